@@ -76,7 +76,7 @@ public abstract class BaseBindoraContext : Component, BindoraContext
     public bool AddBeforeReturnEvent(IBean? bean, Action<SceneObject> contextEvent)
         => prototypes.CopyOf(bean) is { } copy && copy.Pooled.AddBeforeReturn(contextEvent);
 
-    public void MakeBeanKnowALoss(IKnowALoss bean, IBean lossingBean) => prototypes.MakeBeanKnowALoss(bean, lossingBean);
+    public void MakeBeanKnowALoss(IKnowALoss bean, IBean losingBean) => prototypes.MakeBeanKnowALoss(bean, losingBean);
 
     public T? FarBean<T>(IBean? closestMasterBean = null) where T : class, IBean => prototypes.FarBeans<T>(closestMasterBean).FirstOrDefault();
 

@@ -44,7 +44,7 @@ public interface BindoraContext : IBean
     bool AddBeforeReturnEvent(IBean? bean, Action<SceneObject> contextEvent);
 
     /// <summary>Tells a bean when the copy that holds another one goes back to its pool.</summary>
-    void MakeBeanKnowALoss(IKnowALoss bean, IBean lossingBean);
+    void MakeBeanKnowALoss(IKnowALoss bean, IBean losingBean);
 
     /// <summary>The first bean of a type on any copy in use, up to a master; see <see cref="FarBeans{T}"/>.</summary>
     T? FarBean<T>(IBean? closestMasterBean = null) where T : class, IBean;

@@ -104,7 +104,7 @@ internal sealed class FoundationSubject : Subject
         services.Add(new RequestManager());
         services.Add(new RuntimeGeneratorID());
         services.Add(new MainThreadExecutor());
-        services.Add(new ExternalThreadExecuter());
+        services.Add(new ExternalThreadExecutor());
         services.Add(new JSONSerializer());
         services.Add(new GlobalFactManager());
         services.Add(new PoolManager());

@@ -18,7 +18,7 @@ public class DialerTests
 
         public bool IsContainsChildId(int id) => carried.Contains(id);
 
-        public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+        public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
         {
             ids = carried;
             return carried.Length > 0;
@@ -116,7 +116,7 @@ public class DialerTests
                     var part = crate.AddChild("Part");
                     part.Transform.LocalPosition = new(side * 0.25f, 0, 0);
                     part.Add(new BoxCollider { Size = new(0.5f, 1, 1) });
-                    part.Add(new CollisionEnterRouter { CollisionEnterReciever = presenter });
+                    part.Add(new CollisionEnterRouter { CollisionEnterReceiver = presenter });
                 }
             });
             return crate;

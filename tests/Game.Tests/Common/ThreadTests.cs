@@ -15,13 +15,13 @@ public class ThreadTests
         {
             scene.AddObject("Context").Add<GlobalContext>();
             var threads = scene.AddObject("Threads");
-            threads.Add<ExternalThreadExecuter>();
+            threads.Add<ExternalThreadExecutor>();
             threads.Add<MainThreadExecutor>();
         }));
         test.World.Scenes.Register(new("Mission", scene => scene.AddObject("Context").Add(new SceneContext { GlobalContextSceneName = "Global" })));
         test.World.Scenes.Load("Mission", LoadMode.Alone);
         test.World.Frame(0);
-        var worker = GlobalContext.Instance.GetBean<IExternalThreadExecuter>();
+        var worker = GlobalContext.Instance.GetBean<IExternalThreadExecutor>();
         var mainThread = GlobalContext.Instance.GetBean<IMainThreadExecutor>();
 
         var done = new List<string>();

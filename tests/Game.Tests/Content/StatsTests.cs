@@ -58,7 +58,7 @@ public class StatsTests
     {
         public List<string> Notices { get; } = [];
 
-        public EventController<SceneEvent, SceneEventParametrs> Events { get; } = new();
+        public EventController<SceneEvent, SceneEventParameters> Events { get; } = new();
 
         public bool IsAnyMissionSceneLoaded() => true;
 

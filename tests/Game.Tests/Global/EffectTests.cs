@@ -83,7 +83,7 @@ public sealed class EffectTests : IDisposable
     [Fact]
     public void An_explosion_is_as_large_as_it_is_asked_for_whatever_its_copy_did_before()
     {
-        var blast = new SizedExplosionParametrs(VisualEffectType.ExplosionFire);
+        var blast = new SizedExplosionParameters(VisualEffectType.ExplosionFire);
         var sizes = ((float[])[6, 12, 6]).Select(radius =>
         {
             blast.Set(Vector3.Zero, radius);

@@ -12,7 +12,7 @@ public class StorageTests
     public void Counts_change_once_are_told_and_never_leave_their_range()
     {
         using var game = new Belongings(new(CurrencyInfo.Money, 300), new("Ammo/9mm", 50));
-        var (storage, changes) = (game.Storage, new List<StorageEventParametrs>());
+        var (storage, changes) = (game.Storage, new List<StorageEventParameters>());
         ((IStorageManager)storage).AddListener<StorageChangeCountEvent>(changes.Add, EventContextType.Scene);
         storage.SetItemCount("Ammo/9mm", 100, false);
         storage.SetItemCount("Ammo/9mm", 100, false);

@@ -23,22 +23,22 @@ public sealed class WeaponModsTests : IDisposable
     public void Each_modification_raises_its_own_number_and_none_makes_a_gun_worse()
     {
         var plain = new Gun(Pistol);
-        Assert.Equal(plain, Moded(plain, [[0, 0, 0], [0, 0], [0, 0]]));
+        Assert.Equal(plain, Modded(plain, [[0, 0, 0], [0, 0], [0, 0]]));
         Assert.Equal(plain with { Damage = 12.5f, ReloadSpeed = 11, Stability = 22, CartridgeClipSize = 15, CritChance = 14, CritRate = 3, RicochetCount = 2 },
-            Moded(plain, [[9, 1, 3], [3, 2], [3, 2]]));
-        Assert.Equal(plain, Moded(plain, [[0, 0, 0], [0, 1], [0, 0]]));
+            Modded(plain, [[9, 1, 3], [3, 2], [3, 2]]));
+        Assert.Equal(plain, Modded(plain, [[0, 0, 0], [0, 1], [0, 0]]));
 
         var shotgun = new Gun(Shotgun);
-        Assert.Equal(shotgun with { FireRate = 11, ExplosiveBulletType = ExplosionType.HeavyImpactBullet, ExplosiveBulletChance = 25 }, Moded(shotgun, [[0, 0], [0, 2], [3]]));
+        Assert.Equal(shotgun with { FireRate = 11, ExplosiveBulletType = ExplosionType.HeavyImpactBullet, ExplosiveBulletChance = 25 }, Modded(shotgun, [[0, 0], [0, 2], [3]]));
 
         var bat = new Gun("Weapon/Melee/BaseballBat");
-        Assert.Equal(bat, Moded(bat, [[3]]));
+        Assert.Equal(bat, Modded(bat, [[3]]));
         Assert.False(Mods.ItemIsModdable("Item/Armor"));
 
-        Gun Moded(Gun gun, int[][] levels)
+        Gun Modded(Gun gun, int[][] levels)
         {
             var copy = gun with { };
-            Mods.GetModedVersion(copy, levels);
+            Mods.GetModdedVersion(copy, levels);
             return copy;
         }
     }
@@ -72,7 +72,7 @@ public sealed class WeaponModsTests : IDisposable
         Storage.Gems = 29;
         Open(Pistol);
         Array.ForEach<Action>([controller.OnUpgradeButtonPressed, controller.OnBuyLevelButtonPressed, controller.OnBuyPointButtonPressed, controller.OnBuyResetButtonPressed], desk.Do);
-        Assert.Equal((29, 0, 0), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstaledModLevels(Pistol)[0][0]));
+        Assert.Equal((29, 0, 0), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstalledModLevels(Pistol)[0][0]));
 
         Storage.Gems = 100;
         Progress.AddExp(Pistol, 500);
@@ -82,11 +82,11 @@ public sealed class WeaponModsTests : IDisposable
         for (int i = 0; i < 3; i++) desk.Click("Upgrade");
         desk.Do(controller.OnUpgradeButtonPressed);
         desk.Click("BuyPoint");
-        Assert.Equal((40, 4, 3), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstaledModLevels(Pistol)[1][0]));
+        Assert.Equal((40, 4, 3), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstalledModLevels(Pistol)[1][0]));
         Assert.Equal("Rounds in the magazine: +50%", Mods.GetModDescription(Pistol, 1, 0, 3));
 
         desk.Click("ResetMods");
-        Assert.Equal((10, 7, 0), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstaledModLevels(Pistol)[1][0]));
+        Assert.Equal((10, 7, 0), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstalledModLevels(Pistol)[1][0]));
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class WeaponModsTests : IDisposable
         Open(Shotgun);
         desk.Press(Button.PadRight);
         desk.Press(Button.PadA, times: 6);
-        Assert.Equal([[0, 2], [0, 0], [0]], Mods.GetInstaledModLevels(Shotgun));
+        Assert.Equal([[0, 2], [0, 0], [0]], Mods.GetInstalledModLevels(Shotgun));
         Assert.Equal(100, Storage.Gems);
         desk.Press(Button.PadB);
         Assert.False(desk.Get<IWeaponModsView>().IsActive());

@@ -65,12 +65,12 @@ internal sealed class PrototypePools(BaseBindoraContext context)
         return true;
     }
 
-    public void MakeBeanKnowALoss(IKnowALoss watcher, IBean lossingBean)
+    public void MakeBeanKnowALoss(IKnowALoss watcher, IBean losingBean)
     {
         bool isPrototype = beanToCopy.ContainsKey(watcher);
-        CopyOf(lossingBean)?.Pooled.AddBeforeReturn(lost =>
+        CopyOf(losingBean)?.Pooled.AddBeforeReturn(lost =>
         {
-            if (!isPrototype || CopyOf(watcher) != null) watcher.KnowALoss(lost, lossingBean);
+            if (!isPrototype || CopyOf(watcher) != null) watcher.KnowALoss(lost, losingBean);
         });
     }
 

@@ -9,7 +9,7 @@ namespace Halyard.Game.Common.Animation;
 public static class HumanoidAnimationsContainer
 {
     public const string WeaponLayerName = "Weapon Layer";
-    public const string HittedStateAnimationTag = "Hitted";
+    public const string HitStateAnimationTag = "Hitted";
 
     // Slots whose clips are replaced by those of the weapon.
     public const string IdleAnimationName = "IdleFist";

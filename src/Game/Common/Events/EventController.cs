@@ -32,10 +32,10 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
     }
 
     /// <summary>Calls the listeners of the scene and then the others, each time the latest first.</summary>
-    public void RaiseEvent<TR>(TS eventParametrs) where TR : T
+    public void RaiseEvent<TR>(TS eventParameters) where TR : T
     {
         if (!allEvents.TryGetValue(typeof(TR), out var listeners)) return;
-        foreach (var listener in listeners.Scene.LastToFirst()) listener(eventParametrs);
-        foreach (var listener in listeners.Global.LastToFirst()) listener(eventParametrs);
+        foreach (var listener in listeners.Scene.LastToFirst()) listener(eventParameters);
+        foreach (var listener in listeners.Global.LastToFirst()) listener(eventParameters);
     }
 }

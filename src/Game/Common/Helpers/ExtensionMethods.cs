@@ -6,7 +6,7 @@ namespace Halyard.Game.Common.Helpers;
 public static class ExtensionMethods
 {
     /// <summary>Takes the children off at once; they are destroyed when the frame ends.</summary>
-    public static void DestroyChildrens(this SceneObject parent)
+    public static void DestroyChildren(this SceneObject parent)
     {
         while (parent.Children.Count > 0)
         {

@@ -11,7 +11,7 @@ public sealed class AbilityInfo : ShopItemInfo
 
     /// <summary>Settings of its own, if it has any.</summary>
     [SelectiveString("AbilityParameters")]
-    public string AbilityParametrs { get; init; } = "";
+    public string AbilityParameters { get; init; } = "";
 
     /// <summary>Name of the class that runs it.</summary>
     public required string ControllerType { get; init; }

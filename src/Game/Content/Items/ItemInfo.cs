@@ -19,7 +19,7 @@ public class ItemInfo : ShopItemInfo
 
     /// <summary>It uses itself when what it restores has fallen to this share.</summary>
     [MinMaxRange(0, 1)]
-    public float ValueProcentForAuto { get; init; }
+    public float ValuePercentForAuto { get; init; }
 
     public override ShopItemType GetShopItemType() => ShopItemType.Item;
 }

@@ -39,7 +39,7 @@ public abstract class ShopItemInfo : ContentInfo, ITitled, IPreviewItem
 
     /// <summary>The hero's level from which it is sold.</summary>
     [MinMaxRange(0, 100)]
-    public int LvlRequier { get; init; } = 1;
+    public int LvlRequired { get; init; } = 1;
 
     public Key<SpecialRequirement>[] SpecialRequirements { get; init; } = [];
     public OwnershipType OwnershipType { get; init; }

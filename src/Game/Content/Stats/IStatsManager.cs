@@ -3,7 +3,7 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Content.Stats;
 
-public interface IStatsManager : IBean, IEventController<StatsRecalculateEvent, StatsRecalculateEventParametrs>
+public interface IStatsManager : IBean, IEventController<StatsRecalculateEvent, StatsRecalculateEventParameters>
 {
     /// <summary>What a stat is worth now; one table look-up. <see cref="StatTypes"/> names them.</summary>
     float GetStatValue(string statType);

@@ -22,12 +22,12 @@ public sealed class StatsManager : Component, IStatsManager, IPostResolved
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly IStatsSource[] sources = null!;
 
-    private readonly EventController<StatsRecalculateEvent, StatsRecalculateEventParametrs> eventController = new();
+    private readonly EventController<StatsRecalculateEvent, StatsRecalculateEventParameters> eventController = new();
     private readonly Dictionary<string, Stat> stats = [];
     private readonly List<StatsUpgrade> upgrades = [];
 
-    EventController<StatsRecalculateEvent, StatsRecalculateEventParametrs>
-        IEventController<StatsRecalculateEvent, StatsRecalculateEventParametrs>.Events => eventController;
+    EventController<StatsRecalculateEvent, StatsRecalculateEventParameters>
+        IEventController<StatsRecalculateEvent, StatsRecalculateEventParameters>.Events => eventController;
 
     public void PostResolved()
     {

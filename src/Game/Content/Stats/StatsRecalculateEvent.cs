@@ -5,4 +5,4 @@ namespace Halyard.Game.Content.Stats;
 /// <summary>The hero's numbers may have changed: read again what you keep of them.</summary>
 public abstract class StatsRecalculateEvent : BaseEvent;
 
-public readonly record struct StatsRecalculateEventParametrs;
+public readonly record struct StatsRecalculateEventParameters;

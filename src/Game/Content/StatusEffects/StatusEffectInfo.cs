@@ -11,7 +11,7 @@ public class StatusEffectInfo : ContentInfo
     public float DurationTime { get; init; }
 
     /// <summary>Whether what the target carries gets it too.</summary>
-    public bool ApplyToChildsIds { get; init; }
+    public bool ApplyToChildrenIds { get; init; }
 
     /// <summary>It does not start on a target that has one of these.</summary>
     public Key<StatusEffectInfo>[] BlockingEffectNames { get; init; } = [];

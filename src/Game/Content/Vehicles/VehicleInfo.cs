@@ -106,7 +106,7 @@ public class VehicleInfo : ShopItemInfo
     public float DefaultHealth { get; init; }
     public bool Invulnerable { get; init; }
     public Key<Resists> VehicleResist { get; init; }
-    public Key<VehicleDamageEffectParametrs> DamageEffectParametrs { get; init; }
+    public Key<VehicleDamageEffectParameters> DamageEffectParameters { get; init; }
 
     /// <summary>Without it every shot through the seat hits the hero.</summary>
     public bool DamagePlayerByProbability { get; init; }
@@ -142,7 +142,7 @@ public class VehicleInfo : ShopItemInfo
     public string EndLootEffect { get; init; } = "Loot/EndLootObjectEffect";
 
     /// <summary>How its driver acts once he thinks for himself.</summary>
-    public CarBehaviourType PreferedBehaviourType { get; init; } = CarBehaviourType.None;
+    public CarBehaviourType PreferredBehaviourType { get; init; } = CarBehaviourType.None;
     public Key<CarSound> CarSound { get; init; }
 
     /// <summary>The loop of an engine without such a set: a rotor or an outboard.</summary>

@@ -28,7 +28,7 @@ public sealed class VoidZoneInfo : ContentInfo
     public Curve? Damage { get; init; }
 
     [SelectiveString("SoundTypes")] public string StartSound { get; init; } = "None";
-    [SelectiveString("SoundTypes")] public string ContiniousSound { get; init; } = "None";
+    [SelectiveString("SoundTypes")] public string ContinuousSound { get; init; } = "None";
 
     /// <summary>Its status effect sits on the nearest of these.</summary>
     public HumanBone[] AvailableBones { get; init; } = [];

@@ -45,10 +45,10 @@ public sealed class AnalyticsManager : Component, IAnalyticsManager, ISessionCon
     /// <summary>Events of a copy that came another way carry a prefix.</summary>
     public bool IsInstalledViaStore { get; init; }
 
-    /// <summary>Sends every event a second time, with <see cref="AnalyticPrefics"/> before its name.</summary>
+    /// <summary>Sends every event a second time, with <see cref="AnalyticPrefix"/> before its name.</summary>
     public bool IsDoubleAnalytics { get; init; }
 
-    public string AnalyticPrefics { get; init; } = "";
+    public string AnalyticPrefix { get; init; } = "";
 
     public void PostResolved()
     {
@@ -146,7 +146,7 @@ public sealed class AnalyticsManager : Component, IAnalyticsManager, ISessionCon
 
     private string Decorated(string name) => IsInstalledViaStore ? name : SideloadedPrefix + name;
 
-    private string Doubled(AnalyticsEvent entry) => $"{AnalyticPrefics}_{entry.EventName}";
+    private string Doubled(AnalyticsEvent entry) => $"{AnalyticPrefix}_{entry.EventName}";
 
     /// <summary>A day is 24 hours since the first start. One that passes without a start is never made up for.</summary>
     private void SendRetention()

@@ -14,5 +14,5 @@ public interface ILoadAssetHelper
     void DeInit(string assetName);
 
     /// <summary>What it showed the model with is gone, and nobody said so.</summary>
-    bool HaveMissings();
+    bool HaveMissing();
 }

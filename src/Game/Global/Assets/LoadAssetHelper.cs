@@ -21,7 +21,7 @@ public sealed class LoadAssetHelper : Component, ILoadAssetHelper
 
     public void DeInit(string assetName) => Show(null, assetName);
 
-    public bool HaveMissings() => !IsAlive;
+    public bool HaveMissing() => !IsAlive;
 
     protected override void OnEnable()
     {

@@ -60,7 +60,7 @@ public sealed class LoadAssetManager : Component, ILoadAssetManager
         {
             try
             {
-                if (!helper.HaveMissings()) helper.AssetLoaded(container.Asset.Result, container.Name);
+                if (!helper.HaveMissing()) helper.AssetLoaded(container.Asset.Result, container.Name);
             }
             catch (Exception error)
             {
@@ -75,7 +75,7 @@ public sealed class LoadAssetManager : Component, ILoadAssetManager
         for (int i = loadContainers.Count - 1; i >= 0; i--)
         {
             var container = loadContainers[i];
-            container.Helpers.RemoveAll(static helper => helper.HaveMissings());
+            container.Helpers.RemoveAll(static helper => helper.HaveMissing());
             if (container.Helpers.Count > 0) continue;
             loadContainers.RemoveAt(i);
             World.Models.Forget(container.Name);

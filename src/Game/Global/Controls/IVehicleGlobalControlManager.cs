@@ -4,11 +4,11 @@ using Halyard.Game.Common.Events;
 namespace Halyard.Game.Global.Controls;
 
 /// <summary>The player chose another way to steer on a touch screen.</summary>
-public abstract class VehicleControllChangeEvent : BaseEvent;
+public abstract class VehicleControlChangeEvent : BaseEvent;
 
-public readonly record struct VehicleControllEventParametrs(UIVehicleControlType NewType);
+public readonly record struct VehicleControlEventParameters(UIVehicleControlType NewType);
 
-public interface IVehicleGlobalControlManager : IBean, IEventController<VehicleControllChangeEvent, VehicleControllEventParametrs>
+public interface IVehicleGlobalControlManager : IBean, IEventController<VehicleControlChangeEvent, VehicleControlEventParameters>
 {
     UIVehicleControlType GetCurrentControlType();
 

@@ -11,18 +11,18 @@ public sealed class VehicleGlobalControlManager : Component, IVehicleGlobalContr
 {
     private const string PreferenceKey = "VehicleControlType";
 
-    private readonly EventController<VehicleControllChangeEvent, VehicleControllEventParametrs> eventController = new();
+    private readonly EventController<VehicleControlChangeEvent, VehicleControlEventParameters> eventController = new();
 
     [Inject] private IPreferenceManager preferenceManager = null!;
 
-    EventController<VehicleControllChangeEvent, VehicleControllEventParametrs>
-        IEventController<VehicleControllChangeEvent, VehicleControllEventParametrs>.Events => eventController;
+    EventController<VehicleControlChangeEvent, VehicleControlEventParameters>
+        IEventController<VehicleControlChangeEvent, VehicleControlEventParameters>.Events => eventController;
 
     public UIVehicleControlType GetCurrentControlType() => preferenceManager.LoadValue(PreferenceKey, UIVehicleControlType.Buttons);
 
     public void SetVehicleControlType(UIVehicleControlType type)
     {
         preferenceManager.SaveValue(PreferenceKey, type);
-        eventController.RaiseEvent<VehicleControllChangeEvent>(new(type));
+        eventController.RaiseEvent<VehicleControlChangeEvent>(new(type));
     }
 }

@@ -46,9 +46,9 @@ internal sealed class EffectSample : Component
         {
             SimplePointEffect => Make<SimplePointVFXParameters>(new(name), point => point.Set(place)),
             SimpleDirectedEffect => Make<SimpleDirectedVFXParameters>(new(name), hit => hit.Set(place, ahead)),
-            SizedExplosionEffect => Make<SizedExplosionParametrs>(new(name), blast => blast.Set(place, BlastRadius)),
-            VoidZoneEffect => Make<VoidZoneEffectParametrs>(new(name), zone => zone.Set(place, ZoneRadius)),
-            SizedBoxEffect => Make<SizedBoxEffectParametrs>(new(), box => box.Set(name, Transform, Vector3.Zero, Vector3.One)),
+            SizedExplosionEffect => Make<SizedExplosionParameters>(new(name), blast => blast.Set(place, BlastRadius)),
+            VoidZoneEffect => Make<VoidZoneEffectParameters>(new(name), zone => zone.Set(place, ZoneRadius)),
+            SizedBoxEffect => Make<SizedBoxEffectParameters>(new(), box => box.Set(name, Transform, Vector3.Zero, Vector3.One)),
             ShotTracerVFX => Make<ShotTracerVFXParameters>(new(name), shot => shot.Set(place, ahead, ShotLength, Transform, -1)),
             LightningEffect => Make<SimpleLightningVFXParameters>(new(name), bolt => bolt.Set(place, place + ahead * ShotLength)),
             _ => DescribeParented(name),

@@ -5,7 +5,7 @@ using Halyard.Game.Content;
 namespace Halyard.Game.Global.Equipment;
 
 /// <summary>The one authority on what the hero wears and carries, which skills he has and which form. Items are named by their records.</summary>
-public interface ISlotsManager : IBean, IEventController<SlotsEquipmentEvent, SlotsEquipmentEventParametrs>
+public interface ISlotsManager : IBean, IEventController<SlotsEquipmentEvent, SlotsEquipmentEventParameters>
 {
     /// <summary>Puts an item on in place of whatever takes its slots. Records that can't be worn are ignored.</summary>
     void EquipItem(string itemId);
@@ -21,7 +21,7 @@ public interface ISlotsManager : IBean, IEventController<SlotsEquipmentEvent, Sl
     void GetAllEquippedItems(List<IInfo> allEquippedItems, string itemIdForPreview = "", bool isModelPreview = false);
 
     /// <summary>Adds what the hero wears, in the order of the content.</summary>
-    void GetAllEquippedClothes(List<ClothesInfo> equipedClothes);
+    void GetAllEquippedClothes(List<ClothesInfo> equippedClothes);
 
     ClothesInfo? GetClothInSlot(ClothesSlot slot);
 

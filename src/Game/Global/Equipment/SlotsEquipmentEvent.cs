@@ -7,4 +7,4 @@ namespace Halyard.Game.Global.Equipment;
 public abstract class SlotsEquipmentEvent : BaseEvent;
 
 /// <param name="Equip">Else it was taken off.</param>
-public readonly record struct SlotsEquipmentEventParametrs(EquipmentType EquipmentType, IInfo Item, bool Equip);
+public readonly record struct SlotsEquipmentEventParameters(EquipmentType EquipmentType, IInfo Item, bool Equip);

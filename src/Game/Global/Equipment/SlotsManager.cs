@@ -20,7 +20,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
 
     private const string BlockedItemKey = "BlockedEventItem";
 
-    private readonly EventController<SlotsEquipmentEvent, SlotsEquipmentEventParametrs> eventController = new();
+    private readonly EventController<SlotsEquipmentEvent, SlotsEquipmentEventParameters> eventController = new();
 
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -42,8 +42,8 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
 
     public event Action? StatsChanged;
 
-    EventController<SlotsEquipmentEvent, SlotsEquipmentEventParametrs>
-        IEventController<SlotsEquipmentEvent, SlotsEquipmentEventParametrs>.Events => eventController;
+    EventController<SlotsEquipmentEvent, SlotsEquipmentEventParameters>
+        IEventController<SlotsEquipmentEvent, SlotsEquipmentEventParameters>.Events => eventController;
 
     private ArchetypePackShopInfo DefaultPack => databaseManager.GetInfo<ArchetypePackShopInfo>(ArchetypePackShopInfo.Default);
 
@@ -118,10 +118,10 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
         allEquippedItems.AddRange(itemsForPreview);
     }
 
-    public void GetAllEquippedClothes(List<ClothesInfo> equipedClothes)
+    public void GetAllEquippedClothes(List<ClothesInfo> equippedClothes)
     {
         foreach (var item in allItemsDb)
-            if (item is ClothesInfo clothes && clothesEquipmentHandler.IsEquipped(clothes.GetName())) equipedClothes.Add(clothes);
+            if (item is ClothesInfo clothes && clothesEquipmentHandler.IsEquipped(clothes.GetName())) equippedClothes.Add(clothes);
     }
 
     public ClothesInfo? GetClothInSlot(ClothesSlot slot) => clothesEquipmentHandler.GetClothesInSlot(slot);

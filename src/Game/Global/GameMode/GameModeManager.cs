@@ -88,7 +88,7 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
 
     public bool PeekOverrideSpawnPosition() => isSpawnPositionOverride;
 
-    private void SceneArrived(SceneEventParametrs loaded)
+    private void SceneArrived(SceneEventParameters loaded)
     {
         if (loaded.SceneContainer.SceneType == SceneType.Menu) ShowMenu();
         else if (loaded.SceneContainer.SceneType == SceneType.Mission && lastSceneLink is { } link) LoadLocation(link);
@@ -108,7 +108,7 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
         }
     }
 
-    private void SceneFailed(SceneEventParametrs failed)
+    private void SceneFailed(SceneEventParameters failed)
     {
         hasFailed = true;
         if (failed.SceneContainer.SceneType == SceneType.Menu) ShowMenu();

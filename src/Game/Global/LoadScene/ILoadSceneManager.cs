@@ -8,7 +8,7 @@ namespace Halyard.Game.Global.LoadScene;
 /// Loads missions and locations by name and tells of every scene that comes or goes. A scene counts as loaded from the moment it is
 /// asked for. To start a game mode use <see cref="GameMode.IGameModeManager"/>.
 /// </summary>
-public interface ILoadSceneManager : IBean, IEventController<SceneEvent, SceneEventParametrs>
+public interface ILoadSceneManager : IBean, IEventController<SceneEvent, SceneEventParameters>
 {
     /// <summary>Whether nothing has to be downloaded before; the download begins with the question.</summary>
     bool IsSceneReady(string sceneName);

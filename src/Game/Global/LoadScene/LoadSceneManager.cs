@@ -23,7 +23,7 @@ public sealed class LoadSceneManager : Component, ILoadSceneManager, IPostResolv
 
     private static readonly Place Nowhere = new("", null);
 
-    private readonly EventController<SceneEvent, SceneEventParametrs> eventController = new();
+    private readonly EventController<SceneEvent, SceneEventParameters> eventController = new();
     private readonly List<Scene> coming = [];
 
     [Inject] private readonly ScenesDatabase scenesDatabase = null!;
@@ -32,7 +32,7 @@ public sealed class LoadSceneManager : Component, ILoadSceneManager, IPostResolv
     private Place currentLoadedLocation = Nowhere;
     private Place currentLoadedMission = Nowhere;
 
-    EventController<SceneEvent, SceneEventParametrs> IEventController<SceneEvent, SceneEventParametrs>.Events => eventController;
+    EventController<SceneEvent, SceneEventParameters> IEventController<SceneEvent, SceneEventParameters>.Events => eventController;
 
     public void PostResolved()
     {

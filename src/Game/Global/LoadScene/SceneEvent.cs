@@ -19,4 +19,4 @@ public abstract class UnloadSceneEvent : SceneEvent;
 /// <summary>A scene could not be loaded; nothing of it is left.</summary>
 public abstract class FailLoadSceneEvent : SceneEvent;
 
-public readonly record struct SceneEventParametrs(Scene? Scene, SceneContainer SceneContainer, LoadMode LoadMode);
+public readonly record struct SceneEventParameters(Scene? Scene, SceneContainer SceneContainer, LoadMode LoadMode);

@@ -81,7 +81,7 @@ public sealed class LoadingPreview : Component, IBean, ILoadAssetHelper
 
     public void DeInit(string assetName) => thing.Model = null;
 
-    public bool HaveMissings() => !IsAlive;
+    public bool HaveMissing() => !IsAlive;
 
     protected override void OnFrame()
     {

@@ -3,7 +3,7 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Global.Localization;
 
-public interface ILocalizationManager : IBean, IEventController<LanguageChangedEvent, LanguageChangedEventParametrs>
+public interface ILocalizationManager : IBean, IEventController<LanguageChangedEvent, LanguageChangedEventParameters>
 {
     LanguageType GetCurrentLanguageType();
 

@@ -17,7 +17,7 @@ public sealed class LocalizationFileManager(string folder)
     private readonly SortedDictionary<LanguageType, string> files = [];
 
     /// <summary>The languages that have a file, in ascending order.</summary>
-    public IReadOnlyCollection<LanguageType> AvaibleLanguages => files.Keys;
+    public IReadOnlyCollection<LanguageType> AvailableLanguages => files.Keys;
 
     public void InitLocalizationFiles(bool reload)
     {

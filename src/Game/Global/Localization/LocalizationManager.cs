@@ -49,8 +49,8 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         ["tr"] = LanguageType.Tr, ["fr"] = LanguageType.Fr, ["ja"] = LanguageType.Ja,
     };
 
-    private readonly EventController<LanguageChangedEvent, LanguageChangedEventParametrs> eventController = new();
-    private readonly Dictionary<LanguageType, LanguageParameters> typeToParametrs = [];
+    private readonly EventController<LanguageChangedEvent, LanguageChangedEventParameters> eventController = new();
+    private readonly Dictionary<LanguageType, LanguageParameters> typeToParameters = [];
     private readonly List<string> keysList = [];
     private readonly HashSet<string> missingKeys = [];
     private Dictionary<string, string> translations = [];
@@ -62,7 +62,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
 
     [Inject] private IPreferenceManager preferenceManager = null!;
 
-    public IReadOnlyList<LanguageParameters> SpecificParametrs { get; init; } = [];
+    public IReadOnlyList<LanguageParameters> SpecificParameters { get; init; } = [];
 
     /// <summary>At the first starts, behaves as if the computer spoke English.</summary>
     public bool UseEnglish { get; init; }
@@ -76,12 +76,12 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     /// <summary>What was asked for and has no text in the current language.</summary>
     public IReadOnlyCollection<string> MissingKeys => missingKeys;
 
-    EventController<LanguageChangedEvent, LanguageChangedEventParametrs>
-        IEventController<LanguageChangedEvent, LanguageChangedEventParametrs>.Events => eventController;
+    EventController<LanguageChangedEvent, LanguageChangedEventParameters>
+        IEventController<LanguageChangedEvent, LanguageChangedEventParameters>.Events => eventController;
 
     public void PostResolved()
     {
-        foreach (var parameters in SpecificParametrs) typeToParametrs.Add(parameters.LanguageType, parameters);
+        foreach (var parameters in SpecificParameters) typeToParameters.Add(parameters.LanguageType, parameters);
         fileManager = new(Folder ?? World.Content.PathOf("texts"));
         fileManager.InitLocalizationFiles(false);
         english = fileManager.ReadLeniently(LanguageType.En, fault => World.Log.Error(fault));
@@ -104,7 +104,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
 
     public void TrySetNewLanguage(string systemLanguage)
     {
-        if (SystemLangToLangType.TryGetValue(systemLanguage, out var language) && fileManager.AvaibleLanguages.Contains(language))
+        if (SystemLangToLangType.TryGetValue(systemLanguage, out var language) && fileManager.AvailableLanguages.Contains(language))
             preferenceManager.SaveValue(LanguageKey, language);
     }
 
@@ -153,11 +153,11 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
 
     public string GetFontByType(FontType fontType)
     {
-        if (fontType == FontType.Default || !typeToParametrs.TryGetValue(currentLanguage, out var parameters)) return StandardFont;
+        if (fontType == FontType.Default || !typeToParameters.TryGetValue(currentLanguage, out var parameters)) return StandardFont;
         return parameters.FontAffiliation.FirstOrDefault(affiliation => affiliation.FontType == fontType)?.LanguageFont ?? StandardFont;
     }
 
-    public LanguageType[] GetAvailableLanguages() => [.. fileManager.AvaibleLanguages];
+    public LanguageType[] GetAvailableLanguages() => [.. fileManager.AvailableLanguages];
 
     public bool CanShow(LanguageType languageType) => World.Interface.Letters.CanShow(Languages[languageType].Name);
 

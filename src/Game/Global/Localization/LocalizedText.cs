@@ -53,7 +53,7 @@ public sealed class LocalizedText : Component, IPostResolved, ISubBean
         if (isInitialized) localizationManager.RemoveListener<LanguageChangedEvent>(UpdateLabel, EventContextType.Global);
     }
 
-    private void UpdateLabel(LanguageChangedEventParametrs parameters)
+    private void UpdateLabel(LanguageChangedEventParameters parameters)
     {
         string text = localizationManager.Translate(keyString);
         if (uiText == null)

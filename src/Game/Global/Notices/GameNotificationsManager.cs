@@ -85,9 +85,9 @@ public sealed class GameNotificationsManager : Component, IGameNotificationsMana
         listForFill.AddRange(notifications);
     }
 
-    public string SetNotificationTimer(float remaintTime)
+    public string SetNotificationTimer(float remainingTime)
     {
-        int seconds = (int)(Math.Clamp(remaintTime, 0, float.MaxValue) % 3600);
+        int seconds = (int)(Math.Clamp(remainingTime, 0, float.MaxValue) % 3600);
         if (seconds != lastTimerSeconds) (lastTimerSeconds, timerText) = (seconds, $"{seconds / 60:00}:{seconds % 60:00}");
         return timerText;
     }

@@ -32,7 +32,7 @@ public interface IGameNotificationsManager : IBean, IEventController<GameNotific
     int UpdateNotificationParameters(GameNotification newNotification);
 
     /// <summary>Formats seconds for <see cref="GameNotification.ViewParameters.TimerText"/>.</summary>
-    string SetNotificationTimer(float remaintTime);
+    string SetNotificationTimer(float remainingTime);
 
     /// <summary>The colour of the flag for a kind of notice.</summary>
     Colour? GetNotificationBackgroundIcon(BackgroundType type);

@@ -19,7 +19,7 @@ public sealed class FPSMetricManager : Component, IPostResolved
     public const float TestTime = 5;
 
     private const string MetricSentKey = "FPSMetricPerformed";
-    private const int LowFPSTreshold = 20, MidFPSTreshold = 35;
+    private const int LowFPSThreshold = 20, MidFPSThreshold = 35;
 
     // From the second preset on: what the machine has to reach with it.
     private static readonly RemoteConfigParameterName[] Thresholds =
@@ -86,8 +86,8 @@ public sealed class FPSMetricManager : Component, IPostResolved
 
     private void Report(float rate)
     {
-        analyticsManager.SendEvent(rate >= LowFPSTreshold ? AnalyticsEventType.FNormal20p : AnalyticsEventType.FNormal020);
-        if (rate > MidFPSTreshold) analyticsManager.SendEvent(AnalyticsEventType.FNormal35p);
+        analyticsManager.SendEvent(rate >= LowFPSThreshold ? AnalyticsEventType.FNormal20p : AnalyticsEventType.FNormal020);
+        if (rate > MidFPSThreshold) analyticsManager.SendEvent(AnalyticsEventType.FNormal35p);
         analyticsManager.SendEventParams(AnalyticsEventType.FPS,
             new Dictionary<string, object> { ["average_fps"] = (int)rate, ["quality"] = qualityManager.GetCurrentQualityAnalyticId() });
     }

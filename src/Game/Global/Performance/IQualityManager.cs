@@ -5,7 +5,7 @@ using Halyard.Game.Common.Values;
 namespace Halyard.Game.Global.Performance;
 
 /// <summary>The quality preset in force: how the picture is drawn, and how much the world keeps alive.</summary>
-public interface IQualityManager : IQualityPresets, IEventController<QualityChangeEvent, QualityChangeEventParametrs>
+public interface IQualityManager : IQualityPresets, IEventController<QualityChangeEvent, QualityChangeEventParameters>
 {
     /// <summary>Of the presets that this machine may use; see <see cref="IsConfigAvailable"/>.</summary>
     List<string> GetAvailableConfigsLocalizationKeys();

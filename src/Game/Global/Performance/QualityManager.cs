@@ -17,7 +17,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
 
     private const string QualitySettingsIndexKey = "QualitySettingsIndexKey", EffectsKey = "PictureEffects", FullScreenKey = "FullScreen";
 
-    private readonly EventController<QualityChangeEvent, QualityChangeEventParametrs> eventController = new();
+    private readonly EventController<QualityChangeEvent, QualityChangeEventParameters> eventController = new();
 
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly IPreferenceManager preferenceManager = null!;
@@ -31,7 +31,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
 
     public int MinGuardCount { get; init; } = 3;
 
-    EventController<QualityChangeEvent, QualityChangeEventParametrs> IEventController<QualityChangeEvent, QualityChangeEventParametrs>.Events => eventController;
+    EventController<QualityChangeEvent, QualityChangeEventParameters> IEventController<QualityChangeEvent, QualityChangeEventParameters>.Events => eventController;
 
     public void PostResolved()
     {

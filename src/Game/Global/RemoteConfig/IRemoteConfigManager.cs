@@ -7,7 +7,7 @@ namespace Halyard.Game.Global.RemoteConfig;
 /// Values that can be changed without a new version of the game. All have a default, so nobody has to wait for them; an event tells when
 /// newer ones have arrived.
 /// </summary>
-public interface IRemoteConfigManager : IBean, IEventController<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParametrs>
+public interface IRemoteConfigManager : IBean, IEventController<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParameters>
 {
     long GetLongValue(RemoteConfigParameterName name);
 

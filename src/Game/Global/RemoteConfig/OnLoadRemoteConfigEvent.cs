@@ -4,4 +4,4 @@ namespace Halyard.Game.Global.RemoteConfig;
 
 public abstract class OnLoadRemoteConfigEvent : BaseEvent;
 
-public readonly record struct OnLoadRemoteConfigEventParametrs;
+public readonly record struct OnLoadRemoteConfigEventParameters;

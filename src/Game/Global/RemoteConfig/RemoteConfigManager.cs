@@ -16,7 +16,7 @@ public sealed class RemoteConfigManager : Component, IRemoteConfigManager, IPost
 
     private const string AudienceProperty = "audience_number";
 
-    private readonly EventController<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParametrs> eventController = new();
+    private readonly EventController<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParameters> eventController = new();
 
     private readonly Dictionary<RemoteConfigParameterName, RemoteConfigParameter> parameters = new RemoteConfigParameter[]
     {
@@ -46,8 +46,8 @@ public sealed class RemoteConfigManager : Component, IRemoteConfigManager, IPost
     private float retryDelay;
     private double nextRetryTime = double.MaxValue;
 
-    EventController<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParametrs>
-        IEventController<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParametrs>.Events => eventController;
+    EventController<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParameters>
+        IEventController<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParameters>.Events => eventController;
 
     public void PostResolved() => Load();
 

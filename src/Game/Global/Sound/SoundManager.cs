@@ -255,7 +255,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private void ChangeSnapshot()
         => World.Sound.Mixer.ChangeTo(pauseCallers.Count > 0 ? PauseSnapshotName : MainSnapshotName, SnapshotTransitionTime);
 
-    private void OnUnload(SceneEventParametrs unloaded)
+    private void OnUnload(SceneEventParameters unloaded)
     {
         if (unloaded.SceneContainer.SceneType != SceneType.Mission) return;
         foreach (var playback in maintenance) Delete(playback);

@@ -8,7 +8,7 @@ namespace Halyard.Game.Global.Storage;
 /// What the player owns: how many of each thing, and what is unlocked. With <c>forceSave</c> the change is brought to the disk at once,
 /// for money that must not be lost.
 /// </summary>
-public interface IStorageManager : IBean, IEventController<StorageEvent, StorageEventParametrs>
+public interface IStorageManager : IBean, IEventController<StorageEvent, StorageEventParameters>
 {
     int Money { get; set; }
     int Gems { get; set; }

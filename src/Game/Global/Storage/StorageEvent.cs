@@ -7,4 +7,4 @@ public abstract class StorageEvent : BaseEvent;
 /// <summary>The player has more or less of something.</summary>
 public abstract class StorageChangeCountEvent : StorageEvent;
 
-public readonly record struct StorageEventParametrs(string ItemId, int OldValue, int NewValue);
+public readonly record struct StorageEventParameters(string ItemId, int OldValue, int NewValue);

@@ -20,7 +20,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
     private const string CartridgeAmmoPrefix = "CartridgedAmmo:";
     private const string BoughtItemsKey = "BoughtItems", UnlockedItemsKey = "UnlockedItems";
 
-    private readonly EventController<StorageEvent, StorageEventParametrs> eventController = new();
+    private readonly EventController<StorageEvent, StorageEventParameters> eventController = new();
 
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly IPreferenceManager preferenceManager = null!;
@@ -41,7 +41,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
 
     public int SkillPoints { get => GetItemCount(CurrencyInfo.SkillPoints); set => SetItemCount(CurrencyInfo.SkillPoints, value, false); }
 
-    EventController<StorageEvent, StorageEventParametrs> IEventController<StorageEvent, StorageEventParametrs>.Events => eventController;
+    EventController<StorageEvent, StorageEventParameters> IEventController<StorageEvent, StorageEventParameters>.Events => eventController;
 
     public void PostResolved()
     {

@@ -22,8 +22,8 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
     private const string PurchasedKey = "PurchasedIAPs", ExpireTimeKey = "TimedIAPsExpireTime", GrantedKey = "GrantedTransactions";
     private const string IapIdAnalyticsName = "iapId";
 
-    private readonly EventController<IAPEvent, IAPResultEventParametrs> eventController = new();
-    private readonly Dictionary<string, Action<IAPResultEventParametrs>> waiting = [];
+    private readonly EventController<IAPEvent, IAPResultEventParameters> eventController = new();
+    private readonly Dictionary<string, Action<IAPResultEventParameters>> waiting = [];
 
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -40,7 +40,7 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
     private Dictionary<string, DateTime> timedIAPsExpireTime = [];
     private bool isStarted;
 
-    EventController<IAPEvent, IAPResultEventParametrs> IEventController<IAPEvent, IAPResultEventParametrs>.Events => eventController;
+    EventController<IAPEvent, IAPResultEventParameters> IEventController<IAPEvent, IAPResultEventParameters>.Events => eventController;
 
     public bool HasProducts => service.IsPresent;
 
@@ -91,7 +91,7 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
         return info != null;
     }
 
-    public void Buy(string id, Action<IAPResultEventParametrs> callback)
+    public void Buy(string id, Action<IAPResultEventParameters> callback)
     {
         if (GetIapByID(id, out _) && !purchasedInApps.Contains(id) && waiting.TryAdd(id, callback)) service.InitiatePurchase(id);
         else callback(new(id, null));
@@ -127,7 +127,7 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
         Finish(new(product.Id, product.RewardList));
     }
 
-    private void Finish(IAPResultEventParametrs result)
+    private void Finish(IAPResultEventParameters result)
     {
         eventController.RaiseEvent<IAPResultEvent>(result);
         if (waiting.Remove(result.ProductId, out var callback)) callback(result);

@@ -14,19 +14,19 @@ public abstract class IAPResultEvent : IAPEvent;
 public abstract class IAPInitEvent : IAPEvent;
 
 /// <param name="RewardList">What was granted; none on failure.</param>
-public readonly record struct IAPResultEventParametrs(string ProductId, IReadOnlyList<Reward>? RewardList)
+public readonly record struct IAPResultEventParameters(string ProductId, IReadOnlyList<Reward>? RewardList)
 {
     public bool Success => RewardList != null;
 }
 
 /// <summary>The catalogue of products for real money, and their purchase.</summary>
-public interface IIAPManager : IBean, IEventController<IAPEvent, IAPResultEventParametrs>
+public interface IIAPManager : IBean, IEventController<IAPEvent, IAPResultEventParameters>
 {
     /// <summary>Without products no door may lead to the store.</summary>
     bool HasProducts { get; }
 
     /// <summary>Calls back once, after the rewards were granted or the purchase has failed.</summary>
-    void Buy(string id, Action<IAPResultEventParametrs> callback);
+    void Buy(string id, Action<IAPResultEventParameters> callback);
 
     /// <summary>What is on offer now. Before the purchasing service has started: all products, without prices.</summary>
     IReadOnlyList<IAPInfo> GetInAppsOfType(IAPViewTab tab);

@@ -7,10 +7,10 @@ namespace Halyard.Game.Global.Tutorial;
 /// <summary>A lesson is over, played to its end or skipped.</summary>
 public abstract class TutorialScenarioEndEvent : BaseEvent;
 
-public readonly record struct TutorialEventParametrs(string ScenarioName);
+public readonly record struct TutorialEventParameters(string ScenarioName);
 
 /// <summary>Runs lessons. The controls that take part are <see cref="BaseTutorialAgent"/>s, which report here.</summary>
-public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndEvent, TutorialEventParametrs>
+public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndEvent, TutorialEventParameters>
 {
     /// <summary>The running step, if any.</summary>
     TutorialScenarioElement? CurrentElement { get; }

@@ -22,7 +22,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
 {
     private const float MinIdleTimeInGameTutorial = 15, MinSkipBtnOffset = 5, StepDelayAfterLoad = 0.1f;
 
-    private readonly EventController<TutorialScenarioEndEvent, TutorialEventParametrs> eventController = new();
+    private readonly EventController<TutorialScenarioEndEvent, TutorialEventParameters> eventController = new();
     private readonly List<BaseTutorialAgent> agents = [];
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -45,7 +45,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
 
     public TutorialScenarioElement? CurrentElement => currentScenario?.ScenarioElements.ElementAtOrDefault(currentIndexInScenario);
 
-    EventController<TutorialScenarioEndEvent, TutorialEventParametrs> IEventController<TutorialScenarioEndEvent, TutorialEventParametrs>.Events => eventController;
+    EventController<TutorialScenarioEndEvent, TutorialEventParameters> IEventController<TutorialScenarioEndEvent, TutorialEventParameters>.Events => eventController;
 
     public void PostResolved()
     {
@@ -132,7 +132,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         currentExpectedAgent?.UpdateProcess();
     }
 
-    private void SceneLoaded(SceneEventParametrs loaded)
+    private void SceneLoaded(SceneEventParameters loaded)
     {
         if (loaded.LoadMode != LoadMode.Alone) return;
         currentQuestLocationType = loaded.SceneContainer.QuestType;

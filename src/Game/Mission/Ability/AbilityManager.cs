@@ -118,7 +118,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         return sign;
     }
 
-    private void OnEquipChange(SlotsEquipmentEventParametrs news)
+    private void OnEquipChange(SlotsEquipmentEventParameters news)
     {
         equipped.Clear();
         slotsManager.GetAllEquippedAbilities(equipped);
@@ -245,7 +245,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     private IAbility CreateController(AbilityInfo info)
     {
         var controller = context.InjectDependenciesTo<IAbility>(AbilityClasses.Find(info.ControllerType));
-        controller.SetParameters(info.AbilityParametrs == "" ? null : databaseManager.GetInfo<BaseAbilityParametrs>(info.AbilityParametrs));
+        controller.SetParameters(info.AbilityParameters == "" ? null : databaseManager.GetInfo<BaseAbilityParameters>(info.AbilityParameters));
         return controller;
     }
 }

@@ -38,9 +38,9 @@ internal sealed class AbilitySubject : Subject
                 foreach (string actor in ability.AffectedActors)
                     if (!actors.Contains(actor) && OnFootTraits.Find(actor) == null) audit.Catalogue.AddFault(record, $"There is no control mode \"{actor}\".");
             }
-            if (record is not KickAbilityParametrs kick) continue;
+            if (record is not KickAbilityParameters kick) continue;
             foreach (var type in Enum.GetValues<EntityType>())
-                if (!Array.Exists(kick.KickParametrs, entry => entry.TargetType == type)) audit.Catalogue.AddFault(record, $"It does not say how to kick a {type}.");
+                if (!Array.Exists(kick.KickParameters, entry => entry.TargetType == type)) audit.Catalogue.AddFault(record, $"It does not say how to kick a {type}.");
         }
     }
 }

@@ -36,7 +36,7 @@ public abstract class BaseAbility : IAbility
 
     protected bool IsActive { get; private set; }
 
-    public virtual void SetParameters(BaseAbilityParametrs? parameters) { }
+    public virtual void SetParameters(BaseAbilityParameters? parameters) { }
 
     public virtual bool IsActivated() => IsActive;
 

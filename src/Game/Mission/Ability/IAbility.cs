@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Ability;
 public interface IAbility : ISubBean
 {
     /// <summary>Once, right after it was made.</summary>
-    void SetParameters(BaseAbilityParametrs? parameters);
+    void SetParameters(BaseAbilityParameters? parameters);
 
     bool IsActivated();
 

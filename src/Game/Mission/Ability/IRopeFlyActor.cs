@@ -15,7 +15,7 @@ public interface IRopeFlyActor : IPlayerActor, IAvailableToDefaultActor, IAvaila
     RopeShootInfo GetCurrentShootInfo();
 
     /// <summary>Those of the rope that he has; none when it is taken from him.</summary>
-    void SetParameters(RopeAbilityParametrs? value);
+    void SetParameters(RopeAbilityParameters? value);
 
     /// <summary>Lets go of the rope.</summary>
     void StopProcess();

@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Ability;
 
-public sealed class ImpactLandingAbilityParameters : BaseAbilityParametrs
+public sealed class ImpactLandingAbilityParameters : BaseAbilityParameters
 {
     public ExplosionType ImpactType { get; init; } = ExplosionType.ImpactLanding;
 }

@@ -3,7 +3,7 @@ using Halyard.Game.Global.Effects;
 
 namespace Halyard.Game.Mission.Ability;
 
-public sealed class LootAbilityParameters : BaseAbilityParametrs
+public sealed class LootAbilityParameters : BaseAbilityParameters
 {
     /// <summary>Metres.</summary>
     public float LootLength { get; init; } = 1.6f;

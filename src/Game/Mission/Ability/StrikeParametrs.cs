@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Ability;
 
-public sealed class ElectroGloveAbilityParameters : BaseAbilityParametrs
+public sealed class ElectroGloveAbilityParameters : BaseAbilityParameters
 {
     /// <summary>Metres.</summary>
     public float MaxShootDistance { get; init; } = 10;
@@ -10,13 +10,13 @@ public sealed class ElectroGloveAbilityParameters : BaseAbilityParametrs
     public bool IsRightHandGlove { get; init; } = true;
 }
 
-public sealed class StoneSpikesAbilityParameters : BaseAbilityParametrs
+public sealed class StoneSpikesAbilityParameters : BaseAbilityParameters
 {
     /// <summary>Places in a row at which stones come up.</summary>
     public int Sections { get; init; } = 4;
 
     /// <summary>One for each kind of target.</summary>
-    public KickParametrs[] KickParameters { get; init; } = [];
+    public KickParameters[] KickParameters { get; init; } = [];
 
     /// <summary>To robots that can turn into vehicles.</summary>
     public float EquilibriumDamage { get; init; }
@@ -24,7 +24,7 @@ public sealed class StoneSpikesAbilityParameters : BaseAbilityParametrs
     public float ImpactDamage { get; init; }
 }
 
-public sealed class EyeLaserAbilityParameters : BaseAbilityParametrs
+public sealed class EyeLaserAbilityParameters : BaseAbilityParameters
 {
     /// <summary>What his eyes fire.</summary>
     public Key<WeaponInfo> WeaponName { get; init; }

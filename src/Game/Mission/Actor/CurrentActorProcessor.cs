@@ -16,15 +16,15 @@ namespace Halyard.Game.Mission.Actor;
 [Singleton]
 public sealed class CurrentActorProcessor : Component, ICurrentActorProcessor, IPlayerHittable, IIKReactable, IPostResolved
 {
-    private readonly EventController<PlayerActorChangeEvent, PlayerActorEventParametrs> eventController = new();
+    private readonly EventController<PlayerActorChangeEvent, PlayerActorEventParameters> eventController = new();
 
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     private IPlayerActor? currentActor;
 
-    EventController<PlayerActorChangeEvent, PlayerActorEventParametrs>
-        IEventController<PlayerActorChangeEvent, PlayerActorEventParametrs>.Events => eventController;
+    EventController<PlayerActorChangeEvent, PlayerActorEventParameters>
+        IEventController<PlayerActorChangeEvent, PlayerActorEventParameters>.Events => eventController;
 
     public string KeySituation => currentActor?.KeySituation ?? KeySituations.Foot;
 
@@ -33,7 +33,7 @@ public sealed class CurrentActorProcessor : Component, ICurrentActorProcessor, I
     public void PostResolved()
     {
         playerManager.GetCurrentPlayerPresenter().SetIKReactable(this);
-        playerManager.AddListener<PlayerPresenterChangeEvent>(news => news.PresenterParametrs.NewPresenter.SetIKReactable(this),
+        playerManager.AddListener<PlayerPresenterChangeEvent>(news => news.PresenterParameters.NewPresenter.SetIKReactable(this),
             EventContextType.Scene);
         defaultPlayerActor.Play();
     }

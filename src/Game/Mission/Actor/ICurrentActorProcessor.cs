@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Actor;
 
 /// <summary>Knows the running control mode and answers all questions about the hero's whereabouts.</summary>
-public interface ICurrentActorProcessor : IBean, IEventController<PlayerActorChangeEvent, PlayerActorEventParametrs>
+public interface ICurrentActorProcessor : IBean, IEventController<PlayerActorChangeEvent, PlayerActorEventParameters>
 {
     /// <summary>Every mode calls this first when it starts. An error if the one before has not ended itself.</summary>
     void ProcessNewActor(IPlayerActor actor);

@@ -5,4 +5,4 @@ namespace Halyard.Game.Mission.Actor;
 /// <summary>Another control mode has taken over. Ask <see cref="ICurrentActorProcessor.GetCurrentActor"/> which.</summary>
 public abstract class PlayerActorChangeEvent : BaseEvent;
 
-public readonly record struct PlayerActorEventParametrs;
+public readonly record struct PlayerActorEventParameters;

@@ -235,7 +235,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
             OwnerId = actionTargetId, OtherId = status.BossID, Damage = weapon.Arms.Weapon.Damage, DamageType = weapon.Arms.Weapon.DmgType, HitPos = place,
             HitDir = presenter.Transform.Forward,
         });
-        if (weapon.Settings.IsKonckOff) explosionManager.InitExplosion(actionTargetId, ExplosionType.KnockOffExplosion, playerManager.GetPlayerPosition());
+        if (weapon.Settings.IsKnockOff) explosionManager.InitExplosion(actionTargetId, ExplosionType.KnockOffExplosion, playerManager.GetPlayerPosition());
     }
 
     private void PerformRangeAttack(BossWeaponConfig weapon)

@@ -15,8 +15,8 @@ internal sealed class BossHitEffects : Component, IBean
 
     public void Show(BossContainer boss, in HitParams hit)
     {
-        string wound = NPCHitEffects.EffectOf(boss.Info.HitableType);
-        bool isMetal = boss.Info.HitableType == HitableType.Mechanism;
+        string wound = NPCHitEffects.EffectOf(boss.Info.HittableType);
+        bool isMetal = boss.Info.HittableType == HittableType.Mechanism;
         var (effect, sound) = hit.DamageType switch
         {
             DamageType.Blunt => (wound, isMetal ? "Hit/Melee/Metal" : "Hit/Melee/Body"),

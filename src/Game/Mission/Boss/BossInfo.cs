@@ -28,7 +28,7 @@ public sealed class BossInfo : ContentInfo
     /// <summary>By number, too.</summary>
     public Key<SpecialMoveConfig>[] SpecialMoves { get; init; } = [];
 
-    public HitableType HitableType { get; init; }
+    public HittableType HittableType { get; init; }
     public Key<LootInfo> LootInfo { get; init; }
     public MapIconType IconType { get; init; } = MapIconType.RedDot;
 

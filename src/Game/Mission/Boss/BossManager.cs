@@ -107,7 +107,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
         ForceMode applyForceMode, HitCondition optionalConditions) => DamageBoss(Find(id), damage, damageType);
 
-    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir) => DamageBoss(Find(id), parameters.Damage, DamageType.Blunt);
+    public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir) => DamageBoss(Find(id), parameters.Damage, DamageType.Blunt);
 
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) => DamageBoss(Find(targetID), damage, damageType);
 
@@ -146,7 +146,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     public bool IsContainsParentId(int id) => Find(id) != null;
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;

@@ -95,7 +95,7 @@ public sealed class BossPresenter : Component, IBaseNPCPresenter, IHumanoidPrese
         modelHelper = poolManager.GetFromPool<BossModelHelper>(BossModelHelper.Template(model, info.Radius));
         modelHelper.Object.SetParent(Object, keepWorldPose: false);
         modelHelper.Transform.Reset();
-        foreach (var router in modelHelper.CollisionEnterRouters) router.CollisionEnterReciever = this;
+        foreach (var router in modelHelper.CollisionEnterRouters) router.CollisionEnterReceiver = this;
         var animator = modelHelper.Animator;
         animator.Machine = World.Animation.GetMachine(info.AnimatorController);
         animator.Restart();
@@ -105,7 +105,7 @@ public sealed class BossPresenter : Component, IBaseNPCPresenter, IHumanoidPrese
     private void Release()
     {
         if (modelHelper is not { } helper) return;
-        foreach (var router in helper.CollisionEnterRouters) router.CollisionEnterReciever = null;
+        foreach (var router in helper.CollisionEnterRouters) router.CollisionEnterReceiver = null;
         helper.SetHeatAmount(0);
         (helper.Animator.Body, helper.Animator.MovesBody, modelHelper) = (null, false, null);
         helper.Object.SetParent(null);

@@ -16,7 +16,7 @@ internal sealed class BossStatusEffects : Component, IBean
     private const float HeatParamValueToApplyDamage = 0.9f;
 
     /// <summary>Share of his full health that one burst of heat takes.</summary>
-    private const float DamagePersent = 0.2f;
+    private const float DamagePercent = 0.2f;
 
     /// <summary>Seconds after such a burst in which he takes on no heat, or five of them would end any fight within a minute.</summary>
     private const float CoolSeconds = 25;
@@ -67,6 +67,6 @@ internal sealed class BossStatusEffects : Component, IBean
         statusEffectManager.RemoveTargetStatusEffects(boss.Id);
         explosionManager.InitExplosion(RuntimeIDUtils.UndefinedID, ExplosionType.HumanPuff, boss.Presenter.GetBoneTransform(HumanBone.Hips).Position,
             ignoredColliders: boss.Presenter.Model.Colliders);
-        bossManager.Weaken(boss, boss.Info.MaxHealth * DamagePersent);
+        bossManager.Weaken(boss, boss.Info.MaxHealth * DamagePercent);
     }
 }

@@ -31,7 +31,7 @@ public sealed class BossWeaponSettings : ContentInfo
     public bool Aim { get; init; }
 
     /// <summary>A blow also knocks off his feet whom it hits.</summary>
-    public bool IsKonckOff { get; init; }
+    public bool IsKnockOff { get; init; }
 
     /// <summary>The reach of a blow is measured from his middle, and touching him is enough.</summary>
     public bool UseRoughDetection { get; init; }

@@ -33,15 +33,15 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
     {
         if (tapTargetID != RuntimeIDUtils.UndefinedID) return;
         var hit = cameraManager.CastCameraRayByScreenPoint(screenPoint);
-        if (!IsPerson(hit.HittedId)) return;
-        (tapTargetID, tapPoint, tapTime) = (hit.HittedId, hit.RayHit.Point, Now);
+        if (!IsPerson(hit.HitId)) return;
+        (tapTargetID, tapPoint, tapTime) = (hit.HitId, hit.RayHit.Point, Now);
     }
 
     /// <summary>Once a physics step, when the new focus of the camera is known.</summary>
     public void ProcessCameraFocus()
     {
         var focus = cameraManager.GetCameraFocus(-1);
-        int id = focus.HittedId;
+        int id = focus.HitId;
         bool isOtherThanTapped = tapTargetID != RuntimeIDUtils.UndefinedID && tapTargetID != id;
         bool isTarget = npcManager.IsContainsParentId(id) || (pedestrianManager.IsContainsParentId(id) && !isOtherThanTapped);
         if (id == RuntimeIDUtils.UndefinedID || !isTarget)

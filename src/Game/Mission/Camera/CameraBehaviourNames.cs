@@ -4,14 +4,14 @@ namespace Halyard.Game.Mission.Camera;
 public static class CameraBehaviourNames
 {
     public const string ThirdPersonCameraName = "ThirdPersonCameraBehaviour";
-    public const string HardControllThirdPersonCameraBehaviourName = "HardControllThirdPersonCameraBehaviour";
+    public const string HardControlThirdPersonCameraBehaviourName = "HardControllThirdPersonCameraBehaviour";
     public const string ThirdPersonCarCameraName = "ThirdPersonCarCameraBehaviour";
     public const string DialogCameraName = "DialogCameraBehaviour";
     public const string CarInWaterCameraName = "CarInWaterCameraName";
     public const string ThirdPersonVehicleWithGunCameraName = "ThirdPersonTankCameraBehaviour";
     public const string FreeFallCameraName = "FreeFallCameraBehaviour";
     public const string ParachuteCameraName = "ParachuteCameraBehaviour";
-    public const string ScateboardCameraName = "ScateboardCameraBehaviour";
+    public const string SkateboardCameraName = "ScateboardCameraBehaviour";
     public const string SelfieStickCameraName = "SelfieStickCameraBehaviour";
     public const string CarBallCameraName = "CarBallCameraBehaviour";
     public const string CarHoldCameraName = "CarHoldCameraBehaviour";

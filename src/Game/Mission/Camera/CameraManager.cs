@@ -29,7 +29,7 @@ namespace Halyard.Game.Mission.Camera;
 [Singleton, PostResolveDependency(typeof(IQualityManager))]
 public sealed class CameraManager : Component, ICameraManager, IAimAssistManager, IPostResolved
 {
-    private const float DefaultCameraSensitivityValue = 1, MinCameraSensivityValue = 0.5f, MaxCameraSensivityValue = 2;
+    private const float DefaultCameraSensitivityValue = 1, MinCameraSensitivityValue = 0.5f, MaxCameraSensitivityValue = 2;
     private const float CameraSensitivityX = 1, CameraSensitivityY = 2.15f;
     private const float TransitionTimeMax = 1;
 
@@ -64,7 +64,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     private Vector2 input;
     private Vector3 crosshairPosition;
     private CameraRayResult lastFocus;
-    private float cameraSensivityMultiplier;
+    private float cameraSensitivityMultiplier;
     private bool useAimAssist;
     private float cameraTargetSpeed;
     private Vector3 cameraTargetLastPos;
@@ -95,8 +95,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         transparencyHandler = new(FadeDistance, FadeCurve);
         aimAssistController = new(this, npcManager, pedestrianManager, GameCamera);
         LoadOptions();
-        inputManager.SubscribeToInputEvent(InputType.Horizontal, value => input.X = cameraSensivityMultiplier * value * CameraSensitivityX, false);
-        inputManager.SubscribeToInputEvent(InputType.Vertical, value => input.Y = cameraSensivityMultiplier * value * CameraSensitivityY, false);
+        inputManager.SubscribeToInputEvent(InputType.Horizontal, value => input.X = cameraSensitivityMultiplier * value * CameraSensitivityX, false);
+        inputManager.SubscribeToInputEvent(InputType.Vertical, value => input.Y = cameraSensitivityMultiplier * value * CameraSensitivityY, false);
         canvasManager.AddListener<PauseDeactivateEvent>(_ => LoadOptions(), EventContextType.Scene);
         qualityManager.AddListener<QualityChangeEvent>(_ => FollowQuality(), EventContextType.Scene);
         FollowQuality();
@@ -201,8 +201,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public void SetCameraSensitivity(float value)
     {
-        cameraSensivityMultiplier = Math.Clamp(value, MinCameraSensivityValue, MaxCameraSensivityValue);
-        preferenceManager.SaveValue("CameraSensitivity", cameraSensivityMultiplier);
+        cameraSensitivityMultiplier = Math.Clamp(value, MinCameraSensitivityValue, MaxCameraSensitivityValue);
+        preferenceManager.SaveValue("CameraSensitivity", cameraSensitivityMultiplier);
     }
 
     public CameraRayResult GetCameraFocus(float rayDistance) => rayDistance <= 0 ? lastFocus : GetRayFocus(GetShootRay(), rayDistance);
@@ -214,7 +214,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public bool IsCurrentModeForPlayer() => Behaviour.IsModeForPlayer();
 
-    public bool IsInCameraFrustrum(Vector3 point) => GameCamera.ToView(point) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 };
+    public bool IsInCameraFrustum(Vector3 point) => GameCamera.ToView(point) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 };
 
     public void ResetCameraToDefaultPosition()
     {
@@ -251,7 +251,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     private void LoadOptions()
     {
-        cameraSensivityMultiplier = preferenceManager.LoadValue("CameraSensitivity", DefaultCameraSensitivityValue);
+        cameraSensitivityMultiplier = preferenceManager.LoadValue("CameraSensitivity", DefaultCameraSensitivityValue);
         useAimAssist = preferenceManager.LoadValue("UseAimAssist", true);
     }
 

@@ -35,7 +35,7 @@ internal sealed class CameraSubject : Subject
         behaviours.Add(new CarHoldCameraBehaviour { Limits = (70, 40, 30) });
         behaviours.Add(new CarHoldCameraBehaviour
         {
-            Name = CameraBehaviourNames.ScateboardCameraName, CameraTargetOffset = new(0, 1.85f, 3.9f), Limits = (50, 10, 75),
+            Name = CameraBehaviourNames.SkateboardCameraName, CameraTargetOffset = new(0, 1.85f, 3.9f), Limits = (50, 10, 75),
         });
         behaviours.Add(new FreeFallCameraBehaviour { Limits = (70, 40, 120) });
         behaviours.Add(new ParachuteCameraBehaviour());

@@ -80,7 +80,7 @@ public interface ICameraManager : IBean
 
     bool IsCurrentModeForPlayer();
 
-    bool IsInCameraFrustrum(Vector3 point);
+    bool IsInCameraFrustum(Vector3 point);
 
     void ResetCameraToDefaultPosition();
 }

@@ -13,22 +13,22 @@ public static class ModelUtils
     public const float MinCollisionForceForRagdoll = 10, MinImpulseForRagdoll = 40;
     private const float MassForceMultiplier = 3, MinBigMassObjectMagnitude = 2;
 
-    private const float DotResultForCollisionFromBack = 0.2f, CollisionFromBackMultipler = 2, MinMassForMultiplier = 1000;
+    private const float DotResultForCollisionFromBack = 0.2f, CollisionFromBackMultiplier = 2, MinMassForMultiplier = 1000;
     private const float DotResultForJumpAside = -0.1f, JumpAsideChance = 0.8f;
 
-    public static readonly ForceCheckParametrs HeroForceCheck = new(MassForceMultiplier, MinBigMassObjectMagnitude);
+    public static readonly ForceCheckParameters HeroForceCheck = new(MassForceMultiplier, MinBigMassObjectMagnitude);
 
     /// <param name="collision">What happened.</param>
     /// <param name="sourceForward">Where the body that is hit looks: whoever is hit from behind falls more easily.</param>
     /// <param name="parameters">What heavy things count for.</param>
     /// <param name="relativeSpeed">How hard it was.</param>
-    public static bool IsEnoughForceForRagdoll(in Contact collision, Vector3 sourceForward, ForceCheckParametrs parameters, out float relativeSpeed)
+    public static bool IsEnoughForceForRagdoll(in Contact collision, Vector3 sourceForward, ForceCheckParameters parameters, out float relativeSpeed)
     {
         relativeSpeed = Vector3.Dot(collision.RelativeVelocity, collision.Normal);
         if (Vector3.Dot(sourceForward, collision.RelativeVelocity.Unit()) > DotResultForCollisionFromBack)
-            relativeSpeed *= CollisionFromBackMultipler;
-        if (collision.OtherBody is { Mass: >= MinMassForMultiplier } other && other.Velocity.Length() > parameters.MinVelocityMagForBigMassMultipler)
-            relativeSpeed *= parameters.BigMassForceMultipler;
+            relativeSpeed *= CollisionFromBackMultiplier;
+        if (collision.OtherBody is { Mass: >= MinMassForMultiplier } other && other.Velocity.Length() > parameters.MinVelocityMagForBigMassMultiplier)
+            relativeSpeed *= parameters.BigMassForceMultiplier;
         return relativeSpeed > MinCollisionForceForRagdoll && collision.Impulse.Length() > MinImpulseForRagdoll;
     }
 
@@ -68,6 +68,6 @@ public static class ModelUtils
     }
 }
 
-/// <param name="BigMassForceMultipler">Factor for things from a ton up.</param>
-/// <param name="MinVelocityMagForBigMassMultipler">How fast they must be for it, in metres a second.</param>
-public readonly record struct ForceCheckParametrs(float BigMassForceMultipler, float MinVelocityMagForBigMassMultipler);
+/// <param name="BigMassForceMultiplier">Factor for things from a ton up.</param>
+/// <param name="MinVelocityMagForBigMassMultiplier">How fast they must be for it, in metres a second.</param>
+public readonly record struct ForceCheckParameters(float BigMassForceMultiplier, float MinVelocityMagForBigMassMultiplier);

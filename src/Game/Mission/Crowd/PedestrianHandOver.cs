@@ -21,9 +21,9 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     IVoidZoneReactable, IJumperReactableManager, IBattlefieldReact, IPolicemanHolder
 {
     /// <summary>A blow that he did not see coming costs so many times the balance.</summary>
-    private const float EquilibriumDamageMultiplyer = 3;
+    private const float EquilibriumDamageMultiplier = 3;
 
-    private static readonly ForceCheckParametrs ForceCheck = new(BigMassForceMultipler: 10, MinVelocityMagForBigMassMultipler: 0);
+    private static readonly ForceCheckParameters ForceCheck = new(BigMassForceMultiplier: 10, MinVelocityMagForBigMassMultiplier: 0);
 
     [Inject] private PedestrianManager crowd = null!;
     [Inject] private INPCManager npcManager = null!;
@@ -39,12 +39,12 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => crowd.Find(targetID) is { Status.IsDead: false };
 
     public void HitMelee(HitParams hitParams) => To<IMeleeHitReceiverManager>(hitParams.OwnerId)
-        ?.HitMelee(hitParams with { EquilibriumDamage = hitParams.EquilibriumDamage * EquilibriumDamageMultiplyer });
+        ?.HitMelee(hitParams with { EquilibriumDamage = hitParams.EquilibriumDamage * EquilibriumDamageMultiplier });
 
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
         => To<IVoidZoneReactable>(targetID)?.HitByVoidZone(targetID, zoneOwnerID, damage, damageType, closestPoint);
 
-    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir) => To<IKickableManager>(id)?.Kick(id, parameters, kickPos, kickDir);
+    public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir) => To<IKickableManager>(id)?.Kick(id, parameters, kickPos, kickDir);
 
     public void Drag(int id, Vector3 atPosition, Vector3 velocity) => To<IRopeDraggableManager>(id)?.Drag(id, atPosition, velocity);
 
@@ -90,7 +90,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
         if (places is not { IsAlive: true }) places = World.Scenes.FindComponent<StandingPlaces>();
         if (places is { AreSpectators: true }) return;
         if (crowd.Find(objID) is { } pedestrian && IsConcerned(pedestrian, bfID) && crowd.RemovePedestrianControl(objID, out var model) is { } status)
-            npcManager.TakeControllAboveBystander(model!, status);
+            npcManager.TakeControlAboveBystander(model!, status);
     }
 
     public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
@@ -98,7 +98,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
         if (crowd.Find(idObject) is { Status.IsGuard: false }) crowd.Dismiss(idObject);
     }
 
-    public void GetAlivePolicemansPositions(List<Policeman> positions)
+    public void GetAlivePolicemenPositions(List<Policeman> positions)
     {
         positions.Clear();
         foreach (var pedestrian in crowd.Held)
@@ -115,7 +115,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
 
     public bool IsContainsParentId(int id) => crowd.IsContainsParentId(id);
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids) => crowd.GetChildrensIds(id, out ids);
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids) => crowd.GetChildrenIds(id, out ids);
 
     public bool IsContainsChildId(int id) => false;
 
@@ -146,7 +146,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     private bool HandOver(int id)
     {
         if (crowd.RemovePedestrianControl(id, out var model) is not { } status) return false;
-        npcManager.TakeControllAboveNPC(model!, status);
+        npcManager.TakeControlAboveNPC(model!, status);
         return true;
     }
 }

@@ -82,7 +82,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     {
         var status = npcManager.CreateStatus(npcName);
         status.MaxHP = status.CurrentHP = status.NPCInfo.MaxHealth;
-        (status.CurrentEqulibriumPoints, status.IsGuard) = (0, true);
+        (status.CurrentEquilibriumPoints, status.IsGuard) = (0, true);
         return AddNewPedestrian(status, position, rotation).GetInstanceID();
     }
 
@@ -146,7 +146,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
 
     public bool IsContainsParentId(int id) => byId.ContainsKey(id);
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;

@@ -146,7 +146,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         {
             if (loaded.SceneContainer.SceneType == SceneType.Location) Restart();
         }, EventContextType.Scene);
-        playerManager.AddListener<PlayerRessurectEvent>(_ => validateTimes.Clear(), EventContextType.Scene);
+        playerManager.AddListener<PlayerResurrectEvent>(_ => validateTimes.Clear(), EventContextType.Scene);
     }
 
     /// <summary>Reads the road graph in the next step, and fills the streets anew.</summary>
@@ -424,7 +424,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         var place = pedestrian.GetInstancePosition();
         float distance = DistanceTo(place);
         if (distance >= SpawnNPCRange.MaxValue) return true;
-        if (isFull && !sectorManager.IsInActiveSector(place) && !cameraManager.IsInCameraFrustrum(place + Vector3.UnitY)) return true;
+        if (isFull && !sectorManager.IsInActiveSector(place) && !cameraManager.IsInCameraFrustum(place + Vector3.UnitY)) return true;
         if (pedestrian.Status.IsGuard) return false;
         // Only a few constables may walk the streets, and one who is too far to be called keeps out one who could be.
         if (pedestrian.IsPoliceman && IsHunted) return !IsWithinCall(place) && !IsSeen(place);

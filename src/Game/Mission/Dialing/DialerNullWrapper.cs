@@ -7,7 +7,7 @@ internal sealed partial class DialerNullWrapper : IDialableManager
 {
     public bool IsContainsParentId(int id) => false;
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;

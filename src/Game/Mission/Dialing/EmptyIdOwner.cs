@@ -9,7 +9,7 @@ public abstract class EmptyIdOwner : Component, IStandIn, ICheckID
 {
     public bool IsContainsParentId(int id) => false;
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;

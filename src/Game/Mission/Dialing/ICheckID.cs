@@ -9,7 +9,7 @@ public interface ICheckID
     bool IsContainsParentId(int id);
 
     /// <summary>What an owned object carries: the people in a car. False, without a list, where that is nobody.</summary>
-    bool GetChildrensIds(int id, out IReadOnlyList<int>? ids);
+    bool GetChildrenIds(int id, out IReadOnlyList<int>? ids);
 
     /// <summary>One of the manager's objects carries it.</summary>
     bool IsContainsChildId(int id);

@@ -62,12 +62,12 @@ public sealed class ArchetypeManager : Component, IArchetypeManager, ITimeScaleC
         else if (Array.IndexOf(currentArchetype.AllowedLocations, locationType) < 0) Prompt(UnequippedLocationKey);
     }
 
-    private void OnLoadSceneHandler(SceneEventParametrs loaded)
+    private void OnLoadSceneHandler(SceneEventParameters loaded)
     {
         if (loaded.SceneContainer.SceneType == SceneType.Location) locationType = loaded.SceneContainer.QuestType;
     }
 
-    private void OnArchetypeEquipped(SlotsEquipmentEventParametrs change)
+    private void OnArchetypeEquipped(SlotsEquipmentEventParameters change)
     {
         if (change.EquipmentType != EquipmentType.Archetype) return;
         if (change.Equip) SetCurrentArchetype((ArchetypeInfo)change.Item);

@@ -4,6 +4,6 @@ namespace Halyard.Game.Mission.Equipment;
 
 public abstract class ChangeClothEvent : InventoryEvent;
 
-public readonly record struct InventoryEventParametrs;
+public readonly record struct InventoryEventParameters;
 
 public abstract class InventoryEvent : BaseEvent;

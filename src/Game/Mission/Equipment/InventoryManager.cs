@@ -27,7 +27,7 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
     private const string Infantry = "Item/Parachute/Infantry", Glider = "Item/Parachute/Glider", Jetpack = "Item/Parachute/Jetpack";
     private const float OfferSeconds = 5;
 
-    private readonly EventController<InventoryEvent, InventoryEventParametrs> eventController = new();
+    private readonly EventController<InventoryEvent, InventoryEventParameters> eventController = new();
     private readonly Dictionary<string, BaseUsableItem> usables = [];
     private readonly List<BaseUsableItem> stepped = [];
 
@@ -49,7 +49,7 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
     private UsableMedKit usableMedKit = null!;
     private NoticeOffer? shopOffer;
 
-    EventController<InventoryEvent, InventoryEventParametrs> IEventController<InventoryEvent, InventoryEventParametrs>.Events => eventController;
+    EventController<InventoryEvent, InventoryEventParameters> IEventController<InventoryEvent, InventoryEventParameters>.Events => eventController;
 
     /// <summary>The player lets kits use themselves.</summary>
     internal bool CanAutoUse { get; private set; }

@@ -79,7 +79,7 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
     bool IsHaveMap();
 
     /// <summary>-1 for none.</summary>
-    void SetHighlitedMarkID(int id);
+    void SetHighlightedMarkID(int id);
 
     Vector3 MapViewportToWorldXZ(Vector2 viewportPoint);
 

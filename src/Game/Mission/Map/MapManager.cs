@@ -141,7 +141,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
     public bool NoMapData() => hasLocation && Chart.Picture == null;
 
-    public void SetHighlitedMarkID(int id) => Chart.HighlightedId = id;
+    public void SetHighlightedMarkID(int id) => Chart.HighlightedId = id;
 
     public Vector3 MapViewportToWorldXZ(Vector2 viewportPoint)
         => Chart.Camera.FromViewport(viewportPoint) is var place ? new(place.X, 0, place.Y) : default;
@@ -198,7 +198,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
             if (mark is { HasStars: true, IsActive: true }) mark.Stars = (questManager?.GetQuestMapInfo(mark.ID, false) as IRatedMapInfo)?.Stars ?? 0;
     }
 
-    private void SceneLoaded(SceneEventParametrs loaded)
+    private void SceneLoaded(SceneEventParameters loaded)
     {
         if (loaded.SceneContainer.SceneType != SceneType.Location) return;
 

@@ -158,7 +158,7 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
         if (Hero.GetMainCollider() is CapsuleCollider body) cameraManager.SetFollowTargetBounds(body.Centre, new(2 * body.Radius, body.Height, 2 * body.Radius));
     }
 
-    protected void ShowControls(RightControllPanelType type)
+    protected void ShowControls(RightControlPanelType type)
     {
         if (!defaultView.IsActive() && !blackScreenView.IsActive()) defaultView.Open();
         defaultView.ChangeRightControlPanel(type);

@@ -33,17 +33,17 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
 
     /// <summary>Takes a person over where his model stands. Return his old presenter to its pool first: that lets go of the model.</summary>
     /// <param name="fallVelocity">With it he goes limp in the pose that he has.</param>
-    void TakeControllAboveNPC(SceneObject model, NPCStatus status, Vector3? fallVelocity = null);
+    void TakeControlAboveNPC(SceneObject model, NPCStatus status, Vector3? fallVelocity = null);
 
     /// <summary>
     /// The same for somebody near whom others fight. A civilian has no quarrel with them: he runs, though he would hit back if it were his own.
     /// </summary>
-    void TakeControllAboveBystander(SceneObject model, NPCStatus status)
+    void TakeControlAboveBystander(SceneObject model, NPCStatus status)
     {
         var own = status.DefaultBehaviour;
         if (status is { NPCInfo.Fraction: FractionType.Civilian, DefaultBehaviour: NPCBehaviourType.CommonNPCBehavior or NPCBehaviourType.Cower })
             status.DefaultBehaviour = NPCBehaviourType.Running;
-        TakeControllAboveNPC(model, status);
+        TakeControlAboveNPC(model, status);
         status.DefaultBehaviour = own;
     }
 

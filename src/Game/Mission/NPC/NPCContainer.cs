@@ -46,7 +46,7 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     /// <summary>He goes when the hero leaves his part of the city.</summary>
     public bool RemovableInactiveSector { get; set; } = true;
 
-    public MapIconType IconType { get; set; } = status.NPCInfo.PreferedIconType;
+    public MapIconType IconType { get; set; } = status.NPCInfo.PreferredIconType;
 
     internal Queue<HitParams> HitsOrders { get; } = new(4);
     internal Queue<HitParams> HitsMeleeOrders { get; } = new(4);

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Things;
 namespace Halyard.Game.Mission.NPC;
 
 /// <summary>Whether somebody walks or flies.</summary>
-public enum NPCPrototype { Standart = 0, Fly = 10 }
+public enum NPCPrototype { Standard = 0, Fly = 10 }
 
 /// <summary>A kind of person or robot on foot. people.csv has the numbers, people-looks.csv body and voice.</summary>
 [Database("people", "NPC")]
@@ -36,8 +36,8 @@ public sealed class NPCInfo : ContentInfo
     /// <summary>He starts with the first in his hand.</summary>
     public Key<NPCWeaponInfo>[] UsedWeapons { get; init; } = [];
 
-    public NPCBehaviourType PreferedBehaviour { get; init; }
-    public MapIconType PreferedIconType { get; init; } = MapIconType.RedDot;
+    public NPCBehaviourType PreferredBehaviour { get; init; }
+    public MapIconType PreferredIconType { get; init; } = MapIconType.RedDot;
     public NPCPrototype NpcPrototype { get; init; }
     public Key<Resists> Resists { get; init; }
     public Key<LootInfo> LootInfo { get; init; }
@@ -68,7 +68,7 @@ public sealed class NPCInfo : ContentInfo
     public string SmartOverrideAnimator { get; init; } = NPCModels.DefaultMachine;
 
     public NPCSpecialRagdoll[] SpecialRagdollsSet { get; init; } = [];
-    public HitableType HitableType { get; init; }
+    public HittableType HittableType { get; init; }
 
     /// <summary>Where others aim, seen from his feet.</summary>
     public Vector3 NPCShootOffset { get; init; } = new(0, 1.25f, 0);

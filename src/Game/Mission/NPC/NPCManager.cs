@@ -92,18 +92,18 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     {
         var info = databaseManager.GetInfo<NPCInfo>(npcName);
         float health = info.MaxHealth * playerManager.GetStatsMultiplier();
-        return new(id ?? runtimeGeneratorID.GetUniqueID(), behaviour ?? info.PreferedBehaviour, info)
+        return new(id ?? runtimeGeneratorID.GetUniqueID(), behaviour ?? info.PreferredBehaviour, info)
         {
             MaxHP = health,
             CurrentHP = health,
-            CurrentEqulibriumPoints = info.MaxEquilibrium,
+            CurrentEquilibriumPoints = info.MaxEquilibrium,
             VisualConfig = GetVisualConfig(info.SkinType) ?? new(World.Random.Range(0, int.MaxValue), []),
         };
     }
 
     public NPCVisualConfig? GetVisualConfig(Key<NPCSkinInfo> skin) => skin.IsNone ? null : databaseManager.GetInfo(skin).Draw(World.Random);
 
-    public void TakeControllAboveNPC(SceneObject model, NPCStatus status, Vector3? fallVelocity = null)
+    public void TakeControlAboveNPC(SceneObject model, NPCStatus status, Vector3? fallVelocity = null)
     {
         if (IsContainsParentId(status.NPCID)) throw new ArgumentException("NPC dublicate", nameof(status));
         var (info, link) = (status.NPCInfo, behaviours.GetBehaviour(status.DefaultBehaviour));
@@ -139,7 +139,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     public void RemoveAllNotQuestActorNPC()
     {
         foreach (var npc in registry)
-            if (npc.Info.PreferedBehaviour != NPCBehaviourType.QuestActor1) ForcedRemoveObjectByID(npc.Id);
+            if (npc.Info.PreferredBehaviour != NPCBehaviourType.QuestActor1) ForcedRemoveObjectByID(npc.Id);
     }
 
     public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
@@ -157,7 +157,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public bool IsContainsParentId(int id) => registry.Find(id) != null;
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;
@@ -234,7 +234,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     public void JumpAside(int id, Vector3 dangerDirection, bool forceJump)
     {
         if (registry.Find(id) is not { CurrentState: NPCState.Smart } npc || !npc.Controller.IsCanRollout()) return;
-        if (npc.Info.PreferedBehaviour == NPCBehaviourType.QuestActor1
+        if (npc.Info.PreferredBehaviour == NPCBehaviourType.QuestActor1
             || npc.BehaviourController.CurrentBehaviourType == NPCBehaviourType.QuestActor1) return;
         if (forceJump || ModelUtils.IsCanJumpAsideFromCar(npc.Presenter.GetTransform().Forward, dangerDirection, World.Random))
             LeapAndTakeOffence(npc);
@@ -294,7 +294,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         var model = poolManager.GetFromPool(NPCModels.Get(status), position, rotation);
         try
         {
-            TakeControllAboveNPC(model, status);
+            TakeControlAboveNPC(model, status);
         }
         catch (KeyNotFoundException)
         {

@@ -147,7 +147,7 @@ internal sealed class NPCStates : Component, IBean
         if (npc.CurrentState != NPCState.Aerostat) return;
         var lift = npc.AerostatController;
         npc.AerostatController = null;
-        aerostatManager.RemoveBallon(lift?.Ballon);
+        aerostatManager.RemoveBalloon(lift?.Balloon);
         questReceiver.GetActionReceiver().NPCWasDetachAerostat(npc.Id);
     }
 
@@ -186,7 +186,7 @@ internal sealed class NPCStates : Component, IBean
             return;
         }
 
-        status.CurrentEqulibriumPoints = 0;
+        status.CurrentEquilibriumPoints = 0;
         npc.Unconscious.Set(UnconsciousEffect, npc.Presenter.GetBoneTransform(HumanBone.Head));
         vfxManager.PlayEffect(npc.Unconscious);
         if (!npc.Info.KillNPCIfRagdolled) return;

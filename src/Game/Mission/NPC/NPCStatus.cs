@@ -18,7 +18,7 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     /// <summary>The same person with another behaviour. He has forgotten who attacked him.</summary>
     public NPCStatus(NPCStatus status, NPCBehaviourType defaultBehaviour) : this(status.NPCID, defaultBehaviour, status.NPCInfo)
     {
-        (MaxHP, CurrentHP, CurrentEqulibriumPoints) = (status.MaxHP, status.CurrentHP, status.CurrentEqulibriumPoints);
+        (MaxHP, CurrentHP, CurrentEquilibriumPoints) = (status.MaxHP, status.CurrentHP, status.CurrentEquilibriumPoints);
         (IsDead, NPCDieTime, EjectProgress, EjectType) = (status.IsDead, status.NPCDieTime, status.EjectProgress, status.EjectType);
         (VisualConfig, FreezeAmount) = (status.VisualConfig, status.FreezeAmount);
     }
@@ -37,7 +37,7 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     /// <summary>May fall below 0.</summary>
     public float CurrentHP { get; set; }
 
-    public float CurrentEqulibriumPoints { get; set; }
+    public float CurrentEquilibriumPoints { get; set; }
     public bool IsDead { get; set; }
     public LastHit LastHit { get; } = new();
 
@@ -49,7 +49,7 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
 
     public NpcEjectFromCarType EjectType { get; set; }
     public NPCVisualConfig? VisualConfig { get; set; }
-    public float OutCameraFrustrumTimeInSeconds { get; set; }
+    public float OutCameraFrustumTimeInSeconds { get; set; }
     public float SqrDistanceToPlayer { get; set; }
     public float FreezeAmount { get; set => field = Math.Clamp(value, 0, 1); }
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }

@@ -55,7 +55,7 @@ public sealed class LimitedOfferView : BaseView, ILimitedOfferView, IBackButtonL
     public override void PostResolved()
     {
         base.PostResolved();
-        playerManager.AddListener<PlayerRessurectEvent>(_ => OnPlayerRessurect(), EventContextType.Scene);
+        playerManager.AddListener<PlayerResurrectEvent>(_ => OnPlayerResurrect(), EventContextType.Scene);
     }
 
     public override IUIController? GetCurrentController() => null;
@@ -81,7 +81,7 @@ public sealed class LimitedOfferView : BaseView, ILimitedOfferView, IBackButtonL
 
     protected override void OnFrame() => timerSlowUpdate.ProceedOnFixedUpdate(Clock.UnscaledDelta);
 
-    private void OnPlayerRessurect()
+    private void OnPlayerResurrect()
     {
         if (hasAsked) return;
         hasAsked = true;

@@ -42,7 +42,7 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
         playerModelInstance.IsActive = true;
         Animator.Renderer = playerModelInstance.Get<ModelRenderer>();
         ModelHelper.HipsOrientedCollider?.Object.SetParent(Animator.GetBone(HumanBone.Hips), keepWorldPose: false);
-        foreach (var router in ModelHelper.CollisionEnterRouters) router.CollisionEnterReciever = this;
+        foreach (var router in ModelHelper.CollisionEnterRouters) router.CollisionEnterReceiver = this;
     }
 
     public virtual void DeInit()
@@ -51,7 +51,7 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
         // Another body may have taken the model over already.
         if (ModelHelper.Object.Parent == Object)
         {
-            foreach (var router in ModelHelper.CollisionEnterRouters) router.CollisionEnterReciever = null;
+            foreach (var router in ModelHelper.CollisionEnterRouters) router.CollisionEnterReceiver = null;
             ModelHelper.Object.IsActive = false;
         }
         // They hang on the bones of this body, and would stay behind in the air.

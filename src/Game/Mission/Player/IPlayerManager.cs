@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Player;
 
 /// <summary>The hero: his health, what becomes of him, and the body that stands for him in the world.</summary>
 public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, IExplodableManager, IMeleeHitReceiverManager,
-    IJumperReactableManager, IVoidZoneReactable, IEventController<PlayerEvent, PlayerEventParametrs>
+    IJumperReactableManager, IVoidZoneReactable, IEventController<PlayerEvent, PlayerEventParameters>
 {
     void SpawnPlayerOnTransform(Transform transform);
 
@@ -122,7 +122,7 @@ public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, I
 
     EffectSize GetPlayerEffectSize();
 
-    void OverrideSpawnPointForNextResurection(Vector3 position, Quaternion rotation);
+    void OverrideSpawnPointForNextResurrection(Vector3 position, Quaternion rotation);
 
     void NextArchetypeForm();
 

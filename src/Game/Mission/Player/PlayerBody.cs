@@ -117,7 +117,7 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
     }
 
     private void TellChange()
-        => player.Events.RaiseEvent<PlayerPresenterChangeEvent>(new() { PresenterParametrs = new(Presenter, Info.ModelHeight) });
+        => player.Events.RaiseEvent<PlayerPresenterChangeEvent>(new() { PresenterParameters = new(Presenter, Info.ModelHeight) });
 
     private void OnWeaponChange(PlayerWeaponEventParameters news)
     {

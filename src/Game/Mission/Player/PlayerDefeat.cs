@@ -92,7 +92,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
         Whereabouts.Put(place);
         CalmSurroundings();
         questReceiver.GetActionReceiver().PlayerResurrect();
-        player.Events.RaiseEvent<PlayerRessurectEvent>(default);
+        player.Events.RaiseEvent<PlayerResurrectEvent>(default);
     }
 
     public void Arrest()

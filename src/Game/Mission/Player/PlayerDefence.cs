@@ -16,7 +16,7 @@ public sealed class PlayerDefence(IStatsManager statsManager)
 
     private readonly List<(DamageReducer Reducer, float Value)> reducers = [];
     private PlayerDamageReduceConfig config = new();
-    private float armorProcentDamageAbsorb;
+    private float armorPercentDamageAbsorb;
 
     public PlayerDamageReduceConfig Config
     {
@@ -31,7 +31,7 @@ public sealed class PlayerDefence(IStatsManager statsManager)
     /// <summary>Looks at the hero's stats again.</summary>
     public void Recalculate()
     {
-        armorProcentDamageAbsorb = statsManager.GetStatValue(StatTypes.ArmorPower) + DefaultArmorDamageAbsorb;
+        armorPercentDamageAbsorb = statsManager.GetStatValue(StatTypes.ArmorPower) + DefaultArmorDamageAbsorb;
         reducers.Clear();
         foreach (var reducer in config.DamageReducers)
         {
@@ -56,7 +56,7 @@ public sealed class PlayerDefence(IStatsManager statsManager)
     public (float Health, float Armor) Split(float damage, DamageType damageType, float armor)
     {
         if (armor <= 0 || damageType is DamageType.Water or DamageType.Collision) return (damage, 0);
-        float absorbed = armorProcentDamageAbsorb * damage, worn = absorbed / DamageToArmorReducer;
+        float absorbed = armorPercentDamageAbsorb * damage, worn = absorbed / DamageToArmorReducer;
         float missing = Math.Max(worn - armor, 0) * DamageToArmorReducer;
         return (damage - absorbed + missing, worn);
     }

@@ -81,7 +81,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public string ArrestMessageKey { get; init; } = "Arrested";
 
-    public EventController<PlayerEvent, PlayerEventParametrs> Events { get; } = new();
+    public EventController<PlayerEvent, PlayerEventParameters> Events { get; } = new();
 
     internal PlayerForm Form { get; private set; } = null!;
 
@@ -160,7 +160,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public bool IsContainsChildId(int id) => false;
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;
@@ -314,8 +314,8 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public void Arrest() => defeat.Arrest();
 
-    public void OverrideSpawnPointForNextResurection(Vector3 position, Quaternion rotation)
-        => Whereabouts.RespawnContext.OverrideSpawnPointForNextResurect(new(position, rotation));
+    public void OverrideSpawnPointForNextResurrection(Vector3 position, Quaternion rotation)
+        => Whereabouts.RespawnContext.OverrideSpawnPointForNextResurrect(new(position, rotation));
 
     // His body.
 
@@ -392,7 +392,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
         if (IsPlayerAlive()) HealPlayer(Vitals.Health.Max);
     }
 
-    private void LocationLoaded(SceneEventParametrs loaded)
+    private void LocationLoaded(SceneEventParameters loaded)
     {
         if (loaded.SceneContainer.SceneType != SceneType.Location) return;
         Whereabouts.Enter(loaded, DefaultSpawnPlace);

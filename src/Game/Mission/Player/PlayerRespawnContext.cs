@@ -12,7 +12,7 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
 {
     private readonly List<(PlayerDeathType Circumstances, Standpoint Point)> points = [];
     private Standpoint defaultPoint;
-    private Standpoint? overridenPoint;
+    private Standpoint? overriddenPoint;
     private PlayerDeathType currentCircumstances;
 
     /// <summary>Reading it uses up a place that somebody has set for the next return.</summary>
@@ -20,9 +20,9 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
     {
         get
         {
-            if (overridenPoint is { } chosen)
+            if (overriddenPoint is { } chosen)
             {
-                overridenPoint = null;
+                overriddenPoint = null;
                 return chosen;
             }
             var nearest = defaultPoint;
@@ -72,5 +72,5 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
     public void SetCurrentCircumstancesBusted() => currentCircumstances = PlayerDeathType.Busted;
 
     /// <summary>The first who asks decides, until the place has been used.</summary>
-    public void OverrideSpawnPointForNextResurect(Standpoint point) => overridenPoint ??= point;
+    public void OverrideSpawnPointForNextResurrect(Standpoint point) => overriddenPoint ??= point;
 }

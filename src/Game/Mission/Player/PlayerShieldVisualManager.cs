@@ -30,7 +30,7 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
     public void PostResolved()
     {
         lastArmor = playerManager.GetPlayerArmor();
-        playerManager.AddListener<PlayerArmorChangeEvent>(news => ShowLoss(news.ArmorParametrs.CurrentArmor), EventContextType.Scene);
+        playerManager.AddListener<PlayerArmorChangeEvent>(news => ShowLoss(news.ArmorParameters.CurrentArmor), EventContextType.Scene);
         playerManager.AddListener<PlayerPresenterChangeEvent>(_ => End(), EventContextType.Scene);
     }
 

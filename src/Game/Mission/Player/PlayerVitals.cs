@@ -18,7 +18,7 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>The hero's health, armour, stamina and breath: what they cost, how they come back, and whom to tell.</summary>
 internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
 {
-    private const float StaminaForExhausted = 0.2f, MinStaminaProcentForEndExhausted = 0.2f, BreathForChoked = 0.2f;
+    private const float StaminaForExhausted = 0.2f, MinStaminaPercentForEndExhausted = 0.2f, BreathForChoked = 0.2f;
     private const float DefaultMaxBreath = 100;
     private const double TimeBetweenAsking = 90;
     private const string CurrentArmorKey = "CurrentArmor";
@@ -95,7 +95,7 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
         if (MathF.Abs(amount) < 1e-5f) return;
         Armor.Change(amount);
         preferenceManager.SaveValue(CurrentArmorKey, Armor.Current);
-        player.Events.RaiseEvent<PlayerArmorChangeEvent>(new() { ArmorParametrs = new(Armor.Current) });
+        player.Events.RaiseEvent<PlayerArmorChangeEvent>(new() { ArmorParameters = new(Armor.Current) });
     }
 
     public void ChangeStamina(float amount)
@@ -107,7 +107,7 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
             if (!soundManager.IsPlaying(lowStaminaSoundID))
                 lowStaminaSoundID = soundManager.Play(player.Body.Info.LowStaminaSound, player.GetPlayerTransform(), 0);
         }
-        else if (Stamina.Current > MinStaminaProcentForEndExhausted * Stamina.Max) CatchBreath();
+        else if (Stamina.Current > MinStaminaPercentForEndExhausted * Stamina.Max) CatchBreath();
         TellStamina();
         if (isExhausted && !inventoryManager.UseExtraUsable("Item/StaminaKit")) OfferStamina();
     }
@@ -168,8 +168,8 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
         throw new ArgumentException($"Not found breath config for action '{action}'", nameof(action));
     }
 
-    private void TellHealth() => player.Events.RaiseEvent<PlayerHPChangeEvent>(new() { HPParametrs = new(Health.Current, Health.Max) });
+    private void TellHealth() => player.Events.RaiseEvent<PlayerHPChangeEvent>(new() { HPParameters = new(Health.Current, Health.Max) });
 
     private void TellStamina()
-        => player.Events.RaiseEvent<PlayerStaminaChangeEvent>(new() { StaminaParametrs = new(Stamina.Current, Stamina.Max, isExhausted) });
+        => player.Events.RaiseEvent<PlayerStaminaChangeEvent>(new() { StaminaParameters = new(Stamina.Current, Stamina.Max, isExhausted) });
 }

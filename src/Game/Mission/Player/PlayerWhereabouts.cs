@@ -20,7 +20,7 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>Puts the hero where he belongs: at the start, after a defeat, and back into the city when he has left it.</summary>
 internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostInject
 {
-    private const float SavePlayerSectoreIndexTime = 10, TimeBetweenMessage = 1;
+    private const float SavePlayerSectorIndexTime = 10, TimeBetweenMessage = 1;
     private const string LastSectorKey = "LastSectorWithPlayer", EndZoneMessage = "Come back to game zone!";
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -52,7 +52,7 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
     }
 
     /// <summary>Brings him into a new location.</summary>
-    public void Enter(SceneEventParametrs location, PlaceType defaultSpawnPlace)
+    public void Enter(SceneEventParameters location, PlaceType defaultSpawnPlace)
     {
         string name = location.SceneContainer.SceneName;
         placesHelper = location.Scene!.Find<MapPlacesHelper>()
@@ -66,7 +66,7 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
         mapManager.SetCenterTarget(player.GetPlayerID());
         cameraManager.ResetCameraToDefaultPosition();
         sectorManager.UpdateActiveSectorsNow();
-        saveSector = new(SaveSector, SavePlayerSectoreIndexTime);
+        saveSector = new(SaveSector, SavePlayerSectorIndexTime);
         warnOutside = new(WarnOutside, TimeBetweenMessage);
     }
 

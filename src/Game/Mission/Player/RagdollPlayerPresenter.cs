@@ -43,6 +43,6 @@ public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
         Ragdoll.GetBody(HumanBone.LeftLowerLeg).Velocity -= topple;
         Ragdoll.GetBody(HumanBone.RightLowerLeg).Velocity -= topple;
         foreach (var limb in Ragdoll.Bodies)
-            if (limb.Object.Find<CollisionEnterRouter>() == null) limb.Object.Add(new CollisionEnterRouter { CollisionEnterReciever = this });
+            if (limb.Object.Find<CollisionEnterRouter>() == null) limb.Object.Add(new CollisionEnterRouter { CollisionEnterReceiver = this });
     }
 }

@@ -16,7 +16,7 @@ public enum Criminal
     KillCar = 70,
     EjectNPCFromVehicle = 80,
     ATMHacking = 90,
-    TreesspassStrategicValueArea = 100,
+    TrespassStrategicValueArea = 100,
     RopeDragCar = 110,
     RopeDragNpc = 120,
     TelekinesisNPC = 130,

@@ -79,7 +79,7 @@ public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAr
         battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerInDangerArea, hero, BattlefieldRadius);
         isInCriminalArea = activeArea.IsCrime;
         if (isInCriminalArea && policeManager.CurrentCriminalStars() <= MostStarsForTrespass)
-            policeManager.PlayerCreateCriminal(Criminal.TreesspassStrategicValueArea, RuntimeIDUtils.UndefinedID, hero);
+            policeManager.PlayerCreateCriminal(Criminal.TrespassStrategicValueArea, RuntimeIDUtils.UndefinedID, hero);
     }
 
     private DangerAreaBounds? FindArea(Vector3 hero, Vector3 shot)

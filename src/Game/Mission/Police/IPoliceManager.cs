@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Vehicle;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>The wanted level: crimes give points, points give stars, and stars decide whom the police send.</summary>
-public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEventParametrs>
+public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEventParameters>
 {
     int CurrentCriminalStars();
 

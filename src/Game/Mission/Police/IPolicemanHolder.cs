@@ -28,7 +28,7 @@ public interface IPolicemanHolder : IBean
     PoliceBranch Branch => PoliceBranch.Patrols;
 
     /// <summary>Empties the list and fills it.</summary>
-    void GetAlivePolicemansPositions(List<Policeman> positions);
+    void GetAlivePolicemenPositions(List<Policeman> positions);
 
     /// <summary>Makes one give chase; false where he does already.</summary>
     bool MakePolicemanActive(int id);

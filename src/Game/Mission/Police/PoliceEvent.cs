@@ -7,7 +7,7 @@ public abstract class PoliceStarsChangeEvent : PoliceEvent;
 public abstract class PolicePlayerInSearchRadiusEvent : PoliceEvent;
 
 /// <summary>Only the part that belongs to the event is filled.</summary>
-public readonly record struct PoliceEventParametrs
+public readonly record struct PoliceEventParameters
 {
     public int CurrentStars { get; init; }
     public bool PlayerInSearchRadius { get; init; }

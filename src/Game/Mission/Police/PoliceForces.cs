@@ -17,7 +17,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     /// <summary>With more patrols than this in the traffic, or in the crowd, no further one comes, whatever the stars.</summary>
     private const int MaxCarsCountZeroStars = 3, MaxPedestrianCountZeroStars = 3;
 
-    [Inject] private IPolicemanHolder[] policemansHolders = null!;
+    [Inject] private IPolicemanHolder[] policemenHolders = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
 
     private readonly List<Policeman> ofHolder = new(50), ofAll = new(50);
@@ -45,14 +45,14 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     public List<Policeman> Find(bool onlyDetectors)
     {
         ofAll.Clear();
-        foreach (var holder in policemansHolders)
+        foreach (var holder in policemenHolders)
             if (!onlyDetectors || holder.IsPlayerDetector()) ofAll.AddRange(Of(holder));
         return ofAll;
     }
 
     public bool IsIDCop(int id)
     {
-        foreach (var holder in policemansHolders)
+        foreach (var holder in policemenHolders)
             if (holder.IsIDPoliceman(id)) return true;
         return false;
     }
@@ -62,10 +62,10 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     /// <summary>The holders of patrols take turns to send one who is within the circle.</summary>
     public void ActivateOne(Vector3 centre, float radius)
     {
-        for (int skipped = 0; skipped < policemansHolders.Length; skipped++)
+        for (int skipped = 0; skipped < policemenHolders.Length; skipped++)
         {
-            var holder = policemansHolders[nextActivateManager];
-            nextActivateManager = (nextActivateManager + 1) % policemansHolders.Length;
+            var holder = policemenHolders[nextActivateManager];
+            nextActivateManager = (nextActivateManager + 1) % policemenHolders.Length;
             // All of the others give chase already; a turn of theirs would only be a lost second.
             if (holder.Branch != PoliceBranch.Patrols) continue;
             foreach (var cop in Of(holder))
@@ -118,7 +118,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     private int Count(PoliceBranch branch, PolicemanType? type = null)
     {
         int count = 0;
-        foreach (var holder in policemansHolders)
+        foreach (var holder in policemenHolders)
         {
             if (holder.Branch != branch) continue;
             foreach (var cop in Of(holder)) count += type == null || cop.Type == type ? 1 : 0;
@@ -128,7 +128,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
 
     private List<Policeman> Of(IPolicemanHolder holder)
     {
-        holder.GetAlivePolicemansPositions(ofHolder);
+        holder.GetAlivePolicemenPositions(ofHolder);
         return ofHolder;
     }
 }

@@ -52,7 +52,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private IMapManager mapManager = null!;
 
-    private readonly EventController<PoliceEvent, PoliceEventParametrs> eventController = new();
+    private readonly EventController<PoliceEvent, PoliceEventParameters> eventController = new();
     private readonly HashSet<(int Victim, Criminal Crime)> crimeRegister = [];
     private Dictionary<Criminal, CriminalAction> criminalActions = [];
     private PoliceForces forces = null!;
@@ -74,7 +74,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Points a second that are forgotten while he has no star.</summary>
     public float ZeroStarsCriminalPointDecreaseSpeed { get; init; } = 0.2f;
 
-    EventController<PoliceEvent, PoliceEventParametrs> IEventController<PoliceEvent, PoliceEventParametrs>.Events => eventController;
+    EventController<PoliceEvent, PoliceEventParameters> IEventController<PoliceEvent, PoliceEventParameters>.Events => eventController;
 
     internal PoliceForces Forces => forces;
     internal GhostPoliceCars Ghosts => ghosts;
@@ -113,7 +113,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
         int stars = CurrentCriminalStars(), amount = record.Points;
 
         bool isSeen = IsIDCop(injuredID) || witnesses.IsNearCops(positionCriminal, isWanted: stars > 0)
-            || criminal == Criminal.TreesspassStrategicValueArea;
+            || criminal == Criminal.TrespassStrategicValueArea;
         // The first crime that they see brings the first star, however small it is.
         if (isSeen) amount = stars == 0 ? (int)CriminalCurve.Keys[1].Time + 1 - currentCriminalPoints : amount * CopSawCoeff;
         if (amount >= 1 && ((isSeen && stars == 0) || record.CreateSearchRadius)) searchCriminalPosition = positionCriminal;

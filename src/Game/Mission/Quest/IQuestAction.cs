@@ -20,7 +20,7 @@ public interface IQuestAction
     /// <summary>Somebody was hit and lives.</summary>
     void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP);
 
-    void BossHittedAction(HitBossContainer hitBossContainer);
+    void BossHitAction(HitBossContainer hitBossContainer);
 
     void PlayerGetInVehicleQuestAction(int idCar, string carName);
 

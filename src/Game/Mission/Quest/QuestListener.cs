@@ -13,7 +13,7 @@ public class QuestListener : IQuestAction
     public virtual void PickUpTaskItemAction(string pickupName, int amount) { }
     public virtual void RemoveItemById(int id) { }
     public virtual void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP) { }
-    public virtual void BossHittedAction(HitBossContainer hitBossContainer) { }
+    public virtual void BossHitAction(HitBossContainer hitBossContainer) { }
     public virtual void PlayerGetInVehicleQuestAction(int idCar, string carName) { }
     public virtual void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) { }
     public virtual void VehicleWasDestroy(int vehicleID) { }

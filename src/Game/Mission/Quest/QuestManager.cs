@@ -254,7 +254,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         var player = references.PlayerManagerInstance;
         if (player.PlayerCurrentCondition() == PlayerGameCondition.Alive) Helpers.PlayerHelper.TeleportPlayer(end, isForceTeleport: false);
-        else player.OverrideSpawnPointForNextResurection(end.Position, end.Rotation);
+        else player.OverrideSpawnPointForNextResurrection(end.Position, end.Rotation);
     }
 
     private void ShowScore(QuestRecord quest, int score)
@@ -336,7 +336,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public void ReceiveEvent(ChangeNpcPresenterContainer data) => Helpers.NPCChangePresenterAction(data);
 
-    public void ReceiveEvent(HitBossContainer data) => Helpers.BossHittedAction(data);
+    public void ReceiveEvent(HitBossContainer data) => Helpers.BossHitAction(data);
 
     // What others ask.
 

@@ -8,10 +8,10 @@ namespace Halyard.Game.Mission.Rewards;
 
 public abstract class CloseGameStarsViewEvent : BaseEvent;
 
-public readonly record struct GameStarsViewEventParametrs;
+public readonly record struct GameStarsViewEventParameters;
 
 /// <summary>Counts a score up and lights its stars one after another. Set the result right after opening the view.</summary>
-public interface IGameStarsUIController : IUIController, IEventController<CloseGameStarsViewEvent, GameStarsViewEventParametrs>
+public interface IGameStarsUIController : IUIController, IEventController<CloseGameStarsViewEvent, GameStarsViewEventParameters>
 {
     int Score { get; set; }
 
@@ -25,7 +25,7 @@ public sealed class GameStarsUIController : BaseUIController, IGameStarsUIContro
 {
     private const double ActivateDelayTime = 0.2, ScoreShowTime = 1;
 
-    private readonly EventController<CloseGameStarsViewEvent, GameStarsViewEventParametrs> eventController = new();
+    private readonly EventController<CloseGameStarsViewEvent, GameStarsViewEventParameters> eventController = new();
 
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
@@ -39,7 +39,7 @@ public sealed class GameStarsUIController : BaseUIController, IGameStarsUIContro
 
     public bool IsTimerQuest { get; set; }
 
-    EventController<CloseGameStarsViewEvent, GameStarsViewEventParametrs> IEventController<CloseGameStarsViewEvent, GameStarsViewEventParametrs>.Events
+    EventController<CloseGameStarsViewEvent, GameStarsViewEventParameters> IEventController<CloseGameStarsViewEvent, GameStarsViewEventParameters>.Events
         => eventController;
 
     public override void OnOpen()

@@ -33,7 +33,7 @@ public sealed class RewardManager : Component, IRewardManager
         (gameStarsUIController.ActivateStars, gameStarsUIController.Score, gameStarsUIController.IsTimerQuest) = (stars, score, isTimerQuest);
         gameStarsUIController.AddListener<CloseGameStarsViewEvent>(Closed, EventContextType.Scene);
 
-        void Closed(GameStarsViewEventParametrs _)
+        void Closed(GameStarsViewEventParameters _)
         {
             gameStarsUIController.RemoveListener<CloseGameStarsViewEvent>(Closed, EventContextType.Scene);
             show();

@@ -78,7 +78,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
         vehicleEffectManager.AddEffectCreator((CarPresenter)car.Presenter, EffectPriority.NPC);
         bool isCarried = status.AerostatController != null || (status.IsTelekinesisActive && !info.InvulnerableNPC);
         bool isManned = status.NPCs.IsExist(SitPosition.Driver) || transformerManager.IsTransformer(car.ID);
-        SetCarBehaviour(car.ID, isCarried ? CarBehaviourType.Aerostat : isManned ? info.PreferedBehaviourType : CarBehaviourType.None);
+        SetCarBehaviour(car.ID, isCarried ? CarBehaviourType.Aerostat : isManned ? info.PreferredBehaviourType : CarBehaviourType.None);
     }
 
     public void SetCarBehaviour(int id, CarBehaviourType behaviourType)

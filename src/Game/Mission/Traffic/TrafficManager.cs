@@ -88,7 +88,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     {
         base.Destroy(vehicle, isPlayerKill);
         factManager.SendEvent(new TrafficManagerContainer(vehicle.ID, isPlayerKill,
-            isPlayerKill && vehicle.Info.PreferedBehaviourType == CarBehaviourType.PoliceCar));
+            isPlayerKill && vehicle.Info.PreferredBehaviourType == CarBehaviourType.PoliceCar));
     }
 
     /// <summary>Lets it drive on once it has rested, if it can. False while that is still open.</summary>

@@ -28,7 +28,7 @@ public class VehicleContainer : IInstancedID
     private const float DamageRate = 0.8f, DefaultEffectTimeShift = 2;
 
     private readonly ParentedVFXParameters damageVFXParameters = new();
-    private readonly VehicleDamageEffectParametrs? damageEffects;
+    private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
 
     /// <param name="presenter">One of the templates of its <see cref="IVehicleFamily"/>.</param>
@@ -36,7 +36,7 @@ public class VehicleContainer : IInstancedID
     {
         (Depot, Status) = (depot, status);
         resists = Info.VehicleResist.IsNone ? null : depot.Database.GetInfo(Info.VehicleResist);
-        damageEffects = Info.DamageEffectParametrs.IsNone ? null : depot.Database.GetInfo(Info.DamageEffectParametrs);
+        damageEffects = Info.DamageEffectParameters.IsNone ? null : depot.Database.GetInfo(Info.DamageEffectParameters);
         Presenter = depot.Lend(this, presenter, isWreck);
         (status as CarStatus)?.CarSoundController?.SetTarget(Transform);
         if (status.NPCs.IsAnyExist()) Crew = new(depot.Context, this);
@@ -104,7 +104,7 @@ public class VehicleContainer : IInstancedID
         bool isWet = waterManager.IsInWater(Model.DamageParticlePoint.Position);
         Model.VehicleParent?.VehicleEnv = isWet ? VehicleEnvironment.Water : VehicleEnvironment.None;
         if (Info.Kind.IsAtHomeUnderWater) return false;
-        (Status as CarStatus)?.CarSoundController?.EngineInwater = isWet;
+        (Status as CarStatus)?.CarSoundController?.EngineInWater = isWet;
         if (isWet && Model.BeaconLights is { IsOn: true }) SwitchBeacon(false);
         return isWet;
     }

@@ -31,11 +31,11 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
     /// <summary>A blast nearer than this to a thing has no direction of its own, and throws it upward.</summary>
     private const float LeastOffset = 0.01f;
 
-    private readonly Dictionary<ExplosionType, ExplosionParametrs> explosionParametrs = [];
-    private readonly SizedExplosionParametrs vfxParametrs = new();
-    private readonly Collider[] hittedColliders = new Collider[300];
+    private readonly Dictionary<ExplosionType, ExplosionParameters> explosionParameters = [];
+    private readonly SizedExplosionParameters vfxParameters = new();
+    private readonly Collider[] hitColliders = new Collider[300];
     private readonly Hit[] cover = new Hit[16];
-    private readonly HashSet<int> hittedIds = [];
+    private readonly HashSet<int> hitIds = [];
     private readonly Queue<ExplosionOrder> explosions = [];
 
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -64,9 +64,9 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
             cameraManager.StartCameraEffect(CameraEffectType.Shake, 1 - playerDistance / ShakeEffectDistance);
         if (blast.Range > 0) Strike(blast, initiatorID, point, optionalConditions, ignoredColliders);
 
-        vfxParametrs.Set(blast.EffectType);
-        vfxParametrs.Set(point, blast.Range);
-        vfxManager.EmitEffect(vfxParametrs);
+        vfxParameters.Set(blast.EffectType);
+        vfxParameters.Set(point, blast.Range);
+        vfxManager.EmitEffect(vfxParameters);
         soundManager.Play(blast.SoundType, point, 0);
         battlefieldManager.RegisterSource(initiatorID, BfSourceType.Explosion, point, blast.Range * AdditionalRangeCoefForBf);
     }
@@ -80,23 +80,23 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
 
     protected override void OnDisable() => explosions.Clear();
 
-    private ExplosionParametrs GetExplosionByType(ExplosionType type)
+    private ExplosionParameters GetExplosionByType(ExplosionType type)
     {
-        if (explosionParametrs.TryGetValue(type, out var blast)) return blast;
+        if (explosionParameters.TryGetValue(type, out var blast)) return blast;
         if (!Enum.IsDefined(type)) throw new ArgumentException($"Not found explosion parametrs for type '{type}'.");
-        return explosionParametrs[type] = databaseManager.GetInfo<ExplosionParametrs>(ExplosionParametrs.NameOf(type));
+        return explosionParameters[type] = databaseManager.GetInfo<ExplosionParameters>(ExplosionParameters.NameOf(type));
     }
 
-    private void Strike(ExplosionParametrs blast, int initiatorID, Vector3 point, HitCondition conditions, ReadOnlySpan<Collider> ignored)
+    private void Strike(ExplosionParameters blast, int initiatorID, Vector3 point, HitCondition conditions, ReadOnlySpan<Collider> ignored)
     {
         float bonus = initiatorID == playerManager.GetPlayerID() ? 1 + statsManager.GetStatValue(StatTypes.HeavyDamage) : 1;
-        hittedIds.Clear();
-        int count = World.Physics.Overlap(Probe.Sphere(point, blast.Range), ExplosionLayerMask, hittedColliders);
-        foreach (var collider in hittedColliders.AsSpan(0, count))
+        hitIds.Clear();
+        int count = World.Physics.Overlap(Probe.Sphere(point, blast.Range), ExplosionLayerMask, hitColliders);
+        foreach (var collider in hitColliders.AsSpan(0, count))
         {
             int id = RuntimeIDUtils.OwnerOf(collider);
             bool hasOwner = id != RuntimeIDUtils.UndefinedID;
-            bool takesNotice = hasOwner ? !hittedIds.Contains(id) : collider.Body != null && collider.Object.Tag != IgnoreForceTag;
+            bool takesNotice = hasOwner ? !hitIds.Contains(id) : collider.Body != null && collider.Object.Tag != IgnoreForceTag;
             if (!takesNotice || ignored.Contains(collider)) continue;
             var closest = collider.ClosestPoint(point);
             if (IsHidden(collider, point, closest, ignored)) continue;
@@ -106,7 +106,7 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
                 offset += new Vector3(World.Random.Range(-LeastOffset, LeastOffset), LeastOffset, World.Random.Range(-LeastOffset, LeastOffset));
             float falloff = MathF.Max(0, 1 - offset.Length() / blast.Range);
             if (!hasOwner) collider.Body!.Push(offset.Unit() * (blast.MaxForce * falloff), blast.ApplyForceMode);
-            else if (hittedIds.Add(id))
+            else if (hitIds.Add(id))
             {
                 explosions.Enqueue(new(id, initiatorID, closest, offset.Unit(), blast.MaxDamage * falloff * bonus, blast.DmgType,
                     blast.MaxForce * falloff, blast.ApplyForceMode, conditions));

@@ -316,7 +316,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     private void RaiseChange(ShotSlot slot, IWeaponTypeControl control, bool isEquipped) => eventController.RaiseEvent<ChangeWeaponEvent>(
         new() { Slot = slot, Weapon = control.GetResultingWeapon(), Ammo = control.GetAmmo(), Equip = isEquipped });
 
-    private void OnEquipmentChange(SlotsEquipmentEventParametrs change)
+    private void OnEquipmentChange(SlotsEquipmentEventParameters change)
     {
         if (change is not { EquipmentType: EquipmentType.Weapon, Item: WeaponInfo weapon }) return;
         if (weapon is IGadgetWeapon gadget) Wear(gadget, change.Equip);

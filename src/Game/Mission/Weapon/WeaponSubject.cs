@@ -31,7 +31,7 @@ internal sealed class WeaponSubject : Subject
             if (FindFault(weapon) is { } fault) catalogue.AddFault(weapon, $"{weapon} {fault}.");
         foreach (var type in Enum.GetValues<ExplosionType>())
         {
-            if (type is not (ExplosionType.None or ExplosionType.NoExplosion) && catalogue.Find(ExplosionParametrs.NameOf(type)) == null)
+            if (type is not (ExplosionType.None or ExplosionType.NoExplosion) && catalogue.Find(ExplosionParameters.NameOf(type)) == null)
                 audit.FaultsOf("records/explosions.csv").Add(1, $"Not found explosion parametrs for type '{type}'.");
         }
     }

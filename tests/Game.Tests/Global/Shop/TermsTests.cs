@@ -44,7 +44,7 @@ public sealed class TermsTests
         var game = customer.Game;
         game.Wait(1);
         using var terms = new Terms(customer.Card(pack).Info, (nameof(ShopItemInfo.PurchaseType), PurchaseType.Iap),
-            (nameof(ShopItemInfo.IapName), "com.velmor.halyard.money2"), (nameof(ShopItemInfo.LvlRequier), 1));
+            (nameof(ShopItemInfo.IapName), "com.velmor.halyard.money2"), (nameof(ShopItemInfo.LvlRequired), 1));
         customer.Have(CurrencyInfo.Gems, 0);
         customer.LookAt(pack);
         customer.Press("BuyIap");

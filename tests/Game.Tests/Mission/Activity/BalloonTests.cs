@@ -35,7 +35,7 @@ public sealed class BalloonTests : IDisposable
 
         yard.Act("aim spawned");
         yard.Hold("B", 0.1);
-        Assert.Equal(van.ID, rope.BindedId);
+        Assert.Equal(van.ID, rope.BoundId);
         yard.Run(6, HasOneOwner);
         Assert.InRange(Away(van), 0, 4);
 

@@ -21,7 +21,7 @@ public sealed class DatesTests
         {
             var dates = yard.Find<IRelationshipsManagerGlobalProxy>();
             yard.Run(1.5);
-            Assert.Equal((false, 0f, 5f), (dates.HaveAvaliableDateQuests(), dates.GetCurrentRelationship(), dates.GetCurrentStageRelationshipPointsToUnlock()));
+            Assert.Equal((false, 0f, 5f), (dates.HaveAvailableDateQuests(), dates.GetCurrentRelationship(), dates.GetCurrentStageRelationshipPointsToUnlock()));
 
             yard.Find<IStorageManager>().ChangeItemCount("Currency/Relationship/Girl1", 25, forceSave: false);
             yard.Run(1.5);

@@ -67,10 +67,10 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
 
         Ring.Do(() => square.Police.ResetCriminalPoints(sendStatistics: true, setCooldown: true));
         Ring.Run(4.8);
-        square.Commit(Criminal.TreesspassStrategicValueArea);
+        square.Commit(Criminal.TrespassStrategicValueArea);
         Assert.Equal((0, 0), square.Wanted);
         Ring.Run(0.4);
-        square.Commit(Criminal.TreesspassStrategicValueArea);
+        square.Commit(Criminal.TrespassStrategicValueArea);
         Assert.Equal((11, 1), square.Wanted);
     }
 

@@ -40,7 +40,7 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
 
     public bool IsContainsChildId(int id) => false;
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids) => (ids = null) != null;
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids) => (ids = null) != null;
 
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {

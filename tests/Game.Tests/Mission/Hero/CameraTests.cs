@@ -92,7 +92,7 @@ public class CameraTests
             camera.SetConfig(name);
             yard.Run(1);
             Assert.Equal(name, camera.GetCurrentMode().GetCurrentConfig());
-            Assert.True(camera.IsInCameraFrustrum(yard.Place + Vector3.UnitY * 1.2f), name);
+            Assert.True(camera.IsInCameraFrustum(yard.Place + Vector3.UnitY * 1.2f), name);
         }
     }
 
@@ -118,7 +118,7 @@ public class CameraTests
         camera.SetMode(CameraBehaviourNames.DialogCameraName);
         yard.Look(90, 0, 0.5);
         Assert.True(Vector3.Distance(new(10, 180, 0), yard.Eye.Transform.Euler) < 0.1f);
-        Assert.True(camera.IsInCameraFrustrum(yard.Place + Vector3.UnitY * 1.7f));
+        Assert.True(camera.IsInCameraFrustum(yard.Place + Vector3.UnitY * 1.7f));
 
         Assert.Throws<KeyNotFoundException>(() => camera.SetMode("Periscope"));
         camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
@@ -178,6 +178,6 @@ public class CameraTests
 
         void Stroll() => person.Position += Vector3.UnitX * (1.5f / 60);
 
-        bool IsInCrosshair() => people.IsContainsParentId(camera.GetCameraFocus(50).HittedId);
+        bool IsInCrosshair() => people.IsContainsParentId(camera.GetCameraFocus(50).HitId);
     }
 }

@@ -11,10 +11,10 @@ public sealed class FollowingCameraTests
 {
     [Theory]
     [InlineData(CameraBehaviourNames.CarHoldCameraName, "", 150, true)]
-    [InlineData(CameraBehaviourNames.ScateboardCameraName, "", 150, true)]
+    [InlineData(CameraBehaviourNames.SkateboardCameraName, "", 150, true)]
     [InlineData(CameraBehaviourNames.FreeFallCameraName, "", 150, true)]
     [InlineData(CameraBehaviourNames.ParachuteCameraName, FreeFallConfigType.Armed, 150, true)]
-    [InlineData(CameraBehaviourNames.HardControllThirdPersonCameraBehaviourName, "", 0, true)]
+    [InlineData(CameraBehaviourNames.HardControlThirdPersonCameraBehaviourName, "", 0, true)]
     [InlineData(CameraBehaviourNames.JailMiniGameCameraBehaviourName, "", 0, true)]
     [InlineData(CameraBehaviourNames.ViewFromAboveCameraName, ViewFromAboveConfigType.ChasePlayer, 0, true)]
     [InlineData(CameraBehaviourNames.ViewFromAboveCameraName, ViewFromAboveConfigType.NonChasePlayer, 0, false)]
@@ -34,6 +34,6 @@ public sealed class FollowingCameraTests
         yard.Body.Transform.Position += Vector3.UnitX * 10;
         yard.Run(0.5);
         Assert.Equal(follows ? 10 : 0, eye.Position.X - before.X, 0.5f);
-        if (follows) Assert.True(camera.IsInCameraFrustrum(yard.Place + Vector3.UnitY));
+        if (follows) Assert.True(camera.IsInCameraFrustum(yard.Place + Vector3.UnitY));
     }
 }

@@ -99,7 +99,7 @@ public sealed class FightTests(ITestOutputHelper output)
         {
             var shot = ShotUtils.MakePreshot(ring.Yard.World.Physics, null, Ring.At(0, 1.4f, 2), (Ring.At(0, height, 8) - Ring.At(0, 1.4f, 2)) * 2,
                 MissionLayers.EnemyShootable(ring.Yard.World.Layers), useRaycastOffset: false);
-            Assert.Equal((bearer.Id, isHurt), (shot.ShootedHittableID, shot.ShootedHittable!.GetBodyPartType() != BodyPartType.Shield));
+            Assert.Equal((bearer.Id, isHurt), (shot.ShotHittableID, shot.ShotHittable!.GetBodyPartType() != BodyPartType.Shield));
         }
     }
 
@@ -168,11 +168,11 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Cheat("freeze stars on");
         var kinds = ring.Yard.Find<IDatabaseManager>().GetAllInfoByType<NPCInfo>()
             .Where(kind => kind is { IsTransformer: false, UsedWeapons.Length: > 0 });
-        foreach (var kind in kinds.DistinctBy(kind => (kind.UsedWeapons[^1], kind.PreferedBehaviour)))
+        foreach (var kind in kinds.DistinctBy(kind => (kind.UsedWeapons[^1], kind.PreferredBehaviour)))
         {
-            if (kind.PreferedBehaviour is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate) continue;
+            if (kind.PreferredBehaviour is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate) continue;
             // A rocket would be the end of him.
-            if (kind.PreferedBehaviour == NPCBehaviourType.ChaseAndAttackWithLauncher) continue;
+            if (kind.PreferredBehaviour == NPCBehaviourType.ChaseAndAttackWithLauncher) continue;
             var npc = ring.Spawn(kind.GetName(), 0, 17);
             npc.Status.AttackedByID(ring.HeroId);
             float health = ring.Yard.Player.GetPlayerHP();

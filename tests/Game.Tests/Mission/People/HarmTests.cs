@@ -84,7 +84,7 @@ public sealed class HarmTests(ITestOutputHelper output)
         using var ring = new Ring();
         var man = ring.Spawn(Ring.Gull, 0, 2, NPCBehaviourType.QuestActor1);
         ring.Run(0.3);
-        var kick = new KickParametrs(default, Curve.Constant(450), Damage: 10);
+        var kick = new KickParameters(default, Curve.Constant(450), Damage: 10);
         ring.Do(() => ring.Yard.Find<IUniversalDialer>().Dial<IKickableManager>(man.Id).Kick(man.Id, kick, Ring.At(0, 1, 1.8f), Vector3.UnitZ));
         float fastest = 0;
         ring.Run(2, () => fastest = MathF.Max(fastest, man.Ragdoll!.GetMomentum().Z / man.Ragdoll.Mass));

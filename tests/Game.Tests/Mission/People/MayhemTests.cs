@@ -38,7 +38,7 @@ public sealed class MayhemTests
             (npc, _) => ring.People.ForcedRemoveObjectByID(npc.Id),
             (npc, _) =>
             {
-                if (ring.People.TryRemoveNPCControl(npc.Id, out var status, out var model)) ring.People.TakeControllAboveNPC(model, status);
+                if (ring.People.TryRemoveNPCControl(npc.Id, out var status, out var model)) ring.People.TakeControlAboveNPC(model, status);
             },
             Status(StatusEffectType.Flame), Status(StatusEffectType.Freeze), Status(StatusEffectType.Heat), Status(StatusEffectType.Dance),
         ];

@@ -15,8 +15,8 @@ public class ExperienceTests
         using var yard = new Yard();
         using var _ = yard.World.Enter();
         var (experience, storage) = (SceneContext.Instance.GetBean<IExpManager>(), SceneContext.Instance.GetBean<IStorageManager>());
-        var told = new List<LevelEventParametrs>();
-        experience.AddListener<PlayerLevelUpEvent>(news => told.Add(news.LevelParametrs), EventContextType.Scene);
+        var told = new List<LevelEventParameters>();
+        experience.AddListener<PlayerLevelUpEvent>(news => told.Add(news.LevelParameters), EventContextType.Scene);
         int points = storage.SkillPoints;
         yard.Do("hurt 50");
 

@@ -84,7 +84,7 @@ public class HarmTests
         using (yard.World.Enter())
         {
             player.AddListener<PlayerDieEvent>(_ => told.Add("fell"), EventContextType.Scene);
-            player.AddListener<PlayerRessurectEvent>(_ => told.Add("woke up"), EventContextType.Scene);
+            player.AddListener<PlayerResurrectEvent>(_ => told.Add("woke up"), EventContextType.Scene);
             player.AddArmor(30);
         }
         yard.Put(20, 0.05f, -50);

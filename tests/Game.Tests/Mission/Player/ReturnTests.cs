@@ -43,8 +43,8 @@ public class ReturnTests
         context.SetCurrentCircumstancesBusted();
         Assert.Equal(50, WakesUpAt());
 
-        context.OverrideSpawnPointForNextResurect(new(new(60, 0, 0), Quaternion.Identity));
-        context.OverrideSpawnPointForNextResurect(new(new(70, 0, 0), Quaternion.Identity));
+        context.OverrideSpawnPointForNextResurrect(new(new(60, 0, 0), Quaternion.Identity));
+        context.OverrideSpawnPointForNextResurrect(new(new(70, 0, 0), Quaternion.Identity));
         Assert.Equal(60, WakesUpAt());
         Assert.Equal(50, WakesUpAt());
 

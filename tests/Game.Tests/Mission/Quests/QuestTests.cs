@@ -371,7 +371,7 @@ public sealed class QuestTests
     {
         using var yard = Yard.WithQuests();
         yard.Cheat("give ArchetypePack/Transformer");
-        yard.Begin("{ 'task': 'SpawnQwestCarTask', 'vehicleName': 'Vehicle/Car/Van', 'at': [8, 0, 4] }, { 'task': 'GetIntoSpawnedCarTask' }");
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/Van', 'at': [8, 0, 4] }, { 'task': 'GetIntoSpawnedCarTask' }");
         yard.Run(0.5);
         Assert.True(yard.Find<IYesNoView>().IsActive() && yard.Quests.CurrentQuest == null);
         yard.Tap("Enter");

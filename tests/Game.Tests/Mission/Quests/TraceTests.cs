@@ -16,7 +16,7 @@ namespace Halyard.Game.Tests.Mission.Quests;
 /// <summary>Whatever a quest was doing when it ended, and however it ended, the world and the hero are as before.</summary>
 public sealed class TraceTests
 {
-    private const string Car = "{ 'task': 'SpawnQwestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [6, 0, 6], 'removeCarAfterQuest': true },";
+    private const string Car = "{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [6, 0, 6], 'removeCarAfterQuest': true },";
 
     private const string Gulls = "{ 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1', 'at': [0, 0, 9], 'count': 3 }] },";
 
@@ -102,7 +102,7 @@ public sealed class TraceTests
         (typeof(SpawnQuestNpcInRandomPointTask), "'npcSpawns': [{ 'npcName': 'NPC/StreetGangster1' }]", ""),
         (typeof(SpawnTurretsTask), "'turrets': [[3, 0, 3]]", ""),
         (typeof(SpawnQuestItem), "'pickUpName': 'Pickup/Quest/Notebook', 'at': [3, 0, 3]", ""),
-        (typeof(SpawnQwestCarTask), "'vehicleName': 'Vehicle/Car/SedanB', 'at': [6, 0, 6], 'removeCarAfterQuest': true", ""),
+        (typeof(SpawnQuestCarTask), "'vehicleName': 'Vehicle/Car/SedanB', 'at': [6, 0, 6], 'removeCarAfterQuest': true", ""),
         (typeof(SpyingCarTask), Enemy, ""),
         (typeof(StartCameraEffectTask), "", ""),
         (typeof(StartQuestTimerTask), "'questTimeLimit': 50", ""),

@@ -73,7 +73,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(1.3, track.Until(() => Yard.Actor == nameof(RagdollPlayerActor), 2, () =>
         {
             highest = MathF.Max(highest, track.Place.Y);
-            Assert.True(seen.IsInCameraFrustrum(track.Place + Vector3.UnitY / 2));
+            Assert.True(seen.IsInCameraFrustum(track.Place + Vector3.UnitY / 2));
         }), 0.05);
         Assert.InRange(highest, 0.5, 1.6);
         Assert.Equal(0, Yard.Player.GetPlayerHP());
@@ -128,7 +128,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         track.Do(() => receiver.RemoveStatusEffect(frost));
         Assert.Equal(VisualEffectType.VehicleFireAndSmoke, track.Vehicle.DamageEffect);
 
-        var kick = new KickParametrs(EntityType.Vehicle, Curve.Constant(100), 1);
+        var kick = new KickParameters(EntityType.Vehicle, Curve.Constant(100), 1);
         track.Do(() => Dialer.Dial<IKickableManager>(Id).Kick(Id, kick, track.Vehicle.Body.WorldCentreOfMass, Vector3.UnitZ));
         Assert.Equal(36, track.Kmh, 0.5);
         Assert.True(Yard.Find<IPoliceManager>().CurrentCriminalPoints() > 0);

@@ -60,7 +60,7 @@ public sealed class TankTests(ITestOutputHelper output)
         yard.Press("D");
         yard.Run(1);
         yard.Run(2, () => Assert.InRange(Missing(), 0, 6));
-        var belts = TracksVisualisator.SpeedOf(track.Car);
+        var belts = TracksVisualiser.SpeedOf(track.Car);
         Assert.InRange(belts.X - belts.Y, 1, 3);
         yard.Press("D", false);
 

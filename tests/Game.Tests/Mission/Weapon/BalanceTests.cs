@@ -99,7 +99,7 @@ public sealed class BalanceTests(ITestOutputHelper output)
     {
         var burst = gun is ProjectileWeaponInfo launcher ? launcher.Explosion
             : gun.ExplosiveBulletChance > 0 ? gun.ExplosiveBulletType : default(ExplosionType?);
-        float blast = burst is { } type ? database.GetInfo<ExplosionParametrs>(ExplosionParametrs.NameOf(type)).MaxDamage : 0;
+        float blast = burst is { } type ? database.GetInfo<ExplosionParameters>(ExplosionParameters.NameOf(type)).MaxDamage : 0;
         return gun.Damage * (gun is LaserVisionWeaponInfo ? 2 : 1) + blast;
     }
 }

@@ -56,7 +56,7 @@ public sealed class ShotUtilsTests
         using var test = new TestWorld();
         var seat = test.World.Scenes.Kept.AddObject("Seat").Transform;
         seat.Place(new(x, y, 0), Rotations.Euler(pitch, 0, 0));
-        Assert.Equal(hits, ShotUtils.CheckBodyAtPositionHitted(new(0, 0, 5), new(0, 0, way), seat, 1, 1, out var place));
+        Assert.Equal(hits, ShotUtils.CheckBodyAtPositionHit(new(0, 0, 5), new(0, 0, way), seat, 1, 1, out var place));
         Assert.True(place.IsFinite());
     }
 
@@ -89,6 +89,6 @@ public sealed class ShotUtilsTests
 
         BodyPartType? Shoot(Vector3 at, Vector3 way)
             => ShotUtils.MakePreshot(world.Physics, null, at - way * 5, way * 10, MissionLayers.EnemyShootable(world.Layers), false)
-                .ShootedHittable?.GetBodyPartType();
+                .ShotHittable?.GetBodyPartType();
     }
 }

@@ -9,7 +9,7 @@ namespace Halyard.Game.Global.Casino.Wheels;
 /// <summary>The casino's wheel: one free spin a day, by the device's clock.</summary>
 public sealed class CasinoWheelOfFortuneManager : BaseWheelOfFortuneManager<ICasinoWheelOfFortuneView, IMenuRewardView>, IGamble
 {
-    private const string TimerKey = "WheelOfFortuneTimerKeyCasino", CasinoWheelHardRweardsGottenKey = nameof(CasinoWheelHardRweardsGottenKey);
+    private const string TimerKey = "WheelOfFortuneTimerKeyCasino", CasinoWheelHardRewardsGottenKey = nameof(CasinoWheelHardRewardsGottenKey);
 
     /// <summary>Names the prize that the wheel has stopped on, until it is claimed.</summary>
     private const string WaitingRewardKey = "CasinoWheelWaitingReward";
@@ -52,7 +52,7 @@ public sealed class CasinoWheelOfFortuneManager : BaseWheelOfFortuneManager<ICas
 
     public override void StopFortuneWheel() => SetTimer(CurrentReward);
 
-    protected override string GetHardRewardsGottenKey() => CasinoWheelHardRweardsGottenKey;
+    protected override string GetHardRewardsGottenKey() => CasinoWheelHardRewardsGottenKey;
 
     protected override string GetInterstitialAdsPlacements() => InterstitialAdsPlacements.CasFortune;
 

@@ -8,7 +8,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Global.Casino.Wheels;
 
-public enum WheelState { Prepared = 0, Running = 1, Breaked = 2, Stopped = 3 }
+public enum WheelState { Prepared = 0, Running = 1, Broken = 2, Stopped = 3 }
 
 /// <summary>
 /// Base of the screens of both wheels: states, buttons and motion. The position is counted in cells, and follows unscaled time, so a spin
@@ -77,7 +77,7 @@ public abstract class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackB
         (from, to) = (Position, ChooseLanding(Position + MaximumSpeed));
         // A cubic curve that starts at three times its mean speed takes over from the running wheel without a jerk.
         brakeSeconds = 3 * (to - from) / MaximumSpeed;
-        Enter(WheelState.Breaked);
+        Enter(WheelState.Broken);
     }
 
     /// <summary>The position, not before the nearest one, at which the pointer stands on the prize.</summary>

@@ -25,7 +25,7 @@ public sealed class SizedBoxEffectRendererController : BaseVFXRendererController
 
     private void Fit(VFXParameters parameters)
     {
-        var box = WrongVFXParametersException.Expect<SizedBoxEffectParametrs>(parameters, this);
+        var box = WrongVFXParametersException.Expect<SizedBoxEffectParameters>(parameters, this);
         foreach (var emitter in BoxParticleSystem.Emitters) emitter.Shape = new(ShapeKind.Box, Size: NormalizedBoxScale * box.Dimensions);
     }
 }

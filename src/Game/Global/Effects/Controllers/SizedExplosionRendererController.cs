@@ -25,7 +25,7 @@ public sealed class SizedExplosionRendererController : BaseVFXRendererController
 
     private void Fit(VFXParameters parameters)
     {
-        float radius = WrongVFXParametersException.Expect<SizedExplosionParametrs>(parameters, this).Radius;
+        float radius = WrongVFXParametersException.Expect<SizedExplosionParameters>(parameters, this).Radius;
         ParticleSystem.Scale = radius > 0 ? radius / RadiusForDefaultParams : 1;
     }
 }

@@ -25,7 +25,7 @@ public sealed class VoidZoneRendererController : BaseVFXRendererController
     /// <summary>A box is covered on its floor. Emitters that point up see its depth as their height.</summary>
     private void Fit(VFXParameters parameters)
     {
-        var zone = WrongVFXParametersException.Expect<VoidZoneEffectParametrs>(parameters, this);
+        var zone = WrongVFXParametersException.Expect<VoidZoneEffectParameters>(parameters, this);
         bool isBox = zone.PlacementType == VoidZonePlacementType.Box;
         if (isBox) Transform.Place(zone.Position - Vector3.UnitY * (zone.Size.Y / 2), zone.Rotation);
         else Transform.Rotation = Quaternion.Identity;

@@ -5,7 +5,7 @@ public sealed class SizedBoxEffect(VFXSettings settings) : BaseVFX(settings)
 {
     protected override VFXInstanceInfo CreateVFXInstance(VFXParameters parameters)
     {
-        var box = WrongVFXParametersException.Expect<SizedBoxEffectParametrs>(parameters, this);
+        var box = WrongVFXParametersException.Expect<SizedBoxEffectParameters>(parameters, this);
         var instance = base.CreateVFXInstance(parameters);
         Attach(instance, box.Parent, box.PosOffset);
         return instance;

@@ -9,7 +9,7 @@ public sealed class SizedExplosionEffect(VFXSettings settings) : BaseVFX(setting
 
     private void Show(VFXParameters parameters, bool emits)
     {
-        var explosion = WrongVFXParametersException.Expect<SizedExplosionParametrs>(parameters, this);
+        var explosion = WrongVFXParametersException.Expect<SizedExplosionParameters>(parameters, this);
         var instance = Take(explosion);
         instance.RendererController.Transform.Position = explosion.Position;
         Start(instance, parameters, emits);

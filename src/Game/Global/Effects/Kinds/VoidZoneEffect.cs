@@ -9,7 +9,7 @@ public sealed class VoidZoneEffect(VFXSettings settings) : BaseVFX(settings)
 
     private void Show(VFXParameters parameters, bool emits)
     {
-        var zone = WrongVFXParametersException.Expect<VoidZoneEffectParametrs>(parameters, this);
+        var zone = WrongVFXParametersException.Expect<VoidZoneEffectParameters>(parameters, this);
         var instance = Take(zone);
         instance.RendererController.Transform.Position = zone.Position;
         Start(instance, parameters, emits);

@@ -9,13 +9,13 @@ public abstract class ModsEvent : BaseEvent;
 /// <summary>The installed levels of a weapon have changed.</summary>
 public abstract class ModsChangedEvent : ModsEvent;
 
-public readonly record struct ModsEventParametrs(string ModedObjectName);
+public readonly record struct ModsEventParameters(string ModdedObjectName);
 
 /// <summary>The modifications installed in the hero's weapons. A key is a weapon's name; a grid of levels has the shape of its composition.</summary>
-public interface IWeaponModsManager : IBean, IEventController<ModsEvent, ModsEventParametrs>
+public interface IWeaponModsManager : IBean, IEventController<ModsEvent, ModsEventParameters>
 {
     /// <summary>Applies levels, by default the installed ones, to the record as it stands. Begin with a fresh one each time.</summary>
-    void GetModedVersion(IModable source, int[][]? levelsToInstal = null);
+    void GetModdedVersion(IModable source, int[][]? levelsToInstal = null);
 
     /// <summary>Raises one modification by a level, up to its highest.</summary>
     void UpgradeMode(string key, int line, int row);
@@ -23,9 +23,9 @@ public interface IWeaponModsManager : IBean, IEventController<ModsEvent, ModsEve
     bool ItemIsModdable(string key);
 
     /// <summary>The grid that the service itself holds: change it only through the service.</summary>
-    int[][] GetInstaledModLevels(string key);
+    int[][] GetInstalledModLevels(string key);
 
-    void SetInstaledModLevels(string key, int[][] levels);
+    void SetInstalledModLevels(string key, int[][] levels);
 
     int[][] GetModMaxLevels(string key);
 
@@ -35,7 +35,7 @@ public interface IWeaponModsManager : IBean, IEventController<ModsEvent, ModsEve
 
     string GetModDescription(string key, int line, int row, int level);
 
-    void ResetInstaledMods(string key);
+    void ResetInstalledMods(string key);
 
     /// <summary>The points that can be bought beside those that levels give, so that every modification can reach its highest level.</summary>
     int GetAdditionalPointsLimit(string key);

@@ -8,11 +8,11 @@ public interface IWeaponModsView : IView
     /// <param name="weaponName">A weapon that takes modifications.</param>
     void Open(string weaponName);
 
-    void CreateModsField(int[][] instaledModLevels, int[][] modsMaxLevels);
+    void CreateModsField(int[][] installedModLevels, int[][] modsMaxLevels);
 
     void SetSelectionFrame(int line, int row);
 
-    void UpdateModsProgress(int[][] instaledModLevels, int[][] modsMaxLevels);
+    void UpdateModsProgress(int[][] installedModLevels, int[][] modsMaxLevels);
 
     void UpdateModsIcons(string[][] icons);
 
@@ -24,7 +24,7 @@ public interface IWeaponModsView : IView
 
     void UpdateResetButton(bool interactable, int cost);
 
-    void UpdateWeaponProgress(int weponLevel, int freePoints, int currentExp, int expForUp);
+    void UpdateWeaponProgress(int weaponLevel, int freePoints, int currentExp, int expForUp);
 
     void UpdateModDescription(string modName, string modDescription);
 

@@ -10,21 +10,21 @@ namespace Halyard.Game.Global.Equipment.Mods;
 [Singleton]
 public sealed class WeaponModsManager : Component, IWeaponModsManager
 {
-    private readonly EventController<ModsEvent, ModsEventParametrs> eventController = new();
-    private readonly Dictionary<string, int[][]> instaledLevelsMap = [];
+    private readonly EventController<ModsEvent, ModsEventParameters> eventController = new();
+    private readonly Dictionary<string, int[][]> installedLevelsMap = [];
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IWeaponProgressionTracker progressionTracker = null!;
 
-    EventController<ModsEvent, ModsEventParametrs> IEventController<ModsEvent, ModsEventParametrs>.Events => eventController;
+    EventController<ModsEvent, ModsEventParameters> IEventController<ModsEvent, ModsEventParameters>.Events => eventController;
 
-    public void GetModedVersion(IModable source, int[][]? levelsToInstal = null)
+    public void GetModdedVersion(IModable source, int[][]? levelsToInstal = null)
     {
         string key = source.GetName();
         if (!ItemIsModdable(key)) return;
-        var levels = levelsToInstal ?? GetInstaledModLevels(key);
+        var levels = levelsToInstal ?? GetInstalledModLevels(key);
         for (int line = 0; line < levels.Length; line++)
             for (int row = 0; row < levels[line].Length; row++)
                 if (levels[line][row] > 0) ModAt(key, line, row).Setup(source, levels[line][row]);
@@ -32,23 +32,23 @@ public sealed class WeaponModsManager : Component, IWeaponModsManager
 
     public void UpgradeMode(string key, int line, int row)
     {
-        var levels = GetInstaledModLevels(key);
+        var levels = GetInstalledModLevels(key);
         levels[line][row] = Math.Min(levels[line][row] + 1, ModAt(key, line, row).MaxLevel());
-        SetInstaledModLevels(key, levels);
+        SetInstalledModLevels(key, levels);
     }
 
     public bool ItemIsModdable(string key) => GetModsComposition(key) is { Empty: false };
 
-    public int[][] GetInstaledModLevels(string key)
+    public int[][] GetInstalledModLevels(string key)
     {
-        if (!instaledLevelsMap.TryGetValue(key, out var levels))
-            instaledLevelsMap.Add(key, levels = GridOf(key, mod => Math.Clamp(preferenceManager.LoadValue(GetSerializationKey(key, mod), 0), 0, mod.MaxLevel())));
+        if (!installedLevelsMap.TryGetValue(key, out var levels))
+            installedLevelsMap.Add(key, levels = GridOf(key, mod => Math.Clamp(preferenceManager.LoadValue(GetSerializationKey(key, mod), 0), 0, mod.MaxLevel())));
         return levels;
     }
 
-    public void SetInstaledModLevels(string key, int[][] levels)
+    public void SetInstalledModLevels(string key, int[][] levels)
     {
-        instaledLevelsMap[key] = levels;
+        installedLevelsMap[key] = levels;
         for (int line = 0; line < levels.Length; line++)
             for (int row = 0; row < levels[line].Length; row++)
                 preferenceManager.SaveValue(GetSerializationKey(key, ModAt(key, line, row)), levels[line][row]);
@@ -67,7 +67,7 @@ public sealed class WeaponModsManager : Component, IWeaponModsManager
         return localizationManager.Translate(new LocalizationManager.String(mod.GetDescriptionFormatKey(level), mod.DescriptionArguments(level)));
     }
 
-    public void ResetInstaledMods(string key) => SetInstaledModLevels(key, CompositionOf(key).GetDefaultLevels());
+    public void ResetInstalledMods(string key) => SetInstalledModLevels(key, CompositionOf(key).GetDefaultLevels());
 
     public int GetAdditionalPointsLimit(string key)
         => GetModMaxLevels(key).Sum(line => line.Sum()) - progressionTracker.MaxAchievableLevel(key) * progressionTracker.PointsPerLevel();

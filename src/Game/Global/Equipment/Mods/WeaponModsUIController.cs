@@ -25,9 +25,9 @@ public sealed class WeaponModsUIController : BaseUIController, IWeaponModsUICont
 
     public int GemsForReset { get; init; } = 30;
 
-    private int[][] InstaledModLevels => weaponModsManager.GetInstaledModLevels(currentWeaponName);
+    private int[][] InstalledModLevels => weaponModsManager.GetInstalledModLevels(currentWeaponName);
 
-    private int SelectedModLevel => InstaledModLevels[chosenLine][chosenRow];
+    private int SelectedModLevel => InstalledModLevels[chosenLine][chosenRow];
 
     private int CurrentFreePoints => weaponProgressionTracker.FreeProgressionPoints(currentWeaponName);
 
@@ -40,7 +40,7 @@ public sealed class WeaponModsUIController : BaseUIController, IWeaponModsUICont
     private bool BuyPointIsAvailable => CurrentWeaponLevel > 0 && EnoughGems(GemsForPoint)
         && weaponProgressionTracker.AdditionalProgressionPoints(currentWeaponName) < weaponModsManager.GetAdditionalPointsLimit(currentWeaponName);
 
-    private bool ThereIsSomeProgress => InstaledModLevels.Any(line => line.Any(level => level > 0));
+    private bool ThereIsSomeProgress => InstalledModLevels.Any(line => line.Any(level => level > 0));
 
     private bool BuyResetIsAvailable => ThereIsSomeProgress && EnoughGems(GemsForReset);
 
@@ -50,7 +50,7 @@ public sealed class WeaponModsUIController : BaseUIController, IWeaponModsUICont
     {
         base.OnOpen();
         modsMaxLevels = weaponModsManager.GetModMaxLevels(currentWeaponName);
-        weaponModsView.CreateModsField(InstaledModLevels, modsMaxLevels);
+        weaponModsView.CreateModsField(InstalledModLevels, modsMaxLevels);
         ChooseMode(0, 0);
     }
 
@@ -69,7 +69,7 @@ public sealed class WeaponModsUIController : BaseUIController, IWeaponModsUICont
 
     public void OnBuyResetButtonPressed() => Buy(BuyResetIsAvailable, GemsForReset, weapon =>
     {
-        weaponModsManager.ResetInstaledMods(weapon);
+        weaponModsManager.ResetInstalledMods(weapon);
         weaponProgressionTracker.ResetSpendProgressionPoints(weapon);
     });
 
@@ -92,7 +92,7 @@ public sealed class WeaponModsUIController : BaseUIController, IWeaponModsUICont
     private void UpdateView()
     {
         string weapon = currentWeaponName;
-        var levels = InstaledModLevels;
+        var levels = InstalledModLevels;
         weaponModsView.UpdateModDescription(weaponModsManager.GetModName(weapon, chosenLine, chosenRow),
             weaponModsManager.GetModDescription(weapon, chosenLine, chosenRow, SelectedModLevel));
         weaponModsView.UpdateUpgradeButton(UpgradeAvailable);

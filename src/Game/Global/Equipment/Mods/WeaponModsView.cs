@@ -64,16 +64,16 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView, IBackButtonListe
 
     public void BackButtonClicked(bool isSceneContext) => Close();
 
-    public void CreateModsField(int[][] instaledModLevels, int[][] modsMaxLevels)
+    public void CreateModsField(int[][] installedModLevels, int[][] modsMaxLevels)
     {
         for (int index = 0; index < MostLines; index++)
         {
             int line = index;
-            lineHolders[line].IsActive = line < instaledModLevels.Length;
-            existingHelpers[line].Show(instaledModLevels.ElementAtOrDefault(line) ?? [], (cell, _, row) => cell.Init(line, row, CellPressed));
+            lineHolders[line].IsActive = line < installedModLevels.Length;
+            existingHelpers[line].Show(installedModLevels.ElementAtOrDefault(line) ?? [], (cell, _, row) => cell.Init(line, row, CellPressed));
         }
 
-        UpdateModsProgress(instaledModLevels, modsMaxLevels);
+        UpdateModsProgress(installedModLevels, modsMaxLevels);
     }
 
     public void SetSelectionFrame(int line, int row)
@@ -83,8 +83,8 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView, IBackButtonListe
         selected.SelectionFrameActive(true);
     }
 
-    public void UpdateModsProgress(int[][] instaledModLevels, int[][] modsMaxLevels)
-        => ForEachCell(cell => cell.UpdateProgress(instaledModLevels[cell.Line][cell.Row], modsMaxLevels[cell.Line][cell.Row]));
+    public void UpdateModsProgress(int[][] installedModLevels, int[][] modsMaxLevels)
+        => ForEachCell(cell => cell.UpdateProgress(installedModLevels[cell.Line][cell.Row], modsMaxLevels[cell.Line][cell.Row]));
 
     public void UpdateModsIcons(string[][] icons)
     {
@@ -100,9 +100,9 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView, IBackButtonListe
 
     public void UpdateResetButton(bool interactable, int cost) => Offer(resetModsButton, interactable, cost);
 
-    public void UpdateWeaponProgress(int weponLevel, int freePoints, int currentExp, int expForUp)
+    public void UpdateWeaponProgress(int weaponLevel, int freePoints, int currentExp, int expForUp)
     {
-        levelField.Text = Translate("WeaponLevel", weponLevel);
+        levelField.Text = Translate("WeaponLevel", weaponLevel);
         freePointsField.Text = Translate("WeaponFreePoints", freePoints);
         experienceField.SetProgressPercent(expForUp == 0 ? 1 : (float)currentExp / expForUp);
         experienceField.SetText(expForUp == 0 ? localizationManager.Translate("MAX") : $"{currentExp}/{expForUp}");

@@ -16,7 +16,7 @@ namespace Halyard.Game.Global.Interface.Canvases;
 
 public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
 {
-    private readonly EventController<PauseEvent, PauseEventParametrs> eventController = new();
+    private readonly EventController<PauseEvent, PauseEventParameters> eventController = new();
     private readonly List<IPanelManager> activePanelManagers = [];
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -31,7 +31,7 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
 
     public bool IsSceneView { get; private set; }
 
-    EventController<PauseEvent, PauseEventParametrs> IEventController<PauseEvent, PauseEventParametrs>.Events => eventController;
+    EventController<PauseEvent, PauseEventParameters> IEventController<PauseEvent, PauseEventParameters>.Events => eventController;
 
     public void PostResolved()
     {

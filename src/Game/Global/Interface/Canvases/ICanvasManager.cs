@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Views;
 namespace Halyard.Game.Global.Interface.Canvases;
 
 /// <summary>Switches between play and the menu.</summary>
-public interface ICanvasManager : IBean, IEventController<PauseEvent, PauseEventParametrs>
+public interface ICanvasManager : IBean, IEventController<PauseEvent, PauseEventParameters>
 {
     /// <summary>True in play, false while the menus are shown.</summary>
     bool IsSceneView { get; }

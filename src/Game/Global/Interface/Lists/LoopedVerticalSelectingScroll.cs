@@ -21,7 +21,7 @@ public sealed class LoopedVerticalSelectingScroll : Component, IPointerTarget
     /// <summary>Another entry is the current one.</summary>
     public event Action<int>? CurrentChanged;
 
-    public bool Dragable { get; set; } = true;
+    public bool Draggable { get; set; } = true;
     public bool Looped { get; init; }
 
     /// <summary>The fewest entries with which the list has no end.</summary>
@@ -34,7 +34,7 @@ public sealed class LoopedVerticalSelectingScroll : Component, IPointerTarget
     public int CurrentItemIndex { get; private set; }
     public IReadOnlyList<PushButton> Buttons => buttons;
     public bool IsEndless => Looped && buttons.Count >= LoopThreshold;
-    public PointerUse Uses => PointerUse.Wheel | (Dragable ? PointerUse.Drag : PointerUse.None);
+    public PointerUse Uses => PointerUse.Wheel | (Draggable ? PointerUse.Drag : PointerUse.None);
 
     private float Step => buttons.Count == 0 ? 1 : buttons[0].Area.Size.Y + Spacing;
 

@@ -45,7 +45,7 @@ public sealed class LocalizedHints : Component, IPostResolved, ISubBean
         if (isReady) localizationManager.RemoveListener<LanguageChangedEvent>(Update, EventContextType.Global);
     }
 
-    private void Update(LanguageChangedEventParametrs parameters) => Object.Get<HintBar>().Hints = [.. Hints.Select(Translate)];
+    private void Update(LanguageChangedEventParameters parameters) => Object.Get<HintBar>().Hints = [.. Hints.Select(Translate)];
 
     private Hint Translate(Hint hint)
     {

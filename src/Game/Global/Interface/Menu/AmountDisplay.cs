@@ -49,7 +49,7 @@ public sealed class AmountDisplay : Component, IPostResolved
         Show(isChanging ? lastSetValue + transactionAnimationSize * currentStep : newValueToSet);
     }
 
-    private void CountChanged(StorageEventParametrs change)
+    private void CountChanged(StorageEventParameters change)
     {
         if (change.ItemId != Type || !Object.IsActiveInTree) return;
         if (FastChange)

@@ -58,7 +58,7 @@ public sealed class InfoView : BaseView, IInfoView
         localizationManager.AddListener<LanguageChangedEvent>(Translate, EventContextType.Global);
     }
 
-    private void Translate(LanguageChangedEventParametrs parameters)
+    private void Translate(LanguageChangedEventParameters parameters)
     {
         foreach (var (title, key) in translated) title.Text = localizationManager.Translate(key);
     }

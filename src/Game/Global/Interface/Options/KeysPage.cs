@@ -56,7 +56,7 @@ public sealed class KeysPage : Component, IPostResolved
         localizationManager.AddListener<LanguageChangedEvent>(Update, EventContextType.Global);
     }
 
-    private void Update(LanguageChangedEventParametrs parameters)
+    private void Update(LanguageChangedEventParameters parameters)
     {
         foreach (var (row, text) in rows) row.Name = localizationManager.Translate(text);
     }

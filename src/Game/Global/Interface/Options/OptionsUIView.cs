@@ -119,9 +119,9 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         description.Text = descriptions.TryGetValue(control, out string? key) ? localizationManager.Translate(key) : "";
     }
 
-    private void QualityChanged(QualityChangeEventParametrs parameters) => waitBanner.IsActive = false;
+    private void QualityChanged(QualityChangeEventParameters parameters) => waitBanner.IsActive = false;
 
-    private void LanguageChanged(LanguageChangedEventParametrs parameters)
+    private void LanguageChanged(LanguageChangedEventParameters parameters)
     {
         foreach (var page in pages) page.Refresh();
         described = null;

@@ -3,20 +3,20 @@ namespace Halyard.Game.Global.Preference.ChangeSets;
 /// <summary>Turns the totals of the oldest save format, which lie bare in the store, into money and gems to be paid out.</summary>
 public sealed class OldPrefsConvert : ChangeSet
 {
-    public const string TransferingMoneyKey = "TransferingMoneyKey", TransferingGemsKey = "TransferingGemsKey";
+    public const string TransferringMoneyKey = "TransferingMoneyKey", TransferringGemsKey = "TransferingGemsKey";
 
     private const string TotalReceivedMoneyKey = "v1_3_TotalReceivedMoneyPlayerInfo", TotalExchangedGemsKey = "v1_3_TotalExchangedGemsPlayerInfo",
         AllReceivedGemsKey = "v1_3_AllReceivedGemsPlayerInfo";
 
     /// <summary>Money that a gem was exchanged for. The gems come back in full, so that money does not.</summary>
-    private const int OldGemExchangeMultipiler = 80;
+    private const int OldGemExchangeMultiplier = 80;
 
     protected override bool ApplyChanges()
     {
         long money = Total(TotalReceivedMoneyKey), exchanged = Total(TotalExchangedGemsKey), gems = Total(AllReceivedGemsKey);
         if (money == 0 && exchanged == 0 && gems == 0) return true;
-        AddPayout(TransferingMoneyKey, Math.Max(0, money - OldGemExchangeMultipiler * exchanged));
-        AddPayout(TransferingGemsKey, gems);
+        AddPayout(TransferringMoneyKey, Math.Max(0, money - OldGemExchangeMultiplier * exchanged));
+        AddPayout(TransferringGemsKey, gems);
         return true;
     }
 

@@ -19,8 +19,8 @@ public sealed class OldPrefsConvertManager : Component, IOldPrefsConvertManager
     /// <summary>In the first frame and not before: the pop-up needs the texts, and the menu under it.</summary>
     protected override void OnStart()
     {
-        var transfer = context.InjectDependenciesTo(new Payout(OldPrefsConvert.TransferingMoneyKey, OldPrefsConvert.TransferingGemsKey));
-        if (transfer.IsDue) context.InjectDependenciesTo<OldPrefsApplyer>().SetReward(transfer, GetOldPrefsNotificationImage);
+        var transfer = context.InjectDependenciesTo(new Payout(OldPrefsConvert.TransferringMoneyKey, OldPrefsConvert.TransferringGemsKey));
+        if (transfer.IsDue) context.InjectDependenciesTo<OldPrefsApplier>().SetReward(transfer, GetOldPrefsNotificationImage);
         context.InjectDependenciesTo(new Payout(RemoveWeaponsWithCompensation.CompensationMoneyKey, RemoveWeaponsWithCompensation.CompensationGemsKey))
             .GiveRewards(RemovedItemCompensationTitleKey);
     }

@@ -17,7 +17,7 @@ public sealed class AchievementManager : Component, IAchievementManager, IPostRe
 {
     private const string NotificationKey = "AchievmentNotificationKey", ExperienceKey = "AchievementExperience";
 
-    private readonly EventController<AchievementEvent, AchievementEventParametrs> eventController = new();
+    private readonly EventController<AchievementEvent, AchievementEventParameters> eventController = new();
     private readonly Dictionary<GameStatisticsType, BaseAchievement> achievementsByType = [];
 
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -35,7 +35,7 @@ public sealed class AchievementManager : Component, IAchievementManager, IPostRe
     private int experienceForSaving;
     private bool hasUnannounced;
 
-    EventController<AchievementEvent, AchievementEventParametrs> IEventController<AchievementEvent, AchievementEventParametrs>.Events => eventController;
+    EventController<AchievementEvent, AchievementEventParameters> IEventController<AchievementEvent, AchievementEventParameters>.Events => eventController;
 
     public void PostResolved()
     {

@@ -9,10 +9,10 @@ public abstract class AchievementEvent : BaseEvent;
 /// <summary>An achievement has reached a higher level.</summary>
 public abstract class AchievementUpgradeEvent : AchievementEvent;
 
-public readonly record struct AchievementEventParametrs(string Icon);
+public readonly record struct AchievementEventParameters(string Icon);
 
 /// <summary>Turns the statistics into goals with levels, which the player claims.</summary>
-public interface IAchievementManager : IBean, IEventController<AchievementEvent, AchievementEventParametrs>
+public interface IAchievementManager : IBean, IEventController<AchievementEvent, AchievementEventParameters>
 {
     /// <param name="count">The statistic's new running value.</param>
     void SetAchievementRate(GameStatisticsType type, float count);

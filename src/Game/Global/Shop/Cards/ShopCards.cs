@@ -83,7 +83,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             Icon = info.Icon != "" ? info.Icon : ShopShelves.IconOf(info.ShopCategory),
             CanPay = EnoughCurrencyForBuy,
             IsOnSale = shopManager.IsOnSale(info),
-            IsSuitableLevel = name == FreeItem || storageManager.Lvl >= info.LvlRequier,
+            IsSuitableLevel = name == FreeItem || storageManager.Lvl >= info.LvlRequired,
             // A quest's preparation hides the menu's ways out, so there would be none from the workshop.
             LeadsToWorkshop = craftManager.GetCraftRecipeByItem(name) is { } recipe && !craftManager.IsAlreadyCrafted(recipe)
                 && !gameConditionManager.PreparingForQuest(),

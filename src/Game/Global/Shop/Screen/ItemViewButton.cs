@@ -43,7 +43,7 @@ public sealed class ItemViewButton : Visual
             { IsPurchased: true, RentInfo: not null } => ("clock", texts.Translate("Shop/InUse")),
             { IsPurchased: true, IsEquipped: true, Ammo: { } ammo } => ("ammo", $"{ammo.Count + ammo.Loaded:00}"),
             { IsPurchased: true } => ("check", texts.Translate(card.IsEquipped ? "Shop/InUse" : "Yours")),
-            { IsSuitableLevel: false } => ("lock", texts.Translate(new("WeaponLevel"), [card.Info.LvlRequier])),
+            { IsSuitableLevel: false } => ("lock", texts.Translate(new("WeaponLevel"), [card.Info.LvlRequired])),
             { IsUnlocked: false, Requirements: [var first, ..] } => ("lock", $"{first.CurrentProgression}/{first.MaxProgression}"),
             { IsIap: true } => ("shop", card.IapPrice),
             _ => (card.Price.Icon, card.Price.Text),

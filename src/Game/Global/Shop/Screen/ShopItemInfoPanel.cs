@@ -82,7 +82,7 @@ public sealed class ShopItemInfoPanel : Component
         Write(termsText, card.RentInfo?.RentTimeText ?? "", card.HasDiscount ? Say("Shop/Was", card.FullPrice.Text) : "",
             card.EndEventDate != "" ? Say("Shop/Until", card.EndEventDate) : "",
             card is { IsPurchased: false, OrderPrice: { } order } ? Say("Shop/EachDelivery", order.Text) : "");
-        Write(lockText, card.IsPurchased || card.IsSuitableLevel ? "" : Say("Shop/FromLevel", card.Info.LvlRequier),
+        Write(lockText, card.IsPurchased || card.IsSuitableLevel ? "" : Say("Shop/FromLevel", card.Info.LvlRequired),
             card.IsUnlocked ? "" : card.Requirements.First(need => !need.IsFulfilled).FullDescription);
         ShowButtons(card, texts);
     }

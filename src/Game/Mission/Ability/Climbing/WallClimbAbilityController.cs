@@ -48,7 +48,7 @@ public sealed class WallClimbAbilityController : BaseAbility
 
     private QueryFilter Walls => new(MissionLayers.FixedGround(World.Layers), Except: Presenter.GetTransform().Object);
 
-    public override void SetParameters(BaseAbilityParametrs? parameters)
+    public override void SetParameters(BaseAbilityParameters? parameters)
     {
         if (parameters is WallClimbAbilityParameters climb) this.parameters = climb;
         inputs = new(inputManager);

@@ -42,7 +42,7 @@ public sealed class WallClimbPlayerActor : MoveActor, IWallClimbPlayerActor
         Inputs.FollowButton(InputType.Jump);
         movementController.Init(Hero, Ground, parameters);
         Follow(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.WallClimbingDefault);
-        ShowControls(RightControllPanelType.Walking);
+        ShowControls(RightControlPanelType.Walking);
         Panel.ToggleCrosshair(true);
     }
 

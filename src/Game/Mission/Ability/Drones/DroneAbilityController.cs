@@ -24,7 +24,7 @@ public sealed class DroneAbilityController : BaseAbility
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
 
-    private DroneAbilityParametrs parameters = new();
+    private DroneAbilityParameters parameters = new();
     private ActorInputs inputs = null!;
     private DronePresenter drone = null!;
     private NPCWeaponConfig? weapon;
@@ -34,9 +34,9 @@ public sealed class DroneAbilityController : BaseAbility
 
     private Transform Eye => cameraManager.GetGameCameraTransform();
 
-    public override void SetParameters(BaseAbilityParametrs? parameters)
+    public override void SetParameters(BaseAbilityParameters? parameters)
     {
-        if (parameters is DroneAbilityParametrs companion) this.parameters = companion;
+        if (parameters is DroneAbilityParameters companion) this.parameters = companion;
         inputs = new(inputManager);
         drone = DronePresenter.AddTo(Player.GetPlayerTransform().Object.Scene, this.parameters);
         weapon = databaseManager.GetInfo(this.parameters.WeaponName) is RangeWeaponInfo gun ? new(new MountedGun(gun)) : null;

@@ -39,7 +39,7 @@ public sealed class DronePresenter : Component
     public static void Preload(Engine.World world) => world.Preload.Models(Model);
 
     /// <summary>Hidden until it is called.</summary>
-    public static DronePresenter AddTo(Scene scene, DroneAbilityParametrs parameters)
+    public static DronePresenter AddTo(Scene scene, DroneAbilityParameters parameters)
     {
         var drone = scene.AddObject("Drone");
         drone.IsActive = false;

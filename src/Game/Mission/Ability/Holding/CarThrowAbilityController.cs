@@ -47,7 +47,7 @@ public sealed class CarThrowAbilityController : BaseAbility, IAimedAbility
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICameraDummy cameraDummy = null!;
 
-    private CarThrowAbilityParametrs parameters = new();
+    private CarThrowAbilityParameters parameters = new();
     private AbilityKey key;
     private Status status;
     private double statusStartTime;
@@ -62,9 +62,9 @@ public sealed class CarThrowAbilityController : BaseAbility, IAimedAbility
 
     private float StatusTime => (float)(Clock.Now - statusStartTime);
 
-    public override void SetParameters(BaseAbilityParametrs? parameters)
+    public override void SetParameters(BaseAbilityParameters? parameters)
     {
-        if (parameters is CarThrowAbilityParametrs carThrow) this.parameters = carThrow;
+        if (parameters is CarThrowAbilityParameters carThrow) this.parameters = carThrow;
     }
 
     public override void Deactivate()

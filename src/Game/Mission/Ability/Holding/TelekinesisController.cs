@@ -74,7 +74,7 @@ public sealed class TelekinesisController : BaseAbility, IAimedAbility
         switch (currentState)
         {
             case TelekinesisState.Waiting:
-                currentTargetID = cameraManager.GetCameraFocus(-1).HittedId;
+                currentTargetID = cameraManager.GetCameraFocus(-1).HitId;
                 if (isPressed && Actor!.IsOnGround() && IsCanUseAbility()) Begin();
                 break;
             case TelekinesisState.Process:

@@ -17,7 +17,7 @@ public sealed class ImpactLandingAbilityController : BaseAbility
 
     private bool isTriggered;
 
-    public override void SetParameters(BaseAbilityParametrs? parameters)
+    public override void SetParameters(BaseAbilityParameters? parameters)
     {
         if (parameters is ImpactLandingAbilityParameters landing) impactLandingPlayerActor.SetExplosionType(landing.ImpactType, hasDefaultType: true);
     }

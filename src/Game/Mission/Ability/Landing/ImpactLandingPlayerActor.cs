@@ -46,7 +46,7 @@ public sealed class ImpactLandingPlayerActor : MoveActor, IImpactLandingPlayerAc
         TakeBody();
         Animator.Restart();
         Camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, Player.GetArchetype().NoAimCameraConfigName);
-        ShowControls(RightControllPanelType.Ragdoll);
+        ShowControls(RightControlPanelType.Ragdoll);
     }
 
     public void SetExplosionType(ExplosionType type, bool hasDefaultType)

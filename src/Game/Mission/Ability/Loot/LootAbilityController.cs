@@ -40,7 +40,7 @@ public sealed class LootAbilityController : BaseAbility
 
     public LootAbilityController() => searchTimer = new(() => hasTarget = HasTarget(), SearchPeriod);
 
-    public override void SetParameters(BaseAbilityParametrs? parameters)
+    public override void SetParameters(BaseAbilityParameters? parameters)
     {
         if (parameters is LootAbilityParameters loot) this.parameters = loot;
         search = new(this.parameters.LootCastRadius, this.parameters.LootLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));

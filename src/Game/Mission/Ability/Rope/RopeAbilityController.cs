@@ -17,14 +17,14 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
     [Inject] private IRopeFlyActor ropeFlyActor = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
 
-    private RopeAbilityParametrs? ropeAbilityParameters;
+    private RopeAbilityParameters? ropeAbilityParameters;
     private AbilityKey key;
     private RopeShootInfo currentInfo;
     private double validateTime, lastLook = double.NegativeInfinity;
 
     public AimSign AimSign => !IsCanUseAbility() ? AimSign.Idle : currentInfo.Landing != null ? AimSign.Land : AimSign.Hold;
 
-    public override void SetParameters(BaseAbilityParametrs? parameters) => ropeAbilityParameters = parameters as RopeAbilityParametrs;
+    public override void SetParameters(BaseAbilityParameters? parameters) => ropeAbilityParameters = parameters as RopeAbilityParameters;
 
     public override void Activate()
     {

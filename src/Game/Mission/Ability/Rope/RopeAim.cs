@@ -55,12 +55,12 @@ internal sealed class RopeAim : ISubBean
 
     private QueryFilter Walls => new(MissionLayers.FixedGround(Hero.World.Layers), Except: Hero);
 
-    public RopeShootInfo Find(RopeAbilityParametrs parameters)
+    public RopeShootInfo Find(RopeAbilityParameters parameters)
     {
         var ray = cameraManager.GetShootRay();
         var focus = cameraManager.GetCameraFocus(parameters.MaxRopeDistance);
         bool isValid = IsValid(focus.GotObject, focus.RayHit, parameters);
-        if (isValid && focus.HittedId != RuntimeIDUtils.UndefinedID) return Catch(focus.HittedId, focus.RayHit.Point, parameters);
+        if (isValid && focus.HitId != RuntimeIDUtils.UndefinedID) return Catch(focus.HitId, focus.RayHit.Point, parameters);
         if (isValid && FindRoof(focus.RayHit) is { } roof) return roof;
         if (!isValid && FindMissedEdge(ray, focus.GotObject ? focus.RayHit.Distance : float.PositiveInfinity, parameters) is { } missed) return missed;
         return isValid
@@ -69,12 +69,12 @@ internal sealed class RopeAim : ISubBean
     }
 
     /// <summary>Open land takes no rope, and nothing holds one under water but what floats there.</summary>
-    private bool IsValid(bool isFound, in Hit hit, RopeAbilityParametrs parameters)
+    private bool IsValid(bool isFound, in Hit hit, RopeAbilityParameters parameters)
         => isFound && hit.Collider!.Object.Layer != Hero.World.Layers[MissionLayers.Terrain]
             && Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) is var distance && distance <= parameters.MaxRopeDistance
             && (RuntimeIDUtils.OwnerOf(hit.Collider) != RuntimeIDUtils.UndefinedID || distance > ShortestRope && !waterManager.IsInWater(hit.Point));
 
-    private RopeShootInfo Catch(int id, Vector3 point, RopeAbilityParametrs parameters)
+    private RopeShootInfo Catch(int id, Vector3 point, RopeAbilityParameters parameters)
     {
         var type = universalDialer.Dial<IRopeDraggableManager>(id).GetTargetType();
         // A kind that the records forget is no target.
@@ -91,7 +91,7 @@ internal sealed class RopeAim : ISubBean
         => Physics.Ray(point + Vector3.UnitY * (GroundCheckDistance * CheckPercentOffset), -Vector3.UnitY, GroundCheckDistance, Walls).Found;
 
     /// <summary>The ray may have passed right above an edge.</summary>
-    private RopeShootInfo? FindMissedEdge(CameraRay ray, float behind, RopeAbilityParametrs parameters)
+    private RopeShootInfo? FindMissedEdge(CameraRay ray, float behind, RopeAbilityParameters parameters)
     {
         var aside = Vector3.Cross(Vector3.UnitY, ray.Direction).Unit();
         if (aside == Vector3.Zero) return null;

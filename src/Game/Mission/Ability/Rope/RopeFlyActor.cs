@@ -40,7 +40,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
     private RopeFlyMovementController movementController = null!;
     private RopeAim aim = null!;
     private RopeVisualController rope = null!;
-    private RopeAbilityParametrs? abilityParameters;
+    private RopeAbilityParameters? abilityParameters;
     private RopeShootInfo ropeShootInfo, lastShootInfo;
     private double shootLastUpdateTime = double.NegativeInfinity;
 
@@ -56,7 +56,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
         rope = RopeVisualController.AddTo(Object.Scene);
     }
 
-    public void SetParameters(RopeAbilityParametrs? value)
+    public void SetParameters(RopeAbilityParameters? value)
     {
         abilityParameters = value;
         if (value == null) rope.Disable();
@@ -143,7 +143,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
         UseCollider(Hero.GetModelHelper().HipsOrientedCollider);
         Inputs.FollowButton(InputType.Jump);
         movementController.Init(Hero, Player.GetModelHeight(), abilityParameters ?? new(), isOnGround, isInWater);
-        ShowControls(RightControllPanelType.RopeFly);
+        ShowControls(RightControlPanelType.RopeFly);
         Panel.ToggleCrosshair(true);
         ikController.Start(Animator);
         Follow(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.RopeFlyDefault);

@@ -48,7 +48,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private Body body = null!;
     private Animator animator = null!;
     private Clock clock = null!;
-    private RopeAbilityParametrs parameters = new();
+    private RopeAbilityParameters parameters = new();
     private RopeShootInfo ropeShootInfo;
     private QueryFilter obstacles;
     private Vector3 lastVelocity, detour, playerHalfHeight;
@@ -70,7 +70,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         ? ropeShootInfo.RopeRayHitPosition.WithY(MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y) + EdgeClearance) + playerHalfHeight
         : ropeShootInfo.RopeRayHitPosition;
 
-    public void Init(ComplexPlayerPresenter presenter, float height, RopeAbilityParametrs parameters, bool isOnGround, bool isInWater)
+    public void Init(ComplexPlayerPresenter presenter, float height, RopeAbilityParameters parameters, bool isOnGround, bool isInWater)
     {
         (body, animator, clock, this.parameters) = (presenter.Rigidbody, presenter.GetAnimator(), presenter.Clock, parameters);
         (this.isOnGround, this.isInWater) = (isOnGround, isInWater);

@@ -38,7 +38,7 @@ public sealed class ElectroGloveAbilityController : BaseAbility, IAimedAbility
 
     public AimSign AimSign => IsCanUseAbility() ? AimSign.Hold : AimSign.Idle;
 
-    public override void SetParameters(BaseAbilityParametrs? parameters)
+    public override void SetParameters(BaseAbilityParameters? parameters)
     {
         if (parameters is ElectroGloveAbilityParameters glove) this.parameters = glove;
     }

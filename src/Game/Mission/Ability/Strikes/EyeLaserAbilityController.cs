@@ -17,7 +17,7 @@ public sealed class EyeLaserAbilityController : BaseAbility, IAimedAbility
 
     public AimSign AimSign => gaze != null ? AimSign.Hold : AimSign.Idle;
 
-    public override void SetParameters(BaseAbilityParametrs? parameters)
+    public override void SetParameters(BaseAbilityParameters? parameters)
     {
         if (parameters is EyeLaserAbilityParameters laser) weapon = databaseManager.GetInfo(laser.WeaponName);
     }

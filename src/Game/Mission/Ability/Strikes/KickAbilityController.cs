@@ -29,16 +29,16 @@ public sealed class KickAbilityController : BaseAbility
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IFactManager factManager = null!;
 
-    private KickAbilityParametrs parameters = new();
+    private KickAbilityParameters parameters = new();
     private ReachSearch search = null!;
     private AbilityKey key;
     private KickState currentState;
     private double kickStartTime = double.NegativeInfinity;
     private Vector3 targetToRotate;
 
-    public override void SetParameters(BaseAbilityParametrs? parameters)
+    public override void SetParameters(BaseAbilityParameters? parameters)
     {
-        if (parameters is KickAbilityParametrs kick) this.parameters = kick;
+        if (parameters is KickAbilityParameters kick) this.parameters = kick;
         search = new(this.parameters.KickCastRadius, this.parameters.KickLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
     }
 
@@ -106,7 +106,7 @@ public sealed class KickAbilityController : BaseAbility
         int id = search.Find(Presenter, direction, null, out var hit);
         if (id == RuntimeIDUtils.UndefinedID) return;
         var owner = Dialer.Dial<IKickableManager>(id);
-        owner.Kick(id, KickParametrs.For(parameters.KickParametrs, owner.GetTargetType()), hit.Point, direction);
+        owner.Kick(id, KickParameters.For(parameters.KickParameters, owner.GetTargetType()), hit.Point, direction);
         factManager.SendEvent(new KickObjectContainer(id));
     }
 }

@@ -54,7 +54,7 @@ public sealed class StoneSpikesAbilityController : BaseAbility
     private int currentItem;
     private Vector3 playerStartPosition, playerForward;
 
-    public override void SetParameters(BaseAbilityParametrs? parameters)
+    public override void SetParameters(BaseAbilityParameters? parameters)
     {
         if (parameters is StoneSpikesAbilityParameters spikes) this.parameters = spikes;
         stones = new(Player.GetPlayerTransform().Object.Scene);
@@ -176,6 +176,6 @@ public sealed class StoneSpikesAbilityController : BaseAbility
             return;
         }
         var owner = Dialer.Dial<IKickableManager>(id);
-        owner.Kick(id, KickParametrs.For(parameters.KickParameters, owner.GetTargetType()), point, direction);
+        owner.Kick(id, KickParameters.For(parameters.KickParameters, owner.GetTargetType()), point, direction);
     }
 }

@@ -6,7 +6,7 @@ using Halyard.Engine.Physics;
 namespace Halyard.Game.Mission.Activity.Balloons;
 
 /// <summary>Lifts one thing on its balloon and pulls it along. Whoever owns the thing makes it and steps it.</summary>
-public sealed class AerostatController(float accelerationMultiplier = 1, float followAccelerationMultiplier = 1) : IBollonBlow
+public sealed class AerostatController(float accelerationMultiplier = 1, float followAccelerationMultiplier = 1) : IBalloonBlow
 {
     /// <summary>Metres over the ground from which on the thing is pulled after its point.</summary>
     private const float FollowDistance = 1;
@@ -20,7 +20,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
     private bool isFollow;
     private Body[] additionalFollowObjects = [];
 
-    public Ballon? Ballon { get; private set; }
+    public Balloon? Balloon { get; private set; }
 
     /// <summary>Ties a balloon to a point of a thing, to lift it by a height.</summary>
     public static AerostatController Tie(IAerostatManager balloons, IAerostatMover owner, int id, Body body, Vector3 worldPoint,
@@ -29,16 +29,16 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         var lift = new AerostatController(accelerationMultiplier, followAccelerationMultiplier);
         lift.Attach(body, body.Transform.ToLocal(worldPoint));
         lift.Init(balloons.RegisterAerostat(id, owner));
-        lift.SetHeight(worldPoint.Y + owner.GetBallonHeight());
+        lift.SetHeight(worldPoint.Y + owner.GetBalloonHeight());
         return lift;
     }
 
-    public void Init(Ballon ballon)
+    public void Init(Balloon balloon)
     {
-        (Ballon, timer) = (ballon, 0);
-        ballon.FillBallon(this);
-        ballon.LiftForce *= accelerationMultiplier;
-        if (target != null) ballon.Hover(target.Transform, localAttachPoint);
+        (Balloon, timer) = (balloon, 0);
+        balloon.FillBalloon(this);
+        balloon.LiftForce *= accelerationMultiplier;
+        if (target != null) balloon.Hover(target.Transform, localAttachPoint);
     }
 
     /// <summary>A body that takes the place of another goes on as fast as that one.</summary>
@@ -49,7 +49,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         followPoint = body.Transform.ToWorld(localPoint);
     }
 
-    public void SetHeight(float height) => Ballon?.LiftHeight = height;
+    public void SetHeight(float height) => Balloon?.LiftHeight = height;
 
     public void MoveToPoint(Vector3 point)
     {
@@ -70,11 +70,11 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
     /// <summary>One physics step.</summary>
     public void ProceedFixedUpdate()
     {
-        if (Ballon is not { } ballon || target is not { IsAlive: true } load) return;
-        ballon.Hover(load.Transform, localAttachPoint);
+        if (Balloon is not { } balloon || target is not { IsAlive: true } load) return;
+        balloon.Hover(load.Transform, localAttachPoint);
         float delta = load.World.Clock.Delta;
         timer += delta;
-        if (timer < ballon.BlowAnimationTime) return;
+        if (timer < balloon.BlowAnimationTime) return;
 
         float damping = 1 - delta * Math.Clamp(MathF.Abs(1 - load.Drag), 0, 1);
         float angularDamping = 1 - delta * Math.Clamp(MathF.Abs(1 - load.AngularDrag), 0, 1);
@@ -82,9 +82,9 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         load.AngularVelocity *= angularDamping;
 
         var anchor = load.Transform.ToWorld(localAttachPoint);
-        float missing = ballon.LiftHeight - load.Transform.Position.Y;
-        float change = ballon.Acceleration * delta * accelerationMultiplier;
-        ballon.LiftForce = Math.Clamp(ballon.LiftForce + (missing > 0 ? change : -change), 0, MostLift * WeightOf(load));
+        float missing = balloon.LiftHeight - load.Transform.Position.Y;
+        float change = balloon.Acceleration * delta * accelerationMultiplier;
+        balloon.LiftForce = Math.Clamp(balloon.LiftForce + (missing > 0 ? change : -change), 0, MostLift * WeightOf(load));
 
         var way = (followPoint - anchor).Flat();
         if (isFollow && way.Length() > FollowDistance)
@@ -98,7 +98,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
                 other.PushAt(pull, anchor, ForceMode.VelocityChange);
             }
         }
-        load.PushAt(Vector3.UnitY * (ballon.LiftForce * MathF.Max(1, missing)), anchor, ForceMode.Acceleration);
+        load.PushAt(Vector3.UnitY * (balloon.LiftForce * MathF.Max(1, missing)), anchor, ForceMode.Acceleration);
     }
 
     /// <summary>With all that hangs on it, as an acceleration of the body that is tied.</summary>
@@ -109,9 +109,9 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         return -load.World.Physics.Gravity.Y * mass / load.Mass;
     }
 
-    void IBollonBlow.OnBlow(Ballon ballon)
+    void IBalloonBlow.OnBlow(Balloon balloon)
     {
         ResetAdditionalFollowObjectsDrags();
-        ballon.Untie();
+        balloon.Untie();
     }
 }

@@ -44,8 +44,8 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private TowRope rope = null!;
 
-    private readonly SizedExplosionParametrs pop = new(VisualEffectType.AerostatProjectileExplosion);
-    private readonly Dictionary<int, AerostatStatus> aerostatsByAttached = [], aerostatsByBallon = [];
+    private readonly SizedExplosionParameters pop = new(VisualEffectType.AerostatProjectileExplosion);
+    private readonly Dictionary<int, AerostatStatus> aerostatsByAttached = [], aerostatsByBalloon = [];
 
     /// <summary>What the hero could tow; -1 for nothing.</summary>
     private int toBindId = RuntimeIDUtils.UndefinedID;
@@ -59,40 +59,40 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
         playerManager.AddListener<PlayerDieEvent>(_ => rope.BreakBind(), EventContextType.Scene);
     }
 
-    public Ballon RegisterAerostat(int attachedToId, IAerostatMover mover)
+    public Balloon RegisterAerostat(int attachedToId, IAerostatMover mover)
     {
         if (aerostatsByAttached.TryGetValue(attachedToId, out var known))
         {
             known.Mover = mover;
-            if (rope.BindedId == attachedToId) rope.Bind(attachedToId, mover, withEffects: false);
-            return known.Ballon;
+            if (rope.BoundId == attachedToId) rope.Bind(attachedToId, mover, withEffects: false);
+            return known.Balloon;
         }
-        var ballon = poolManager.GetFromPool<Ballon>(Ballon.Template);
-        ballon.ID = generatorID.GetUniqueID();
-        var status = new AerostatStatus(ballon.ID, attachedToId, ballon) { Mover = mover };
+        var balloon = poolManager.GetFromPool<Balloon>(Balloon.Template);
+        balloon.ID = generatorID.GetUniqueID();
+        var status = new AerostatStatus(balloon.ID, attachedToId, balloon) { Mover = mover };
         aerostatsByAttached.Add(attachedToId, status);
-        aerostatsByBallon.Add(status.ID, status);
+        aerostatsByBalloon.Add(status.ID, status);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.UseAerostat, 1);
-        return ballon;
+        return balloon;
     }
 
-    public void RemoveBallon(Ballon? ballon)
+    public void RemoveBalloon(Balloon? balloon)
     {
-        if (ballon == null) return;
-        if (aerostatsByBallon.Remove(ballon.ID, out var status))
+        if (balloon == null) return;
+        if (aerostatsByBalloon.Remove(balloon.ID, out var status))
         {
-            if (rope.BindedId == status.AttahcedObjectId) rope.BreakBind();
-            aerostatsByAttached.Remove(status.AttahcedObjectId);
+            if (rope.BoundId == status.AttachedObjectId) rope.BreakBind();
+            aerostatsByAttached.Remove(status.AttachedObjectId);
         }
-        pop.Set(ballon.Centre, PopRadius);
+        pop.Set(balloon.Centre, PopRadius);
         vfxManager.PlayEffect(pop);
-        soundManager.Play(PopSound, ballon.Centre, 0);
-        ballon.BlowAway(() => poolManager.ReturnToPool(ballon));
+        soundManager.Play(PopSound, balloon.Centre, 0);
+        balloon.BlowAway(() => poolManager.ReturnToPool(balloon));
     }
 
     public void ForceBlow(int attachedObjectId)
     {
-        if (aerostatsByAttached.TryGetValue(attachedObjectId, out var status)) status.Mover.BlowBallon(attachedObjectId);
+        if (aerostatsByAttached.TryGetValue(attachedObjectId, out var status)) status.Mover.BlowBalloon(attachedObjectId);
     }
 
     public void Hit(HitParams hitParams)
@@ -111,9 +111,9 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
 
     public EntityType GetTargetType() => EntityType.PDO;
 
-    public bool IsContainsParentId(int id) => aerostatsByBallon.ContainsKey(id);
+    public bool IsContainsParentId(int id) => aerostatsByBalloon.ContainsKey(id);
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;
@@ -122,14 +122,14 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
     public bool IsContainsChildId(int id) => false;
 
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
-        => RuntimeIDUtils.GetIDsInSphereNonAlloc(aerostatsByBallon, center, radius, withIDs);
+        => RuntimeIDUtils.GetIDsInSphereNonAlloc(aerostatsByBalloon, center, radius, withIDs);
 
-    public Vector3 GetInstancePosition(int id) => aerostatsByBallon.GetValueOrDefault(id)?.GetInstancePosition() ?? new(float.PositiveInfinity);
+    public Vector3 GetInstancePosition(int id) => aerostatsByBalloon.GetValueOrDefault(id)?.GetInstancePosition() ?? new(float.PositiveInfinity);
 
     public void OnPlayerTeleport(Vector3 position) => rope.BreakBind();
 
-    public Vector3? Find(string name) => name != "balloon" ? null : aerostatsByBallon.Values
-        .MinBy(status => Vector3.Distance(status.GetInstancePosition(), playerManager.GetPlayerPosition()))?.Ballon.Centre;
+    public Vector3? Find(string name) => name != "balloon" ? null : aerostatsByBalloon.Values
+        .MinBy(status => Vector3.Distance(status.GetInstancePosition(), playerManager.GetPlayerPosition()))?.Balloon.Centre;
 
     protected override void OnFrame()
     {
@@ -142,15 +142,15 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
     private void FindToBind()
     {
         var focus = cameraManager.GetCameraFocus(0);
-        if (focus.HittedId == RuntimeIDUtils.UndefinedID || rope.IsTowing)
+        if (focus.HitId == RuntimeIDUtils.UndefinedID || rope.IsTowing)
         {
             toBindId = RuntimeIDUtils.UndefinedID;
             return;
         }
         // Whoever looks at the balloon means what hangs on it.
-        if (!aerostatsByAttached.TryGetValue(focus.HittedId, out var status) && !aerostatsByBallon.TryGetValue(focus.HittedId, out status)) return;
-        status.Mover.GetAttachPoint(status.AttahcedObjectId, out var load, out var localPoint);
-        toBindId = load != null ? status.AttahcedObjectId : RuntimeIDUtils.UndefinedID;
+        if (!aerostatsByAttached.TryGetValue(focus.HitId, out var status) && !aerostatsByBalloon.TryGetValue(focus.HitId, out status)) return;
+        status.Mover.GetAttachPoint(status.AttachedObjectId, out var load, out var localPoint);
+        toBindId = load != null ? status.AttachedObjectId : RuntimeIDUtils.UndefinedID;
         if (load != null) toBindDistance = (load.ToWorld(localPoint) - playerManager.GetPlayerPosition()).Flat().Length();
     }
 
@@ -168,17 +168,17 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
     }
 
     /// <summary>The owner lets go first, or it would go on lifting.</summary>
-    private void Burst(int ballonId)
+    private void Burst(int balloonId)
     {
-        if (aerostatsByBallon.TryGetValue(ballonId, out var status)) status.Mover.BlowBallon(status.AttahcedObjectId);
+        if (aerostatsByBalloon.TryGetValue(balloonId, out var status)) status.Mover.BlowBalloon(status.AttachedObjectId);
     }
 
-    private sealed record AerostatStatus(int ID, int AttahcedObjectId, Ballon Ballon) : IInstancedID
+    private sealed record AerostatStatus(int ID, int AttachedObjectId, Balloon Balloon) : IInstancedID
     {
         public required IAerostatMover Mover { get; set; }
 
         public int GetInstanceID() => ID;
 
-        public Vector3 GetInstancePosition() => Ballon.Transform.Position;
+        public Vector3 GetInstancePosition() => Balloon.Transform.Position;
     }
 }

@@ -7,7 +7,7 @@ internal sealed class BalloonSubject : Subject
 {
     public override void AddTo(MissionSetup mission)
     {
-        mission.World.Preload.Models([Ballon.Model]);
+        mission.World.Preload.Models([Balloon.Model]);
         var balloons = mission.AddHolder("Balloons");
         TowRope.AddTo(balloons);
         balloons.Add(new AerostatManager());

@@ -10,10 +10,10 @@ public interface IAerostatManager : IHitReceiverManager, IExplodableManager, IRo
     /// Gives an object its balloon. One that has a balloon keeps it, and the tow with it: so an owner that takes such an object over from
     /// another becomes the one who is asked to move it.
     /// </summary>
-    Ballon RegisterAerostat(int attachedToId, IAerostatMover mover);
+    Balloon RegisterAerostat(int attachedToId, IAerostatMover mover);
 
     /// <summary>The balloon bursts, and its rope with it.</summary>
-    void RemoveBallon(Ballon? ballon);
+    void RemoveBalloon(Balloon? balloon);
 
     /// <summary>Has the object's owner let go of its balloon, if there is one.</summary>
     void ForceBlow(int attachedObjectId);

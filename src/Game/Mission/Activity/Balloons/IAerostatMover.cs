@@ -11,11 +11,11 @@ public interface IAerostatMover
 {
     AerostatController? FindAerostat(int id);
 
-    /// <summary>Drops the controller and gives the balloon back with <see cref="IAerostatManager.RemoveBallon"/>.</summary>
-    void BlowBallon(int id);
+    /// <summary>Drops the controller and gives the balloon back with <see cref="IAerostatManager.RemoveBalloon"/>.</summary>
+    void BlowBalloon(int id);
 
     /// <summary>One of the <see cref="AerostatHeights"/>.</summary>
-    float GetBallonHeight();
+    float GetBalloonHeight();
 
     void MoveAerostatToPoint(int id, Vector3 point) => FindAerostat(id)?.MoveToPoint(point);
 

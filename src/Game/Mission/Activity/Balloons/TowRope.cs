@@ -29,9 +29,9 @@ public sealed class TowRope : Component, IBean
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
 
-    private IAerostatMover? bindedMover;
-    private Transform? bindedObject;
-    private Vector3 bindedLocalPoint;
+    private IAerostatMover? boundMover;
+    private Transform? boundObject;
+    private Vector3 boundLocalPoint;
     private float bindBreakTimer;
 
     /// <summary>Metres over the ground beyond which the load comes after him.</summary>
@@ -43,9 +43,9 @@ public sealed class TowRope : Component, IBean
     public required LineRenderer LineRenderer { get; init; }
 
     /// <summary>What he tows; -1 for nothing.</summary>
-    public int BindedId { get; private set; } = RuntimeIDUtils.UndefinedID;
+    public int BoundId { get; private set; } = RuntimeIDUtils.UndefinedID;
 
-    public bool IsTowing => BindedId != RuntimeIDUtils.UndefinedID;
+    public bool IsTowing => BoundId != RuntimeIDUtils.UndefinedID;
 
     /// <summary>His weapon's, or his hand where he carries none.</summary>
     private Transform Muzzle => playerManager.GetCurrentPlayerPresenter() is var hero && hero.GetMuzzleTransform() is { } muzzle
@@ -69,10 +69,10 @@ public sealed class TowRope : Component, IBean
         mover.GetAttachPoint(id, out var load, out var localPoint);
         if (load == null)
         {
-            bindedMover = null;
+            boundMover = null;
             return;
         }
-        (bindedMover, bindedObject, bindedLocalPoint, BindedId) = (mover, load, localPoint, id);
+        (boundMover, boundObject, boundLocalPoint, BoundId) = (mover, load, localPoint, id);
         if (withEffects) soundManager.Play(ShootRope, Muzzle, 0);
         questReceiver.GetActionReceiver().AerostatBind(id);
     }
@@ -80,26 +80,26 @@ public sealed class TowRope : Component, IBean
     public void BreakBind()
     {
         bindBreakTimer = 0;
-        if (bindedObject is { Object.IsAlive: true } load)
+        if (boundObject is { Object.IsAlive: true } load)
         {
             var muzzle = Muzzle;
-            ropeBreakVFXParameters.Set(muzzle.Position, (load.ToWorld(bindedLocalPoint) - muzzle.Position).Unit());
+            ropeBreakVFXParameters.Set(muzzle.Position, (load.ToWorld(boundLocalPoint) - muzzle.Position).Unit());
             vfxManager.PlayEffect(ropeBreakVFXParameters);
             soundManager.Play(ShootRope, muzzle, 0);
         }
-        int id = BindedId;
+        int id = BoundId;
         questReceiver.GetActionReceiver().AerostatBrakeBind(id);
-        bindedMover?.StopFollow(id);
-        (BindedId, bindedObject, bindedMover) = (RuntimeIDUtils.UndefinedID, null, null);
+        boundMover?.StopFollow(id);
+        (BoundId, boundObject, boundMover) = (RuntimeIDUtils.UndefinedID, null, null);
         LineRenderer.Object.IsActive = false;
     }
 
     protected override void OnStep()
     {
-        if (bindedMover == null || bindedObject is not { Object.IsAlive: true } load) return;
+        if (boundMover == null || boundObject is not { Object.IsAlive: true } load) return;
         var hero = playerManager.GetPlayerPosition();
-        float distance = (load.ToWorld(bindedLocalPoint) - hero).Flat().Length();
-        if (distance > BindDistance) bindedMover.MoveAerostatToPoint(BindedId, hero + Vector3.UnitY * bindedMover.GetBallonHeight());
+        float distance = (load.ToWorld(boundLocalPoint) - hero).Flat().Length();
+        if (distance > BindDistance) boundMover.MoveAerostatToPoint(BoundId, hero + Vector3.UnitY * boundMover.GetBalloonHeight());
         bindBreakTimer = distance > BindBreakDistance ? bindBreakTimer + Clock.Delta : 0;
         if (bindBreakTimer >= BindBreakTimeout) BreakBind();
     }
@@ -107,10 +107,10 @@ public sealed class TowRope : Component, IBean
     /// <summary>The muzzle has its place in the picture by now. The rope sags as long as it is not pulled tight.</summary>
     protected override void OnLateFrame()
     {
-        bool isShown = bindedObject is { Object.IsAlive: true };
+        bool isShown = boundObject is { Object.IsAlive: true };
         LineRenderer.Object.IsActive = isShown;
         if (!isShown) return;
-        var (start, end) = (Muzzle.ShownPosition, Vector3.Transform(bindedLocalPoint, bindedObject!.ShownMatrix));
+        var (start, end) = (Muzzle.ShownPosition, Vector3.Transform(boundLocalPoint, boundObject!.ShownMatrix));
         float sag = 0.9f * Math.Clamp(1 - Vector3.Distance(start, end) / (BindBreakDistance * 1.5f), 0, 1);
         for (int i = 0; i < curve.Length; i++)
         {

@@ -9,7 +9,7 @@ public interface IRelationshipsManager : IBean
     /// <param name="timerSeconds">Until the next date, where none can.</param>
     bool TryGetActiveQuest(out string questId, out int timerSeconds);
 
-    bool HaveAvaliableDateQuests();
+    bool HaveAvailableDateQuests();
 
     float GetCurrentRelationship();
 

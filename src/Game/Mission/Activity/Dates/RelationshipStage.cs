@@ -12,7 +12,7 @@ public readonly record struct DateContainer([property: SelectiveString("QuestNam
 public sealed class RelationshipStage : ContentInfo
 {
     /// <summary>The shared stories that it takes.</summary>
-    public required int RelationsipToUnlockThreshold { get; init; }
+    public required int RelationshipToUnlockThreshold { get; init; }
 
     [SelectiveString("QuestName")] public required string QuestToUnlockId { get; init; }
 

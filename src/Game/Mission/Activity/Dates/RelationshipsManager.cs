@@ -26,7 +26,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
     /// <summary>Each kind, in the order in which it is asked for, and the seconds of rest after one.</summary>
     private static readonly (DateType Type, int Cooldown)[] Kinds = [(DateType.Regular, 5400), (DateType.Superhero, 10800)];
 
-    private readonly Dictionary<DateType, List<string>> avaliableQuestsByType = Kinds.ToDictionary(kind => kind.Type, _ => new List<string>());
+    private readonly Dictionary<DateType, List<string>> availableQuestsByType = Kinds.ToDictionary(kind => kind.Type, _ => new List<string>());
 
     /// <summary>The dates that she has chosen; empty for none.</summary>
     private readonly Dictionary<DateType, string> activeQuestList = Kinds.ToDictionary(kind => kind.Type, _ => "");
@@ -51,7 +51,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
     public void PostResolved()
     {
         stages = [.. databaseManager.GetAllInfoByType<RelationshipStage>().Where(stage => globalQuestManager.Book.Find(stage.QuestToUnlockId) != null)
-            .OrderBy(stage => stage.RelationsipToUnlockThreshold)];
+            .OrderBy(stage => stage.RelationshipToUnlockThreshold)];
         foreach (var (type, _) in Kinds) questTimers[type] = preferenceManager.LoadValue(KeyOf(type), timeManager.GetCurrentDateTime().AddDays(-1));
     }
 
@@ -72,19 +72,19 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
                 return true;
             }
             // A kind that has nothing to offer yet would always be ready.
-            if (avaliableQuestsByType[type].Count > 0) timerSeconds = Math.Min(timerSeconds, LeftOf(type, cooldown));
+            if (availableQuestsByType[type].Count > 0) timerSeconds = Math.Min(timerSeconds, LeftOf(type, cooldown));
         }
         if (timerSeconds == int.MaxValue) timerSeconds = 0;
         return false;
     }
 
-    public bool HaveAvaliableDateQuests() => avaliableQuestsByType.Values.Any(quests => quests.Count > 0);
+    public bool HaveAvailableDateQuests() => availableQuestsByType.Values.Any(quests => quests.Count > 0);
 
     public float GetCurrentRelationship() => storageManager.GetItemCount(RelationshipId);
 
     /// <summary>Beyond the last stage it stays at that.</summary>
     public float GetCurrentStageRelationshipPointsToUnlock()
-        => (Array.Find(stages, stage => stage.RelationsipToUnlockThreshold >= GetCurrentRelationship()) ?? stages[^1]).RelationsipToUnlockThreshold;
+        => (Array.Find(stages, stage => stage.RelationshipToUnlockThreshold >= GetCurrentRelationship()) ?? stages[^1]).RelationshipToUnlockThreshold;
 
     /// <summary>Also in a pause: her day goes on.</summary>
     protected override void OnFrame()
@@ -97,28 +97,28 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
     private int LeftOf(DateType type, int cooldown)
         => Math.Clamp(cooldown - (int)Math.Clamp((timeManager.GetCurrentDateTime() - questTimers[type]).TotalSeconds, 0, cooldown), 0, cooldown);
 
-    private void UpdateAvaliableQuestList()
+    private void UpdateAvailableQuestList()
     {
-        foreach (var quests in avaliableQuestsByType.Values) quests.Clear();
+        foreach (var quests in availableQuestsByType.Values) quests.Clear();
         foreach (var stage in stages)
         {
-            if (stage.RelationsipToUnlockThreshold > GetCurrentRelationship()) continue;
+            if (stage.RelationshipToUnlockThreshold > GetCurrentRelationship()) continue;
             if (!globalQuestManager.IsQuestFinished(stage.QuestToUnlockId))
             {
                 if (!questManager!.IsActivatedManualQuest(stage.QuestToUnlockId)) questManager.ActivateQuestManually(stage.QuestToUnlockId);
                 continue;
             }
             foreach (var (quest, type) in stage.DateList)
-                if (globalQuestManager.Book.Find(quest) != null) avaliableQuestsByType[type].Add(quest);
+                if (globalQuestManager.Book.Find(quest) != null) availableQuestsByType[type].Add(quest);
         }
     }
 
     private void SlowUpdate()
     {
-        UpdateAvaliableQuestList();
+        UpdateAvailableQuestList();
         foreach (var (type, cooldown) in Kinds)
         {
-            var offered = avaliableQuestsByType[type];
+            var offered = availableQuestsByType[type];
             if (activeQuestList[type] != "" || offered.Count == 0 || LeftOf(type, cooldown) > 0) continue;
             string date = activeQuestList[type] = World.RandomFor("Dates").Pick(offered);
             questManager!.ActivateQuestManually(date);
@@ -139,7 +139,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
             preferenceManager.SaveValue(KeyOf(type), questTimers[type]);
             activeQuestList[type] = "";
         }
-        UpdateAvaliableQuestList();
+        UpdateAvailableQuestList();
         questManager!.DeactivateManuallyQuest(questId);
     }
 }

@@ -14,7 +14,7 @@ public sealed class RelationshipsManagerGlobalProxy : Component, IRelationshipsM
         return Local?.TryGetActiveQuest(out questId, out timerSeconds) == true;
     }
 
-    public bool HaveAvaliableDateQuests() => Local?.HaveAvaliableDateQuests() == true;
+    public bool HaveAvailableDateQuests() => Local?.HaveAvailableDateQuests() == true;
 
     public float GetCurrentRelationship() => Local?.GetCurrentRelationship() ?? 0;
 

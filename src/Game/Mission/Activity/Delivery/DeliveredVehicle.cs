@@ -5,15 +5,15 @@ using Halyard.Game.Mission.Vehicle;
 namespace Halyard.Game.Mission.Activity.Delivery;
 
 /// <summary>A vehicle that the hero has ordered, from its drop until it is gone or another takes its place.</summary>
-internal sealed class DeliveredVehicle(VehicleStatus status, RoadPoint? holdedRoadPoint)
+internal sealed class DeliveredVehicle(VehicleStatus status, RoadPoint? heldRoadPoint)
 {
     public VehicleStatus Status => status;
     public int ID => status.VehicleID;
 
     /// <summary>The place that is kept free for it.</summary>
-    public RoadPoint? HoldedRoadPoint => holdedRoadPoint;
+    public RoadPoint? HeldRoadPoint => heldRoadPoint;
 
-    public SizedBoxEffectParametrs Shield { get; } = new();
+    public SizedBoxEffectParameters Shield { get; } = new();
 
     /// <summary>While it falls.</summary>
     public VehicleContainer? Falling { get; set; }

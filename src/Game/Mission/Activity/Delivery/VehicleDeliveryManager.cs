@@ -41,7 +41,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     /// <summary>Metres a second on the parachutes, and after the crate has taken the shock: it rocks on its springs, but does not break.</summary>
     private const float FallSpeed = 8, SoftSpeed = 2;
 
-    private const float EffectDimensionsMultipler = 1.3f, BoxDimensionsMultipler = 1.2f;
+    private const float EffectDimensionsMultiplier = 1.3f, BoxDimensionsMultiplier = 1.2f;
 
     /// <summary>Metres by which the crate reaches below the wheels.</summary>
     private const float BoxDepth = 0.1f;
@@ -87,7 +87,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     {
         var info = Record(vehicleName);
         RemoveOlder();
-        if (places.Find(info, IsHeld, vehicleContainers.Exists(other => other is { IsLanded: false, HoldedRoadPoint: null })) is not { } place) return;
+        if (places.Find(info, IsHeld, vehicleContainers.Exists(other => other is { IsLanded: false, HeldRoadPoint: null })) is not { } place) return;
         var status = depot.Create(info, place.Point.Position + Vector3.UnitY * DropDeliveryHeightOffset, place.Point.Rotation, vehiclePaints.PaletteFor(info));
         var falling = new VehicleContainer(depot, status, FallingPresenter);
         (falling.Body.Drag, falling.Body.Freeze) = (-World.Physics.Gravity.Y / FallSpeed, Freeze.Rotation);
@@ -110,7 +110,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
 
     public bool IsContainsParentId(int id) => Find(id) is { IsLanded: false };
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;
@@ -132,7 +132,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
         if (otherID == ownerID || Find(ownerID) is not { Falling: { } falling } delivered) return;
         EndLanding(delivered, falling);
         if (pedestrianManager.RemovePedestrianControl(otherID, out var model) is not { } struck) return;
-        npcManager.TakeControllAboveBystander(model!, struck);
+        npcManager.TakeControlAboveBystander(model!, struck);
         npcManager.DropNPCToRagdoll(otherID, OrderExecute.Delay, Vector3.Zero, ownerID);
     }
 
@@ -165,7 +165,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
 
     private DeliveredVehicle? FindByName(string name) => vehicleContainers.Find(delivered => delivered.Status.Info.GetName() == name);
 
-    private bool IsHeld(City.Paths.RoadPoint point) => vehicleContainers.Exists(delivered => delivered.HoldedRoadPoint == point);
+    private bool IsHeld(City.Paths.RoadPoint point) => vehicleContainers.Exists(delivered => delivered.HeldRoadPoint == point);
 
     /// <summary>None once nobody but the hero has it.</summary>
     private (Vector3, Quaternion)? FindPlace(DeliveredVehicle delivered)
@@ -178,13 +178,13 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     private void Pack(DeliveredVehicle delivered, VehicleContainer falling)
     {
         var size = falling.Info.VehicleDimensions;
-        var shield = size * EffectDimensionsMultipler;
+        var shield = size * EffectDimensionsMultiplier;
         delivered.Shield.Set("Other/BoxShield", falling.Transform, Vector3.UnitY * (shield.Y / 2 - BoxDepth), shield);
         depot.Effects.PlayEffect(delivered.Shield);
         var box = delivered.BoxInstance = poolManager.GetFromPool<VehicleDeliveryBox>(VehicleDeliveryBox.Template);
         box.Object.SetParent(falling.Transform.Object, keepWorldPose: false);
         (box.Transform.LocalPosition, box.Transform.LocalRotation) = (Vector3.UnitY * -BoxDepth, Quaternion.Identity);
-        box.Init(size * BoxDimensionsMultipler);
+        box.Init(size * BoxDimensionsMultiplier);
     }
 
     private void EndLanding(DeliveredVehicle delivered, VehicleContainer falling)
@@ -201,7 +201,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
         delivered.Falling = null;
         falling.Body.Velocity = falling.Body.Velocity.ClampLength(SoftSpeed);
         depot.Park(falling.PutAway());
-        var dust = new SizedExplosionParametrs("Explosion/Dust");
+        var dust = new SizedExplosionParameters("Explosion/Dust");
         dust.Set(place + Vector3.UnitY * 0.3f, falling.Info.VehicleDimensions.Z * 0.7f);
         depot.Effects.PlayEffect(dust);
         depot.Sounds.Play("Environment/LootableCrate", place, 0);
@@ -227,7 +227,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     private void Delete(DeliveredVehicle delivered)
     {
         vehicleContainers.Remove(delivered);
-        if (delivered.HoldedRoadPoint is { } held) roadManager.GetGroundedVehicleMap().FreeRoadPointForDelivery(held);
+        if (delivered.HeldRoadPoint is { } held) roadManager.GetGroundedVehicleMap().FreeRoadPointForDelivery(held);
         if (delivered.Falling is { } falling)
         {
             depot.Effects.StopEffect(delivered.Shield);

@@ -60,7 +60,7 @@ public sealed class RandomEncountersManager : Component, IRandomEncountersManage
         return false;
     }
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;

@@ -82,7 +82,7 @@ public sealed class PseudoActivityManager : HelperManager<PseudoActivity>, IPseu
 
     public bool IsContainsParentId(int id) => OwnerOf(id) != null;
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;
@@ -143,7 +143,7 @@ public sealed class PseudoActivityManager : HelperManager<PseudoActivity>, IPseu
         else owner?.Hit(new() { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType, HitPos = closestPoint, HitDir = explosionDirection });
     }
 
-    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
     {
         if (Disturb<IKickableManager>(id, out var owner) is { } heir) heir.Kick(id, parameters, kickPos, kickDir);
         else owner?.Hit(new() { OwnerId = id, OtherId = 0, Damage = parameters.Damage, DamageType = DamageType.Collision, HitPos = kickPos, HitDir = kickDir });

@@ -31,7 +31,7 @@ public class TimelinePseudoActivity : PseudoActivity
     /// <summary>Metres within which the player would notice people who appear before his eyes.</summary>
     private const float NoticeDistance = 90;
 
-    private static readonly ForceCheckParametrs ForceCheck = new(BigMassForceMultipler: 4, MinVelocityMagForBigMassMultipler: 0.2f);
+    private static readonly ForceCheckParameters ForceCheck = new(BigMassForceMultiplier: 4, MinVelocityMagForBigMassMultiplier: 0.2f);
 
     private readonly List<NpcContainer> npcContainers = [];
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
@@ -197,8 +197,8 @@ public class TimelinePseudoActivity : PseudoActivity
             if (npc.DontTransferToSmartNpc) continue;
             npcContainers.RemoveAt(i);
             var model = Free(npc);
-            if (asBystanders) npcManager.TakeControllAboveBystander(model, npc.Status);
-            else npcManager.TakeControllAboveNPC(model, npc.Status);
+            if (asBystanders) npcManager.TakeControlAboveBystander(model, npc.Status);
+            else npcManager.TakeControlAboveNPC(model, npc.Status);
         }
         factManager.SendEvent(new SpecialPseudoActivityTriggered(Group));
         Deactivate();

@@ -62,7 +62,7 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
 
     public bool IsContainsParentId(int id) => turretsById.ContainsKey(id);
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = [];
         return false;

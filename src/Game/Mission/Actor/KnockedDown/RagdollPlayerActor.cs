@@ -81,7 +81,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         if (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive)
         {
             if (!defaultView.IsActive()) defaultView.Open();
-            defaultView.ChangeRightControlPanel(RightControllPanelType.Ragdoll);
+            defaultView.ChangeRightControlPanel(RightControlPanelType.Ragdoll);
         }
         nextActor = null;
         isWet = false;

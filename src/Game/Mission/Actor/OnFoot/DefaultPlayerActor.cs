@@ -147,7 +147,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
         RefreshStats();
         statsManager.AddListener<StatsRecalculateEvent>(_ => RefreshStats(), EventContextType.Scene);
-        playerManager.AddListener<PlayerStaminaChangeEvent>(news => Movement.IsExhausted = news.StaminaParametrs.IsExhausted, EventContextType.Scene);
+        playerManager.AddListener<PlayerStaminaChangeEvent>(news => Movement.IsExhausted = news.StaminaParameters.IsExhausted, EventContextType.Scene);
     }
 
     // Beginning and end.
@@ -238,7 +238,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         notification.RemoveNotification(SituationType.Rusting);
         defaultUIController.ToggleWrapUpParachuteButton(false);
         if (!defaultView.IsActive() && !blackScreenView.IsActive()) defaultView.Open();
-        defaultView.ChangeRightControlPanel(RightControllPanelType.Walking);
+        defaultView.ChangeRightControlPanel(RightControlPanelType.Walking);
         defaultView.ToggleCrosshair(true);
     }
 

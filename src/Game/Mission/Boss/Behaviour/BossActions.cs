@@ -110,7 +110,7 @@ internal sealed class SpawnEffectAction : BossAction
 
     [Inject] private IVFXManager vfxManager = null!;
 
-    private readonly SizedExplosionParametrs dust = new();
+    private readonly SizedExplosionParameters dust = new();
 
     public override void DoAction(BossBehaviourController runner)
     {

@@ -7,14 +7,14 @@ namespace Halyard.Game.Mission.Boss.Behaviour;
 /// <summary>He has at least, or at most, this share of his health.</summary>
 internal sealed class HealthDecision : BossDecision
 {
-    public float HealthProcent { get; init; }
+    public float HealthPercent { get; init; }
     public bool IsGreater { get; init; }
 
     public override bool GetDecision(BossBehaviourController runner)
     {
         var status = runner.Controller.Status;
         float share = status.CurrentHP / status.BossInfo.MaxHealth;
-        return IsGreater ? share >= HealthProcent : share <= HealthProcent;
+        return IsGreater ? share >= HealthPercent : share <= HealthPercent;
     }
 }
 
@@ -62,9 +62,9 @@ internal sealed class IsTimeOutDecision : BossDecision
 /// <summary>Drawn anew each time it is asked.</summary>
 internal sealed class RandomDecision : BossDecision
 {
-    public float Chanse { get; init; }
+    public float Chance { get; init; }
 
-    public override bool GetDecision(BossBehaviourController runner) => runner.Controller.Presenter.World.Random.Chance(Chanse);
+    public override bool GetDecision(BossBehaviourController runner) => runner.Controller.Presenter.World.Random.Chance(Chance);
 }
 
 internal sealed class PlayerInRagdollDecision : BossDecision

@@ -114,7 +114,7 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
     }
 
     /// <summary>Those who are changing; the others are told by whoever holds them.</summary>
-    public void GetAlivePolicemansPositions(List<Policeman> positions)
+    public void GetAlivePolicemenPositions(List<Policeman> positions)
     {
         positions.Clear();
         foreach (var (id, (presenter, _)) in changing)
@@ -150,7 +150,7 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
     {
         var status = npcManager.CreateStatus(info.NpcName.Name, behaviour, id);
         (status.MaxHP, status.CurrentHP) = (info.MaxHealth, health);
-        npcManager.TakeControllAboveNPC(poolManager.GetFromPool(NPCModels.Get(status), place, rotation), status);
+        npcManager.TakeControlAboveNPC(poolManager.GetFromPool(NPCModels.Get(status), place, rotation), status);
     }
 
     private void AddVehicle(int id, TransformerInfo info, float health, Vector3 place, Quaternion rotation) => smartCarManager.AddVehicleControl(new TransformerVehicleStatus(info)

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Camera.Behaviours;
 /// <summary>Stays behind its target along one direction of the world: for the treadmill, and under another name for the escape from jail.</summary>
 public sealed class HardControllThirdPersonCameraBehaviour : CameraBehaviour
 {
-    public string Name { get; init; } = CameraBehaviourNames.HardControllThirdPersonCameraBehaviourName;
+    public string Name { get; init; } = CameraBehaviourNames.HardControlThirdPersonCameraBehaviourName;
 
     /// <summary>The point that is looked at, from the target: to the right as the camera sees it, up, and along its view.</summary>
     public Vector3 Offset { get; init; } = new(0, 1.4f, 0);

@@ -23,7 +23,7 @@ public abstract class OrbitCameraBehaviour : CameraBehaviour, IFOVControlled
 
     private static readonly RotationByInputParams OnFoot = new ThirdPersonCameraConfig().Turning;
 
-    private readonly SimpleCameraInterpolation interpolationer = new();
+    private readonly SimpleCameraInterpolation interpolator = new();
 
     [Inject] private IWaterCameraBoundsManager waterCameraBoundsManager = null!;
 
@@ -59,7 +59,7 @@ public abstract class OrbitCameraBehaviour : CameraBehaviour, IFOVControlled
         base.OnActivate(target);
         Face(Posture.Rotation);
         (obstacleOffset, IdleTime) = (0, float.PositiveInfinity);
-        interpolationer.ResetInterpolation(GlideTime);
+        interpolator.ResetInterpolation(GlideTime);
     }
 
     /// <summary>Turns the view by look commands; false where there are none.</summary>
@@ -82,7 +82,7 @@ public abstract class OrbitCameraBehaviour : CameraBehaviour, IFOVControlled
     protected CameraPosture Arrive(Transform target, CameraPosture currentPosture, Vector3 anchor, Vector3 camera, float roll, float deltaTime)
     {
         Posture.Set(camera, Rotation);
-        Posture.Set(interpolationer.Interpolate(currentPosture, Posture, deltaTime));
+        Posture.Set(interpolator.Interpolate(currentPosture, Posture, deltaTime));
         obstacleOffset = MathF.Max(FindObstacleOffset(target, anchor, Posture.Position, Posture.Rotation), obstacleOffset - ReturnSpeed * deltaTime);
         camera = Vectors.Toward(Posture.Position, anchor, obstacleOffset);
         if (waterCameraBoundsManager.BorderPosition(camera - Vector3.UnitY * WaterOffset, out var surface)) camera = surface + Vector3.UnitY * WaterOffset;

@@ -46,7 +46,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Metres around that point which are kept free, so that there is always room for the camera. Whoever stands has them anyway.</summary>
     private const float HeadRoom = 0.26f;
 
-    private readonly SimpleCameraInterpolation interpolationer = new();
+    private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
 
     [Inject] private ICameraDummy dummy = null!;
@@ -127,11 +127,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         smoothChangeDistanceTimer = 0;
     }
 
-    public void StartInterpolation(float interpolationDuration) => interpolationer.ResetInterpolation(interpolationDuration);
+    public void StartInterpolation(float interpolationDuration) => interpolator.ResetInterpolation(interpolationDuration);
 
     public void ResetCameraToDefaultPosition()
     {
-        interpolationer.Reset();
+        interpolator.Reset();
         if (cameraManager.GetFollowTarget() is not { } target) return;
         Face(DefaultRotation(target));
         additionalDistance = previousAdditionalDistance = config.AdditionalDistance;
@@ -166,7 +166,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
         // Walls have the last word, also on the way from another target.
-        wanted.Set(interpolationer.Interpolate(currentPosture, wanted, deltaTime));
+        wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         float room = RoomAhead(target, head, wanted, velocity, deltaTime > 0 ? TurnBetween(viewBefore, rotation) / deltaTime : Vector2.Zero);
         camera = KeepClear(target, head, wanted.Position, wanted.Rotation, room, deltaTime);
         wanted.Position = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);

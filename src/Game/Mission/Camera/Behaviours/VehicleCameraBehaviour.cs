@@ -44,7 +44,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private static readonly Curve Sideways = Curve.Lines((0, 0), (2, 2)), UpAndDown = Curve.Lines((0, 0), (4.3f, 2));
 
-    private readonly SimpleCameraInterpolation interpolationer = new();
+    private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
 
     [Inject] private ICameraDummy dummy = null!;
@@ -114,7 +114,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     public void OnActivate(Transform? target)
     {
         stats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
-        interpolationer.ResetInterpolation(ChangeSeconds);
+        interpolator.ResetInterpolation(ChangeSeconds);
         followed = null;
         SetNewTarget(target);
     }
@@ -135,12 +135,12 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         ResetCameraToDefaultPosition();
         Face(DefaultPitch, yaw);
         sinceArrival = 0;
-        interpolationer.ResetInterpolation(interpolationDuration);
+        interpolator.ResetInterpolation(interpolationDuration);
     }
 
     public void ResetCameraToDefaultPosition()
     {
-        interpolationer.Reset();
+        interpolator.Reset();
         sinceArrival = null;
         if (followed == null) return;
         (direction, lastPlace, lag, lateRise, pulledIn) = (followed.Forward, followed.ShownPosition, default, 0, 0);
@@ -165,7 +165,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         var anchor = Anchor(target, place);
         var back = Vector3.Transform(-Vector3.UnitZ, stats.ReqRotation);
         wanted.Set(anchor + back * (Offset.Z + MathF.Max(0, Vector3.Dot(lag, back))), stats.ReqRotation);
-        wanted.Set(interpolationer.Interpolate(currentPosture, wanted, deltaTime));
+        wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         wanted.Position = KeepDry(anchor, KeepClear(target, anchor, delta));
         return wanted;
     }

@@ -5,10 +5,10 @@ namespace Halyard.Game.Mission.Dialing;
 
 public interface IKickableManager : IDialableManager, IEntityProcessor
 {
-    void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir);
+    void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir);
 }
 
 internal sealed partial class DialerNullWrapper : IKickableManager
 {
-    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir) { }
+    public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir) { }
 }

@@ -9,7 +9,7 @@ public abstract class SelectableWeaponSlot
 {
     protected Action<WeaponSlot>? OnSlotSelected { get; private set; }
 
-    public virtual void Setup(IReadOnlyList<EquippedItemData> allEquipedItems, Action<WeaponSlot> onSlotSelected, bool isPlayerInCar)
+    public virtual void Setup(IReadOnlyList<EquippedItemData> allEquippedItems, Action<WeaponSlot> onSlotSelected, bool isPlayerInCar)
         => OnSlotSelected = onSlotSelected;
 
     protected static EquippedItemData? BySlot(IReadOnlyList<EquippedItemData> items, WeaponSlot slot)
@@ -27,10 +27,10 @@ public sealed class SingleSlot(Rectangle place, WeaponSlot slot) : SelectableWea
 {
     private readonly WeaponButton button = WeaponButton.AddTo(place.Object.AddArea($"{slot}Slot").Fill(), slot);
 
-    public override void Setup(IReadOnlyList<EquippedItemData> allEquipedItems, Action<WeaponSlot> onSlotSelected, bool isPlayerInCar)
+    public override void Setup(IReadOnlyList<EquippedItemData> allEquippedItems, Action<WeaponSlot> onSlotSelected, bool isPlayerInCar)
     {
-        base.Setup(allEquipedItems, onSlotSelected, isPlayerInCar);
-        Show(button, BySlot(allEquipedItems, slot), isPlayerInCar);
+        base.Setup(allEquippedItems, onSlotSelected, isPlayerInCar);
+        Show(button, BySlot(allEquippedItems, slot), isPlayerInCar);
     }
 }
 
@@ -49,10 +49,10 @@ public sealed class DoubleSlot : SelectableWeaponSlot
         jointButton = WeaponButton.AddTo(place.Object.AddArea($"{firstSlot}Or{secondSlot}Slot").Fill(), firstSlot);
     }
 
-    public override void Setup(IReadOnlyList<EquippedItemData> allEquipedItems, Action<WeaponSlot> onSlotSelected, bool isPlayerInCar)
+    public override void Setup(IReadOnlyList<EquippedItemData> allEquippedItems, Action<WeaponSlot> onSlotSelected, bool isPlayerInCar)
     {
-        base.Setup(allEquipedItems, onSlotSelected, isPlayerInCar);
-        var (first, second) = (BySlot(allEquipedItems, firstButton.Slot), BySlot(allEquipedItems, secondButton.Slot));
+        base.Setup(allEquippedItems, onSlotSelected, isPlayerInCar);
+        var (first, second) = (BySlot(allEquippedItems, firstButton.Slot), BySlot(allEquippedItems, secondButton.Slot));
         bool isSplit = first != null && second != null;
         firstButton.Object.IsActive = secondButton.Object.IsActive = isSplit;
         jointButton.Object.IsActive = !isSplit;

@@ -15,7 +15,7 @@ public interface IWeaponSelectorController : IUIController, IOpenViewSource
     void SelectItem(WeaponSlot slot);
 
     /// <summary>The weapons that he can switch between. Grenades have a key of their own.</summary>
-    IReadOnlyList<EquippedItemData> GetEquipedItems();
+    IReadOnlyList<EquippedItemData> GetEquippedItems();
 }
 
 public sealed class WeaponSelectorController : BaseUIController, IWeaponSelectorController, ISoundPauseChanger
@@ -53,7 +53,7 @@ public sealed class WeaponSelectorController : BaseUIController, IWeaponSelector
         eventController.RaiseEvent<OpenViewEvent>(new(commonGameView));
     }
 
-    public IReadOnlyList<EquippedItemData> GetEquipedItems()
+    public IReadOnlyList<EquippedItemData> GetEquippedItems()
     {
         if (playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)) return InHand is { } kept ? [GenerateEquippedDataByInfo(kept)] : [];
         return [.. playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.ShopCategory != ShopCategory.Grenade).Select(GenerateEquippedDataByInfo)];

@@ -162,7 +162,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
 
     private void RefreshPanel()
     {
-        var items = weaponSelectorController.GetEquipedItems();
+        var items = weaponSelectorController.GetEquippedItems();
         foreach (var view in weaponSlotViews) view.Setup(items, ItemClick, currentActorProcessor.IsPlayerCarDrive());
     }
 

@@ -6,5 +6,5 @@ internal sealed class UsableArmor(InventoryManager inventory, ArmorKitInfo info)
 {
     protected override (float Current, float Max) Reserve => (PlayerManager.GetPlayerArmor(), PlayerManager.GetPlayerMaxArmor());
 
-    protected override void Apply() => PlayerManager.AddArmor(Reserve.Max * Info.AddArmorProcent);
+    protected override void Apply() => PlayerManager.AddArmor(Reserve.Max * Info.AddArmorPercent);
 }

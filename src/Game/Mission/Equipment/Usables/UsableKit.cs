@@ -46,7 +46,7 @@ internal abstract class UsableKit<TInfo>(InventoryManager inventory, TInfo info,
 
     public override void ProcessUpdate()
     {
-        if (CanAutoUse && !IsPaused && CanUse && Reserve.Current <= Reserve.Max * info.ValueProcentForAuto) UseItem();
+        if (CanAutoUse && !IsPaused && CanUse && Reserve.Current <= Reserve.Max * info.ValuePercentForAuto) UseItem();
     }
 
     protected abstract void Apply();

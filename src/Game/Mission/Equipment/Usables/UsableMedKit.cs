@@ -12,13 +12,13 @@ internal sealed class UsableMedKit(InventoryManager inventory, MedKitInfo info) 
 
     public float GetinstantlyRestoredHP(out float restoredHPTotal)
     {
-        restoredHPTotal = Reserve.Max * (Info.RestoreHPProcent + StatsManager.GetStatValue(StatTypes.MedKitPower));
-        return restoredHPTotal * Info.InstantlyRestoreProcent;
+        restoredHPTotal = Reserve.Max * (Info.RestoreHPPercent + StatsManager.GetStatValue(StatTypes.MedKitPower));
+        return restoredHPTotal * Info.InstantlyRestorePercent;
     }
 
     public bool IsRegenActive() => regenHPTotal > 0;
 
-    public float GetTeammateMedKitPower() => Info.TeammateRestoreHPProcent;
+    public float GetTeammateMedKitPower() => Info.TeammateRestoreHPPercent;
 
     public override void ProcessUpdate()
     {

@@ -14,9 +14,9 @@ internal sealed class UsableRepairKit(InventoryManager inventory, RepairKitInfo 
     protected override (float Current, float Max) Reserve => (Driver!.GetVehicleHP(), Driver.GetVehicleMaxHP());
 
     protected override bool IsNeeded => Driver is { } driver && driver.CanRepairVehicle() && driver.IsVehicleInited() && driver.IsVehicleAlive()
-        && Reserve.Current < Reserve.Max * Info.MinimalForUseProcent;
+        && Reserve.Current < Reserve.Max * Info.MinimalForUsePercent;
 
     private IPlayerActorWithVehicle? Driver => currentActorProcessor.IsCurrentActorHasVehicle(out var driver) ? driver : null;
 
-    protected override void Apply() => Driver!.RepairVehicle(Reserve.Max * (Info.RepairProcent + StatsManager.GetStatValue(StatTypes.RepairKitPower)));
+    protected override void Apply() => Driver!.RepairVehicle(Reserve.Max * (Info.RepairPercent + StatsManager.GetStatValue(StatTypes.RepairKitPower)));
 }

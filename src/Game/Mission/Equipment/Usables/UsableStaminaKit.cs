@@ -9,5 +9,5 @@ internal sealed class UsableStaminaKit(InventoryManager inventory, StaminaKitInf
     protected override (float Current, float Max) Reserve => (PlayerManager.GetPlayerStamina(), PlayerManager.GetPlayerMaxStamina());
 
     protected override void Apply()
-        => PlayerManager.AddStamina(Reserve.Max * (Info.RestoreStaminaProcent + StatsManager.GetStatValue(StatTypes.StaminaKitPower)));
+        => PlayerManager.AddStamina(Reserve.Max * (Info.RestoreStaminaPercent + StatsManager.GetStatValue(StatTypes.StaminaKitPower)));
 }

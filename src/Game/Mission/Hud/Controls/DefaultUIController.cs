@@ -56,7 +56,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     {
         base.OnOpen();
         hitMarkStatus = false;
-        view.ControllHitMark(false, 0, false);
+        view.ControlHitMark(false, 0, false);
         ShowThrowWeapon();
         UpdateThrowLock();
         Reload(force: false);
@@ -88,7 +88,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     public void ActivateHitMark(bool isCritical)
     {
         (hitMarkStatus, critStatus, hitMarkTimer) = (true, isCritical, 0);
-        view.ControllHitMark(true, 1, isCritical);
+        view.ControlHitMark(true, 1, isCritical);
     }
 
     public void OnScreenClick(Vector3 screenPoint)
@@ -108,7 +108,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
 
     public void ToggleCrosshair(bool status) => view.ToggleCrosshair(status);
 
-    public void ChangeRightControlPanel(RightControllPanelType type) => view.ChangeRightControlPanel(type);
+    public void ChangeRightControlPanel(RightControlPanelType type) => view.ChangeRightControlPanel(type);
 
     public void ToggleWrapUpParachuteButton(bool status) => view.ToggleWrapUpParachuteButton(status);
 
@@ -131,7 +131,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
         if (hitMarkStatus)
         {
             hitMarkStatus = hitMarkTimer <= HitMarkFadePeriod;
-            view.ControllHitMark(hitMarkStatus, MathF.Exp(-HitMarkDecay * hitMarkTimer * hitMarkTimer), critStatus);
+            view.ControlHitMark(hitMarkStatus, MathF.Exp(-HitMarkDecay * hitMarkTimer * hitMarkTimer), critStatus);
             hitMarkTimer += Clock.Delta;
         }
         if (IsOpened) updaterVisualThrowLock.ProceedOnFixedUpdate(Clock.UnscaledDelta);

@@ -26,13 +26,13 @@ public sealed class DefaultView : BaseView, IDefaultView
     private const float HintHeight = 2.2f;
 
     /// <summary>The buttons of one way to move.</summary>
-    private sealed record RightControll(RightControllPanelType Type, ShotButton[] Panel, bool SprintStatus = false, bool CanShoot = false);
+    private sealed record RightControl(RightControlPanelType Type, ShotButton[] Panel, bool SprintStatus = false, bool CanShoot = false);
 
     [Inject] private IDefaultUIController controller = null!;
     [Inject] private ICameraManager cameraManager = null!;
 
-    private RightControll[] rightControllPanels = [];
-    private RightControll? currentRightControllPanel;
+    private RightControl[] rightControlPanels = [];
+    private RightControl? currentRightControlPanel;
     private ShotButton interactButton = null!, bindButton = null!, unbindButton = null!, jumpInWaterButton = null!, parachuteButton = null!;
     private ShotButton wrapUpButton = null!, sprintButton = null!, jumpButton = null!, shootButton = null!, selfieButton = null!, throwButton = null!;
     private SceneObject crossHairContainer = null!, crosshairSwitch = null!, buyThrowAmmoButton = null!;
@@ -71,7 +71,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     public void SwitchShootButtons(ShootButtonType shootButtonType)
     {
         shootButtons = shootButtonType;
-        bool canShoot = currentRightControllPanel?.CanShoot ?? false;
+        bool canShoot = currentRightControlPanel?.CanShoot ?? false;
         shootButton.Toggle(canShoot && shootButtons == ShootButtonType.Shoot);
         selfieButton.Toggle(canShoot && shootButtons == ShootButtonType.Selfie);
     }
@@ -80,23 +80,23 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     public void ToggleSprintButton(bool status) => sprintButton.Toggle(status);
 
-    public void ChangeRightControlPanel(RightControllPanelType type)
+    public void ChangeRightControlPanel(RightControlPanelType type)
     {
-        if (currentRightControllPanel?.Type == type) return;
+        if (currentRightControlPanel?.Type == type) return;
 
-        foreach (var button in currentRightControllPanel?.Panel ?? []) button.Toggle(false);
-        currentRightControllPanel = Array.Find(rightControllPanels, panel => panel.Type == type);
+        foreach (var button in currentRightControlPanel?.Panel ?? []) button.Toggle(false);
+        currentRightControlPanel = Array.Find(rightControlPanels, panel => panel.Type == type);
         SwitchShootButtons(shootButtons);
-        if (currentRightControllPanel == null) throw new ArgumentException($"Not found right controll panel for type '{type}'.", nameof(type));
-        foreach (var button in currentRightControllPanel.Panel) button.Toggle(true);
-        sprintButton.Toggle(currentRightControllPanel.SprintStatus);
+        if (currentRightControlPanel == null) throw new ArgumentException($"Not found right controll panel for type '{type}'.", nameof(type));
+        foreach (var button in currentRightControlPanel.Panel) button.Toggle(true);
+        sprintButton.Toggle(currentRightControlPanel.SprintStatus);
     }
 
     public void SetAimSign(AimSign sign) => aimMark.Sign = sign;
 
     public void SetCrosshairScatter(float value) => crosshair.Scatter = value;
 
-    public void ControllHitMark(bool status, float alpha, bool isCritical)
+    public void ControlHitMark(bool status, float alpha, bool isCritical)
         => (hitMark.Object.IsActive, hitMarkGroup.Opacity, hitMark.Colour) = (status, alpha, isCritical ? Palette.Red : Palette.Cloth);
 
     public void SetShootButtonState(bool state) => SetAnswers(shootButton, state);
@@ -242,15 +242,15 @@ public sealed class DefaultView : BaseView, IDefaultView
         var rise = Add(InputType.Jump, "up", new(260, 150, 130), KeyLook.Sign);
         throwButton = Add(InputType.Throw, "grenade", new(330, 430, 100), KeyLook.Sign);
 
-        rightControllPanels =
+        rightControlPanels =
         [
-            new(RightControllPanelType.Walking, [jumpButton, aim, changeWeapon], SprintStatus: true, CanShoot: true),
-            new(RightControllPanelType.Swimming, [dive], SprintStatus: true),
-            new(RightControllPanelType.Ragdoll, []),
-            new(RightControllPanelType.Fly, [aim, changeWeapon], SprintStatus: true, CanShoot: true),
-            new(RightControllPanelType.Parachute, [aim, changeWeapon], CanShoot: true),
-            new(RightControllPanelType.RopeFly, [jumpButton]),
-            new(RightControllPanelType.Underwater, [rise, dive], SprintStatus: true),
+            new(RightControlPanelType.Walking, [jumpButton, aim, changeWeapon], SprintStatus: true, CanShoot: true),
+            new(RightControlPanelType.Swimming, [dive], SprintStatus: true),
+            new(RightControlPanelType.Ragdoll, []),
+            new(RightControlPanelType.Fly, [aim, changeWeapon], SprintStatus: true, CanShoot: true),
+            new(RightControlPanelType.Parachute, [aim, changeWeapon], CanShoot: true),
+            new(RightControlPanelType.RopeFly, [jumpButton]),
+            new(RightControlPanelType.Underwater, [rise, dive], SprintStatus: true),
         ];
 
         ShotButton Add(InputType type, string icon, TouchPlace place, KeyLook look = KeyLook.None)

@@ -25,7 +25,7 @@ public interface IDefaultUIController : IVehicleInteractUIController
 
     void ToggleCrosshair(bool status);
 
-    void ChangeRightControlPanel(RightControllPanelType type);
+    void ChangeRightControlPanel(RightControlPanelType type);
 
     void ToggleWrapUpParachuteButton(bool status);
 

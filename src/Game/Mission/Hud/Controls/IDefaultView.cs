@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Ability;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
-public enum RightControllPanelType { Walking = 0, Swimming = 1, Ragdoll = 2, Fly = 3, Parachute = 4, RopeFly = 5, Underwater = 6 }
+public enum RightControlPanelType { Walking = 0, Swimming = 1, Ragdoll = 2, Fly = 3, Parachute = 4, RopeFly = 5, Underwater = 6 }
 
 public enum ShootButtonType { None = 0, Shoot = 1, Selfie = 2 }
 
@@ -29,7 +29,7 @@ public interface IDefaultView : IVehicleInteractView
 
     void ToggleSprintButton(bool status);
 
-    void ChangeRightControlPanel(RightControllPanelType type);
+    void ChangeRightControlPanel(RightControlPanelType type);
 
     /// <summary>Shows what an ability has under the crosshair.</summary>
     void SetAimSign(AimSign sign);
@@ -37,7 +37,7 @@ public interface IDefaultView : IVehicleInteractView
     /// <summary>The strokes of the crosshair stand 1 + value times as far from its middle.</summary>
     void SetCrosshairScatter(float value);
 
-    void ControllHitMark(bool status, float alpha, bool isCritical);
+    void ControlHitMark(bool status, float alpha, bool isCritical);
 
     void SetShootButtonState(bool state);
 

@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Hud.Messages;
 
 public enum MessageType
 {
-    Undefined = 0, Money = 1, HealthPack = 2, Item = 3, Ammo = 4, QuestItem = 5, SitInCar = 6, RadioName = 7, Enegry = 8, Experience = 9, Gems = 10,
+    Undefined = 0, Money = 1, HealthPack = 2, Item = 3, Ammo = 4, QuestItem = 5, SitInCar = 6, RadioName = 7, Energy = 8, Experience = 9, Gems = 10,
     Collect = 11, NegativeMoney = 12, Weapon = 13, QuestFailed = 14, Chase = 15,
 }
 
@@ -16,7 +16,7 @@ public readonly record struct MessagePreset(Colour PresetColor, bool IsUrgent = 
     public static MessagePreset Of(MessageType type) => type switch
     {
         MessageType.Money or MessageType.QuestItem => new(Palette.Amber),
-        MessageType.HealthPack or MessageType.Enegry or MessageType.Experience or MessageType.Gems or MessageType.Collect => new(Palette.Teal),
+        MessageType.HealthPack or MessageType.Energy or MessageType.Experience or MessageType.Gems or MessageType.Collect => new(Palette.Teal),
         MessageType.NegativeMoney => new(Palette.RedLight),
         MessageType.Undefined or MessageType.SitInCar => new(Palette.Cloth, IsUrgent: true),
         MessageType.QuestFailed or MessageType.Chase => new(Palette.RedLight, IsUrgent: true),

@@ -11,7 +11,7 @@ public class InputJoyStick : InputCaller, IPointerTarget
     public required Rectangle Thumb { get; init; }
 
     public InputType Horizontal { get; init; } = InputType.HorizontalMove;
-    public InputType Verticle { get; init; } = InputType.VerticalMove;
+    public InputType Vertical { get; init; } = InputType.VerticalMove;
     public bool InvertX { get; init; }
     public bool InvertY { get; init; }
 
@@ -42,6 +42,6 @@ public class InputJoyStick : InputCaller, IPointerTarget
     {
         Thumb.Shift = way;
         RaiseInput(Horizontal, way.X / MovementRange * (InvertX ? -1 : 1));
-        if (Verticle != InputType.None) RaiseInput(Verticle, way.Y / MovementRange * (InvertY ? -1 : 1));
+        if (Vertical != InputType.None) RaiseInput(Vertical, way.Y / MovementRange * (InvertY ? -1 : 1));
     }
 }

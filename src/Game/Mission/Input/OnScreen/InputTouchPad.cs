@@ -16,7 +16,7 @@ public sealed class InputTouchPad : InputCaller, IPointerTarget
     private Vector2 lastPosition;
 
     public InputType HorizontalType { get; init; } = InputType.Horizontal;
-    public InputType VecrticalType { get; init; } = InputType.Vertical;
+    public InputType VerticalType { get; init; } = InputType.Vertical;
 
     /// <summary>Raised while a finger rests on the pad.</summary>
     public InputType DownAndUpInputType { get; init; } = InputType.None;
@@ -67,7 +67,7 @@ public sealed class InputTouchPad : InputCaller, IPointerTarget
     {
         finger = null;
         RaiseInput(HorizontalType, 0f);
-        RaiseInput(VecrticalType, 0f);
+        RaiseInput(VerticalType, 0f);
     }
 
     protected override void OnFrame()
@@ -77,7 +77,7 @@ public sealed class InputTouchPad : InputCaller, IPointerTarget
         var way = (finger.Pixel - lastPosition) / Math.Max(screen.X, screen.Y) * (ReferenceFrame / CameraManager.StepOf(Clock));
         lastPosition = finger.Pixel;
         RaiseInput(HorizontalType, -way.X);
-        RaiseInput(VecrticalType, way.Y);
+        RaiseInput(VerticalType, way.Y);
     }
 
     protected override bool DisableInStandaloneInputs() => !ActiveInStandalone;

@@ -28,7 +28,7 @@ public abstract class QuestInfoPanel : BaseMapInfoPanel
 }
 
 /// <summary>A quest with its rewards.</summary>
-public sealed class QuestRewadInfoPanel(SceneObject banner, Func<IMapUIController> controller) : QuestInfoPanel(banner, "Quest", controller)
+public sealed class QuestRewardInfoPanel(SceneObject banner, Func<IMapUIController> controller) : QuestInfoPanel(banner, "Quest", controller)
 {
     private readonly List<InfoRow> rewardRows = [];
 

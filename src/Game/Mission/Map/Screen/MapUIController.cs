@@ -74,7 +74,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     {
         base.OnOpen();
         slowUpdateProc.CallTick(resetTimer: true);
-        (hasDates, shownDateSeconds) = (!HasQuest() && relationships.HaveAvaliableDateQuests(), int.MinValue);
+        (hasDates, shownDateSeconds) = (!HasQuest() && relationships.HaveAvailableDateQuests(), int.MinValue);
         view.SetDateButtonEnabled(hasDates);
     }
 
@@ -116,7 +116,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
     public bool HasMarks(IconSortButtonType type) => mapManager.Chart.Marks.Exists(mark => mark.SpritePack.SortButtonTypes.Contains(type));
 
-    public void ResetSelectedMark() => mapManager.SetHighlitedMarkID(selectedMarkID = NoMark);
+    public void ResetSelectedMark() => mapManager.SetHighlightedMarkID(selectedMarkID = NoMark);
 
     public bool NoMapData() => mapManager.NoMapData();
 
@@ -188,7 +188,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     public void DateQuestButtonClicked()
     {
         if (localQuestManager == null || !relationships.TryGetActiveQuest(out string questId, out _)) return;
-        mapManager.SetHighlitedMarkID(selectedMarkID = localQuestManager.GetQuestMapMarkId(questId));
+        mapManager.SetHighlightedMarkID(selectedMarkID = localQuestManager.GetQuestMapMarkId(questId));
         view.ShowInfoPanel(localQuestManager.GetQuestMapInfo(selectedMarkID, false));
     }
 
@@ -201,7 +201,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
     private void Select(MapMarkContainer mark)
     {
-        mapManager.SetHighlitedMarkID(selectedMarkID = mark.Id);
+        mapManager.SetHighlightedMarkID(selectedMarkID = mark.Id);
         switch (mark.InfoType)
         {
             case MapInfoType.Quest: view.ShowInfoPanel(localQuestManager?.GetQuestMapInfo(mark.Id, true)); break;

@@ -29,7 +29,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     private SceneObject filters = null!, metroPanel = null!, banner = null!, noSignal = null!, selectStationHint = null!, datePanel = null!;
     private PushButton goToStationButton = null!, dateButton = null!;
     private Label dateTimer = null!, relationshipPoints = null!;
-    private QuestRewadInfoPanel questPanel = null!;
+    private QuestRewardInfoPanel questPanel = null!;
     private PropertyMapInfoPanel propertyPanel = null!;
     private FarmQuestInfoPanel farmPanel = null!;
     private RaceQuestInfoPanel racePanel = null!;

@@ -18,7 +18,7 @@ namespace Halyard.Game.Mission.Moves.Falling;
 [Singleton]
 public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvailableToFlyActor, IAvailableToRopeShootActor, IAvailableToClimbActor
 {
-    private const float JumperForceMultiplier = 1.2f, ImpactLandingVelocityTreshold = -16;
+    private const float JumperForceMultiplier = 1.2f, ImpactLandingVelocityThreshold = -16;
 
     /// <summary>Whoever has sunk less than so many metres in a step for so many seconds is caught on something, and tries his feet.</summary>
     private const float CaughtDrop = 0.02f, CaughtSeconds = 0.3f;
@@ -54,7 +54,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         Hero.GetModelHelper().HipsOrientedCollider?.IsEnabled = true;
         movementController = new(Rigidbody, Animator, Ground);
         Camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, Player.GetArchetype().NoAimCameraConfigName);
-        ShowControls(RightControllPanelType.Ragdoll);
+        ShowControls(RightControlPanelType.Ragdoll);
         Inputs.FollowMove();
         Inputs.OnPress(InputType.Parachute, OpenParachute);
         (lastHeight, caughtTime) = (Feet.Y + CaughtDrop, 0);
@@ -125,7 +125,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     private void Land()
     {
         var floor = movementController.Floor;
-        if (Rigidbody.Velocity.Y < ImpactLandingVelocityTreshold)
+        if (Rigidbody.Velocity.Y < ImpactLandingVelocityThreshold)
             PlayerActorUtils.StrikeGround(explosionManager, Player, ExplosionType.GroundSmashHeavy, floor, HitCondition.ImpactLandingFromPlayer);
         Hero.Transform.Position = floor;
         SetupDefaultActor();

@@ -74,7 +74,7 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
         Inputs.FollowMove();
         Inputs.FollowButton(InputType.Aim, evenIfDownAlready: true);
         Inputs.OnPress(InputType.WrapUpParachute, SetupDefaultActor);
-        ShowControls(RightControllPanelType.Parachute);
+        ShowControls(RightControlPanelType.Parachute);
         Panel.ToggleWrapUpParachuteButton(true);
         (ambientHash, engineHash) = (Sound(worn.AmbientSound), Sound(worn.EngineSound));
         Sound(worn.OpenSound);
@@ -86,7 +86,7 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
         Camera.SetConfig(IsAiming ? FreeFallConfigType.Shooting : weapon.HasRangeWeapon ? FreeFallConfigType.Armed : FreeFallConfigType.Default);
         bool canShoot = IsCanShoot() && weapon.HasRangeWeapon;
         Panel.ToggleCrosshair(canShoot);
-        Panel.ChangeRightControlPanel(canShoot ? RightControllPanelType.Parachute : RightControllPanelType.Ragdoll);
+        Panel.ChangeRightControlPanel(canShoot ? RightControlPanelType.Parachute : RightControlPanelType.Ragdoll);
         weapon.Process(IsAiming);
     }
 

@@ -35,7 +35,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private FlyPlayerMovementController movementController = null!;
-    private CapsulePhysiscHelper guard = null!;
+    private CapsulePhysicsHelper guard = null!;
     private CarriedWeapon weapon = null!;
     private FlightGear gear = null!;
     private HumanoidInVehicleIKController holds = null!;
@@ -93,7 +93,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         }
 
         Follow(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Fly);
-        ShowControls(RightControllPanelType.Fly);
+        ShowControls(RightControlPanelType.Fly);
         Panel.ToggleCrosshair(true);
         Panel.ToggleSprintButton(!UseJetpack());
         Inputs.FollowMove();

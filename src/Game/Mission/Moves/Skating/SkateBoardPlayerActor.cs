@@ -60,7 +60,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
         movementController = new(Rigidbody, (CapsuleCollider)Hero.GetMainCollider(), Animator, Ground, Stats.GetStatValue(StatTypes.AbilitySkateBoarding));
         (lastVehicleID, inAirFromJumper, isUnEquipping) = (RuntimeIDUtils.UndefinedID, false, false);
         weapon.Start(Hero);
-        Follow(CameraBehaviourNames.ScateboardCameraName, "");
+        Follow(CameraBehaviourNames.SkateboardCameraName, "");
         skateBoardView.Open();
         Inputs.FollowMove();
         Inputs.FollowButton(InputType.Jump);

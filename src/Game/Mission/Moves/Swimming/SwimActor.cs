@@ -38,7 +38,7 @@ public abstract class SwimActor : MoveActor
     /// <summary>Water takes the force out of a blast.</summary>
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
 
-    protected void BeginSwimming(string cameraConfig, RightControllPanelType panel)
+    protected void BeginSwimming(string cameraConfig, RightControlPanelType panel)
     {
         TakeBody();
         Follow(CameraBehaviourNames.ThirdPersonCameraName, cameraConfig);

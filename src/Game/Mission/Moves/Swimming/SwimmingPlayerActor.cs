@@ -36,7 +36,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
 
-    private SwimingController swimingController = null!;
+    private SwimmingController swimmingController = null!;
     private WaterExitPointFinder waterExitPointFinder = null!;
     private VehicleSearch vehicleSearch = null!;
     private Splash splash = null!;
@@ -52,12 +52,12 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
 
     public override void Play()
     {
-        BeginSwimming(ThirdPersonConfigType.Swimming, RightControllPanelType.Swimming);
-        swimingController = new(Rigidbody, Animator, Ground, Player.GetModelHeight());
+        BeginSwimming(ThirdPersonConfigType.Swimming, RightControlPanelType.Swimming);
+        swimmingController = new(Rigidbody, Animator, Ground, Player.GetModelHeight());
         waterExitPointFinder = new(Hero.Transform, Ground);
         (onWaterSurface, hasClimbed) = (false, false);
         Inputs.FollowButton(InputType.Dive);
-        Inputs.OnPress(InputType.Dive, swimingController.Duck);
+        Inputs.OnPress(InputType.Dive, swimmingController.Duck);
         Inputs.FollowButton(InputType.Jump);
         Inputs.OnPress(InputType.Interact, Board);
         Animator.Marked += Hear;
@@ -67,9 +67,9 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
 
     public override void ProcessFixedUpdate()
     {
-        if (swimingController.IsJumping)
+        if (swimmingController.IsJumping)
         {
-            swimingController.Climb();
+            swimmingController.Climb();
             return;
         }
         var water = Water.GetWaterInteractionType(Feet, out float surface);
@@ -86,7 +86,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
 
     public override void PlayerStepOnJumper(Vector3 force) => Rigidbody.Push(force, ForceMode.VelocityChange);
 
-    public bool IsCanStartFly() => onWaterSurface && !swimingController.IsJumping;
+    public bool IsCanStartFly() => onWaterSurface && !swimmingController.IsJumping;
 
     public void StartFly()
     {
@@ -119,7 +119,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
 
     private void Swim(float surface, bool canClimb)
     {
-        swimingController.MoveProcess(TakeWish(Inputs.IsHeld(InputType.Dive) ? -1 : 0), surface);
+        swimmingController.MoveProcess(TakeWish(Inputs.IsHeld(InputType.Dive) ? -1 : 0), surface);
         splash.Stir(Feet + Rigidbody.Velocity * 0.3f, surface, isSwimming: Rigidbody.Velocity.Flat().Length() > 1);
 
         bool hasBoat = FindBoat() != null;
@@ -131,7 +131,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
         Panel.ToggleJumpInWaterButton(possibleJump && !hasClimbed);
         if (!hasClimbed) return;
         foreach (var collider in Hero.GetAllColliders()) collider.IsEnabled = false;
-        swimingController.Jump(exit);
+        swimmingController.Jump(exit);
         Sounds.Play(SoundType.Swim, Hero.Transform, 0);
     }
 

@@ -25,7 +25,7 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
 
     public override void Play()
     {
-        BeginSwimming(ThirdPersonConfigType.UnderwaterSwimming, RightControllPanelType.Underwater);
+        BeginSwimming(ThirdPersonConfigType.UnderwaterSwimming, RightControlPanelType.Underwater);
         movementController = new(Rigidbody, Animator);
         Inputs.FollowButton(InputType.Dive, evenIfDownAlready: true);
         Inputs.FollowButton(InputType.Jump);

@@ -83,7 +83,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
             shootDirection += ShotUtils.GetScatterVector(World.Random, scatter, shootDirection);
             var shot = ShotUtils.MakePreshot(World.Physics, null, shootPosition, shootDirection.Unit() * MaxRayLength, filter,
                 useRaycastOffset: false);
-            if (shot.ShootedHittable != null && shot.ShootedHittableID != RuntimeIDUtils.UndefinedID) Queue(id, weapon, shot, shootDirection);
+            if (shot.ShotHittable != null && shot.ShotHittableID != RuntimeIDUtils.UndefinedID) Queue(id, weapon, shot, shootDirection);
             else if (!shot.Missed) ShowEnvironmentHit(weapon, shot);
             var way = shot.HitPosition - muzzle.Position;
             tracer.Set(weapon.TracerType);
@@ -171,9 +171,9 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
 
     private void Queue(int id, INPCRangeWeapon weapon, in ShotResult shot, Vector3 direction) => hits.Enqueue((new()
     {
-        OwnerId = shot.ShootedHittableID,
+        OwnerId = shot.ShotHittableID,
         OtherId = id,
-        Damage = ShotUtils.CalculateDamage(weapon, shot.ShootedHittable, shot.RayLength, heat: 0),
+        Damage = ShotUtils.CalculateDamage(weapon, shot.ShotHittable, shot.RayLength, heat: 0),
         DamageType = weapon.DmgType,
         HitPos = shot.HitPosition,
     HitDir = direction,

@@ -34,9 +34,9 @@ internal sealed class IsRechargeStateDecision : NPCDecision
 /// <summary>Whether a shot that hit him keeps him from shooting.</summary>
 internal sealed class NPCIsShootHitted : NPCDecision
 {
-    public bool IsHitted { get; init; }
+    public bool IsHit { get; init; }
 
-    public override bool GetDecision(NPCBehaviourController runner) => runner.Controller.IsAllowToShoot != IsHitted;
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Controller.IsAllowToShoot != IsHit;
 }
 
 /// <summary>He has lost at least this share of his full health within the last second.</summary>

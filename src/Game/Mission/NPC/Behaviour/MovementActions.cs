@@ -174,5 +174,5 @@ internal sealed class StrafeIfOnPlayerAttackLineAction : NPCAction
 
     public override void DoAction(NPCBehaviourController runner)
         => runner.Controller.SetSideInput(
-            cameraManager.GetCameraFocus(RayLength).HittedId == runner.ID ? StrafeDirection.Right : StrafeDirection.None);
+            cameraManager.GetCameraFocus(RayLength).HitId == runner.ID ? StrafeDirection.Right : StrafeDirection.None);
 }

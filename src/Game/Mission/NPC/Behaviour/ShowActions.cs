@@ -30,7 +30,7 @@ internal sealed class DoAnimationAction : NPCAction
     }
 }
 
-internal enum SelectIconType { Prefered = 0, Selected = 1 }
+internal enum SelectIconType { Preferred = 0, Selected = 1 }
 
 /// <summary>Shows him on the map by his own sign, or by another.</summary>
 internal sealed class DrawMapIcon : NPCAction

@@ -18,10 +18,10 @@ internal sealed class IsBlockedDecision : NPCDecision
 /// <summary>He has arrived, or is near the point that a movement action has chosen.</summary>
 internal sealed class PathReachedDecision : NPCDecision
 {
-    public float ReachTreshold { get; init; } = 5;
+    public float ReachThreshold { get; init; } = 5;
 
     public override bool GetDecision(NPCBehaviourController runner)
-        => runner.Controller.EndOfPathReached() || (runner.CacheVector is { } point && Vector3.Distance(runner.Position, point) < ReachTreshold);
+        => runner.Controller.EndOfPathReached() || (runner.CacheVector is { } point && Vector3.Distance(runner.Position, point) < ReachThreshold);
 }
 
 /// <summary>He is nearer to his goal than this, over the ground.</summary>

@@ -22,7 +22,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 {
     private const int MeleeHittedAnimationCount = 7, HitStanInMeleeFightProbability = 50;
     private const float RolloutCooldown = 3, ShootHittedCooldown = 3, IgnoreCollisionWithDriverTime = 3;
-    private static readonly int HittedTag = AnimationName.Hash(HumanoidAnimationsContainer.HittedStateAnimationTag);
+    private static readonly int HitTag = AnimationName.Hash(HumanoidAnimationsContainer.HitStateAnimationTag);
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
@@ -121,7 +121,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         // A hard landing may have beaten him, and a quest may have taken him away for it.
         if (presenter == null) return;
 
-        InHittedState = Animator.State().TagHash == HittedTag;
+        InHittedState = Animator.State().TagHash == HitTag;
         Animator.Set(HumanoidAnimationsContainer.InHittedStateHash, InHittedState);
         Animator.Set(HumanoidAnimationsContainer.ShootHittedTypeHash, !IsAllowToShoot && !IsDancing);
         if (!(Clock.Now > ignored?.Until)) return;

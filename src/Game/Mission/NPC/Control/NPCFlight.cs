@@ -104,7 +104,7 @@ internal sealed class NPCFlight(NPCController owner) : NPCLocomotion(owner)
     private void CheckStrafe()
     {
         if (!playerManager.IsAttacking()) strafeDirection = StrafeDirection.None;
-        else if (npcManager.IsContainsParentId(cameraManager.GetCameraFocus(FocusDistance).HittedId))
+        else if (npcManager.IsContainsParentId(cameraManager.GetCameraFocus(FocusDistance).HitId))
         {
             float chance = Owner.Status.NPCInfo.StrafeChance;
             if (chance <= 0 || (strafeLength <= 0 && !World.Random.Chance(chance))) return;

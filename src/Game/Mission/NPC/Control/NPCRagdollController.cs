@@ -13,7 +13,7 @@ public sealed class NPCRagdollController(NPCContainer npc, RagdollNPCPresenter p
     protected override float NormalizedTimeForStandUp => 0;
 
     protected override bool AdditionalStandUpCondition()
-        => !npc.Status.IsDead && npc.Status.CurrentEqulibriumPoints >= npc.Status.NPCInfo.MaxEquilibrium;
+        => !npc.Status.IsDead && npc.Status.CurrentEquilibriumPoints >= npc.Status.NPCInfo.MaxEquilibrium;
 
     protected override void OnFailWakeupAttempt()
         => npc.Hit(new() { OwnerId = npc.Id, OtherId = npc.Status.LastHit.DamagerId, Damage = npc.Status.CurrentHP, DamageType = DamageType.Fall });

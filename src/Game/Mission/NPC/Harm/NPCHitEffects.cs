@@ -10,7 +10,7 @@ using Halyard.Game.Global.Sound;
 namespace Halyard.Game.Mission.NPC.Harm;
 
 /// <summary>The effect of a hit on a body of one make.</summary>
-public readonly record struct HitVisualEffect(HitableType HitableType, string VisualEffect);
+public readonly record struct HitVisualEffect(HittableType HittableType, string VisualEffect);
 
 /// <summary>What is seen and heard of people when they are hit, and their voices.</summary>
 [Singleton]
@@ -22,7 +22,7 @@ internal sealed class NPCHitEffects : Component, IBean
     /// <summary>The longest that a mouth moves for one call.</summary>
     private const float LongestCall = 2;
 
-    private static readonly HitVisualEffect[] HitVisualEffects = [new(HitableType.Blood, Blood), new(HitableType.Mechanism, "Hit/Sparks")];
+    private static readonly HitVisualEffect[] HitVisualEffects = [new(HittableType.Blood, Blood), new(HittableType.Mechanism, "Hit/Sparks")];
 
     private static readonly Dictionary<string, string> WomensVoices = new()
     {
@@ -40,14 +40,14 @@ internal sealed class NPCHitEffects : Component, IBean
     public void EmitHitParticle(NPCContainer npc, in HitParams hit)
     {
         bool isStopped = Numbers.Approximately(hit.Damage, 0);
-        string wound = EffectOf(npc.Info.HitableType);
+        string wound = EffectOf(npc.Info.HittableType);
         var (effect, sound) = hit.DamageType switch
         {
             DamageType.Blunt => (wound, "Hit/Melee/Body"),
             DamageType.Kick => (null, "Hit/Melee/Body"),
             DamageType.Slice => (wound, "Hit/Melee/BodyWeaponSlice"),
             DamageType.Collision => (wound, hit.Damage > MinDamageForHitSound ? Thud : null),
-            DamageType.Bullet => isStopped ? (EffectOf(HitableType.Mechanism), "Hit/Bullet/Metal") : (wound, "Hit/Bullet/Body"),
+            DamageType.Bullet => isStopped ? (EffectOf(HittableType.Mechanism), "Hit/Bullet/Metal") : (wound, "Hit/Bullet/Body"),
             DamageType.Dance => ("Hit/Dance", null),
             _ => ((string?)null, (string?)null),
         };
@@ -59,7 +59,7 @@ internal sealed class NPCHitEffects : Component, IBean
         bool isStopped = hit.Damage <= 0;
         if (isStopped && !npc.Controller.Arms.IsBehindShield) return;
         bool isMetal = isStopped || npc.Info.IsTransformer;
-        string wound = EffectOf(isStopped ? HitableType.Mechanism : npc.Info.HitableType);
+        string wound = EffectOf(isStopped ? HittableType.Mechanism : npc.Info.HittableType);
         var back = -npc.Presenter.GetModel().Transform.Forward;
         switch (hit.DamageType)
         {
@@ -91,10 +91,10 @@ internal sealed class NPCHitEffects : Component, IBean
     }
 
     /// <summary>What a wound of such a body shows.</summary>
-    public static string EffectOf(HitableType type)
+    public static string EffectOf(HittableType type)
     {
         foreach (var entry in HitVisualEffects)
-            if (entry.HitableType == type) return entry.VisualEffect;
+            if (entry.HittableType == type) return entry.VisualEffect;
         return Blood;
     }
 

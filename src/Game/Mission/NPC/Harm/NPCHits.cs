@@ -140,8 +140,8 @@ internal sealed class NPCHits : Component, IBean
 
     private void LoseBalance(NPCContainer npc, in HitParams hit)
     {
-        npc.Status.CurrentEqulibriumPoints -= hit.EquilibriumDamage * (1 - npc.Info.EquilibriumResistance);
-        if (hit.EquilibriumDamage > 0 && npc.Status.CurrentEqulibriumPoints <= 0) npc.SetNextState(NPCState.Ragdoll);
+        npc.Status.CurrentEquilibriumPoints -= hit.EquilibriumDamage * (1 - npc.Info.EquilibriumResistance);
+        if (hit.EquilibriumDamage > 0 && npc.Status.CurrentEquilibriumPoints <= 0) npc.SetNextState(NPCState.Ragdoll);
     }
 
     /// <summary>The hit was the hero's.</summary>

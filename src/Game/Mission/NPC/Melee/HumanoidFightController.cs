@@ -61,7 +61,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private float forwardTimer;
     private float currentTime;
     private float animTime;
-    private bool isTargetHitted;
+    private bool isTargetHit;
     private bool hasTriedOtherHit;
     private bool canTouchTarget;
     private bool isToMakeTargetAggressive;
@@ -209,7 +209,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         state = FighterState.Chase;
         currentChaseTime = forwardTimer = 0;
         OnGround = true;
-        isTargetHitted = hasTriedOtherHit = canTouchTarget = isToMakeTargetAggressive = hasExploded = isSoundPlayed = false;
+        isTargetHit = hasTriedOtherHit = canTouchTarget = isToMakeTargetAggressive = hasExploded = isSoundPlayed = false;
         IsProcessed = true;
         Body.Freeze = Freeze.Rotation;
         UpdateAim();
@@ -251,7 +251,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         if (currentTime > hitTime)
         {
             Explode();
-            if (!isTargetHitted && CurrentTarget != Nobody)
+            if (!isTargetHit && CurrentTarget != Nobody)
             {
                 // A blow at somebody who was out of reach still makes him angry.
                 if (isToMakeTargetAggressive) Hit(CurrentTarget, GetHitPosition(), 0);
@@ -270,8 +270,8 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     private void HitTarget()
     {
-        if (CurrentTarget == Nobody || isTargetHitted) return;
-        isTargetHitted = true;
+        if (CurrentTarget == Nobody || isTargetHit) return;
+        isTargetHit = true;
         Hit(CurrentTarget, GetHitPosition());
     }
 
@@ -279,7 +279,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     {
         if (Move.ExplosionWithHit == ExplosionType.None || hasExploded) return;
         // That is blow enough.
-        hasExploded = isTargetHitted = true;
+        hasExploded = isTargetHit = true;
         explosionManager.InitExplosion(Id, Move.ExplosionWithHit, GetHitPosition(), HitCondition.None, modelHelper?.Colliders ?? []);
     }
 

@@ -34,11 +34,11 @@ public sealed class SmartNpcAerostatMover : SmartNpcModule, IAerostatMover
 
     public AerostatController? FindAerostat(int id) => Find(id)?.AerostatController;
 
-    public void BlowBallon(int attachedObjectId)
+    public void BlowBalloon(int attachedObjectId)
     {
         if (Find(attachedObjectId) is { CurrentState: NPCState.Aerostat } npc && !npc.TryShatter(playerManager.GetPlayerID()))
             npc.SetNextState(NPCState.Ragdoll);
     }
 
-    public float GetBallonHeight() => AerostatHeights.NPCHeight;
+    public float GetBalloonHeight() => AerostatHeights.NPCHeight;
 }

@@ -36,7 +36,7 @@ public sealed class SmartNpcPolicemanHolder : SmartNpcModule, IPolicemanHolder
 
     public PoliceBranch Branch => PoliceBranch.SmartPeople;
 
-    public void GetAlivePolicemansPositions(List<Policeman> positions)
+    public void GetAlivePolicemenPositions(List<Policeman> positions)
     {
         positions.Clear();
         foreach (var npc in policemen)

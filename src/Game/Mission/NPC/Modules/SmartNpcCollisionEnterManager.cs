@@ -17,7 +17,7 @@ namespace Halyard.Game.Mission.NPC.Modules;
 public sealed class SmartNpcCollisionEnterManager : SmartNpcModule, ICollisionEnterManager
 {
     private const float MinMassForParticleOnCollision = 500, ForceForHitSound = 60;
-    private static readonly ForceCheckParametrs ForceCheckParameters = new(BigMassForceMultipler: 4, MinVelocityMagForBigMassMultipler: 0.2f);
+    private static readonly ForceCheckParameters ForceCheckParameters = new(BigMassForceMultiplier: 4, MinVelocityMagForBigMassMultiplier: 0.2f);
 
     [Inject] private INPCManager npcManager = null!;
     [Inject] private NPCHitEffects effects = null!;

@@ -25,7 +25,7 @@ public abstract class SmartNpcModule : Component, IEntityManagerModule<NPCContai
 
     public bool IsContainsParentId(int id) => npcContainerDictionary.ContainsKey(id);
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;

@@ -19,7 +19,7 @@ public sealed class SmartNpcKickableManager : KnockingNpcModule, IKickableManage
 {
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
 
-    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
     {
         int hero = PlayerManager.GetPlayerID();
         // The hit that kills him for falling takes its place and direction from the last one.
@@ -48,7 +48,7 @@ public sealed class SmartNpcRopeDraggableManager : KnockingNpcModule, IRopeDragg
 
 public sealed class SmartNpcTelekinesisReactable : KnockingNpcModule, ITelekinesisReactable
 {
-    private const float GrabOtherBonesMultiplyer = 0.6f, GrabForceMultiplyer = 400, GrabCriminalInterval = 0.5f;
+    private const float GrabOtherBonesMultiplier = 0.6f, GrabForceMultiplier = 400, GrabCriminalInterval = 0.5f;
 
     [Inject] private IPoliceManager policeManager = null!;
 
@@ -57,7 +57,7 @@ public sealed class SmartNpcTelekinesisReactable : KnockingNpcModule, ITelekines
     public void Push(int id, Vector3 velocity)
     {
         var limbs = Seize(id);
-        for (int i = 0; i < limbs.Length; i++) limbs[i].Push(i == 0 ? velocity : velocity * GrabOtherBonesMultiplyer, ForceMode.VelocityChange);
+        for (int i = 0; i < limbs.Length; i++) limbs[i].Push(i == 0 ? velocity : velocity * GrabOtherBonesMultiplier, ForceMode.VelocityChange);
     }
 
     public bool Grab(int id, Vector3 velocity)
@@ -66,7 +66,7 @@ public sealed class SmartNpcTelekinesisReactable : KnockingNpcModule, ITelekines
         var way = velocity.Unit();
         // Hips that move away from where they are wanted are turned round.
         hips.Velocity *= Vector3.Dot(hips.Velocity.Unit(), way);
-        if (way != Vector3.Zero) hips.Push(way * GrabForceMultiplyer - World.Physics.Gravity, ForceMode.Acceleration);
+        if (way != Vector3.Zero) hips.Push(way * GrabForceMultiplier - World.Physics.Gravity, ForceMode.Acceleration);
         criminalTimer += Clock.Delta;
         if (criminalTimer >= GrabCriminalInterval) Report(id, hips.Transform.Position);
         return true;
@@ -83,7 +83,7 @@ public sealed class SmartNpcTelekinesisReactable : KnockingNpcModule, ITelekines
     private ReadOnlySpan<Body> Seize(int id)
     {
         if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return [];
-        npc.Status.CurrentEqulibriumPoints = 0;
+        npc.Status.CurrentEquilibriumPoints = 0;
         if (npc.Status.IsDead) npc.Status.NPCDieTime = Clock.Now;
         foreach (var limb in ragdoll.Bodies) limb.CollisionMode = CollisionMode.Continuous;
         return ragdoll.Bodies;

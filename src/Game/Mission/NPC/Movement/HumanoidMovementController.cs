@@ -23,13 +23,13 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     public const float DefaultJumpPower = 6;
 
     protected const float AimRotationSpeedLimit = 10;
-    private const float MinExtraTurnSpeed = 180, MaxExtraTurnSpeed = 360, JumperTurnSpeedMultiplyer = 0.3f;
+    private const float MinExtraTurnSpeed = 180, MaxExtraTurnSpeed = 360, JumperTurnSpeedMultiplier = 0.3f;
     private const float YInputForSprint = 2;
     private const float JumpDelay = 0.25f;
     private const float Windage = 0.02f, UpwardWindage = 0.2f;
     private const float MaxCheckDistanceToGround = 0.5f, OnGroundStickThreshold = 0.1f, StickGroundOffsetY = 0.03f;
     private const float BigSlopeDetectionAngle = 25, StickToGroundPower = 15;
-    private const float MoveTreshold = 0.1f;
+    private const float MoveThreshold = 0.1f;
 
     /// <summary>Seconds in which the legs take up a new wish.</summary>
     private const float ForwardDampTime = 0.1f, SideDampTime = 0.3f, StopDampTime = 0.075f;
@@ -139,7 +139,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         feet = ControlledTransform.Position;
         var velocity = ControlledRigidbody.Velocity;
         var moveVector = CalculateMoveVector(ref input);
-        if (OnGround && velocity.Length() > MoveTreshold) UpdateFootsteps(input);
+        if (OnGround && velocity.Length() > MoveThreshold) UpdateFootsteps(input);
         var path = OnGround && moveVector != Vector3.Zero ? FindPath(moveVector) : moveVector;
         ExtraTurnRotation(input, path);
         CheckGround(velocity, delta);
@@ -221,7 +221,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
             var local = ControlledTransform.DirectionToLocal(moveVector);
             turn = MathF.Atan2(local.X, local.Z) * Numbers.Lerp(MinExtraTurnSpeed, MaxExtraTurnSpeed, local.Z) * Clock.Delta;
         }
-        if (input.JumperMovement) turn *= JumperTurnSpeedMultiplyer;
+        if (input.JumperMovement) turn *= JumperTurnSpeedMultiplier;
         Turn(turn);
     }
 
@@ -426,14 +426,14 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         var path = moveVector;
         bool wasBlocked = isBlocked;
         isBlocked = false;
-        for (int wall = 0; wall < 2 && path.Length() > MoveTreshold; wall++)
+        for (int wall = 0; wall < 2 && path.Length() > MoveThreshold; wall++)
         {
             if (!FindWall(path.Unit(), wasBlocked ? 0.15f : 0.05f, out var normal)) return path;
             isBlocked = true;
             var along = path - normal * Vector3.Dot(path, normal);
             path = along * Numbers.SmoothStep(0, 1, (along.Length() / path.Length() - 0.2f) * 5);
         }
-        return path.Length() > MoveTreshold ? path : Vector3.Zero;
+        return path.Length() > MoveThreshold ? path : Vector3.Zero;
     }
 
     /// <summary>What is too high for a step, too steep for a slope and too heavy to be pushed away.</summary>

@@ -47,7 +47,7 @@ public abstract class NPCPresenter : Component, INPCPresenter, ICollisionEnter, 
         Transform.Place(model.Transform.Position, Stance(model.Transform));
         model.SetParent(Object, keepWorldPose: false);
         model.Transform.Reset();
-        foreach (var router in modelHelper.CollisionEnterRouters) router.CollisionEnterReciever = UseCollisionRouters ? this : null;
+        foreach (var router in modelHelper.CollisionEnterRouters) router.CollisionEnterReceiver = UseCollisionRouters ? this : null;
         modelHelper.Dress(status.VisualConfig, hideHat, poolManager);
         SetFrozen(status.FreezeAmount);
         SetHeat(status.HeatAmount);
@@ -67,7 +67,7 @@ public abstract class NPCPresenter : Component, INPCPresenter, ICollisionEnter, 
         SetHeat(0);
         modelHelper.Undress(poolManager!);
         (modelHelper.Pose.Aim, modelHelper.Pose.Gaze, modelHelper.Pose.Holds) = (null, null, null);
-        foreach (var router in modelHelper.CollisionEnterRouters) router.CollisionEnterReciever = null;
+        foreach (var router in modelHelper.CollisionEnterRouters) router.CollisionEnterReceiver = null;
         if (modelHelper.Object.Parent == Object) modelHelper.Object.SetParent(null);
         modelHelper.MainCollider.IsEnabled = true;
         (ID, modelHelper) = (RuntimeIDUtils.UndefinedID, null);

@@ -48,12 +48,12 @@ internal sealed class NPCInternalLogicUpdater : ISubBean, IPostInject
         new NPCBehaviorUpdater(),
         new NPCRagdollControllerUpdater(),
         new EquilibriumRegenerationUpdater(),
-        new UnvisibleGuargNPCRemover(),
+        new InvisibleGuardNPCRemover(),
         new NPCWaterCheck(),
     ];
 
     private readonly IUpdatableLogic[] updatableLogics =
-        [new FakeShadowUpdater(), new NPCIconDrawer(), new NPCHealthBarDrawer(), new OutFrustrumTimeAndDistanceUpdater()];
+        [new FakeShadowUpdater(), new NPCIconDrawer(), new NPCHealthBarDrawer(), new OutFrustumTimeAndDistanceUpdater()];
 
     public void PostInject()
     {

@@ -69,7 +69,7 @@ internal sealed class RagdollRemover() : PeriodicLogic(RemoveIntervalInSeconds)
 }
 
 /// <summary>While the city is full, removes the farthest guard whom nobody has seen for long.</summary>
-internal sealed class UnvisibleGuargNPCRemover() : PeriodicLogic(10)
+internal sealed class InvisibleGuardNPCRemover() : PeriodicLogic(10)
 {
     private const float UnseenSeconds = 30;
 
@@ -84,7 +84,7 @@ internal sealed class UnvisibleGuargNPCRemover() : PeriodicLogic(10)
         NPCStatus? farthest = null;
         foreach (var npc in people)
         {
-            if (npc.Status is not { IsGuard: true, OutCameraFrustrumTimeInSeconds: >= UnseenSeconds } guard) continue;
+            if (npc.Status is not { IsGuard: true, OutCameraFrustumTimeInSeconds: >= UnseenSeconds } guard) continue;
             if (transformerManager.IsTransformer(npc.Id) || questDataAdapter.IsIDQuestNPC(npc.Id)) continue;
             if (farthest == null || guard.SqrDistanceToPlayer > farthest.SqrDistanceToPlayer) farthest = guard;
         }

@@ -84,7 +84,7 @@ internal sealed class EquilibriumRegenerationUpdater() : PeriodicLogic(Equilibri
         {
             float gain = npc.Info.MaxEquilibrium * npc.Info.EquilibriumRegeneration
                 * (npc.CurrentState == NPCState.Ragdoll ? RagdollEquilibriumRegenMultiplier : 1);
-            npc.Status.CurrentEqulibriumPoints = Math.Clamp(npc.Status.CurrentEqulibriumPoints + gain, 0, npc.Info.MaxEquilibrium);
+            npc.Status.CurrentEquilibriumPoints = Math.Clamp(npc.Status.CurrentEquilibriumPoints + gain, 0, npc.Info.MaxEquilibrium);
         }
     }
 }

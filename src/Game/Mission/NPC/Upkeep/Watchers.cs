@@ -62,7 +62,7 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
 }
 
 /// <summary>Notes how far from the hero everybody is, and for how long he has been out of the picture.</summary>
-internal sealed class OutFrustrumTimeAndDistanceUpdater : IUpdatableLogic
+internal sealed class OutFrustumTimeAndDistanceUpdater : IUpdatableLogic
 {
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -72,8 +72,8 @@ internal sealed class OutFrustrumTimeAndDistanceUpdater : IUpdatableLogic
         foreach (var npc in people)
         {
             var (status, position) = (npc.Status, npc.GetInstancePosition());
-            status.OutCameraFrustrumTimeInSeconds = cameraManager.IsInCameraFrustrum(position)
-                ? 0 : status.OutCameraFrustrumTimeInSeconds + people.Clock.Delta;
+            status.OutCameraFrustumTimeInSeconds = cameraManager.IsInCameraFrustum(position)
+                ? 0 : status.OutCameraFrustumTimeInSeconds + people.Clock.Delta;
             status.SqrDistanceToPlayer = Vector3.DistanceSquared(position, playerManager.GetPlayerPosition());
         }
     }

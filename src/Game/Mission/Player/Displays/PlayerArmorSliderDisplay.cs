@@ -10,7 +10,7 @@ public sealed class PlayerArmorSliderDisplay : VitalDisplay
     {
         Gauge.Colour = Palette.Blue;
         ShowArmor(PlayerManager.GetPlayerArmor());
-        Listen<PlayerArmorChangeEvent>(news => ShowArmor(news.ArmorParametrs.CurrentArmor));
+        Listen<PlayerArmorChangeEvent>(news => ShowArmor(news.ArmorParameters.CurrentArmor));
     }
 
     private void ShowArmor(float armor) => Show(armor / PlayerManager.GetPlayerMaxArmor(), isSeen: armor > 0);

@@ -25,7 +25,7 @@ public sealed class PlayerEquipmentItemDisplay : Component, IPostResolved
         storageManager.AddListener<StorageChangeCountEvent>(CountChanged, EventContextType.Scene);
     }
 
-    private void CountChanged(StorageEventParametrs news)
+    private void CountChanged(StorageEventParameters news)
     {
         if (news.ItemId != ItemType || news.NewValue == news.OldValue) return;
         if (!Object.IsActive) change = 0;

@@ -27,7 +27,7 @@ public sealed class PlayerEquipmentSupportItemDisplay : Component, IPostResolved
         Refresh();
     }
 
-    private void CountChanged(StorageEventParametrs news)
+    private void CountChanged(StorageEventParameters news)
     {
         if (news.ItemId == Item?.GetName()) Refresh();
     }

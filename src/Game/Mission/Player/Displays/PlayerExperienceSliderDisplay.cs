@@ -33,17 +33,17 @@ public sealed class PlayerExperienceSliderDisplay : Component, IPostResolved
         if (look.News.Length > 0 && Clock.UnscaledNow > newsEnd) look.News = "";
     }
 
-    private void ShowProgress(PlayerEventParametrs news)
+    private void ShowProgress(PlayerEventParameters news)
     {
         look.Level = expManager.GetCurrentLevel().ToString(CultureInfo.CurrentCulture);
-        look.Share = news.ExpParametrs.LevelProgress;
+        look.Share = news.ExpParameters.LevelProgress;
         visitor.Stay(look.News.Length > 0 ? newsEnd - Clock.UnscaledNow + ShownSeconds : ShownSeconds);
     }
 
-    private void ShowLevel(PlayerEventParametrs news)
+    private void ShowLevel(PlayerEventParameters news)
     {
         string text = localizationManager.Translate("LevelAndPoints");
-        look.News = string.Format(CultureInfo.CurrentCulture, text, news.LevelParametrs.NewLevel, storageManager.SkillPoints);
+        look.News = string.Format(CultureInfo.CurrentCulture, text, news.LevelParameters.NewLevel, storageManager.SkillPoints);
         newsEnd = Clock.UnscaledNow + NewsSeconds;
     }
 }

@@ -12,7 +12,7 @@ public sealed class PlayerHPSliderDisplay : VitalDisplay
     protected override void Begin()
     {
         ShowHP(PlayerManager.GetPlayerHP(), PlayerManager.GetPlayerMaxHP());
-        Listen<PlayerHPChangeEvent>(news => ShowHP(news.HPParametrs.CurrentHP, news.HPParametrs.MaxHP));
+        Listen<PlayerHPChangeEvent>(news => ShowHP(news.HPParameters.CurrentHP, news.HPParameters.MaxHP));
     }
 
     private void ShowHP(float health, float most)

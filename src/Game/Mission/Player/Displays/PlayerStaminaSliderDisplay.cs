@@ -7,7 +7,7 @@ public sealed class PlayerStaminaSliderDisplay() : ReserveDisplay(Palette.Amber,
 {
     protected override void Begin() => Listen<PlayerStaminaChangeEvent>(news =>
     {
-        var (stamina, maxStamina, isExhausted) = news.StaminaParametrs;
+        var (stamina, maxStamina, isExhausted) = news.StaminaParameters;
         ShowReserve(stamina / maxStamina, isExhausted);
     });
 }

@@ -28,7 +28,7 @@ public abstract class VitalDisplay : Component, IPostResolved
     /// <summary>Shows what is, and listens for what comes.</summary>
     protected abstract void Begin();
 
-    protected void Listen<T>(Action<PlayerEventParametrs> show) where T : PlayerEvent => playerManager.AddListener<T>(show, EventContextType.Scene);
+    protected void Listen<T>(Action<PlayerEventParameters> show) where T : PlayerEvent => playerManager.AddListener<T>(show, EventContextType.Scene);
 
     protected void Show(float share, bool isSeen)
     {

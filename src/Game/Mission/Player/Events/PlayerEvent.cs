@@ -19,7 +19,7 @@ public abstract class PlayerHitEvent : PlayerEvent;
 
 public abstract class PlayerDieEvent : PlayerEvent;
 
-public abstract class PlayerRessurectEvent : PlayerEvent;
+public abstract class PlayerResurrectEvent : PlayerEvent;
 
 public abstract class PlayerArrestEvent : PlayerEvent;
 

@@ -15,7 +15,7 @@ public sealed class ExpManager : Component, IExpManager, IPostResolved
 {
     private const string PlayerExperienceKey = "PlayerExperience";
 
-    private readonly EventController<PlayerEvent, PlayerEventParametrs> eventController = new();
+    private readonly EventController<PlayerEvent, PlayerEventParameters> eventController = new();
 
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -25,7 +25,7 @@ public sealed class ExpManager : Component, IExpManager, IPostResolved
     private int currentLevel;
     private float currentExp;
 
-    EventController<PlayerEvent, PlayerEventParametrs> IEventController<PlayerEvent, PlayerEventParametrs>.Events => eventController;
+    EventController<PlayerEvent, PlayerEventParameters> IEventController<PlayerEvent, PlayerEventParameters>.Events => eventController;
 
     public void PostResolved()
     {
@@ -73,10 +73,10 @@ public sealed class ExpManager : Component, IExpManager, IPostResolved
         if (gained > 0)
         {
             storageManager.SkillPoints += gained * info.SkillPointsPerLevel;
-            eventController.RaiseEvent<PlayerLevelUpEvent>(new() { LevelParametrs = new(currentLevel, level) });
+            eventController.RaiseEvent<PlayerLevelUpEvent>(new() { LevelParameters = new(currentLevel, level) });
             storageManager.Lvl = currentLevel = level;
             gameStatisticsManager.SendSimpleEvent(GameStatisticsType.LevelUp, gained);
         }
-        eventController.RaiseEvent<PlayerAddExpEvent>(new() { ExpParametrs = new(GetLevelProgress()) });
+        eventController.RaiseEvent<PlayerAddExpEvent>(new() { ExpParameters = new(GetLevelProgress()) });
     }
 }

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player.Experience;
 
-public interface IExpManager : IExperienceReceiver, IEventController<PlayerEvent, PlayerEventParametrs>
+public interface IExpManager : IExperienceReceiver, IEventController<PlayerEvent, PlayerEventParameters>
 {
     /// <summary>What a deed is worth to a hero of his level.</summary>
     void AddExperience(ExperienceGainEventType expEventType);

@@ -28,7 +28,7 @@ public sealed class FireManager : Component, IHitReceiverManager
 
     public bool IsContainsParentId(int id) => fires.ContainsKey(id);
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;

@@ -94,7 +94,7 @@ internal sealed class QuestHelpersContainer : IQuestAction
     public void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
         => Tell((ownerID, otherID, pos, fraction, currentHP, maxHP), static (to, said) => to.NPCChangeHPAction(said.ownerID, said.otherID, said.pos, said.fraction, said.currentHP, said.maxHP));
 
-    public void BossHittedAction(HitBossContainer hitBossContainer) => Tell(hitBossContainer, static (to, said) => to.BossHittedAction(said));
+    public void BossHitAction(HitBossContainer hitBossContainer) => Tell(hitBossContainer, static (to, said) => to.BossHitAction(said));
 
     public void PlayerGetInVehicleQuestAction(int idCar, string carName)
         => Tell((idCar, carName), static (to, said) => to.PlayerGetInVehicleQuestAction(said.idCar, said.carName));

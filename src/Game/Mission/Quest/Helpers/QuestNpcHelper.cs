@@ -74,7 +74,7 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
         var manager = refs.NpcManagerInstance;
         if (forcedRemove) manager.ForcedRemoveObjectByID(id);
         else if (manager.IsNPCAllRight(id) && manager.TryRemoveNPCControl(id, out var status, out var model))
-            manager.TakeControllAboveNPC(model, new(status, NPCBehaviourType.Running));
+            manager.TakeControlAboveNPC(model, new(status, NPCBehaviourType.Running));
         return true;
     }
 

@@ -95,7 +95,7 @@ internal sealed class WaitBossHealthTask(QuestData data) : BossTask(data)
 {
     private readonly float targetHealthPercent = data.Number("targetHealthPercent");
 
-    public override void BossHittedAction(HitBossContainer hitBossContainer)
+    public override void BossHitAction(HitBossContainer hitBossContainer)
     {
         if (hitBossContainer.BossHealthPercent <= targetHealthPercent) FinishTask();
     }

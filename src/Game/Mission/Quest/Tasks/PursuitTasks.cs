@@ -50,7 +50,7 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
 /// <summary>Follow a vehicle to the end of its way, neither too close nor too far.</summary>
 internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehaviourType.QuestWayPointsCar)
 {
-    private const float TimeBetweenMassages = 2.5f, TimeForVehiclePreview = 10, MaxAllertLevel = 0.85f, MinAllertLevel = 1.5f;
+    private const float TimeBetweenMassages = 2.5f, TimeForVehiclePreview = 10, MaxAlertLevel = 0.85f, MinAlertLevel = 1.5f;
     private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
 
     private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Number("maxDistance", 50));
@@ -72,7 +72,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
         if (World.Clock.Now < markedUntil) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
         float distance = DistanceToPlayer;
         if (Car.IsGone || !targetDistance.InRange(distance)) FailQuest();
-        else Warn(distance > targetDistance.MaxValue * MaxAllertLevel, distance < targetDistance.MinValue * MinAllertLevel);
+        else Warn(distance > targetDistance.MaxValue * MaxAlertLevel, distance < targetDistance.MinValue * MinAlertLevel);
     }
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)

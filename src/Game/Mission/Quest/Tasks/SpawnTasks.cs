@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Quest.Helpers;
 namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>Somebody whom a task brings, or several of the same kind around one point.</summary>
-internal sealed class QwestNPCSpawn(QuestData data)
+internal sealed class QuestNPCSpawn(QuestData data)
 {
     /// <summary>Metres within which ground is looked for on which he can walk.</summary>
     private const float Reach = 4;
@@ -53,7 +53,7 @@ internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
     private static readonly Vector3 TargetOffset = new(0, 2.1f, 0), TransformersTargetOffset = new(0, 5, 0);
 
     private readonly QuestNpcRelation spawnNpcsRelation = data.Choice("spawnNpcsRelation", QuestNpcRelation.Enemy);
-    private readonly QwestNPCSpawn[] spawnsNPC = data.List("spawnsNPC", npc => new QwestNPCSpawn(npc));
+    private readonly QuestNPCSpawn[] spawnsNPC = data.List("spawnsNPC", npc => new QuestNPCSpawn(npc));
     private readonly float clearAreaRadius = data.Number("clearAreaRadius", 1);
 
     protected override void Do()
@@ -69,7 +69,7 @@ internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
             }
     }
 
-    private void DetermineTeammateBehaviour(int id, QwestNPCSpawn spawn)
+    private void DetermineTeammateBehaviour(int id, QuestNPCSpawn spawn)
     {
         if (spawn.BehaviourType == NPCBehaviourType.ChaseAndAttackPlayerAndTeammate) QuestReferences.NpcManagerInstance.AddTargetForTeammate(id);
         if (Helpers.NpcHelper.Find(id) is not { IsTeammate: true }) return;

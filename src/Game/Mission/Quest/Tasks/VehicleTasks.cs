@@ -47,7 +47,7 @@ internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data)
 }
 
 /// <summary>Brings a vehicle.</summary>
-internal sealed class SpawnQwestCarTask(QuestData data) : InstantTask(data)
+internal sealed class SpawnQuestCarTask(QuestData data) : InstantTask(data)
 {
     private readonly VehicleSpawn car = new(data, VehicleGroup.Player);
     private readonly bool failQuestIfDestroy = data.Flag("failQuestIfDestroy", true), removeCarAfterQuest = data.Flag("removeCarAfterQuest");

@@ -57,7 +57,7 @@ public sealed class FlockManager : HelperManager<FlockSpawn>
         for (int i = 0; i < ActiveObjects.Count; i++)
         {
             var spawn = ActiveObjects[i];
-            if (spawn.Occupied || (!spawn.SpawnInFrustrum && cameraManager.IsInCameraFrustrum(spawn.ScareBound.Centre))) continue;
+            if (spawn.Occupied || (!spawn.SpawnInFrustum && cameraManager.IsInCameraFrustum(spawn.ScareBound.Centre))) continue;
             foreach (var flock in Flocks)
             {
                 if (flock.CurrentState != FlockState.ReadyForSpawn || flock.Prototype != spawn.FlockPrototype) continue;

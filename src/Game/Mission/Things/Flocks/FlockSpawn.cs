@@ -25,7 +25,7 @@ public sealed class FlockSpawn : Component
     public RangedFloat Heights { get; init; } = new(float.MinValue, float.MaxValue);
 
     /// <summary>Whether a flock may appear here while the place is in view.</summary>
-    public bool SpawnInFrustrum { get; init; }
+    public bool SpawnInFrustum { get; init; }
 
     public bool Occupied { get; set; }
 }

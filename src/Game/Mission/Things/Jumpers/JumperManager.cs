@@ -49,7 +49,7 @@ public sealed class JumperManager : HelperManager<SimpleJumper>, IJumperManager
 
     public void JumperTriggerEnter(SimpleJumper jumper, Collider col)
     {
-        var push = jumper.GetForceDirection() * jumper.ForceMultipler;
+        var push = jumper.GetForceDirection() * jumper.ForceMultiplier;
         int id = RuntimeIDUtils.OwnerOf(col);
         if (id == RuntimeIDUtils.UndefinedID)
         {

@@ -17,7 +17,7 @@ public sealed class SimpleJumper : Component
     private IVFXManager? vfxManagerLink;
 
     /// <summary>Metres a second.</summary>
-    public float ForceMultipler { get; set; } = 11;
+    public float ForceMultiplier { get; set; } = 11;
 
     /// <summary>In the pad's own space.</summary>
     public Vector3 ForceDirection { get; set; } = Vector3.UnitY;

@@ -103,7 +103,7 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
 
     public bool IsContainsParentId(int id) => Find(id) != null;
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;

@@ -84,7 +84,7 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         foreach (var (name, amount) in Links.Database.GetInfo(info.LootInfo).GetDropLoot(random))
         {
             var way = random.OnSphere();
-            var velocity = way.WithY(MathF.Abs(way.Y)) * info.PickupForceMultipler.Random(random);
+            var velocity = way.WithY(MathF.Abs(way.Y)) * info.PickupForceMultiplier.Random(random);
             if (info.FollowThePlayer) Links.Pickups.CreateFollowingPickup(name, amount, mouth, true, velocity, info.FollowSpeed);
             else Links.Pickups.CreatePickupFlyOut(name, amount, mouth, true, velocity, Presenter!.Collider, join: false);
         }

@@ -107,7 +107,7 @@ public sealed class LootablePDOInfo : HittablePDOInfo
     public Vector3 LidHinge { get; init; }
 
     /// <summary>Metres a second at which the loot leaves.</summary>
-    public RangedFloat PickupForceMultipler { get; init; } = new(4, 5.5f);
+    public RangedFloat PickupForceMultiplier { get; init; } = new(4, 5.5f);
 
     public bool FollowThePlayer { get; init; }
     public float FollowSpeed { get; init; } = 2;

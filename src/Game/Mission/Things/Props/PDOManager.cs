@@ -86,7 +86,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     {
         ShownCount += status ? 1 : -1;
         if (status) return;
-        BlowBallon(prop.ID);
+        BlowBalloon(prop.ID);
         dynamicPDOs.Remove(prop);
         // No sector will be left that would put it back.
         if (!sectorManager.IsInActiveSector(sectorManager.GetSectorCenter(prop.Sector))) prop.ShowCopy(true);

@@ -36,7 +36,7 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
 
     public bool IsContainsParentId(int id) => ObjectsById.ContainsKey(id);
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;
@@ -85,7 +85,7 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
         Hit(id, initiatorID, damage, damageType, closestPoint, explosionDirection);
     }
 
-    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
     {
         if (Find(id) is not { } prop) return;
         prop.MakeDynamic(PDOInteractionTypes.Kick);
@@ -116,17 +116,17 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
             AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
     }
 
-    public void BlowBallon(int attachedObjectId)
+    public void BlowBalloon(int attachedObjectId)
     {
         if (Find(attachedObjectId) is not { AerostatController: { } lift } prop) return;
         prop.AerostatController = null;
         prop.InteractedWith(playerManager.GetPlayerID());
-        aerostatManager.RemoveBallon(lift.Ballon);
+        aerostatManager.RemoveBalloon(lift.Balloon);
     }
 
     public AerostatController? FindAerostat(int id) => Find(id)?.AerostatController;
 
-    public float GetBallonHeight() => AerostatHeights.PDOHeight;
+    public float GetBalloonHeight() => AerostatHeights.PDOHeight;
 
     public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
     {

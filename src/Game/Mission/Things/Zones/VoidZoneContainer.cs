@@ -8,23 +8,23 @@ namespace Halyard.Game.Mission.Things.Zones;
 
 /// <summary>The state of one hazard zone.</summary>
 /// <param name="shape">Its own effect, which also says where it is and how large.</param>
-internal sealed class VoidZoneContainer(VoidZoneInfo parameters, int initiatorID, VoidZoneEffectParametrs shape, double createTime)
+internal sealed class VoidZoneContainer(VoidZoneInfo parameters, int initiatorID, VoidZoneEffectParameters shape, double createTime)
 {
     public VoidZoneInfo Parameters => parameters;
     public int InitiatorID => initiatorID;
-    public VoidZoneEffectParametrs Shape => shape;
+    public VoidZoneEffectParameters Shape => shape;
     public double CreateTime => createTime;
 
     /// <summary>Its own effect and its extra flames.</summary>
-    public List<VoidZoneEffectParametrs> Effects { get; } = [shape];
+    public List<VoidZoneEffectParameters> Effects { get; } = [shape];
 
     /// <summary>When it last hit each object.</summary>
-    public Dictionary<int, double> HittedObjects { get; } = [];
+    public Dictionary<int, double> HitObjects { get; } = [];
 
     /// <summary>When each object that is inside now came in.</summary>
-    public Dictionary<int, double> HittedObjectsFirstTime { get; } = [];
+    public Dictionary<int, double> HitObjectsFirstTime { get; } = [];
 
-    public SoundPlaces Sound { get; } = new(parameters.ContiniousSound, SoundBehaviourType.Closest, [shape.Position]);
+    public SoundPlaces Sound { get; } = new(parameters.ContinuousSound, SoundBehaviourType.Closest, [shape.Position]);
 
     public bool IsShown { get; set; }
 

@@ -32,7 +32,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     /// <summary>Metres above and below a point in which its ground is looked for.</summary>
     private const float HeightAbove = 1, HeightCheckMultiplier = 4;
 
-    private readonly List<VoidZoneContainer> dinamicZones = [];
+    private readonly List<VoidZoneContainer> dynamicZones = [];
     private readonly Stack<VoidZoneContainer> updateZones = new(10);
     private readonly Dictionary<StaticVoidZone, VoidZoneContainer> staticVoidZones = [];
     private readonly Collider[] overlapResults = new Collider[300];
@@ -51,7 +51,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
 
     public VoidZoneManager() => slowUpdateProc = new(UpdateVoidZones, SlowUpdatePeriod);
 
-    public int DynamicCount => dinamicZones.Count;
+    public int DynamicCount => dynamicZones.Count;
 
     /// <summary>Draws the space of each zone in translucent red.</summary>
     public bool IsDebug { get; set; }
@@ -66,8 +66,8 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
         base.PostResolved();
         playerManager.AddListener<PlayerDieEvent>(_ =>
         {
-            foreach (var zone in dinamicZones) SetShown(zone, false);
-            dinamicZones.Clear();
+            foreach (var zone in dynamicZones) SetShown(zone, false);
+            dynamicZones.Clear();
         }, EventContextType.Scene);
     }
 
@@ -121,21 +121,21 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
         => World.Physics.Ray(point + Vector3.UnitY * HeightAbove, -Vector3.UnitY, depth, MissionLayers.FixedGround(World.Layers))
             is { Found: true } ground ? ground.Point : null;
 
-    private VoidZoneEffectParametrs? ShapeOf(VoidZoneInfo info, ITopology topology) => topology switch
+    private VoidZoneEffectParameters? ShapeOf(VoidZoneInfo info, ITopology topology) => topology switch
     {
         IBox box => Box(info, Vector3.Transform(box.Center, box.LocalToWorldMatrix), box.Rotation, box.Size),
         ISphere sphere => Round(info, Vector3.Transform(sphere.Center, sphere.LocalToWorldMatrix), sphere.Radius),
         _ => null,
     };
 
-    private VoidZoneEffectParametrs Round(VoidZoneInfo info, Vector3 point, float radius)
+    private VoidZoneEffectParameters Round(VoidZoneInfo info, Vector3 point, float radius)
     {
         var effect = NewEffect(info);
         effect.Set(point, radius);
         return effect;
     }
 
-    private VoidZoneEffectParametrs Box(VoidZoneInfo info, Vector3 point, Quaternion rotation, Vector3 size)
+    private VoidZoneEffectParameters Box(VoidZoneInfo info, Vector3 point, Quaternion rotation, Vector3 size)
     {
         var effect = NewEffect(info);
         effect.Set(point, rotation, size);
@@ -143,16 +143,16 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     }
 
     /// <summary>Each has a number of its own, by which it is stopped.</summary>
-    private VoidZoneEffectParametrs NewEffect(VoidZoneInfo info)
+    private VoidZoneEffectParameters NewEffect(VoidZoneInfo info)
     {
-        var effect = new VoidZoneEffectParametrs();
+        var effect = new VoidZoneEffectParameters();
         effect.Set(info.EffectType, ++effectsMade);
         return effect;
     }
 
     private void Begin(VoidZoneContainer zone)
     {
-        dinamicZones.Add(zone);
+        dynamicZones.Add(zone);
         SetShown(zone, true);
         soundManager.Play(zone.Parameters.StartSound, zone.Shape.Position, 0);
     }
@@ -183,7 +183,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     }
 
     private VoidZoneContainer? FindCovering(VoidZoneInfo info, Vector3 point)
-        => dinamicZones.Find(zone => zone.Parameters.EffectType == info.EffectType
+        => dynamicZones.Find(zone => zone.Parameters.EffectType == info.EffectType
             && (zone.Shape.Position - point).Flat().Length() <= zone.Shape.Radius);
 
     private void SlowAllIn(VoidZoneContainer zone)
@@ -199,14 +199,14 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     private void UpdateVoidZones()
     {
         tupleSoundPoints.Clear();
-        foreach (var zone in dinamicZones) updateZones.Push(zone);
+        foreach (var zone in dynamicZones) updateZones.Push(zone);
         while (updateZones.TryPop(out var zone))
         {
             // The hero's death, in this very pass, has ended it.
             if (!zone.IsShown) continue;
             Process(zone);
             if (zone.IsShown && Clock.Now - zone.CreateTime < zone.Parameters.LifeTime) Keep(zone);
-            else if (dinamicZones.Remove(zone)) SetShown(zone, false);
+            else if (dynamicZones.Remove(zone)) SetShown(zone, false);
         }
         foreach (var (placed, zone) in staticVoidZones)
         {
@@ -233,23 +233,23 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
         {
             int id = RuntimeIDUtils.OwnerOf(collider);
             if (id == RuntimeIDUtils.UndefinedID || !present.Add(id)) continue;
-            if (!zone.HittedObjectsFirstTime.TryGetValue(id, out double entered)) entered = zone.HittedObjectsFirstTime[id] = EntryTimeOf(id);
-            if (zone.HittedObjects.TryGetValue(id, out double lastHit) && now - lastHit < info.TicPeriod) continue;
-            zone.HittedObjects[id] = now;
+            if (!zone.HitObjectsFirstTime.TryGetValue(id, out double entered)) entered = zone.HitObjectsFirstTime[id] = EntryTimeOf(id);
+            if (zone.HitObjects.TryGetValue(id, out double lastHit) && now - lastHit < info.TicPeriod) continue;
+            zone.HitObjects[id] = now;
             var point = collider.ClosestPoint(zone.Shape.Position);
             float damage = info.Damage?.At((float)(now - entered)) ?? info.DamagePerTic;
             universalDialer.Dial<IVoidZoneReactable>(id).HitByVoidZone(id, zone.InitiatorID, damage, info.DamageType, point);
             if (!info.StatusEffectType.IsNone) AddStatus(zone, info.StatusEffectType.Name, id, collider, point);
         }
-        foreach (int id in zone.HittedObjectsFirstTime.Keys)
-            if (!present.Contains(id)) zone.HittedObjectsFirstTime.Remove(id);
+        foreach (int id in zone.HitObjectsFirstTime.Keys)
+            if (!present.Contains(id)) zone.HitObjectsFirstTime.Remove(id);
     }
 
     /// <summary>The damage curve goes on across zones that overlap.</summary>
     private double EntryTimeOf(int id)
     {
-        foreach (var zone in dinamicZones)
-            if (zone.HittedObjectsFirstTime.TryGetValue(id, out double entered)) return entered;
+        foreach (var zone in dynamicZones)
+            if (zone.HitObjectsFirstTime.TryGetValue(id, out double entered)) return entered;
         return Clock.Now;
     }
 

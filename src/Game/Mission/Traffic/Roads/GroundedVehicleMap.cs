@@ -21,8 +21,8 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
     private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnParkingPoints = [];
     private readonly Dictionary<int, List<RoadPoint>> sectorsToMovedPoints = [];
     private readonly Dictionary<int, List<RoadPoint>> sectorsToAllRoadPoints = [];
-    private readonly HashSet<RoadPoint> holdedPointsForDelivery = [];
-    private readonly HashSet<RoadPoint> holdedPointsForParking = [];
+    private readonly HashSet<RoadPoint> heldPointsForDelivery = [];
+    private readonly HashSet<RoadPoint> heldPointsForParking = [];
     private readonly List<int> sectorsForNonAllocSearch = [];
 
     [Inject] private readonly ISectorManager sectorManager = null!;
@@ -44,8 +44,8 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
         (map, Conflicts, drives) = (roadMap, new(roadMap), null);
         foreach (var index in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
             index.Clear();
-        holdedPointsForDelivery.Clear();
-        holdedPointsForParking.Clear();
+        heldPointsForDelivery.Clear();
+        heldPointsForParking.Clear();
         for (int i = 0; i < map.Count; i++)
         {
             var point = map[i];
@@ -161,21 +161,21 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
         return Vectors.Angle(forward, way) < frontSearchAngle;
     }
 
-    public void HoldRoadPointForDelivery(RoadPoint point) => holdedPointsForDelivery.Add(point);
+    public void HoldRoadPointForDelivery(RoadPoint point) => heldPointsForDelivery.Add(point);
 
-    public void FreeRoadPointForDelivery(RoadPoint point) => holdedPointsForDelivery.Remove(point);
+    public void FreeRoadPointForDelivery(RoadPoint point) => heldPointsForDelivery.Remove(point);
 
-    public void HoldRoadPointForParking(RoadPoint point) => holdedPointsForParking.Add(point);
+    public void HoldRoadPointForParking(RoadPoint point) => heldPointsForParking.Add(point);
 
     public bool TryGetRandomActiveMovePointWithSpawn(out RoadPoint? point) => TryGetRandomActivePoint(sectorsToSpawnMovedPoints, out point);
 
     /// <summary>One draw, which may end on a place that is taken.</summary>
     public bool TryGetRandomActiveFreeParkingPoint(out RoadPoint? point)
-        => TryGetRandomActivePoint(sectorsToSpawnParkingPoints, out point) && !holdedPointsForDelivery.Contains(point!) && !holdedPointsForParking.Contains(point!);
+        => TryGetRandomActivePoint(sectorsToSpawnParkingPoints, out point) && !heldPointsForDelivery.Contains(point!) && !heldPointsForParking.Contains(point!);
 
     /// <summary>Nobody parks any more where nobody is.</summary>
-    public void FreeParkingPoints(SectorEventParametrs parameters)
-        => holdedPointsForParking.RemoveWhere(point => parameters.ReadOnlySectors.Contains(sectorManager.GetSector(point.Point)));
+    public void FreeParkingPoints(SectorEventParameters parameters)
+        => heldPointsForParking.RemoveWhere(point => parameters.ReadOnlySectors.Contains(sectorManager.GetSector(point.Point)));
 
     private static void Add(Dictionary<int, List<RoadPoint>> index, int sector, RoadPoint point)
     {

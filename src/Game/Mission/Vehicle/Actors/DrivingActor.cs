@@ -400,7 +400,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         place = default;
         return info.Kind.ExposesDriver && hit.DamageType is not (DamageType.Collision or DamageType.Simple)
-            && ShotUtils.CheckBodyAtPositionHitted(hit.HitPos, hit.HitDir, driverSeat.DamageCheckSitPosition, driverSeat.DamageCheckCylinderRadius,
+            && ShotUtils.CheckBodyAtPositionHit(hit.HitPos, hit.HitDir, driverSeat.DamageCheckSitPosition, driverSeat.DamageCheckCylinderRadius,
                 driverSeat.DamageCheckCylinderHeight, out place)
             && (!info.DamagePlayerByProbability || (info.DamageProbability > 0.01f && !World.Random.Chance(info.DamageProbability)));
     }

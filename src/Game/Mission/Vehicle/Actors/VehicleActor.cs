@@ -62,7 +62,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
         return Held != null;
     }
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids) => (ids = IsContainsParentId(id) ? Vehicle.Crew?.Ids : null) is { Count: > 0 };
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids) => (ids = IsContainsParentId(id) ? Vehicle.Crew?.Ids : null) is { Count: > 0 };
 
     public bool IsContainsChildId(int id) => Held?.Crew?.Contains(id) == true;
 

@@ -60,7 +60,7 @@ public class CarVehicleParent : VehicleParent
 
     public PedalsRotate? Pedals { get; private set; }
 
-    public TracksVisualisator? Tracks { get; init; }
+    public TracksVisualiser? Tracks { get; init; }
 
     // Inputs.
 
@@ -223,7 +223,7 @@ public class CarVehicleParent : VehicleParent
         Engine.Show(delta);
         Pedals?.Show(delta);
         foreach (var strut in Suspensions) strut.Wheel.Show(delta);
-        Tracks?.Show(TracksVisualisator.SpeedOf(this), delta);
+        Tracks?.Show(TracksVisualiser.SpeedOf(this), delta);
     }
 
     /// <summary>The engine's speed as a share of its highest.</summary>

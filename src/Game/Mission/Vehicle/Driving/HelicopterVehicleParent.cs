@@ -63,7 +63,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     public void UpdateMoveParameters(float speedStat) => forwardSpeedMultiplier = (speedStat + 1) * Preset.ForwardMoveCoef;
 
     /// <summary>Spares an engine that is running already the time to come up.</summary>
-    public void StartAtOnce() => (EngineOn, EngineForce) = (true, Preset.StandartEngineForce);
+    public void StartAtOnce() => (EngineOn, EngineForce) = (true, Preset.StandardEngineForce);
 
     public override void FixedUpdateProcess(bool useLowQualityUpdate)
     {
@@ -90,7 +90,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     public override void Show(float delta)
     {
         float rate = Preset.BladeRotationSpeed * EngineForce;
-        rotors?.Show(rate, Preset.BlurByRotaionSpeed[rate], delta);
+        rotors?.Show(rate, Preset.BlurByRotationSpeed[rate], delta);
         tail?.Show(LocalVelocity.Z * Preset.Drag / Preset.ForwardMoveCoef, VehicleBody?.AngularVelocity.Y ?? 0, delta);
         stick?.LocalRotation = Rotations.Euler(tilt.Y * StickShare, 0, -tilt.X * StickShare);
     }
@@ -98,8 +98,8 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     private void RunEngine()
     {
         if (!EngineOn) (IsEngineReady, EngineForce, liftForce) = (false, MathF.Max(0, EngineForce - Clock.Step), 0);
-        else if (IsEngineReady) EngineForce = Preset.StandartEngineForce + liftForce / Preset.MaxLiftForce * Preset.FloatingForce;
-        else if (EngineForce >= Preset.StandartEngineForce) IsEngineReady = true;
+        else if (IsEngineReady) EngineForce = Preset.StandardEngineForce + liftForce / Preset.MaxLiftForce * Preset.FloatingForce;
+        else if (EngineForce >= Preset.StandardEngineForce) IsEngineReady = true;
         else EngineForce += Preset.StartEngineSpeed * Clock.Step;
     }
 

@@ -24,7 +24,7 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     /// <summary>Metres and radians a second with which the blast throws a wreck, whatever it weighs.</summary>
     private const float BlastSpeed = 4.5f, BlastSpin = 1.6f;
 
-    private const float KickForceMultipler = 2;
+    private const float KickForceMultiplier = 2;
 
     private static readonly Template Presenter = VehiclePresenter.TemplateOf<DestroyedVehiclePresenter>();
 
@@ -41,7 +41,7 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         statusEffectManager.RemoveTargetStatusEffects(status.VehicleID);
         wreck.Body.Velocity += Vector3.UnitY * BlastSpeed;
         wreck.Body.AngularVelocity += World.Random.InSphere() * BlastSpin;
-        foreach (var part in wreck.Model.PartsForScatterring) part.DetachPart(wreck.Presenter);
+        foreach (var part in wreck.Model.PartsForScattering) part.DetachPart(wreck.Presenter);
         explosionManager.InitExplosion(RuntimeIDUtils.UndefinedID, ExplosionType.Car, wreck.Body.WorldCentreOfMass, HitCondition.None,
             wreck.Model.AllColliders);
         Quest.VehicleWasDestroy(status.VehicleID);
@@ -49,10 +49,10 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         return wreck.Transform;
     }
 
-    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
     {
         if (Find(id)?.Body is { } body)
-            body.PushAt(kickDir * (parameters.GetForceByMass(body.Mass) * KickForceMultipler), kickPos, ForceMode.Impulse);
+            body.PushAt(kickDir * (parameters.GetForceByMass(body.Mass) * KickForceMultiplier), kickPos, ForceMode.Impulse);
     }
 
     protected override void Step(Wreck vehicle)

@@ -169,7 +169,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         Harm(vehicle, otherID, knock, DamageType.Collision);
     }
 
-    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
     {
         if (PassOn<IKickableManager>(id) is { } next) next.Kick(id, parameters, kickPos, kickDir);
         if (Find(id) is not { } vehicle) return;
@@ -262,7 +262,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     // The law. A holder whose vehicles the police use declares itself an IPolicemanHolder.
 
     /// <summary>Tells each living constable in a vehicle, and after them the vehicle itself.</summary>
-    public void GetAlivePolicemansPositions(List<Policeman> positions)
+    public void GetAlivePolicemenPositions(List<Policeman> positions)
     {
         positions.Clear();
         for (int i = 0; i < Held.Count; i++)

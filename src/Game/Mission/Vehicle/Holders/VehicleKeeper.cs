@@ -32,7 +32,7 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
 
     public bool IsContainsParentId(int id) => byId.ContainsKey(id);
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids) => (ids = Find(id)?.Crew?.Ids) is { Count: > 0 };
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids) => (ids = Find(id)?.Crew?.Ids) is { Count: > 0 };
 
     public bool IsContainsChildId(int id)
     {
@@ -66,13 +66,13 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
 
     public AerostatController? FindAerostat(int id) => Find(id)?.Status.AerostatController;
 
-    public float GetBallonHeight() => AerostatHeights.CarHeight;
+    public float GetBalloonHeight() => AerostatHeights.CarHeight;
 
-    public void BlowBallon(int id)
+    public void BlowBalloon(int id)
     {
         if (Find(id)?.Status is not { AerostatController: { } lift } status) return;
         status.AerostatController = null;
-        aerostatManager.RemoveBallon(lift.Ballon);
+        aerostatManager.RemoveBalloon(lift.Balloon);
         Quest.VehicleWasDetachAerostat(id);
     }
 
@@ -84,7 +84,7 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
 
     protected virtual VehicleStatus Remove(T vehicle)
     {
-        BlowBallon(vehicle.ID);
+        BlowBalloon(vehicle.ID);
         byId.Remove(vehicle.ID);
         held.Remove(vehicle);
         return vehicle.PutAway();

@@ -30,7 +30,7 @@ public class VehicleModelHelper : Component
     /// <summary>A wreck has none.</summary>
     public CarLights? Lights { get; init; }
 
-    public ScatterringPart[] PartsForScatterring { get; init; } = [];
+    public ScatteringPart[] PartsForScattering { get; init; } = [];
     public FakeShadowSettings ShadowSettings { get; init; }
 
     public TurretParts Turrets { get; init; } = TurretParts.None;

@@ -29,8 +29,8 @@ public static class WreckModels
             Renderer = renderer,
             AllColliders = [hull],
             DamageParticlePoint = parts.Get("Engine").Transform,
-            PartsForScatterring = [.. shape.Parts.Where(part => part.Name.StartsWith(Loose, StringComparison.Ordinal))
-                .Select(part => new ScatterringPart(parts.Get(part.Name), part.Levels[0].Bounds))],
+            PartsForScattering = [.. shape.Parts.Where(part => part.Name.StartsWith(Loose, StringComparison.Ordinal))
+                .Select(part => new ScatteringPart(parts.Get(part.Name), part.Levels[0].Bounds))],
             ShadowSettings = new(Vector3.Zero, new(bounds.Size.X * 1.3f, bounds.Size.Z * 1.2f, 1), 0.5f, ShadowPrototype.Car0),
         });
     }

@@ -17,7 +17,7 @@ public sealed class CarUIController : VehicleUIController
     public override void PostResolved()
     {
         base.PostResolved();
-        view.SetControllType(controlManager.GetCurrentControlType());
-        controlManager.AddListener<VehicleControllChangeEvent>(news => view.SetControllType(news.NewType), EventContextType.Scene);
+        view.SetControlType(controlManager.GetCurrentControlType());
+        controlManager.AddListener<VehicleControlChangeEvent>(news => view.SetControlType(news.NewType), EventContextType.Scene);
     }
 }

@@ -15,7 +15,7 @@ namespace Halyard.Game.Mission.Vehicle.Panel;
 /// <summary>Keys and gamepads get the radio and a few signs. Fingers also get pedals, and their choice of a stick, two buttons or a slider.</summary>
 public sealed class CarView : VehicleBaseView, ICarView
 {
-    private readonly List<(UIVehicleControlType Type, SceneObject Panel)> controllPanels = [];
+    private readonly List<(UIVehicleControlType Type, SceneObject Panel)> controlPanels = [];
 
     [Inject] private CarUIController controller = null!;
     [Inject] private IRadioManager radioManager = null!;
@@ -36,9 +36,9 @@ public sealed class CarView : VehicleBaseView, ICarView
 
     public override IUIController? GetCurrentController() => controller;
 
-    public void SetControllType(UIVehicleControlType type)
+    public void SetControlType(UIVehicleControlType type)
     {
-        foreach (var (own, panel) in controllPanels) panel.IsActive = own == type;
+        foreach (var (own, panel) in controlPanels) panel.IsActive = own == type;
     }
 
     public void SetVehicleControlPanel(VehicleInfo info)
@@ -94,8 +94,8 @@ public sealed class CarView : VehicleBaseView, ICarView
 
         SceneObject AddPanel(UIVehicleControlType type)
         {
-            controllPanels.Add((type, touch.AddArea(type.ToString()).Fill().Object));
-            return controllPanels[^1].Panel;
+            controlPanels.Add((type, touch.AddArea(type.ToString()).Fill().Object));
+            return controlPanels[^1].Panel;
         }
     }
 

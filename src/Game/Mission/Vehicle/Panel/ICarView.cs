@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Vehicle.Panel;
 /// <summary>The control panel of all that is steered like a car.</summary>
 public interface ICarView : IVehicleView
 {
-    void SetControllType(UIVehicleControlType type);
+    void SetControlType(UIVehicleControlType type);
 
     /// <summary>Shows the controls that this vehicle has.</summary>
     void SetVehicleControlPanel(VehicleInfo info);

@@ -16,7 +16,7 @@ internal static class TouchSteering
         stick.Add(new TouchButtonLook());
         var thumb = stick.AddArea("Thumb").Place(Spot.Middle, 0, 0, 110, 110);
         thumb.Object.Add(new TouchButtonLook());
-        stick.Add(new InputJoyStick { Thumb = thumb, Verticle = vertical });
+        stick.Add(new InputJoyStick { Thumb = thumb, Vertical = vertical });
     }
 
     public static ShotButton AddButton(SceneObject to, InputType type, float way, string icon, TouchPlace place, KeyLook look = KeyLook.None)

@@ -72,7 +72,7 @@ public class VehiclePresenter : Component, IWithID
     {
         var lent = Model;
         lent.VehicleParent?.SetupVehicle(null);
-        foreach (var part in lent.PartsForScatterring) part.ResetPart();
+        foreach (var part in lent.PartsForScattering) part.ResetPart();
         model = null;
         return lent;
     }

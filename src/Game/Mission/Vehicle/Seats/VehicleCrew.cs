@@ -78,7 +78,7 @@ public sealed class VehicleCrew : ISubBean
     {
         if (hit.DamageType == DamageType.Collision || vehicle.Info.InvulnerableNPC || FindNearest(hit.HitPos) is not { } seat) return false;
         var (sit, status) = (SeatAt(seat), occupants.Get(seat).Status);
-        if (!ShotUtils.CheckBodyAtPositionHitted(hit.HitPos, hit.HitDir, sit.DamageCheckSitPosition, sit.DamageCheckCylinderRadius,
+        if (!ShotUtils.CheckBodyAtPositionHit(hit.HitPos, hit.HitDir, sit.DamageCheckSitPosition, sit.DamageCheckCylinderRadius,
             sit.DamageCheckCylinderHeight, out var place)) return false;
         status.LastHit.SetHit(hit.Damage, hit.OtherId, vehicle.Presenter.Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
         status.DamageNPC(hit.Damage, vehicle.Presenter.Clock.Now);
@@ -276,7 +276,7 @@ public sealed class VehicleCrew : ISubBean
         vehicle.Status.NPCs.Remove(seat);
         // The frost was the vehicle's, and nothing would ever take it off him.
         (status.NPCDieTime, status.FreezeAmount) = (vehicle.Presenter.Clock.Now, 0);
-        npcManager.TakeControllAboveNPC(Unseat(seat), status, falls ? vehicle.Body.Velocity : null);
+        npcManager.TakeControlAboveNPC(Unseat(seat), status, falls ? vehicle.Body.Velocity : null);
     }
 
     /// <summary>Gives his body, which stays where it is.</summary>

@@ -25,7 +25,7 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     private float wantedRpm;
     private bool engineIsRunning;
 
-    public bool EngineInwater { get; set; }
+    public bool EngineInWater { get; set; }
 
     /// <summary>The speed that is heard, from 0 to 1.</summary>
     public float RpmPercentage { get; private set; }
@@ -59,7 +59,7 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
         spatialBlend = Numbers.Toward(spatialBlend, playerModOn ? 0 : 1, BlendSpeed * deltaTime);
         float speed = carSound.SmoothTransitionSpeed * (wantedRpm < RpmPercentage ? StopSmoothTransitionSpeedMultiplier : 1);
         RpmPercentage = Numbers.Toward(RpmPercentage, wantedRpm, speed * deltaTime);
-        float heard = EngineInwater ? 0 : 1;
+        float heard = EngineInWater ? 0 : 1;
         int room = carSound.SoundLimit;
         for (int i = carSound.Parts.Length - 1; i >= 0; i--)
         {

@@ -89,7 +89,7 @@ internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
     /// <summary>The solver applies a step's gravity before it moves a body, which half a step's gravity makes up for.</summary>
     protected override Vector3 GetLaunchVelocity(Vector3 direction) => throwVelocity - World.Physics.Gravity * (Clock.Step / 2);
 
-    protected override void OnChangeActor(PlayerActorEventParametrs change)
+    protected override void OnChangeActor(PlayerActorEventParameters change)
     {
         base.OnChangeActor(change);
         StopAiming();

@@ -110,7 +110,7 @@ internal sealed class KineticWeaponControl : WeaponTypeControl
     {
         var shot = GetCameraUseDirection(muzzle) * ShotUtils.MaxRayLength;
         var result = ShotUtils.MakePreshot(World.Physics, GetModificator(), muzzle.Position, shot, Config.ShotLayerMask, useRaycastOffset: false);
-        grabId = result.ShootedHittableID;
+        grabId = result.ShotHittableID;
         dangerAreaManager.SetPlayerActivityPoint(result.HitPosition);
     }
 

@@ -78,7 +78,7 @@ internal sealed class Magazine(WeaponTypeControl control, RangeWeaponInfo defini
         if (clock.Now >= reloadStopTime) FinishReloading();
     }
 
-    public void OnChangeItemCount(StorageEventParametrs change)
+    public void OnChangeItemCount(StorageEventParameters change)
     {
         if (isInfinite || change.ItemId != definition.AmmoType.Name) return;
         cartridgeAmmo = change.NewValue;

@@ -75,7 +75,7 @@ internal sealed class MeleeWeaponTypeControl(MeleeWeaponInfo weapon) : IWeaponTy
 
     public bool IsAvailableToShoot() => false;
 
-    private void UpdateStats(StatsRecalculateEventParametrs _)
+    private void UpdateStats(StatsRecalculateEventParameters _)
     {
         float own = statsManager.GetStatValue(databaseManager.GetInfo(weapon.StatFamily).DamageStat.Name);
         resultingWeapon.Damage = (1 + own + statsManager.GetStatValue(StatTypes.MeleeDamage)) * weapon.Damage;

@@ -67,7 +67,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         foreach (var muzzle in Muzzles)
         {
             var direction = GetShotDirection(muzzle);
-            PerformMultyShot(muzzle, direction, length);
+            PerformMultiShot(muzzle, direction, length);
             ProcessShotSound(muzzle);
             ShowOn(muzzle, Definition.MuzzleFireType);
             aimedAt = muzzle.Position + direction;
@@ -102,7 +102,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         ShowTracer(muzzle.Position, end, muzzle, muzzle);
     }
 
-    private void PerformMultyShot(Transform muzzle, Vector3 direction, float length)
+    private void PerformMultiShot(Transform muzzle, Vector3 direction, float length)
     {
         for (int i = 0; i < Weapon.BulletsCount; i++)
         {
@@ -174,7 +174,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         targetsInChain.Clear();
         for (int link = 1; link <= count && !previous.Missed; link++)
         {
-            targetsInChain.Add(previous.ShootedHittableID);
+            targetsInChain.Add(previous.ShotHittableID);
             if (PickChainTarget(previous.HitPosition) is not { } target) return;
             // The way to the next one often leads through the last.
             var last = (previous.RayHit.Collider?.Object.FindUpwards<IWithID>() as Component)?.Object;

@@ -43,8 +43,8 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
             var result = results[i];
             dangerAreaManager.SetPlayerActivityPoint(result.HitPosition);
             if (result.Missed) continue;
-            float damage = ShotUtils.CalculateDamage(weapon, result.ShootedHittable, result.RayLength, heat);
-            if (result.ShootedHittableID == RuntimeIDUtils.UndefinedID)
+            float damage = ShotUtils.CalculateDamage(weapon, result.ShotHittable, result.RayLength, heat);
+            if (result.ShotHittableID == RuntimeIDUtils.UndefinedID)
             {
                 result.RayHit.Body?.PushAt(result.ShootDirection.Unit() * (damage * PushPerDamage), result.HitPosition, ForceMode.Impulse);
                 ShowSurfaceHit(result, weapon.DmgType, withSound: !isSurfaceHeard);
@@ -57,7 +57,7 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
                 (isMarked, isCritical) = (true, isCritical || isThisCritical);
                 if (isThisCritical) Show(criticalHitVfxParams, result.HitPosition);
             }
-            if (result.ShootedHittable?.GetBodyPartType() != BodyPartType.Head) continue;
+            if (result.ShotHittable?.GetBodyPartType() != BodyPartType.Head) continue;
             Show(headShotVfxParams, result.HitPosition);
             gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Headshot, 1);
         }
@@ -71,20 +71,20 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
     /// <summary>Whether the target is alive to take it.</summary>
     private bool Hit(in ShotResult result, RangedResultingWeapon weapon, float damage)
     {
-        var manager = universalDialer.Dial<IHitReceiverManager>(result.ShootedHittableID);
+        var manager = universalDialer.Dial<IHitReceiverManager>(result.ShotHittableID);
         manager.Hit(new()
         {
-            OwnerId = result.ShootedHittableID,
+            OwnerId = result.ShotHittableID,
             OtherId = playerManager.GetPlayerID(),
             Damage = damage,
-            EquilibriumDamage = ShotUtils.CalculateEquilibriumDamage(weapon, result.ShootedHittable),
+            EquilibriumDamage = ShotUtils.CalculateEquilibriumDamage(weapon, result.ShotHittable),
             DamageType = weapon.DmgType,
             HitPos = result.HitPosition,
             HitDir = result.ShootDirection,
         });
         // One of the crowd has another owner by now.
-        manager = universalDialer.Dial<IHitReceiverManager>(result.ShootedHittableID);
-        return manager.IsHitTargetLivelyAndNotDead(result.ShootedHittableID, result.HitPosition, result.ShootDirection);
+        manager = universalDialer.Dial<IHitReceiverManager>(result.ShotHittableID);
+        return manager.IsHitTargetLivelyAndNotDead(result.ShotHittableID, result.HitPosition, result.ShootDirection);
     }
 
     private void ShowSurfaceHit(in ShotResult result, DamageType damageType, bool withSound)

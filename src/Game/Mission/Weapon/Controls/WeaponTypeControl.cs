@@ -272,7 +272,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         World.Animation.Attention.Draw(place, loudness: 4 * radius);
     }
 
-    protected virtual void OnChangeActor(PlayerActorEventParametrs change) => magazine.DropReload();
+    protected virtual void OnChangeActor(PlayerActorEventParameters change) => magazine.DropReload();
 
     protected IWeaponModificator GetModificator() => modificator ?? defaultModificator;
 
@@ -336,7 +336,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private void TargetStatusEffect()
     {
         foreach (var result in ResultsCache)
-            if (result.ShootedHittableID != RuntimeIDUtils.UndefinedID) AddStatus(result.ShootedHittableID, result.HitPosition);
+            if (result.ShotHittableID != RuntimeIDUtils.UndefinedID) AddStatus(result.ShotHittableID, result.HitPosition);
     }
 
     private void NearTargetEffect()
@@ -370,9 +370,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     // The numbers.
 
-    private void OnStatsRecalculate(StatsRecalculateEventParametrs _) => Rebuild();
+    private void OnStatsRecalculate(StatsRecalculateEventParameters _) => Rebuild();
 
-    private void OnModsChange(ModsEventParametrs _) => Rebuild();
+    private void OnModsChange(ModsEventParameters _) => Rebuild();
 
     private void Rebuild()
     {
@@ -397,7 +397,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         weapon.ReloadSpeed = StatUpgrade(weapon.ReloadSpeed, family.ReloadSpeedStat);
         weapon.Damage = StatUpgrade(weapon.Damage, family.DamageStat);
         weapon.CartridgeClipSize = (int)MathF.Round(StatUpgrade(weapon.CartridgeClipSize, family.CartridgeClipSizeStat));
-        weaponModsManager.GetModedVersion(weapon);
+        weaponModsManager.GetModdedVersion(weapon);
         return weapon;
     }
 

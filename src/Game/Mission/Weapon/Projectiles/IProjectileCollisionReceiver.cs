@@ -9,8 +9,8 @@ public interface IProjectileCollisionReceiver
 }
 
 /// <param name="Projectile">The one that reports.</param>
-/// <param name="ShootedHittableID">The runtime id of what it touched; -1 for scenery and for a timeout.</param>
+/// <param name="ShotHittableID">The runtime id of what it touched; -1 for scenery and for a timeout.</param>
 /// <param name="HitPosition">Where it touched.</param>
 /// <param name="ShootDirection">Points into what it touched.</param>
-public readonly record struct ProjectileCollisionEnterResult(Projectile Projectile, int ShootedHittableID, Vector3 HitPosition,
+public readonly record struct ProjectileCollisionEnterResult(Projectile Projectile, int ShotHittableID, Vector3 HitPosition,
     Vector3 ShootDirection);

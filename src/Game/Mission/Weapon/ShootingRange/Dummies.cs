@@ -104,7 +104,7 @@ public sealed class Dummies : Component, ISpawnKind, IScriptTargets, IHitReceive
 
     public bool IsContainsChildId(int id) => false;
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;

@@ -161,7 +161,7 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
 
     public bool IsContainsChildId(int id) => false;
 
-    public bool GetChildrensIds(int id, out IReadOnlyList<int>? ids)
+    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
     {
         ids = null;
         return false;

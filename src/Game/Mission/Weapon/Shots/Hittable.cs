@@ -10,12 +10,12 @@ public enum BodyPartType { Body = 0, Head = 1, Shield = 2 }
 public sealed class Hittable(BodyPartType bodyPartType = BodyPartType.Body) : Component
 {
     /// <summary>Points in local space at which a chain shot aims where the object has no collider.</summary>
-    public Vector3[] PosibleHitPositions { get; init; } = [Vector3.Zero];
+    public Vector3[] PossibleHitPositions { get; init; } = [Vector3.Zero];
 
     public BodyPartType GetBodyPartType() => bodyPartType;
 
     public void SetBodyPartType(BodyPartType newType) => bodyPartType = newType;
 
     public Vector3 RandomHitPosition()
-        => Object.Find<Collider>() is { } collider ? collider.Bounds.Centre : Transform.ToWorld(World.Random.Pick(PosibleHitPositions));
+        => Object.Find<Collider>() is { } collider ? collider.Bounds.Centre : Transform.ToWorld(World.Random.Pick(PossibleHitPositions));
 }

@@ -105,7 +105,7 @@ public static class ShotUtils
     }
 
     /// <summary>Whether a shot that hit a vehicle goes on into a seated person, who counts as an upright cylinder on the seat.</summary>
-    public static bool CheckBodyAtPositionHitted(Vector3 hitPoint, Vector3 hitDirection, Transform sitTransform, float cylinderRadius,
+    public static bool CheckBodyAtPositionHit(Vector3 hitPoint, Vector3 hitDirection, Transform sitTransform, float cylinderRadius,
         float cylinderHeight, out Vector3 hitPos)
     {
         hitPos = Vector3.Zero;
@@ -132,19 +132,19 @@ public static class ShotUtils
     // Damage.
 
     /// <summary>The damage of one pellet.</summary>
-    public static float CalculateDamage(IBallistics weapon, Hittable? hittedObj, float shotRange, float heat)
+    public static float CalculateDamage(IBallistics weapon, Hittable? hitObj, float shotRange, float heat)
         => weapon.Damage / weapon.BulletsCount
-            * GetBodyPartDamageMultipler(hittedObj?.GetBodyPartType() ?? BodyPartType.Body)
-            * GetRangeDamageMultipler(shotRange, weapon.MaxRange, weapon.RangeModifier)
+            * GetBodyPartDamageMultiplier(hitObj?.GetBodyPartType() ?? BodyPartType.Body)
+            * GetRangeDamageMultiplier(shotRange, weapon.MaxRange, weapon.RangeModifier)
             * (heat < weapon.OverclockBorder ? 1 : 1 + weapon.OverclockDamage);
 
-    public static float CalculateEquilibriumDamage(IBallistics weapon, Hittable? hittedObj)
-        => weapon.EquilibriumDamage * GetBodyPartEquilibriumMultipler(hittedObj?.GetBodyPartType() ?? BodyPartType.Body);
+    public static float CalculateEquilibriumDamage(IBallistics weapon, Hittable? hitObj)
+        => weapon.EquilibriumDamage * GetBodyPartEquilibriumMultiplier(hitObj?.GetBodyPartType() ?? BodyPartType.Body);
 
-    public static float GetRangeDamageMultipler(float currentRange, float weaponMaxRange, float rangeModifier)
+    public static float GetRangeDamageMultiplier(float currentRange, float weaponMaxRange, float rangeModifier)
         => currentRange < weaponMaxRange ? 1 : MathF.Pow(rangeModifier, currentRange / weaponMaxRange);
 
-    public static float GetBodyPartDamageMultipler(BodyPartType bodyPartType) => bodyPartType switch
+    public static float GetBodyPartDamageMultiplier(BodyPartType bodyPartType) => bodyPartType switch
     {
         BodyPartType.Body => 1,
         BodyPartType.Head => HeadshotDamageMultiplier,
@@ -152,7 +152,7 @@ public static class ShotUtils
         _ => throw new ArgumentOutOfRangeException(nameof(bodyPartType)),
     };
 
-    public static float GetBodyPartEquilibriumMultipler(BodyPartType bodyPartType) => bodyPartType switch
+    public static float GetBodyPartEquilibriumMultiplier(BodyPartType bodyPartType) => bodyPartType switch
     {
         BodyPartType.Body or BodyPartType.Head => 1,
         BodyPartType.Shield => ReduceEquilibriumMultiplier,

@@ -40,7 +40,7 @@ public sealed class StatusEffectManager : Component, IStatusEffectManager, IPost
         var size = targetID == playerManager.GetPlayerID() ? playerManager.GetPlayerEffectSize() : EffectSize.Default;
         var parameters = new StatusEffectParameters(targetID, ownerID, universalDialer, Clock, effectWorldPosition, effectRoot, size);
         AddController(info, parameters);
-        if (!info.ApplyToChildsIds || !universalDialer.Dial<IDialableManager>(targetID).GetChildrensIds(targetID, out var children)) return;
+        if (!info.ApplyToChildrenIds || !universalDialer.Dial<IDialableManager>(targetID).GetChildrenIds(targetID, out var children)) return;
         for (int i = 0; i < children!.Count; i++) AddController(info, parameters with { TargetID = children[i] });
     }
 
@@ -143,7 +143,7 @@ public sealed class StatusEffectManager : Component, IStatusEffectManager, IPost
                 effect.ChangeEffectPosition(bone, effect.GetEffectPosition());
     }
 
-    private void OnEquipmentChange(SlotsEquipmentEventParametrs change)
+    private void OnEquipmentChange(SlotsEquipmentEventParameters change)
     {
         if (change.EquipmentType == EquipmentType.Archetype) RemoveTargetStatusEffects(playerManager.GetPlayerID());
     }

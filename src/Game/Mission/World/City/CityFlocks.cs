@@ -89,7 +89,7 @@ internal static class CityFlocks
                 Anchors = anchors,
                 Heights = heights,
                 // They appear at the edge of the active sectors, where a gull is a dot.
-                SpawnInFrustrum = true,
+                SpawnInFrustum = true,
             }));
         }
     }

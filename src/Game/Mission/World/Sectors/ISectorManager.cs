@@ -6,7 +6,7 @@ using Halyard.Game.Common.Events;
 namespace Halyard.Game.Mission.World.Sectors;
 
 /// <summary>Says which part of the location is alive: most things exist only in the active sectors round the player.</summary>
-public interface ISectorManager : IBean, IEventController<SectorEvent, SectorEventParametrs>
+public interface ISectorManager : IBean, IEventController<SectorEvent, SectorEventParameters>
 {
     bool IsInActiveSector(Vector3 position, out bool outOfSector);
 

@@ -9,4 +9,4 @@ public abstract class SectorActivateEvent : SectorEvent;
 public abstract class SectorDeactivateEvent : SectorEvent;
 
 /// <summary>The list is made for this event alone; a listener may keep it.</summary>
-public readonly record struct SectorEventParametrs(IReadOnlyList<int> ReadOnlySectors);
+public readonly record struct SectorEventParameters(IReadOnlyList<int> ReadOnlySectors);

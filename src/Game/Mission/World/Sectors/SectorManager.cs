@@ -26,7 +26,7 @@ public sealed class SectorManager : Component, ISectorManager, IPostResolved
 
     [Inject] private readonly ICameraManager cameraManager = null!;
 
-    private readonly EventController<SectorEvent, SectorEventParametrs> eventController = new();
+    private readonly EventController<SectorEvent, SectorEventParameters> eventController = new();
     private readonly OrderedDictionary<int, float> activeSectors = [];
     private readonly List<int> prevActiveSectors = [];
     private readonly List<int> sectorsAround = [];
@@ -56,7 +56,7 @@ public sealed class SectorManager : Component, ISectorManager, IPostResolved
     /// <summary>How much sooner it looks again for each metre a second.</summary>
     public float SectorUpdateTimeSpeedFactor { get; init; } = 0.2f;
 
-    EventController<SectorEvent, SectorEventParametrs> IEventController<SectorEvent, SectorEventParametrs>.Events => eventController;
+    EventController<SectorEvent, SectorEventParameters> IEventController<SectorEvent, SectorEventParameters>.Events => eventController;
 
     public void PostResolved()
     {

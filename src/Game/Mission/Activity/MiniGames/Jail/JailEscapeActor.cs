@@ -30,10 +30,10 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     /// <summary>The right moment as a share of a button's life, and how far off it a tap may be.</summary>
     private const float ButtonMomentProportionToRightPush = 0.5f, MinMistakeToExcellent = 0.05f, MaxMistakeToFail = 0.15f;
 
-    private const int ExellentTapPoints = 2, GoodTapPoints = 1;
+    private const int ExcellentTapPoints = 2, GoodTapPoints = 1;
 
     /// <summary>Seconds by which each hit makes the next buttons quicker.</summary>
-    private const float ShorterForExellentTap = 0.05f, ShorterForGoodTap = 0.025f;
+    private const float ShorterForExcellentTap = 0.05f, ShorterForGoodTap = 0.025f;
 
     /// <summary>Seconds for which he sees what he has done.</summary>
     private const float MarvelSeconds = 1.7f;
@@ -158,7 +158,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         }
         if (buttonSince == null) return;
         float mistake = MathF.Abs(ButtonMomentProportionToRightPush - ButtonAge);
-        if (mistake < MinMistakeToExcellent) Hit(TapResult.Exellent, ExellentTapPoints, ShorterForExellentTap, LoudBrick);
+        if (mistake < MinMistakeToExcellent) Hit(TapResult.Exellent, ExcellentTapPoints, ShorterForExcellentTap, LoudBrick);
         else if (mistake < MaxMistakeToFail) Hit(TapResult.Good, GoodTapPoints, ShorterForGoodTap, Brick);
         else Miss(TapResult.Bad);
     }
@@ -213,7 +213,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     private void RaiseDust()
     {
         var random = World.RandomFor(nameof(Jail));
-        var (low, high) = (ActivityObject.BottomLeftBarConer, ActivityObject.TopRightBarConer);
+        var (low, high) = (ActivityObject.BottomLeftBarCorner, ActivityObject.TopRightBarCorner);
         var across = Vector3.Lerp(low, high, random.Next());
         bool isFirst = random.Chance(0.5f);
         var place = random.Chance(0.5f) ? across with { Y = isFirst ? low.Y : high.Y } : (isFirst ? low : high) with { Y = across.Y };

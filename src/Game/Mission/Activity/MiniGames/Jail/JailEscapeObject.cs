@@ -17,9 +17,9 @@ public interface IJailEscapeObject : IAdditionalActivityObject
 
     Vector3 IkRightHandPosition { get; }
 
-    Vector3 BottomLeftBarConer { get; }
+    Vector3 BottomLeftBarCorner { get; }
 
-    Vector3 TopRightBarConer { get; }
+    Vector3 TopRightBarCorner { get; }
 
     CellBars Bars { get; }
 }
@@ -43,9 +43,9 @@ public sealed class JailEscapeObject : ActivityObject, IJailEscapeObject
 
     public Vector3 IkRightHandPosition => Bars.Transform.ToWorld(Hand);
 
-    public Vector3 BottomLeftBarConer => Transform.ToWorld(new(-HalfSize.X, 0.1f, ToBars));
+    public Vector3 BottomLeftBarCorner => Transform.ToWorld(new(-HalfSize.X, 0.1f, ToBars));
 
-    public Vector3 TopRightBarConer => Transform.ToWorld(new(HalfSize.X, 0.1f + 2 * HalfSize.Y, ToBars));
+    public Vector3 TopRightBarCorner => Transform.ToWorld(new(HalfSize.X, 0.1f + 2 * HalfSize.Y, ToBars));
 
     /// <param name="point">Is put before the bars.</param>
     /// <param name="cell">The middle of the cell, and the way to the bars.</param>

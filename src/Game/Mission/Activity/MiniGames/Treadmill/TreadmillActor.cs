@@ -73,7 +73,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         Inputs.OnPress(InputType.VerticalMove, Tap);
         Inputs.OnPress(InputType.MiniGameTap, Tap);
         Inputs.OnPress(InputType.MiniGameEnd, () => FailGame(isThrown: false));
-        cameraManager.SetMode(CameraBehaviourNames.HardControllThirdPersonCameraBehaviourName);
+        cameraManager.SetMode(CameraBehaviourNames.HardControlThirdPersonCameraBehaviourName);
         (cameraManager.GetCurrentMode() as HardControllThirdPersonCameraBehaviour)?.LookOnDirection(Vector3.Transform(View, ActivityObject.RunRotation));
         cameraManager.SetFollowTarget(Hero.Transform, isInterpolateCameraPosition: true);
         commonGameView.Close();

@@ -13,7 +13,7 @@ public sealed record HelicopterPreset : VehiclePreset
     /// <summary>What the engine gains in a second, and where it carries the vehicle.</summary>
     public float StartEngineSpeed { get; init; } = 3;
 
-    public float StandartEngineForce { get; init; } = 10;
+    public float StandardEngineForce { get; init; } = 10;
 
     /// <summary>What the engine gains or loses at a full climb or descent.</summary>
     public float FloatingForce { get; init; } = 5;
@@ -49,5 +49,5 @@ public sealed record HelicopterPreset : VehiclePreset
     public float BladeRotationSpeed { get; init; } = 120;
 
     /// <summary>How far the blades blur into a disc, by their degrees a second.</summary>
-    public Curve BlurByRotaionSpeed { get; init; } = Curve.Lines((0, 0), (900, 1));
+    public Curve BlurByRotationSpeed { get; init; } = Curve.Lines((0, 0), (900, 1));
 }

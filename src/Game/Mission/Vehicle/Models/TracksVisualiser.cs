@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Vehicle.Driving;
 namespace Halyard.Game.Mission.Vehicle.Models;
 
 /// <summary>Lets the belts of a tank run, and the wheels that lead them round at their ends turn with them. Road wheels turn by themselves.</summary>
-public sealed class TracksVisualisator
+public sealed class TracksVisualiser
 {
     /// <summary>Metres of belt that one picture shows.</summary>
     private const float PictureLength = 0.32f;
@@ -16,7 +16,7 @@ public sealed class TracksVisualisator
     private readonly (Transform Part, float Radius)[] leftEnds, rightEnds;
     private Vector2 trackOffset;
 
-    public TracksVisualisator(ModelKit kit)
+    public TracksVisualiser(ModelKit kit)
     {
         renderer = kit.Renderer;
         (leftEnds, rightEnds) = (EndsOn("L"), EndsOn("R"));

@@ -9,7 +9,7 @@ using Halyard.Game.Global.Notices;
 namespace Halyard.Game.Global.Preference.ChangeSets;
 
 /// <summary>Waits for the moment to pay the balance of an old save: the next arrival in the menu, or the answer to a notice in the open city.</summary>
-internal sealed class OldPrefsApplyer : ISubBean
+internal sealed class OldPrefsApplier : ISubBean
 {
     private const string OldPrefsNotificationTitleKey = "OldPrefsNotificationTitleKey", OldPrefsNotificationMessageKey = "OldPrefsNotificationMessageKey",
         OldPrefsRewadTitleKey = "OldPrefsRewadTitleKey";
@@ -31,7 +31,7 @@ internal sealed class OldPrefsApplyer : ISubBean
         OnSceneLoaded(default);
     }
 
-    private void OnSceneLoaded(SceneEventParametrs scene)
+    private void OnSceneLoaded(SceneEventParameters scene)
     {
         string mode = gameModeManager.CurrentGameMode();
         if (mode == GameModeType.None && !gameConditionManager.IsTutorialActive())

@@ -3,7 +3,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Ability;
 
-public sealed class DroneAbilityParametrs : BaseAbilityParametrs
+public sealed class DroneAbilityParameters : BaseAbilityParameters
 {
     public Key<WeaponInfo> WeaponName { get; init; }
 

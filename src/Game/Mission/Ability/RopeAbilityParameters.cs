@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Ability;
 /// <param name="HeightOffsetFactor">How high it flies; multiplied by the logarithm of the rope's length.</param>
 public readonly record struct RopeParameter(EntityType TargetType, float RangeFactor, float HeightOffsetFactor);
 
-public sealed class RopeAbilityParametrs : BaseAbilityParametrs
+public sealed class RopeAbilityParameters : BaseAbilityParameters
 {
     /// <summary>Metres.</summary>
     public float MaxRopeDistance { get; init; } = 400;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Global.Effects.Kinds;
 
-public sealed class SizedExplosionParametrs(string type = VisualEffectType.None) : SimplePointVFXParameters(type)
+public sealed class SizedExplosionParameters(string type = VisualEffectType.None) : SimplePointVFXParameters(type)
 {
     /// <summary>Metres.</summary>
     public float Radius { get; private set; }

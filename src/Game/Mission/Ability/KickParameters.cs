@@ -5,11 +5,11 @@ namespace Halyard.Game.Mission.Ability;
 
 /// <summary>How a kick treats one kind of target.</summary>
 /// <param name="ForceByMass">The force for a target of some kilograms.</param>
-public sealed record KickParametrs(EntityType TargetType, Curve ForceByMass, float Damage)
+public sealed record KickParameters(EntityType TargetType, Curve ForceByMass, float Damage)
 {
     public float GetForceByMass(float mass) => ForceByMass.At(mass);
 
     /// <summary>The first entry for a kind of target.</summary>
-    public static KickParametrs For(KickParametrs[] entries, EntityType type)
+    public static KickParameters For(KickParameters[] entries, EntityType type)
         => Array.Find(entries, entry => entry.TargetType == type) ?? throw new InvalidOperationException($"Not found kick parameters for type: '{type}'.");
 }

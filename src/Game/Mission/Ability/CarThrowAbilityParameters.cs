@@ -1,7 +1,7 @@
 namespace Halyard.Game.Mission.Ability;
 
 /// <summary>Where he looks for a car: in a ball that is pushed ahead of him. Metres.</summary>
-public sealed class CarThrowAbilityParametrs : BaseAbilityParametrs
+public sealed class CarThrowAbilityParameters : BaseAbilityParameters
 {
     public float Radius { get; init; }
 

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Effects.Kinds;
 
-public sealed class SizedBoxEffectParametrs : ParentedVFXParameters
+public sealed class SizedBoxEffectParameters : ParentedVFXParameters
 {
     public Vector3 Dimensions { get; private set; }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Halyard.Game.Global.Effects.Kinds;
 
 /// <summary>A zone of fire, acid or frost: round, or a box that may be turned.</summary>
-public sealed class VoidZoneEffectParametrs(string type = VisualEffectType.None) : SimplePointVFXParameters(type)
+public sealed class VoidZoneEffectParameters(string type = VisualEffectType.None) : SimplePointVFXParameters(type)
 {
     public VoidZonePlacementType PlacementType { get; private set; }
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;

@@ -4,14 +4,14 @@ namespace Halyard.Game.Content;
 
 /// <summary>How a vehicle smokes and burns on its way to being a wreck.</summary>
 [Database("vehicle-damage", "VehicleDamage")]
-public sealed class VehicleDamageEffectParametrs : ContentInfo
+public sealed class VehicleDamageEffectParameters : ContentInfo
 {
     /// <summary>From the share of health that is lost to a place in <see cref="EffectType"/>.</summary>
-    public required Curve DamageProcentToEffectCurve { get; init; }
+    public required Curve DamagePercentToEffectCurve { get; init; }
 
     public required string[] EffectType { get; init; }
 
     /// <param name="currentHP">From 0 to 1.</param>
     public string GetEffectForHP(float currentHP)
-        => EffectType[Math.Clamp((int)DamageProcentToEffectCurve[1 - Math.Clamp(currentHP, 0, 1)], 0, EffectType.Length - 1)];
+        => EffectType[Math.Clamp((int)DamagePercentToEffectCurve[1 - Math.Clamp(currentHP, 0, 1)], 0, EffectType.Length - 1)];
 }

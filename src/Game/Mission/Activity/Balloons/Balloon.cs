@@ -11,13 +11,13 @@ using Halyard.Game.Mission.Weapon.Shots;
 namespace Halyard.Game.Mission.Activity.Balloons;
 
 /// <summary>Is told when a balloon has burst.</summary>
-public interface IBollonBlow
+public interface IBalloonBlow
 {
-    void OnBlow(Ballon ballon);
+    void OnBlow(Balloon balloon);
 }
 
 /// <summary>A lifting balloon out of its pool: it swells, bobs above what it lifts, and pops when it is hit.</summary>
-public sealed class Ballon : Component, IWithID, IInitable
+public sealed class Balloon : Component, IWithID, IInitable
 {
     public const string Model = "city/lift_balloon";
 
@@ -35,7 +35,7 @@ public sealed class Ballon : Component, IWithID, IInitable
     private float startLiftForce = 2;
     private float fillTimer, blowTimer;
     private Action? afterBlowAction;
-    private IBollonBlow? bollonBlow;
+    private IBalloonBlow? balloonBlow;
     private Transform? tiedTo;
     private Vector3 tiedAt, lastPosition, way;
 
@@ -51,7 +51,7 @@ public sealed class Ballon : Component, IWithID, IInitable
     public float Acceleration { get; init; } = 1;
 
     /// <summary>Metres from the load to the balloon.</summary>
-    public float RopeLenght { get; init; } = 2;
+    public float RopeLength { get; init; } = 2;
 
     /// <summary>Seconds that it takes to fill, and to burst.</summary>
     public float BlowAnimationTime { get; init; } = 0.7f;
@@ -61,9 +61,9 @@ public sealed class Ballon : Component, IWithID, IInitable
     public required LineRenderer RopeRenderer { get; init; }
     public required SceneObject Skin { get; init; }
 
-    public void FillBallon(IBollonBlow told)
+    public void FillBalloon(IBalloonBlow told)
     {
-        (blowTimer, fillTimer, LiftForce, bollonBlow) = (0, 0, startLiftForce, told);
+        (blowTimer, fillTimer, LiftForce, balloonBlow) = (0, 0, startLiftForce, told);
         Skin.IsActive = true;
         Swell();
     }
@@ -75,7 +75,7 @@ public sealed class Ballon : Component, IWithID, IInitable
     public void Hover(Transform load, Vector3 localPoint)
     {
         (tiedTo, tiedAt) = (load, localPoint);
-        Transform.Position = load.ToWorld(localPoint) + Vector3.UnitY * RopeLenght;
+        Transform.Position = load.ToWorld(localPoint) + Vector3.UnitY * RopeLength;
     }
 
     public void Untie()
@@ -89,7 +89,7 @@ public sealed class Ballon : Component, IWithID, IInitable
     public void DeInit()
     {
         Untie();
-        (ID, afterBlowAction, bollonBlow) = (RuntimeIDUtils.UndefinedID, null, null);
+        (ID, afterBlowAction, balloonBlow) = (RuntimeIDUtils.UndefinedID, null, null);
     }
 
     protected override void OnStep()
@@ -99,7 +99,7 @@ public sealed class Ballon : Component, IWithID, IInitable
         blowTimer -= Clock.Delta;
         if (blowTimer > 0 || afterBlowAction is not { } action) return;
         afterBlowAction = null;
-        bollonBlow?.OnBlow(this);
+        balloonBlow?.OnBlow(this);
         action();
     }
 
@@ -124,7 +124,7 @@ public sealed class Ballon : Component, IWithID, IInitable
         {
             Image = root.World.Effects.GetPicture("rope"), Width = 0.05f, RepeatEvery = 0.2f, Colour = new(0.95f, 0.9f, 0.8f, 1),
         });
-        root.Add(new Ballon { Skin = skin, RopeRenderer = rope });
+        root.Add(new Balloon { Skin = skin, RopeRenderer = rope });
     }
 
     /// <summary>Past its full size and back, as rubber does; at the end it swells until it tears.</summary>

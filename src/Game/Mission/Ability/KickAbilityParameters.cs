@@ -1,9 +1,9 @@
 namespace Halyard.Game.Mission.Ability;
 
-public sealed class KickAbilityParametrs : BaseAbilityParametrs
+public sealed class KickAbilityParameters : BaseAbilityParameters
 {
     /// <summary>One for each kind of target.</summary>
-    public KickParametrs[] KickParametrs { get; init; } = [];
+    public KickParameters[] KickParameters { get; init; } = [];
 
     /// <summary>Metres that the foot reaches.</summary>
     public float KickLength { get; init; } = 1.6f;

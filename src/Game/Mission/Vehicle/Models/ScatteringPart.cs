@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Vehicle.Presenters;
 namespace Halyard.Game.Mission.Vehicle.Models;
 
 /// <summary>A piece of a model that flies off when the vehicle is destroyed.</summary>
-public sealed class ScatterringPart
+public sealed class ScatteringPart
 {
     private const float DefaultMass = 100;
 
@@ -22,7 +22,7 @@ public sealed class ScatterringPart
     private readonly Quaternion localInitialRotation;
 
     /// <param name="bounds">Of its shape, in its own space.</param>
-    public ScatterringPart(SceneObject part, Box bounds)
+    public ScatteringPart(SceneObject part, Box bounds)
     {
         part.Layer = part.World.Layers[MissionLayers.Debris];
         body = part.Add(new Body { Mass = DefaultMass, IsEnabled = false });

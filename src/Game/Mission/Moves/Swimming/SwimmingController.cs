@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Moves.Swimming;
 
 /// <summary>Moves a swimmer at the surface, once a physics step: he floats, ducks under, and climbs onto ledges.</summary>
-internal sealed class SwimingController(Body body, Animator animator, QueryFilter ground, float height)
+internal sealed class SwimmingController(Body body, Animator animator, QueryFilter ground, float height)
 {
     /// <summary>Share of his height at which the clips have the surface: at the neck.</summary>
     private const float Draught = 1.45f / HeroModels.Height;

@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Moves.Flying;
 /// <summary>Keeps a fast body from tunnelling through thin walls, and tells whether the space round its capsule is free.</summary>
 /// <param name="checkDelay">Seconds before a blocked space is looked at again.</param>
 /// <param name="capsuleScale">How much larger than the capsule the free space must be.</param>
-public sealed class CapsulePhysiscHelper(LayerMask checkedLayerMask, float checkDelay, float capsuleScale)
+public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float checkDelay, float capsuleScale)
 {
     private Body? body;
     private CapsuleCollider capsule = null!;

@@ -6,7 +6,7 @@ namespace Halyard.Game.Content;
 
 /// <summary>One kind of explosion. Damage and force fall in a straight line from its middle to its edge.</summary>
 [Database("explosions", "Explosion")]
-public sealed class ExplosionParametrs : ContentInfo
+public sealed class ExplosionParameters : ContentInfo
 {
     /// <summary>Radius in metres.</summary>
     public float Range { get; init; }

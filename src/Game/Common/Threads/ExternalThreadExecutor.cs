@@ -6,7 +6,7 @@ using Halyard.Game.Common.Events;
 namespace Halyard.Game.Common.Threads;
 
 [Singleton]
-public sealed class ExternalThreadExecuter : Component, IExternalThreadExecuter, IPostResolved
+public sealed class ExternalThreadExecutor : Component, IExternalThreadExecutor, IPostResolved
 {
     private readonly record struct Work(Action<ExecuteInfo> Action, Lifetime? Scene);
 

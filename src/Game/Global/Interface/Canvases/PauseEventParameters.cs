@@ -1,0 +1,3 @@
+namespace Halyard.Game.Global.Interface.Canvases;
+
+public readonly record struct PauseEventParameters;

@@ -1,3 +1,0 @@
-namespace Halyard.Game.Global.Interface.Canvases;
-
-public readonly record struct PauseEventParametrs;

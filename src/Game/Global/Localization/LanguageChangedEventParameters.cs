@@ -1,0 +1,3 @@
+namespace Halyard.Game.Global.Localization;
+
+public readonly record struct LanguageChangedEventParameters;

@@ -1,3 +1,0 @@
-namespace Halyard.Game.Global.Localization;
-
-public readonly record struct LanguageChangedEventParametrs;
