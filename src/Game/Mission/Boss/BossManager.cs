@@ -29,6 +29,9 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     /// <summary>Seconds after which a quest hears that a boss was beaten.</summary>
     private const float AfterDeathLifeTime = 5;
 
+    /// <summary>Metres between his head and the mark over it.</summary>
+    private const float MarkClearance = 0.3f;
+
     private const float LootYOffset = 1, LootMinForce = 1, LootMaxForce = 4;
 
     [Inject] private BindoraContext context = null!;
@@ -85,6 +88,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         castEffect.Set(effect, parent);
         vfxManager.PlayEffect(castEffect);
     }
+
+    public Transform? FindBoss(BossInfo info) => containers.Find(boss => boss.Info == info)?.Place;
 
     public BossContainer? Find(int id) => containers.Find(boss => boss.Id == id);
 
@@ -204,7 +209,11 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         {
             if (boss.Status.IsDead) continue;
             mapManager.SetMapIcon(boss.Id, boss.Info.IconType, boss.Place.Position, Quaternion.Identity);
-            if (!boss.Info.ShowHealthBarOnBoss) continue;
+            if (!boss.Info.ShowHealthBarOnBoss)
+            {
+                targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, boss.Id, boss.Place.ShownPosition, Vector3.UnitY * (boss.Presenter.Model.Height + MarkClearance));
+                continue;
+            }
             targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, boss.Id, boss.Place.ShownPosition, boss.Info.HealthBarOffset);
             targetMarkManager.UpdateHealthBar(boss.Id, boss.Status.CurrentHP / boss.Info.MaxHealth);
         }

@@ -20,6 +20,9 @@ public interface IBossManager : IBean
     /// <summary>None for an id that it does not hold.</summary>
     Transform? GetTargetTransform(int id);
 
+    /// <summary>Where such a boss is, standing or beaten; none without one.</summary>
+    Transform? FindBoss(BossInfo info);
+
     /// <summary>Shows an effect that goes along with something.</summary>
     void PlayEffect(string effect, Transform parent);
 }

@@ -139,20 +139,24 @@ public sealed class FightTests
         Assert.Equal([false], ends);
     }
 
-    [Fact]
-    public void A_companion_speaks_where_she_stands_and_walks_on_in_her_own_body()
+    [Theory]
+    [InlineData("Tuppence", """
+        'task': 'SpawnQuestNPCTask', 'spawnNpcsRelation': 'Friend', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1Teammate', 'at': [2, 0, 2], 'behaviourType': 'Teammate' }]
+        """)]
+    [InlineData("Shift Leader", "'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Zombie', 'at': [2, 0, 4] }]")]
+    public void Whom_a_quest_brings_speaks_where_he_stands_and_goes_on_in_his_own_body(string name, string arrival)
     {
         using var yard = Yard.WithQuests();
-        yard.Begin("""
-            { 'task': 'SpawnQuestNPCTask', 'spawnNpcsRelation': 'Friend', 'spawnsNPC': [
-              { 'npcName': 'NPC/StreetGangster1Teammate', 'at': [2, 0, 2], 'behaviourType': 'Teammate' }] },
+        yard.Begin($$"""
+            { {{arrival}} },
             { 'task': 'EmptyWaitTask', 'waitTime': 0.3 },
-            { 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Tuppence', 'says': 'Team/Quest1/1' }] },
+            { 'task': 'ShowDialogTask', 'lines': [{ 'who': '{{name}}', 'says': 'Team/Quest1/1' }] },
             { 'task': 'EmptyWaitTask', 'waitTime': 9 }
             """);
-        var own = yard.Find<INPCManager>().GetTeammateTransform()!;
+        var boss = yard.Find<IDatabaseManager>().GetInfo<BossInfo>("Boss/Zombie");
+        var own = yard.Find<INPCManager>().GetTeammateTransform() ?? yard.Find<IBossManager>().FindBoss(boss)!;
         yard.Run(1);
-        var speaker = yard.Find<IQuestActors>().FindFigure("Tuppence", 10)!;
+        var speaker = yard.Find<IQuestActors>().FindFigure(name, 10)!;
         Assert.True(yard.IsPaused && speaker.Life.IsTalking && yard.Eye.IsInView(speaker.Face));
         Assert.Equal((own.Position, 0), (speaker.Transform.Position, ShownParts()));
         yard.Tap("Escape");

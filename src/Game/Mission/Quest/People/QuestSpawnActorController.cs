@@ -12,6 +12,7 @@ using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -29,7 +30,7 @@ public interface IQuestActors : IBean
 
     /// <summary>
     /// Brings somebody on stage who stands within so many metres of the hero: a body that acts in his place until <see cref="ReturnToPlaces"/>.
-    /// None for whoever is elsewhere or was knocked down. Who has no spot of his own may be there as the hero's companion.
+    /// None for whoever is elsewhere or was knocked down. Who has no spot of his own may be there as the hero's companion, or as a boss.
     /// </summary>
     StageFigure? FindFigure(string name, float within);
 
@@ -47,7 +48,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     private const float SpawnActorDistanceThreshold = 20;
 
     private readonly List<Spot> spots = [];
-    private readonly HiddenBody companionBody = new();
+    private readonly Dictionary<string, (StageFigure Figure, HiddenBody Own)> guests = [];
     private readonly SlowUpdateProc refresh;
 
     [Inject] private BindoraContext context = null!;
@@ -58,14 +59,12 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private IBossManager bossManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IQuestPlaces places = null!;
 
     private string questId = "";
-
-    /// <summary>Made for the first talk with a companion.</summary>
-    private StageFigure? companion;
 
     public QuestSpawnActorController() => refresh = new(Refresh, 0.5f);
 
@@ -81,11 +80,11 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     public QuestActorSpawn Get(string name)
         => globalQuestManager.Book.Actors.FirstOrDefault(spawn => spawn.Name == name) ?? throw new ArgumentException($"Wrong npc actor index: '{name}'.", nameof(name));
 
-    public string GetModel(string name) => databaseManager.GetInfo<NPCInfo>(Get(name).NPCName.Name).ModelTemplate;
+    public string GetModel(string name) => FindBossInfo(name)?.ModelTemplate ?? databaseManager.GetInfo<NPCInfo>(Get(name).NPCName.Name).ModelTemplate;
 
     public StageFigure? FindFigure(string name, float within)
     {
-        if (spots.Find(spot => spot.Spawn.Name == name) is not { } spot) return FindCompanion(name, within);
+        if (spots.Find(spot => spot.Spawn.Name == name) is not { } spot) return FindGuest(name, within);
         if (!IsDue(spot) || DistanceToPlayer(spot) > within) return null;
         if (!spot.IsOnStage)
         {
@@ -108,8 +107,11 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
 
     public void ReturnToPlaces()
     {
-        companion?.Object.IsActive = false;
-        companionBody.Show();
+        foreach (var (figure, own) in guests.Values)
+        {
+            figure.Object.IsActive = false;
+            own.Show();
+        }
         foreach (var spot in spots)
         {
             if (!spot.IsOnStage) continue;
@@ -120,19 +122,23 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
         }
     }
 
-    private StageFigure? FindCompanion(string name, float within)
+    /// <summary>Somebody whom the quest has brought.</summary>
+    private StageFigure? FindGuest(string name, float within)
     {
-        bool hasNoSpot = globalQuestManager.Book.Actors.Any(actor => actor.Name == name && actor.Point == null);
-        if (!hasNoSpot || npcManager.GetTeammateTransform() is not { } body || Vector3.Distance(body.Position, playerManager.GetPlayerPosition()) > within) return null;
-        companion ??= StageFigure.Create(Object, "Companion", context);
-        if (!companion.Object.IsActive)
+        if (!globalQuestManager.Book.Actors.Any(actor => actor.Name == name && actor.Point == null)) return null;
+        var body = FindBossInfo(name) is { } boss ? bossManager.FindBoss(boss) : npcManager.GetTeammateTransform();
+        if (body == null || Vector3.Distance(body.Position, playerManager.GetPlayerPosition()) > within) return null;
+        if (!guests.TryGetValue(name, out var guest)) guests.Add(name, guest = (StageFigure.Create(Object, name, context), new()));
+        if (!guest.Figure.Object.IsActive)
         {
-            companionBody.Hide(body.Object);
-            companion.Put(new(body.Position, Rotations.Look(body.Forward.Flat())));
-            companion.ShowPerson(GetModel(name));
+            guest.Own.Hide(body.Object);
+            guest.Figure.Put(new(body.Position, Rotations.Look(body.Forward.Flat())));
+            guest.Figure.ShowPerson(GetModel(name));
         }
-        return companion;
+        return guest.Figure;
     }
+
+    private BossInfo? FindBossInfo(string name) => databaseManager.FindInfo<BossInfo>(Get(name).NPCName.Name);
 
     protected override void OnFrame()
     {
