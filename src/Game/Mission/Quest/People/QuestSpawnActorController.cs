@@ -80,7 +80,9 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     public QuestActorSpawn Get(string name)
         => globalQuestManager.Book.Actors.FirstOrDefault(spawn => spawn.Name == name) ?? throw new ArgumentException($"Wrong npc actor index: '{name}'.", nameof(name));
 
-    public string GetModel(string name) => FindBossInfo(name)?.ModelTemplate ?? databaseManager.GetInfo<NPCInfo>(Get(name).NPCName.Name).ModelTemplate;
+    /// <summary>Whoever changes his body fights in the first one and talks in the last.</summary>
+    public string GetModel(string name)
+        => FindBossInfo(name) is { } boss ? boss.GetModels().Last() : databaseManager.GetInfo<NPCInfo>(Get(name).NPCName.Name).ModelTemplate;
 
     public StageFigure? FindFigure(string name, float within)
     {
