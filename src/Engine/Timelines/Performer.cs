@@ -40,7 +40,7 @@ internal sealed class Performer
         if (role.Size is { } size) transform.LocalScale = size.At(time);
         if (role.Shown is { } shown) Object.IsActive = Holds(shown, time);
         if (Animator?.Life is not { } life) return;
-        life.IsTalking = Holds(role.Talks, time);
+        (life.IsTalking, life.IsAwake) = (Holds(role.Talks, time), !Holds(role.Sleeps, time));
         life.Focus = listener?.Head();
     }
 
@@ -52,7 +52,7 @@ internal sealed class Performer
         Animator.IsEnabled = true;
         Animator.Restart();
         (Animator.Machine, Animator.Timing, Animator.MovesBody, Animator.Pace) = (found.Machine, found.Timing, found.MovesBody, found.Pace);
-        if (Animator.Life is { } life) (life.IsTalking, life.Focus) = (false, null);
+        if (Animator.Life is { } life) (life.IsTalking, life.IsAwake, life.Focus) = (false, true, null);
     }
 
     private static bool Holds(Period[] periods, float time)

@@ -51,6 +51,9 @@ public sealed record Role(string Name)
 
     public Period[] Talks { get; init; } = [];
 
+    /// <summary>With closed eyes.</summary>
+    public Period[] Sleeps { get; init; } = [];
+
     /// <summary>Index of the role at whose head it looks, or -1.</summary>
     public int LooksAt { get; init; } = -1;
 }

@@ -74,6 +74,7 @@ internal sealed class TimelineReader(World world)
             Size = Track("size", Vector3.One, value => new(value.Number())),
             Shown = ReadPeriods(data.Find("shown")),
             Talks = ReadPeriods(data.Find("talks")) ?? [],
+            Sleeps = ReadPeriods(data.Find("sleeps")) ?? [],
             LooksAt = RoleOf(data.Find("looksAt")),
         };
 
