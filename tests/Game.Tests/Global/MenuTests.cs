@@ -3,6 +3,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Look;
@@ -13,6 +14,7 @@ using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Launch;
@@ -177,6 +179,27 @@ public class MenuTests
         var column = desk.Get<IMainUIView>().GetViewObject()!.Children[0].Get<Rectangle>();
         desk.Do(() => desk.World.Picture.Screen.Insets = (40, 80, 0, 0));
         Assert.Equal(new Vector2(40 + Metrics.Column / 2, 80 + 500), desk.World.Interface.PixelOf(column));
+    }
+
+    [Fact]
+    public void Skills_are_shown_by_what_they_are_good_for()
+    {
+        using var desk = new MenuDesk();
+        var (controller, preview) = (desk.Get<ISkillUIController>(), desk.Get<IShopPreviewManager>());
+        desk.Do(desk.Get<ISkillView>().Open);
+        var mannequin = desk.World.Scenes.FindComponent<ShopMannequin>()!;
+        var (shownAlone, held) = (new List<ShopCategory>(), new List<ShopCategory>());
+        foreach (var category in controller.Categories)
+        {
+            desk.Do(() => controller.OnSkillCategorySelect(category));
+            if (preview.GetTargetModel() != null) shownAlone.Add(category);
+            else if (mannequin.Weapon != null) held.Add(category);
+        }
+        Assert.Equal([ShopCategory.SkillKits, ShopCategory.SkillCarControl, ShopCategory.SkillVehicleWeapon], shownAlone);
+        Assert.Equal([
+            ShopCategory.SkillPistols, ShopCategory.SkillRifles, ShopCategory.SkillSubMachineGuns, ShopCategory.SkillMachineGuns, ShopCategory.SkillLaunchers,
+            ShopCategory.SkillShotguns, ShopCategory.SkillUniqeGuns,
+        ], held);
     }
 
     [Fact]

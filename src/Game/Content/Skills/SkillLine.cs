@@ -14,6 +14,10 @@ internal sealed class SkillLine : ContentInfo, IRecordSeries
     /// <summary>What each level adds.</summary>
     public float IncreaseArg { get; init; }
 
+    /// <summary>The move with which the mannequin shows it.</summary>
+    [SelectiveString("ShopPreviewAnim")]
+    public string ShopPreviewAnim { get; init; } = "None";
+
     public IEnumerable<ContentInfo> GetRecords()
     {
         string stat = GetName();
@@ -28,6 +32,7 @@ internal sealed class SkillLine : ContentInfo, IRecordSeries
                 DisplayType = DisplayType.ShowAlways,
                 CurrencyName = new(CurrencyInfo.SkillPoints),
                 CurrencyPrice = Prices[i],
+                ShopPreviewAnim = ShopPreviewAnim,
                 TitleKey = "Skill/" + stat[(stat.LastIndexOf('/') + 1)..],
                 DescriptionKey = "About skill/" + stat[(stat.LastIndexOf('/') + 1)..],
             };

@@ -16,7 +16,10 @@ public interface ISkillUIController : IUIController
 
     void PreviewManagerStopShow();
 
+    /// <summary>Shows what the skills of the chosen category are good for.</summary>
     void ChangePreviewModel();
+
+    void AnimateMannequin(SkillInfo skill);
 
     void GoToShopOnSelectedArchetype();
 }

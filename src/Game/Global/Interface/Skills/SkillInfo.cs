@@ -13,6 +13,9 @@ public sealed class SkillInfo
     public required string DescriptionKey { get; init; }
     public string Icon { get; init; } = "skill";
 
+    /// <summary>With which the mannequin shows it; none leaves it as it stands.</summary>
+    public ShopPreviewAnimationInfo? ShopPreviewAnim { get; init; }
+
     /// <summary>From the lowest level to the highest.</summary>
     public List<SkillUpgradeInfo> UpgradeInfos { get; } = [];
 

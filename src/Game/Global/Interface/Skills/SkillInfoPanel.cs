@@ -8,22 +8,19 @@ namespace Halyard.Game.Global.Interface.Skills;
 /// <summary>The chosen skill: what it does, how far it is and what the next level costs.</summary>
 public sealed class SkillInfoPanel : Component
 {
-    private FlagIcon icon = null!;
     private Label captionText = null!, descrText = null!;
     private LevelMarks marks = null!;
     private PushButton buyButton = null!, goToShopButton = null!;
 
     public SkillInfo? CurInfo { get; private set; }
 
-    public static SkillInfoPanel AddTo(SceneObject sheet, Action<SkillInfoPanel> buy, Action goToShop)
+    public static SkillInfoPanel AddTo(SceneObject banner, Action<SkillInfoPanel> buy, Action goToShop)
     {
-        var area = sheet.AddColumn("SkillInfo", spacing: 24);
+        var area = banner.AddColumn("SkillInfo", spacing: 16).Fit(width: false);
         var panel = area.Object.Add(new SkillInfoPanel());
-        panel.icon = area.Object.AddGap(72).Object.Add(new FlagIcon { IsCentred = false, Colour = Palette.Teal });
-        panel.captionText = area.Object.AddLabel("Caption", "", Letters.Heading, Palette.Ink, wraps: true);
+        panel.captionText = area.Object.AddLabel("Caption", "", Letters.Figure, Palette.Ink, wraps: true);
         panel.descrText = area.Object.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
-        panel.marks = area.Object.AddGap(48).Object.Add(new LevelMarks());
-        area.Object.AddGap(0).Grow = 1;
+        panel.marks = area.Object.AddGap(56).Object.Add(new LevelMarks());
         panel.buyButton = area.Object.AddButton("Buy", "UPGRADE", () => buy(panel), Weight.Main, isOnCloth: true);
         panel.goToShopButton = area.Object.AddButton("GoToShop", "Get the form", goToShop, icon: "shop", isOnCloth: true);
         return panel;
@@ -32,7 +29,6 @@ public sealed class SkillInfoPanel : Component
     public void Init(SkillInfo skill)
     {
         CurInfo = skill;
-        icon.Icon = skill.Icon;
         captionText.Text = skill.Caption;
         descrText.Text = skill.Descr;
         marks.SetValue(skill.CurrentUpgrade, skill.UpgradeInfos.Count);

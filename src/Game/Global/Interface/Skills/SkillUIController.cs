@@ -77,22 +77,17 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
     {
         selectedCategory = category;
         skillShopView.UpdateCategoryButtons(category);
-        if (itemsByCategory.TryGetValue(category, out var skills)) skillShopView.UpdateSkillList(skills);
+        // Before the list, whose first skill makes the mannequin move.
         ChangePreviewModel();
+        if (itemsByCategory.TryGetValue(category, out var skills)) skillShopView.UpdateSkillList(skills);
     }
 
     public void OnSkillSelect(string skillName)
     {
         if (itemsByCategory[selectedCategory].Find(skill => skill.Name == skillName) is not { } skill) return;
         Translate(skill);
-        selectedArchetypeInfoName = "";
-        foreach (var container in ArchetypeSkillContainers)
-        {
-            if (container.Category != selectedCategory) continue;
-            selectedArchetypeInfoName = container.ArchetypeName;
-            skill.ItemIsBought = storageManager.GetItemCount(container.ArchetypeName) > 0;
-            break;
-        }
+        selectedArchetypeInfoName = FormOf(selectedCategory);
+        if (selectedArchetypeInfoName != "") skill.ItemIsBought = storageManager.GetItemCount(selectedArchetypeInfoName) > 0;
         Show(skill);
     }
 
@@ -112,7 +107,16 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
 
     public void PreviewManagerStopShow() => shopPreviewManager.StopShow();
 
-    public void ChangePreviewModel() => shopPreviewManager.ShowStreet();
+    public void ChangePreviewModel()
+    {
+        string showpiece = ShowpieceOf(selectedCategory);
+        shopPreviewManager.PreviewItem(showpiece == "" ? null : databaseManager.GetInfo<ShopItemInfo>(showpiece), isNew: true);
+    }
+
+    public void AnimateMannequin(SkillInfo skill)
+    {
+        if (skill.ShopPreviewAnim != null) shopPreviewManager.AnimateMannequin(skill.ShopPreviewAnim);
+    }
 
     public void GoToShopOnSelectedArchetype()
     {
@@ -129,6 +133,26 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
         return int.TryParse(last.Replace(SkillNameLvlPrefix, ""), CultureInfo.InvariantCulture, out int level) ? level : 0;
     }
 
+    /// <summary>What stands on the stage while the skills for it are looked at. For all others it is the hero himself.</summary>
+    private string ShowpieceOf(ShopCategory category) => category switch
+    {
+        ShopCategory.SkillCarControl => "Vehicle/Car/SedanB",
+        ShopCategory.SkillPistols => "Weapon/Pistol/G71",
+        ShopCategory.SkillRifles => "Weapon/Rifle/AssaultRifle",
+        ShopCategory.SkillSubMachineGuns => "Weapon/SMG/AS2",
+        ShopCategory.SkillMachineGuns => "Weapon/MachineGun/MachineGun",
+        ShopCategory.SkillLaunchers => "Weapon/Launcher/RPG",
+        ShopCategory.SkillShotguns => "Weapon/Shotgun/Shotgun12cal",
+        ShopCategory.SkillUniqeGuns => "Weapon/Launcher/ImpulseRifle",
+        ShopCategory.SkillVehicleWeapon => "Vehicle/Special/Tank",
+        ShopCategory.SkillKits => "MedKitPack1",
+        ShopCategory.EyeLaser => "EyeLaser",
+        ShopCategory.Fly => "Fly",
+        _ => packByArchetype.GetValueOrDefault(FormOf(category), ""),
+    };
+
+    private string FormOf(ShopCategory category) => ArchetypeSkillContainers.FirstOrDefault(container => container.Category == category).ArchetypeName ?? "";
+
     private List<SkillInfo> ReadCategory(ShopCategory category, Dictionary<string, StatTypeInfo> statTypes)
     {
         var skills = new List<SkillInfo>();
@@ -143,6 +167,7 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
                 {
                     Name = type.GetName(), SkillType = type, TitleKey = record.TitleKey, DescriptionKey = record.DescriptionKey,
                     Icon = type.Icon.Length > 0 ? type.Icon : "skill",
+                    ShopPreviewAnim = databaseManager.FindInfo<ShopPreviewAnimationInfo>(record.ShopPreviewAnim),
                 };
                 skills.Add(skill);
             }

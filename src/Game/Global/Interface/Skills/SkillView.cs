@@ -7,13 +7,16 @@ using Halyard.Game.Global.Interface.Lists;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Skills;
 
+/// <summary>The skills screen: their kinds on the column, the skills of one kind on a banner, and between them what they are good for.</summary>
 public sealed class SkillView : BaseView, ISkillView
 {
-    private const int MostResting = 7;
+    private const int MostRows = 7;
+    private const float Width = 520;
 
     /// <summary>Skills that are of use only in a certain form of the hero.</summary>
     private static readonly ArchetypeSkillContainer[] FormSkills =
@@ -29,8 +32,10 @@ public sealed class SkillView : BaseView, ISkillView
     [Inject] private ISkillUIController controller = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IModelPreviewManager modelPreviewManager = null!;
     private SkillInfoPanel skillInfoPanel = null!;
     private SelectingScroll scroll = null!;
+    private Rectangle window = null!;
     private SceneObject tabs = null!;
     private Rows<SkillViewButton> skillButtons = null!;
     private Label points = null!;
@@ -97,7 +102,8 @@ public sealed class SkillView : BaseView, ISkillView
         });
         skillInfoPanel.Object.IsActive = skills.Count > 0;
         // A list that fits its window has no need to move.
-        scroll.IsEnabled = skills.Count > MostResting;
+        scroll.IsEnabled = skills.Count > MostRows;
+        window.Size = new(0, Math.Min(skills.Count, MostRows) * SkillViewButton.Height);
         if (skills.Count == 0) return;
         scroll.SetItems([.. Enumerable.Range(0, skills.Count).Select(index => skillButtons[index])]);
         controller.OnSkillSelect(skills[0].Name);
@@ -107,6 +113,7 @@ public sealed class SkillView : BaseView, ISkillView
     {
         skill.EnoughSp = skill.Next is { } next && storageManager.SkillPoints >= next.Price;
         skillInfoPanel.Init(skill);
+        controller.AnimateMannequin(skill);
         var focus = World.Interface.Focus;
         // After the last level that can be paid for, the player stays with the skill.
         bool isFocusLost = focus.Current is { } current && !focus.CanHold(current);
@@ -166,28 +173,27 @@ public sealed class SkillView : BaseView, ISkillView
 
     private void Build(SceneObject screen)
     {
-        var (column, sheet) = screen.AddReadingScreen("Skills", 1120);
+        TurningPad.AddTo(screen, () => modelPreviewManager);
+        var column = screen.AddMenuColumn("Skills");
         points = column.AddLabel("Points", "", Letters.Body, Palette.Cloth);
         Sewing.AreaOf(points).Place(Spot.UpperLeft, 84, 136, 480, 40);
 
-        var window = column.AddArea("Tabs").Fill(Metrics.Margin, 204, 90, 44);
-        window.Object.Add(new Clip { Beyond = new(0, 0, 60, 0) });
-        var list = window.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
-        var tabScroll = window.Object.Add(new ScrollView { Content = list, RevealMargin = 0 });
+        var tabWindow = column.AddArea("Tabs").Fill(Metrics.Margin, 204, 90, 44);
+        tabWindow.Object.Add(new Clip { Beyond = new(0, 0, 60, 0) });
+        var list = tabWindow.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
+        var tabScroll = tabWindow.Object.Add(new ScrollView { Content = list, RevealMargin = 0 });
         ScrollMarks.AddTo(column, tabScroll, new(Metrics.Margin, 204, 90, 44), Palette.InkQuiet, 44);
         tabs = list.Object;
 
-        var skills = sheet.AddArea("Skills").Place(Spot.UpperLeft, 40, 40, 500, 0);
-        (skills.AnchorMin, skills.AnchorMax, skills.Size, skills.Pivot, skills.Position) = (new(0, 0), new(0, 1), new(500, -80), new(0, 0.5f), new(40, 0));
-        skills.Object.Add(new Clip());
-        var items = skills.Object.AddColumn("Items").FillAcross(0, 0).Fit(width: false);
-        var marker = skills.Object.AddArea("Middle").Place(Spot.Middle, 0, 0, 500, 96);
-        scroll = skills.Object.Add(new SelectingScroll { CenterPlace = marker, ItemsPlace = items });
+        var banner = screen.AddGround("Banner", GroundKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, Width, 0).Fit(width: false).Object;
+        banner.Add(new Stack { Spacing = 20, Padding = new(36, 52, 36, 72) });
+        window = banner.AddArea("Skills");
+        window.Object.Add(new Clip());
+        var items = window.Object.AddColumn("Items").FillAcross(0, 0).Fit(width: false);
+        var marker = window.Object.AddArea("Middle").Place(Spot.Middle, 0, 0, 0, SkillViewButton.Height);
+        scroll = window.Object.Add(new SelectingScroll { CenterPlace = marker, ItemsPlace = items });
         skillButtons = new(items.Object, SkillViewButton.Template);
-
-        skillInfoPanel = SkillInfoPanel.AddTo(sheet, panel => controller.OnSkillUpgrade(panel.CurInfo!), () => controller.GoToShopOnSelectedArchetype());
-        var panel = Sewing.AreaOf(skillInfoPanel);
-        panel.Fill(588, 56, 72, 56);
+        skillInfoPanel = SkillInfoPanel.AddTo(banner, panel => controller.OnSkillUpgrade(panel.CurInfo!), () => controller.GoToShopOnSelectedArchetype());
 
         screen.AddHints(new Hint(InterfaceKey.Previous, "Page", () => MoveTab(1)) { Other = InterfaceKey.Next }, new Hint(InterfaceKey.Choose, "Choose"),
             new Hint(InterfaceKey.Back, "Back"));

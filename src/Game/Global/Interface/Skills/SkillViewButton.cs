@@ -9,9 +9,11 @@ namespace Halyard.Game.Global.Interface.Skills;
 /// <summary>One skill in the list: its name and how far it is.</summary>
 public sealed class SkillViewButton : Visual, IScrollSelectable
 {
+    public const float Height = 72;
+
     public static readonly Template Template = new("Skill", thing =>
     {
-        thing.Add(new Rectangle()).Size = new(0, 96);
+        thing.Add(new Rectangle()).Size = new(0, Height);
         thing.Add(new PushButton());
         thing.Add(new SkillViewButton());
     });
@@ -46,8 +48,8 @@ public sealed class SkillViewButton : Visual, IScrollSelectable
     {
         if (info == null) return;
         bool flies = button.State is ControlState.Focused or ControlState.Pressed;
-        var card = size - new Vector2(32, 10);
-        if (flies) paper.Flag(Vector2.Zero, card + new Vector2(30 * Moves.Arrive(button.Unfurled), 0), Palette.Amber, 0.25f);
+        var card = size - new Vector2(16, 8);
+        if (flies) paper.Flag(Vector2.Zero, card + new Vector2(14 * Moves.Arrive(button.Unfurled), 0), Palette.Amber, 0.25f);
         else paper.Plate(Vector2.Zero, card, isSelected ? Palette.ClothFolded : Palette.ClothFolded.Faded(0.45f));
         paper.Icon(info.Icon, new(44, card.Y / 2), 44, Palette.Ink);
         Write(paper, button.Caption, Letters.Lead, new(84, card.Y / 2 - 13), Palette.Ink, room: card.X - 100);

@@ -17,15 +17,12 @@ public interface IShopPreviewManager : IBean
     /// <param name="appears">He drops in from above.</param>
     void PreviewHero(bool appears);
 
-    /// <summary>A move of the hero in the main menu.</summary>
+    /// <summary>A move of the mannequin. Nothing happens while a model is shown, or a scene.</summary>
     void AnimateMannequin(ShopPreviewAnimationInfo animation);
 
     /// <summary>Worn and carried things are shown on the mannequin, all others by themselves. None shows the hero as he is.</summary>
     /// <param name="isNew">It was not shown just before: its move or its scene begins.</param>
     void PreviewItem(ShopItemInfo? item, bool isNew);
-
-    /// <summary>Shows the set without a figure, for a screen that would cover one.</summary>
-    void ShowStreet();
 
     /// <summary>The model that is shown by itself; none while the mannequin is.</summary>
     ModelRenderer? GetTargetModel();

@@ -21,9 +21,6 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
     private static readonly PreviewPosition Head = new(1.64f, 1.55f, 0.02f, 22), Wrist = new(1.44f, 1.3f, 0.05f, 58, 0.28f);
     private static readonly PreviewPosition Armed = new(1.38f, 2.5f, 0.05f, -58, 0.24f), LongArmed = new(1.3f, 3.3f, 0.05f, -50, 0.22f);
 
-    /// <summary>Down the empty street.</summary>
-    public static PreviewPosition Street => new(2.4f, 6, -0.08f, 0);
-
     /// <summary>The hero beside the main menu's column, with the street behind him.</summary>
     public static PreviewPosition MainMenu => new(1.3f, 5.4f, 0.03f, 14, Aside: 0.75f);
 

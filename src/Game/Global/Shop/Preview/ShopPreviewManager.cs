@@ -43,7 +43,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     private TimelinePlayer? currentTimelinePlayer;
     private ShopItemInfo? shownItem;
     private PreviewPosition wantedView, view;
-    private bool isActive, isMenuShown;
+    private bool isActive;
 
     private bool IsShown => set?.IsActive == true;
 
@@ -60,7 +60,6 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     {
         if (!isActive) return;
         PreviewItem(null, isNew: true);
-        isMenuShown = true;
         wantedView = PreviewPosition.MainMenu.Scaled(mannequin.Height / PreviewPosition.PersonHeight);
         modelPreviewManager.StopShow();
         turntable.Transform.LocalRotation = Rotations.Yaw(wantedView.Turn);
@@ -69,13 +68,12 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
 
     public void AnimateMannequin(ShopPreviewAnimationInfo animation)
     {
-        if (isMenuShown && currentTimelinePlayer == null) mannequin.Animate(animation);
+        if (IsShown && mannequin.Object.IsActive && currentTimelinePlayer == null) mannequin.Animate(animation);
     }
 
     public void PreviewItem(ShopItemInfo? item, bool isNew)
     {
         bool wasShown = IsShown;
-        isMenuShown = false;
         Show();
         shownItem = item;
         if (isNew) currentTimelinePlayer?.Stop();
@@ -85,14 +83,6 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         else ShowModel(item!, model, isNew);
         if (!wasShown) view = wantedView;
         if (isNew && item is { ShopPreviewVfx: not ShopTimeLineType.None }) StartTimeLine(item.ShopPreviewVfx);
-        PlaceCamera();
-    }
-
-    public void ShowStreet()
-    {
-        Show();
-        mannequin.Object.IsActive = previewModel.Object.IsActive = false;
-        view = wantedView = PreviewPosition.Street;
         PlaceCamera();
     }
 
@@ -211,7 +201,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         if (!IsShown) return;
         currentTimelinePlayer?.Stop();
         modelPreviewManager.StopShow();
-        set!.IsActive = isMenuShown = false;
+        set!.IsActive = false;
         if (World.Picture.OnlyEye == eye) World.Picture.OnlyEye = null;
     }
 

@@ -221,10 +221,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     private void Build(SceneObject screen)
     {
-        var stage = screen.AddArea("Stage").Fill();
-        stage.CatchesPointer = true;
-        stage.Object.Add(new TurningPad { Turntable = () => modelPreviewManager });
-
+        TurningPad.AddTo(screen, () => modelPreviewManager);
         var column = screen.AddMenuColumn();
         categoryCaptionText = column.AddLabel("Category", "", Letters.Heading, Palette.Cloth);
         Sewing.AreaOf(categoryCaptionText).Place(Spot.UpperLeft, ListLeft, 48, ListWidth + 32, 80);
@@ -248,19 +245,5 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         screen.AddHints(new Hint(InterfaceKey.Previous, "Page", () => MoveTab(1)) { Other = InterfaceKey.Next },
             new Hint(InterfaceKey.Extra, "Shop/Turn", () => modelPreviewManager.Spin()), new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope());
-    }
-
-    /// <summary>The free part of the screen, where a drag turns the preview.</summary>
-    private sealed class TurningPad : Component, IPointerTarget
-    {
-        private const float DegreesPerPixel = 0.45f;
-
-        public required Func<IModelPreviewManager> Turntable { get; init; }
-        public PointerUse Uses => PointerUse.Drag;
-
-        public void Dragged(Pointer pointer)
-            => Turntable().Drag(pointer.Moved * new Vector2(World.Interface.ReadsRightToLeft ? -1 : 1, 1) * DegreesPerPixel);
-
-        public void DragEnded(Pointer pointer) => Turntable().LetGo();
     }
 }
