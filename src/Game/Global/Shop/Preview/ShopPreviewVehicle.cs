@@ -2,17 +2,21 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Particles;
 using Halyard.Engine.Time;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
 /// <summary>
-/// Spins the wheels or rotors of a model in a showroom, faster and faster from the moment when it is shown. It also runs in a pause.
+/// Spins the wheels or rotors of a model in a showroom, faster and faster from the moment when it is shown, with smoke
+/// from under its tyres. It also runs in a pause.
 /// </summary>
 public sealed class ShopPreviewVehicle : Component
 {
     /// <summary>Degrees a second at last, and what they grow by in a second.</summary>
     private const float MostRate = 3000, Gain = 360;
+
+    private const float TreadBelowHub = 0.3f;
 
     private static readonly (string Part, Vector3 Axis)[] Spinning =
     [
@@ -24,9 +28,6 @@ public sealed class ShopPreviewVehicle : Component
     private float rate;
 
     public required PreviewRotationPart[] RotationParts { get; init; }
-
-    /// <summary>Each part gets one, which stays upright.</summary>
-    public Template? WheelsVfxEffect { get; init; }
 
     /// <summary>Lets a vehicle's model spin.</summary>
     /// <param name="model">Carries its renderer.</param>
@@ -41,8 +42,16 @@ public sealed class ShopPreviewVehicle : Component
 
     protected override void OnStart()
     {
-        if (WheelsVfxEffect == null) return;
-        foreach (var part in RotationParts) wheelEffects.Add(WheelsVfxEffect.Instantiate(World, part.RotationPartObject).Transform);
+        foreach (var (part, _) in RotationParts)
+        {
+            if (!part.Name.StartsWith("Wheel")) continue;
+            // Held by the hub but upright, so that it always comes from under the wheel.
+            var holder = part.AddChild("WheelSmoke");
+            wheelEffects.Add(holder.Transform);
+            var tread = holder.AddChild("Tread");
+            tread.Transform.LocalPosition = new(0, -TreadBelowHub, 0);
+            tread.Add(new ParticleSystem { Plan = World.Effects.Get("tyre-smoke"), Scale = 0.7f, IsUnscaled = true }).Play();
+        }
     }
 
     protected override void OnFrame()
