@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
