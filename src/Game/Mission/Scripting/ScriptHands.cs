@@ -16,7 +16,7 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Scripting;
 
 /// <summary>
-/// Gives play scripts "go", "aim" and "cheat spawn" while a mission runs. Subjects take part by having a bean that implements
+/// Gives play scripts "go", "fetch", "aim" and "cheat spawn" while a mission runs. Subjects take part by having a bean that implements
 /// <see cref="ISpawnKind"/>, <see cref="IScriptTargets"/> or <see cref="IScriptPilot"/>.
 /// </summary>
 [Singleton]
@@ -45,7 +45,7 @@ public sealed class ScriptHands : Component, IPostResolved
 
     public void PostResolved()
     {
-        actions = [new GoAction(this), new AimAction(this, cameraManager)];
+        actions = [new GoAction(this), new FetchAction(this), new AimAction(this, cameraManager)];
         foreach (var action in actions) World.Actions.Add(action);
     }
 
@@ -151,7 +151,7 @@ public sealed class ScriptHands : Component, IPostResolved
         bool IsKey(Chord chord) => chord.Last == key && chord.Held.Count == 0;
     }
 
-    private Vector3? Find(string name)
+    internal Vector3? Find(string name)
     {
         if (name == "spawned") return Spawned?.Thing.Centre;
         var places = World.Scenes.FindComponent<MapPlacesHelper>()?.Places ?? [];

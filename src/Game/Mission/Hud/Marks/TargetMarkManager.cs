@@ -83,8 +83,13 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
             mark.HealthPercent = value;
     }
 
-    public Vector3? Find(string name) => name != "mark" ? null
-        : defaultPoint ?? userMarkCoords ?? markContainers.Find(mark => mark.MarkName == TargetMarkType.QuestItemTarget)?.WorldPosition;
+    /// <summary>"mark" is where the quest or the map sends the hero, and "item" something that he is to pick up.</summary>
+    public Vector3? Find(string name) => name switch
+    {
+        "mark" => defaultPoint ?? userMarkCoords ?? Find("item"),
+        "item" => markContainers.Find(mark => mark.MarkName == TargetMarkType.QuestItemTarget)?.WorldPosition,
+        _ => null,
+    };
 
     protected override void OnLateFrame()
     {

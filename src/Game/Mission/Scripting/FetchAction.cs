@@ -1,0 +1,33 @@
+using System.Collections;
+using Halyard.Engine.Development;
+
+namespace Halyard.Game.Mission.Scripting;
+
+/// <summary>Picks up all that a quest has marked, however much of it a fight has left lying about.</summary>
+internal sealed class FetchAction(ScriptHands hands) : ScriptAction("fetch", "[SECONDS]: walks to one marked thing after another until none is left")
+{
+    private const float UsualSeconds = 60;
+
+    /// <summary>Seconds for which a mark stays after its thing is gone, and a little more.</summary>
+    private const double QuietSeconds = 1;
+
+    private double Now => hands.Clock.UnscaledNow;
+
+    public override IEnumerable Play(CommandWords words)
+    {
+        float seconds = words.Number(0, UsualSeconds);
+        double end = Now + seconds, lastSeen = Now;
+        while (Now - lastSeen < QuietSeconds)
+        {
+            if (hands.Find("item") != null) lastSeen = Now;
+            foreach (object? _ in hands.Steer(() => hands.Find("item") ?? hands.HeroPlace))
+            {
+                // A notice, or what comes after the last thing.
+                if (hands.Clock.Scale == 0 || Now >= end) break;
+                yield return null;
+            }
+            if (Now >= end) throw new CommandException($"After {seconds} seconds there is still something to pick up.");
+            yield return null;
+        }
+    }
+}
