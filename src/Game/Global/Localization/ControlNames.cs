@@ -15,7 +15,7 @@ public static class ControlNames
         ["Reload"] = ("Reload", "foot"), ["Interact"] = ("Interact", ""), ["Kick"] = ("Kick", "foot"), ["Weapons"] = ("Weapons", ""),
         ["Ability1"] = ("Ability1", "foot"), ["Ability2"] = ("Ability2", "foot"), ["Ability3"] = ("Ability3", "foot"), ["Heal"] = ("UseMedKit", ""),
         ["Map"] = ("Map", ""), ["Pause"] = ("Back", ""), ["Notice"] = ("Notice", ""), ["Phone"] = ("Notice", ""),
-        ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"), ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
+        ["HandBrake"] = ("HandBrake", "vehicle"), ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"), ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
     };
 
     /// <summary>The same for what is done with the other end of an action.</summary>
@@ -34,6 +34,7 @@ public static class ControlNames
         if (name is "Move" or "Drive" && !isPad) return string.Concat(input.NameOf(Button.W), input.NameOf(Button.A), input.NameOf(Button.S), input.NameOf(Button.D));
         if (name == "Move") return leftStick;
         if (name == "Drive") return $"{NameOf(Button.PadRightTrigger)}, {NameOf(Button.PadLeftTrigger)}, {leftStick}";
+        if (name == "Lean") return isPad ? leftStick : $"{NameOf(Button.Shift)}, {NameOf(Button.Ctrl)}";
         if (name == "Look") return texts.GetValueOrDefault(isPad ? "Control/RightStick" : "Control/Mouse");
         bool isOpposite = Opposites.TryGetValue(name, out var action);
         if ((!isOpposite && !Actions.TryGetValue(name, out action)) || input.Bindings.Find(action.Action, action.Situation) is not { } binding) return null;

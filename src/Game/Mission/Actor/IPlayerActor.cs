@@ -19,6 +19,9 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
     /// <summary>The name by which abilities and scripts know this mode.</summary>
     string Mode => GetType().Name;
 
+    /// <summary>Key of the one-time tip that names this mode's less obvious keys.</summary>
+    string? Tip => null;
+
     /// <summary>The jump key does something for as long as it is held, so its release must be told at once.</summary>
     bool ChargesJump => false;
 

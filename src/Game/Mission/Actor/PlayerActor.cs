@@ -26,6 +26,8 @@ public abstract class PlayerActor : Component, IPlayerActor
 
     public virtual string KeySituation => this is IPlayerActorWithVehicle ? KeySituations.Vehicle : KeySituations.Foot;
 
+    public virtual string? Tip => null;
+
     protected IPlayerPresenter? Presenter { get; private set; }
 
     protected IVFXManager Effects => vfxManager;

@@ -117,6 +117,21 @@ public class HudTests
         }
     }
 
+    [Fact]
+    public void The_first_swim_names_its_keys_on_the_device_in_use()
+    {
+        using var yard = new Yard();
+        var tips = yard.Find<HudTips>();
+        yard.Put(-40, 3, -40);
+        yard.Run(1.5);
+        Assert.Equal("Dive with C, come up with Space.", tips.Text);
+        yard.World.Input.LastDevice = Device.Gamepad;
+        yard.Run(0.1);
+        Assert.Equal("Dive with B, come up with A.", tips.Text);
+        yard.Run(9);
+        Assert.Null(tips.Shown);
+    }
+
     [Theory]
     [InlineData(100, 100)]
     [InlineData(1500, 240)]

@@ -7,6 +7,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Ability.Rope;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.World.Water;
 
@@ -21,6 +22,8 @@ public sealed class WallClimbPlayerActor : MoveActor, IWallClimbPlayerActor
 
     private WallClimbMovementController movementController = null!;
     private RopeShootInfo shootInfo;
+
+    public override string Tip => TipType.Climb;
 
     protected override string AnimatorController => "people/climb";
 

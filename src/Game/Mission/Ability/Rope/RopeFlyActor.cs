@@ -12,6 +12,7 @@ using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Police;
 
@@ -43,6 +44,8 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
     private RopeAbilityParameters? abilityParameters;
     private RopeShootInfo ropeShootInfo, lastShootInfo;
     private double shootLastUpdateTime = double.NegativeInfinity;
+
+    public override string Tip => TipType.Rope;
 
     protected override string AnimatorController => "people/rope";
 

@@ -20,6 +20,7 @@ using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
@@ -47,6 +48,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     /// <summary>Share of his speed that is left while he wades.</summary>
     private const float SpeedWalkingWater = 0.5f;
+
+    /// <summary>Whoever has walked for so long does not know how to run.</summary>
+    private const float SecondsUntilSprintTip = 3;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -88,9 +92,12 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private Vector3 lastPosition;
     private float uncountedWay;
     private float slowingValue;
+    private float walkedSeconds;
     private bool isWading;
 
     public string Mode => Traits.Mode;
+
+    public override string? Tip => interaction.Tip ?? (walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
 
     public bool ChargesJump => Traits.ChargesJump;
 
@@ -258,6 +265,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public override void ProcessFixedUpdate()
     {
         interaction.Process();
+        walkedSeconds = IsMoving && !Inputs.IsHeld(InputType.Sprint) ? walkedSeconds + Clock.Delta : 0;
         CountWay();
         bool isFighting = IsFighting;
         if (isFighting) Strike();

@@ -46,7 +46,6 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IDefaultUIController interactUIController = null!;
-    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
@@ -60,6 +59,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private SlowUpdateProc refreshRoom = null!;
     private double lastCollisionTime = double.NegativeInfinity;
     private bool canChange;
+
+    /// <summary>How to change one's shape, once that is possible.</summary>
+    public string? Tip { get; private set; }
 
     private bool CanSkate
         => statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue && !waterManager.IsInWater(actor.Body.GetTransform().Position);
@@ -165,8 +167,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private void ShowButton(InteractButtonType type)
     {
         if (type != InteractButtonType.None) interactUIController.ChangeInteractButtonType(type);
-        if (type == InteractButtonType.TransformerToCar) commonGameView.ActivateTip(TipType.Robot);
-        else if (type == InteractButtonType.TransformToMonster) commonGameView.ActivateTip(TipType.Mutant);
+        Tip = type == InteractButtonType.TransformerToCar ? TipType.Robot : type == InteractButtonType.TransformToMonster ? TipType.Mutant : null;
         interactUIController.PointInteractButtonAt(activityOfferPanel.Rival = type == InteractButtonType.Car ? vehicleSearch.Found : null);
         interactUIController.ToggleInteractButton(type != InteractButtonType.None);
     }

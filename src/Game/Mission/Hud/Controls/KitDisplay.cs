@@ -14,14 +14,14 @@ namespace Halyard.Game.Mission.Hud.Controls;
 /// <summary>The kits that would help right now, beside the vitals: key and count. Fingers can press them.</summary>
 public sealed class KitDisplay : Component, IPostResolved
 {
-    private const float NeededBelow = 0.75f;
+    private const float NeededBelow = 0.75f, BreathlessBelow = 0.3f;
 
     private readonly List<(ShotButton Button, string Item, int Count)> kits = [];
 
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
-    private ShotButton heal = null!, armor = null!, repair = null!;
+    private ShotButton heal = null!, armor = null!, repair = null!, stamina = null!;
     private bool isVehicleDamaged;
 
     public static void AddTo(SceneObject screen)
@@ -31,6 +31,7 @@ public sealed class KitDisplay : Component, IPostResolved
         display.heal = Add(InputType.UseMedKit, "medkit", "Item/SmallMedkit", right: 80);
         display.armor = Add(InputType.UseArmor, "armour", "Item/Armor", right: -4);
         display.repair = Add(InputType.UseRepaitKit, "repair", "Item/RepairKit", right: -88);
+        display.stamina = Add(InputType.UseStaminaKit, "stamina", "Item/StaminaKit", right: -172);
 
         ShotButton Add(InputType type, string icon, string item, float right)
         {
@@ -68,5 +69,6 @@ public sealed class KitDisplay : Component, IPostResolved
         SetHealVisible(isHurt);
         SetArmorVisible(isHurt && kits[1].Count > 0 && playerManager.GetPlayerArmor() < NeededBelow * playerManager.GetPlayerMaxArmor());
         SetRepairVisible(isVehicleDamaged);
+        stamina.Toggle(kits[3].Count > 0 && playerManager.GetPlayerStamina() < BreathlessBelow * playerManager.GetPlayerMaxStamina());
     }
 }

@@ -6,8 +6,14 @@ public static class TipType
     public const string FirstLevelUP = "GameTips/FirstLevelUP", BribePolice = "GameTips/BribePolice";
     public const string Heal = "GameTips/Heal", ZeroAmmo = "GameTips/ZeroAmmo";
 
-    /// <summary>How to steer what is steered otherwise than a car.</summary>
-    public const string Helicopter = "GameTips/Helicopter", Plane = "GameTips/Plane", Tank = "GameTips/Tank", Strider = "GameTips/Strider",
+    /// <summary>How to find one's way, and how to open a chest.</summary>
+    public const string Map = "GameTips/Map", Chest = "GameTips/Chest";
+
+    /// <summary>How he gets about on his own.</summary>
+    public const string Sprint = "GameTips/Sprint", Swim = "GameTips/Swim", Climb = "GameTips/Climb", Rope = "GameTips/Rope", Glide = "GameTips/Glide", Fly = "GameTips/Fly";
+
+    /// <summary>How to steer a vehicle.</summary>
+    public const string Car = "GameTips/Car", Motorbike = "GameTips/Motorbike", Helicopter = "GameTips/Helicopter", Plane = "GameTips/Plane", Tank = "GameTips/Tank", Strider = "GameTips/Strider",
         Submarine = "GameTips/Submarine";
 
     /// <summary>How to change one's shape.</summary>

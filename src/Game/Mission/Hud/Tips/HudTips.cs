@@ -3,9 +3,12 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Input.OnScreen;
 using Halyard.Game.Mission.Player;
@@ -27,6 +30,9 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
 
     private Visitor visitor = null!;
     private Label words = null!;
@@ -73,6 +79,7 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     {
         if (playerManager.GetPlayerHP() > 0 && 100 * playerManager.GetPlayerHP() <= HpPercentForShowHealTip * playerManager.GetPlayerMaxHP())
             Show(TipType.Heal);
+        if (!gameConditionManager.IsTutorialActive()) ShowNeeded();
         if (device != World.Input.LastDevice) Write();
 
         secondsLeft -= Clock.Delta;
@@ -86,6 +93,13 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
         preferenceManager.SaveValue(next.GetTipName(), false);
         Write();
         visitor.Stay();
+    }
+
+    /// <summary>The keys of what he does for the first time, and of the map once nothing leads him.</summary>
+    private void ShowNeeded()
+    {
+        if (currentActorProcessor.GetCurrentActor().Tip is { } tip) Show(tip);
+        if (gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()) Show(TipType.Map);
     }
 
     private void Write()

@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 
 namespace Halyard.Game.Mission.Moves.Falling;
 
@@ -38,6 +39,8 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
     private ParachuteSupportInfo parachuteInfo = null!;
     private int ambientHash, engineHash;
     private float caughtTime;
+
+    public override string Tip => TipType.Glide;
 
     protected override string AnimatorController => CarriedMachine;
 

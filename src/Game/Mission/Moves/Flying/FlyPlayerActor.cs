@@ -12,6 +12,7 @@ using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Vehicle.Actors;
 
@@ -45,6 +46,8 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
     private float liftOff;
 
     public FlyParameters FlyParameters { get; init; } = new(NormalSpeed: 12, SprintSpeed: 25, FlyAcceleration: 3);
+
+    public override string Tip => TipType.Fly;
 
     protected override string AnimatorController => CarriedMachine;
 

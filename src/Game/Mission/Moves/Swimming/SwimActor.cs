@@ -9,6 +9,7 @@ using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
@@ -20,6 +21,8 @@ public abstract class SwimActor : MoveActor
 
     private Vector3 lastPosition;
     private bool isSpent;
+
+    public override string Tip => TipType.Swim;
 
     protected override string AnimatorController => "people/swimming";
 

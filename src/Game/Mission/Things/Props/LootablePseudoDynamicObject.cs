@@ -1,6 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Hud.Tips;
 
 namespace Halyard.Game.Mission.Things.Props;
 
@@ -34,6 +37,13 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         }
         lifeSoundID = Links.Sounds.Play(info.LootableSound, Presenter!.Transform, 0);
         Links.Effects.PlayEffect(lifeEffect = new(info.LootableEffect, Presenter.Transform, Vector3.UnitY * (info.Size.Y / 2)));
+    }
+
+    /// <summary>Whoever only bumps into it does not know yet how it opens.</summary>
+    internal override void OnContact(in Contact contact)
+    {
+        base.OnContact(contact);
+        if (IsLootable && RuntimeIDUtils.OwnerOf(contact.Other) == Links.Player.GetPlayerID()) Links.Hud.ActivateTip(TipType.Chest);
     }
 
     internal override bool Step()

@@ -138,7 +138,7 @@ public class PseudoDynamicObject : IInstancedID
         SetStanding?.Invoke(isShown);
     }
 
-    internal void OnContact(in Contact contact)
+    internal virtual void OnContact(in Contact contact)
     {
         InteractedWith(RuntimeIDUtils.OwnerOf(contact.Other));
         if (PhysicsState == RigidbodyState.Static && IsShown && contact.Impulse.Length() >= Info.StayImpulse)

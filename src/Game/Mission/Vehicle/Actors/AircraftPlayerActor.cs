@@ -25,7 +25,7 @@ public sealed class AircraftPlayerActor : WheeledActor
 
     private AircraftVehicleParent Plane => (AircraftVehicleParent)Car.Vehicle;
 
-    protected override string Tip => TipType.Plane;
+    public override string Tip => TipType.Plane;
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Aircraft;
 

@@ -7,6 +7,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -29,6 +30,13 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 
     [Inject] private IQuestReceiver questReceiver = null!;
     private double timeDoorWasOpened = double.NegativeInfinity;
+
+    public override string? Tip => Held?.Info.Prototype switch
+    {
+        VehiclePrototype.Bicycle => null,
+        VehiclePrototype.Moto => TipType.Motorbike,
+        _ => TipType.Car,
+    };
 
     public override bool CanDrive(VehicleStatus status) => status is CarStatus && status.Info is { Kind.IsCarLike: true, Prototype: not VehiclePrototype.Mech };
 

@@ -105,9 +105,6 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>The panel of its controls.</summary>
     protected abstract IVehicleView View { get; }
 
-    /// <summary>Tells a newcomer how it is steered. None for what drives like a car.</summary>
-    protected virtual string? Tip => null;
-
     public virtual void PostResolved()
     {
         Inputs = new(inputManager);
@@ -158,7 +155,6 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         {
             IK.SetIKControl(Hero.Animator.State().Tag == "Seated", 0.25f);
             ProcessDrive();
-            if (Tip is { } tip) commonGameView.ActivateTip(tip);
             weapons.Process();
             ProcessWater();
         }

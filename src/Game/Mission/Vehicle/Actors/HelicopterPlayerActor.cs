@@ -21,7 +21,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => airView;
 
-    protected override string Tip => TipType.Helicopter;
+    public override string Tip => TipType.Helicopter;
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Heli;
 

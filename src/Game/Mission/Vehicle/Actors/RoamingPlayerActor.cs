@@ -19,7 +19,7 @@ public sealed class RoamingPlayerActor : WheeledActor
 
     private RoamingVehicleParent Controller => (RoamingVehicleParent)Car.Vehicle;
 
-    protected override string Tip => TipType.Strider;
+    public override string Tip => TipType.Strider;
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype is VehiclePrototype.Mech or VehiclePrototype.Ball;
 

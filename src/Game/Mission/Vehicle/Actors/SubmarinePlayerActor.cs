@@ -31,7 +31,7 @@ public sealed class SubmarinePlayerActor : WheeledActor
 
     public override string KeySituation => KeySituations.Tank;
 
-    protected override string Tip => TipType.Submarine;
+    public override string Tip => TipType.Submarine;
 
     public override bool CanDrive(VehicleStatus status) => status.Info is CarInfo { Prototype: VehiclePrototype.Submarine };
 

@@ -39,7 +39,7 @@ public sealed class TankPlayerActor : WheeledActor
 
     public override string KeySituation => KeySituations.Tank;
 
-    protected override string Tip => TipType.Tank;
+    public override string Tip => TipType.Tank;
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Tank;
 
