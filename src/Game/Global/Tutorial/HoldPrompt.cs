@@ -31,7 +31,7 @@ public sealed class HoldPrompt : Visual, IContent, IPointerTarget
 
     private Binding? Binding => World.Input.Bindings.Find(KeyAction, World.Input.Situation);
 
-    private Button? Key => KeyCaps.For(Binding, World.Input.LastDevice)?.Last;
+    private Chord? Key => KeyCaps.For(Binding, World.Input.LastDevice);
 
     private float CapWidth => Key is { } key ? KeyCaps.Width(key, Cap, World.Input, World.Interface.Letters) + Gap : 0;
 

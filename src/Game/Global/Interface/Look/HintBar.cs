@@ -39,8 +39,8 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
         float x = Pad;
         foreach (var hint in hints)
         {
-            if (FirstButtonOf(hint) is { } button) x += paper.PaintKey(button, new(x, Height / 2), Cap, World.Input, letters) + 6;
-            if (SecondButtonOf(hint) is { } other) x += paper.PaintKey(other, new(x, Height / 2), Cap, World.Input, letters) + 6;
+            if (FirstKeyOf(hint) is { } key) x += paper.PaintKey(key, new(x, Height / 2), Cap, World.Input, letters) + 6;
+            if (SecondKeyOf(hint) is { } other) x += paper.PaintKey(other, new(x, Height / 2), Cap, World.Input, letters) + 6;
             x += 6;
             paper.Text(hint.Does, Letters.Note, new(x, Height / 2), Palette.Cloth);
             x += letters.Width(hint.Does, Letters.Note) + Gap;
@@ -62,15 +62,19 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
         }
     }
 
-    private float WidthOf(Hint hint) => CapWidth(FirstButtonOf(hint)) + CapWidth(SecondButtonOf(hint)) + 6 + World.Interface.Letters.Width(hint.Does, Letters.Note);
+    private float WidthOf(Hint hint) => CapWidth(FirstKeyOf(hint)) + CapWidth(SecondKeyOf(hint)) + 6 + World.Interface.Letters.Width(hint.Does, Letters.Note);
 
-    private float CapWidth(Button? key) => key is { } button ? KeyCaps.Width(button, Cap, World.Input, World.Interface.Letters) + 6 : 0;
+    private float CapWidth(Chord? key) => key != null ? KeyCaps.Width(key, Cap, World.Input, World.Interface.Letters) + 6 : 0;
 
-    private Button? FirstButtonOf(Hint hint) => ButtonOf(hint.Axis ?? (hint.Key.ToString(), "menu"));
+    private Chord? FirstKeyOf(Hint hint) => KeyOf(hint.Axis ?? (hint.Key.ToString(), "menu"));
 
-    private Button? SecondButtonOf(Hint hint)
-        => hint.Axis is { } axis ? ButtonOf(axis, isMinus: true) : hint.Other is { } other ? ButtonOf((other.ToString(), "menu")) : null;
+    /// <summary>None where one stick does both.</summary>
+    private Chord? SecondKeyOf(Hint hint)
+    {
+        var key = hint.Axis is { } axis ? KeyOf(axis, isMinus: true) : hint.Other is { } other ? KeyOf((other.ToString(), "menu")) : null;
+        return key == FirstKeyOf(hint) ? null : key;
+    }
 
-    private Button? ButtonOf((string Action, string Situation) key, bool isMinus = false)
-        => KeyCaps.For(World.Input.Bindings.Find(key.Action, key.Situation), World.Input.LastDevice, isMinus)?.Last;
+    private Chord? KeyOf((string Action, string Situation) key, bool isMinus = false)
+        => KeyCaps.For(World.Input.Bindings.Find(key.Action, key.Situation), World.Input.LastDevice, isMinus);
 }

@@ -7,16 +7,40 @@ namespace Halyard.Game.Global.Interface.Look;
 /// <summary>Keys as they are printed on the player's keyboard, and the buttons of any maker's gamepad.</summary>
 public static class KeyCaps
 {
-    /// <summary>The buttons that a hint shows for a binding: those of the device in use.</summary>
+    /// <summary>Stand for a stick that is moved. Pressed, it is the button L3 or R3.</summary>
+    private static readonly Chord LeftStick = Chord.Parse(nameof(Button.PadLeftStick))!, RightStick = Chord.Parse(nameof(Button.PadRightStick))!;
+
+    private static readonly Chord LeftTrigger = Chord.Parse(nameof(Button.PadLeftTrigger))!, RightTrigger = Chord.Parse(nameof(Button.PadRightTrigger))!;
+
+    /// <summary>What a hint shows for a binding: the buttons of the device in use, else its stick or trigger.</summary>
     public static Chord? For(Binding? binding, Device device, bool isMinus = false)
     {
         foreach (var chord in isMinus ? binding?.Minus ?? [] : binding?.Plus ?? [])
             if (chord.Last.IsPad() == (device == Device.Gamepad)) return chord;
-        return null;
+        if (device != Device.Gamepad || binding == null) return null;
+        return (isMinus && binding.MinusAxes.Length > 0 ? binding.MinusAxes : binding.Axes) switch
+        {
+            [Axis.PadLeftX or Axis.PadLeftY, ..] => LeftStick,
+            [Axis.PadRightX or Axis.PadRightY, ..] => RightStick,
+            [Axis.PadLeftTrigger, ..] => LeftTrigger,
+            [Axis.PadRightTrigger, ..] => RightTrigger,
+            _ => null,
+        };
     }
+
+    /// <summary>Of the last key of a chord.</summary>
+    public static float Width(Chord chord, float size, InputState input, ITextMeasure letters) => StickOf(chord) != null ? size : Width(chord.Last, size, input, letters);
 
     public static float Width(Button button, float size, InputState input, ITextMeasure letters)
         => IconOf(button) != null ? size : Math.Max(size, letters.Width(NameOf(button, input), StyleOf(size)) + size * 0.56f);
+
+    /// <summary>Paints the last key of a chord, or the stick that it stands for.</summary>
+    public static float PaintKey(this IPaper paper, Chord chord, Vector2 start, float size, InputState input, ITextMeasure letters, bool isOnCloth = false, float hem = 0)
+    {
+        if (StickOf(chord) is not { } stick) return paper.PaintKey(chord.Last, start, size, input, letters, isOnCloth, hem);
+        paper.Icon(stick, start + new Vector2(size / 2, 0), size, isOnCloth ? Palette.Ink : Palette.Cloth, hem);
+        return size;
+    }
 
     /// <returns>How wide the cap is.</returns>
     public static float PaintKey(this IPaper paper, Button button, Vector2 start, float size, InputState input, ITextMeasure letters, bool isOnCloth = false, float hem = 0)
@@ -58,6 +82,8 @@ public static class KeyCaps
         _ => input.NameOf(button),
     };
 
+    private static string? StickOf(Chord chord) => chord == LeftStick ? "stickleft" : chord == RightStick ? "stickright" : null;
+
     private static string? IconOf(Button button) => button switch
     {
         Button.MouseLeft => "mouseleft",
@@ -71,7 +97,6 @@ public static class KeyCaps
         Button.PadDown => "paddown",
         Button.PadLeft => "padleft",
         Button.PadRight => "padright",
-        Button.PadLeftStick or Button.PadRightStick => "padstick",
         _ => null,
     };
 }

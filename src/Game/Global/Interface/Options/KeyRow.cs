@@ -27,9 +27,9 @@ public sealed class KeyRow(string action, string situation) : Visual
     private void PaintFor(IPaper paper, Device device, Vector2 at)
     {
         var binding = World.Input.Bindings.Find(action, situation);
-        at.X = PaintChord(paper, KeyCaps.For(binding, device), at);
-        at.X = PaintChord(paper, KeyCaps.For(binding, device, isMinus: true), at);
-        if (device == Device.Gamepad && binding?.Axes.Length > 0) paper.Icon("padstick", at + new Vector2(Cap / 2, 0), Cap, Palette.Ink);
+        var (plus, minus) = (KeyCaps.For(binding, device), KeyCaps.For(binding, device, isMinus: true));
+        at.X = PaintChord(paper, plus, at);
+        if (minus != plus) PaintChord(paper, minus, at);
     }
 
     private float PaintChord(IPaper paper, Chord? chord, Vector2 at)
@@ -42,6 +42,6 @@ public sealed class KeyRow(string action, string situation) : Visual
             paper.Icon("plus", at + new Vector2(8, 0), 16, Palette.ClothQuiet);
             at.X += 24;
         }
-        return at.X + paper.PaintKey(chord.Last, at, Cap, World.Input, letters, isOnCloth: true) + 10;
+        return at.X + paper.PaintKey(chord, at, Cap, World.Input, letters, isOnCloth: true) + 10;
     }
 }

@@ -10,7 +10,6 @@ using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Forms;
-using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Moves;

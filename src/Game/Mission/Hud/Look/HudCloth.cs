@@ -21,7 +21,7 @@ public static class HudCloth
 
     public static float Width(this Chord chord, float size, Engine.World world)
     {
-        float width = KeyCaps.Width(chord.Last, size, world.Input, world.Interface.Letters);
+        float width = KeyCaps.Width(chord, size, world.Input, world.Interface.Letters);
         for (int i = 0; i < chord.Held.Count; i++) width += KeyCaps.Width(chord.Held[i], size, world.Input, world.Interface.Letters) + ChordGap;
         return width;
     }
@@ -30,12 +30,9 @@ public static class HudCloth
     public static float PaintChord(this IPaper paper, Chord chord, Vector2 start, float size, Engine.World world)
     {
         float x = 0;
-        for (int i = 0; i <= chord.Held.Count; i++)
-        {
-            var button = i < chord.Held.Count ? chord.Held[i] : chord.Last;
-            x += paper.PaintKey(button, start + new Vector2(x, 0), size, world.Input, world.Interface.Letters, hem: Metrics.Hem) + ChordGap;
-        }
-        return x - ChordGap;
+        for (int i = 0; i < chord.Held.Count; i++)
+            x += paper.PaintKey(chord.Held[i], start + new Vector2(x, 0), size, world.Input, world.Interface.Letters, hem: Metrics.Hem) + ChordGap;
+        return x + paper.PaintKey(chord, start + new Vector2(x, 0), size, world.Input, world.Interface.Letters, hem: Metrics.Hem);
     }
 
     public static void HemmedBar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour)
