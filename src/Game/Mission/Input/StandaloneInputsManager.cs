@@ -35,7 +35,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     [Inject] private IInputGate[] gates = [];
     private Hands hands;
     private Binding? kick, sideways, ahead;
-    private bool isJumpHeld;
+    private bool isJumpHeld, keepsRunning;
     private double jumpPressed = double.NegativeInfinity;
 
     /// <summary>What the player's hands are on. Without a situation a menu has them, and no channel is raised.</summary>
@@ -109,11 +109,22 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         // The kick has a second key that the hand reaches more easily, whatever its slot.
         var second = channel.Type == abilityManager.KickInput ? kick : null;
         float value = second == null ? Read(channel.Binding) : MathF.Max(Read(channel.Binding), Read(second));
+        if (channel.Type == InputType.Sprint) value = KeepRunning(channel, value);
         if (value == 0 || channel.Binding?.WasPressed(World.Input) == true || second?.WasPressed(World.Input) == true) channel.IsSpent = false;
         else if (hasSituationChanged && !channel.IsLasting && value != channel.Value) channel.IsSpent = true;
         if (value != 0 && channel.Value == 0 && IsGateClosed(channel.Type)) channel.IsSpent = true;
         channel.Value = channel.IsSpent ? 0 : value;
         inputManager.RaiseInputEvent(channel.Type, channel.Type == InputType.Jump ? RememberJump(channel.Value) : channel.Value);
+    }
+
+    /// <summary>Nobody can steer with a stick and press it down for long. So one press counts until he lets the stick go, or presses it again.</summary>
+    private float KeepRunning(Channel sprint, float value)
+    {
+        if (sprint.Binding == null) return value;
+        bool isSteering = World.Input.LastDevice == Device.Gamepad && new Vector2(World.Input[Axis.PadLeftX], World.Input[Axis.PadLeftY]).Length() > StickDeadZone;
+        if (sprint.Binding.WasPressed(World.Input)) keepsRunning = !keepsRunning;
+        keepsRunning &= isSteering;
+        return keepsRunning ? 1 : value;
     }
 
     private bool IsGateClosed(InputType type)
