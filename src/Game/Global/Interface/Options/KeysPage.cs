@@ -22,7 +22,7 @@ public sealed class KeysPage : Component, IPostResolved
         ("Item/RepairKit", "UseRepaitKit", ""), ("Weapon/Melee/SelfieStick", "SelfieStick", ""), ("Take in tow", "AerostatBind", ""),
         ("Open the parachute", "Parachute", "foot"), ("Drive, brake", "VerticalMove", "vehicle"), ("Vehicle: jump", "VehicleJump", "vehicle"),
         ("Vehicle: hand brake", "HandBrake", "vehicle"), ("Vehicle: lean forward, lean back", "Lean", "vehicle"),
-        ("Vehicle: next station", "NextStation", "vehicle"), ("Vehicle: change weapon", "ChangeWeapon", "vehicle"),
+        ("Vehicle: next station", "NextStation", "vehicle"), ("Vehicle: change weapon", "Weapons", "vehicle"),
         ("Vehicle: take an offer", "Notice", "vehicle"), ("Vehicle: lights", "VehicleBeaconLights", "vehicle"),
         ("Vehicle: shoot", "Shoot", "vehicle"), ("Vehicle: second gun", "Fire2", "vehicle"),
         ("Tank, Strider, Roller: drive", "VerticalMove", "tank"), ("Tank, Strider: shoot", "Shoot", "tank"),

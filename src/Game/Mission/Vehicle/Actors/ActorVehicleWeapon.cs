@@ -67,7 +67,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         if (HasGuns) return;
         playerWeaponManager.AddListener<PlayerAttackEvent>(OnShot, EventContextType.Scene);
         if (!Info.Kind.EnclosesDriver) TakeHandWeapon();
-        ShowCrossHair();
+        ShowHandWeapon();
         playerWeaponManager.SetDelayAimTime(RaiseSeconds);
         inputs = new(inputManager);
         inputs.FollowButton(InputType.Shoot, evenIfDownAlready: true);
@@ -147,7 +147,15 @@ public sealed class ActorVehicleWeapon : ISubBean
         return hero.Transform.DirectionToWorld((Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(turn)) * aim.Flat().Length()).WithY(aim.Y));
     }
 
-    private void ShowCrossHair() => view.CrossHairToggle(IsCanShoot && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.HideCrosshair != true);
+    /// <summary>The button names the key, which is another at the wheel.</summary>
+    private void ShowHandWeapon()
+    {
+        var weapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
+        view.CrossHairToggle(IsCanShoot && weapon?.HideCrosshair != true);
+        if (HasGuns) return;
+        view.SetMainShootButtonIcon("target");
+        view.MainShootButtonToggle(IsCanShoot && weapon?.HasRange() == true);
+    }
 
     private void OnShot(PlayerWeaponEventParameters shot)
     {
@@ -158,7 +166,7 @@ public sealed class ActorVehicleWeapon : ISubBean
     {
         if (news is not { Equip: true, Slot: ShotSlot.Shoot }) return;
         hero.ShowWeapon(ik.IsShooting);
-        ShowCrossHair();
+        ShowHandWeapon();
         soundManager.Play(SoundType.ChooseGun, hero.Transform, 0);
     }
 }
