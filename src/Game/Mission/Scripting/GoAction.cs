@@ -5,7 +5,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Scripting;
 
-internal sealed class GoAction(ScriptHands hands) : ScriptAction("go", "NAME | X Z, then [SECONDS]: steers there along the ways, or fails after that time")
+internal sealed class GoAction(ScriptHands hands) : ScriptAction("go", "NAME | X Z, then [SECONDS [fast]]: steers there along the ways, or fails after that time; \"fast\" drives a race")
 {
     private const float UsualSeconds = 120;
 
@@ -14,9 +14,10 @@ internal sealed class GoAction(ScriptHands hands) : ScriptAction("go", "NAME | X
         bool isPoint = words.IsNumber(0);
         var point = isPoint ? new Vector3(words.Number(0), 0, words.Number(1)) : default;
         var goal = isPoint ? () => point : hands.Follow(words[0]);
-        float seconds = words.Number(isPoint ? 2 : 1, UsualSeconds);
+        int after = isPoint ? 2 : 1;
+        float seconds = words.Number(after, UsualSeconds);
         double end = hands.Clock.UnscaledNow + seconds;
-        foreach (object? _ in hands.Steer(goal))
+        foreach (object? _ in hands.Steer(goal, hurries: words.Count > after + 1 && words[after + 1] == "fast"))
         {
             // A talk, a film or a reward has met him on the way.
             if (hands.Clock.Scale == 0) yield break;

@@ -15,5 +15,6 @@ public interface IScriptPilot : IBean
     /// <see cref="RoadRoute"/> finds the way.
     /// </summary>
     /// <param name="goal">May move; its height means nothing.</param>
-    IEnumerable Steer(Func<Vector3> goal);
+    /// <param name="hurries">Gets past others, and through the goal as fast as he can.</param>
+    IEnumerable Steer(Func<Vector3> goal, bool hurries);
 }

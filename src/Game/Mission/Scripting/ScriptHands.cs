@@ -113,8 +113,8 @@ public sealed class ScriptHands : Component, IPostResolved
         static float Pitch(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.Y, way.Flat().Length()));
     }
 
-    internal IEnumerable Steer(Func<Vector3> goal)
-        => context.GetBeans<IScriptPilot>().FirstOrDefault(pilot => pilot.CanSteer)?.Steer(goal)
+    internal IEnumerable Steer(Func<Vector3> goal, bool hurries)
+        => context.GetBeans<IScriptPilot>().FirstOrDefault(pilot => pilot.CanSteer)?.Steer(goal, hurries)
             ?? (currentActorProcessor.IsCurrentActorHasVehicle() ? throw new CommandException("Nobody knows how to steer this vehicle.")
                 : new Walker(this, cameraManager, playerManager).Walk(goal));
 

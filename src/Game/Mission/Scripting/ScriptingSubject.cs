@@ -21,6 +21,7 @@ internal sealed class ScriptingSubject : Subject
 
         protected override string Do(CommandWords words)
         {
+            if (words.Count == 0) throw new CommandException("Say what to spawn.");
             // The keys of robots have spaces in them.
             int last = words.Count - 1;
             bool isFar = last > 0 && words.IsNumber(last);

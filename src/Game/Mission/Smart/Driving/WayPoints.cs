@@ -57,6 +57,14 @@ internal sealed class WayPoints
         }
     }
 
+    /// <summary>Leads the way on from its last point.</summary>
+    public void Add(Vector3 point)
+    {
+        if (points.Count > 1) speeds[^1] = BendSpeed(points[^2], points[^1], point);
+        points.Add(point);
+        speeds.Add(SpeedAtEnd);
+    }
+
     public void Step(Vector3 place, float step)
     {
         if (IsPassed) return;

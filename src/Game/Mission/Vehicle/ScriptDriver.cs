@@ -1,0 +1,143 @@
+using System.Collections;
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Smart.Driving;
+using Halyard.Game.Mission.Vehicle.Holders;
+
+namespace Halyard.Game.Mission.Vehicle;
+
+/// <summary>
+/// Takes the hero somewhere at the wheel, with stick and triggers: along the lanes, through bends as fast as the tyres allow, and behind others.
+/// In a hurry he passes them, and does not brake for his goal.
+/// </summary>
+/// <param name="hasTracks">The triggers of a tank are guns, so the stick drives it. People get out of its way.</param>
+internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, bool hasTracks, bool hurries)
+{
+    /// <summary>Metres: he has arrived; a goal is so near that he leaves the road for it.</summary>
+    private const float ArrivalDistance = 4, OffRoadDistance = 40;
+
+    /// <summary>Metres between the places where a moving goal has been, and those that he stays behind it.</summary>
+    private const float TrailStep = 5, FollowDistance = 12;
+
+    /// <summary>Metres by which a goal moves when it is the next one, as the checkpoint of a race.</summary>
+    private const float NextGoal = 10;
+
+    /// <summary>Metres a second on a straight road.</summary>
+    private const float CruisingSpeed = 18, RacingSpeed = 26;
+
+    /// <summary>Metres a second squared at which he brakes for his goal.</summary>
+    private const float Braking = 5;
+
+    /// <summary>After so long without moving he backs off for as long.</summary>
+    private const float StuckSeconds = 1.2f;
+
+    /// <summary>Seconds that he waits behind others, as at a red light, and metres that he leaves to them.</summary>
+    private const float Patience = 15, Haste = 1, Gap = 2;
+
+    /// <summary>Metres to the side on which he passes somebody.</summary>
+    private const float PassingWidth = 3;
+
+    /// <summary>Degrees off his way at which he turns the wheel fully.</summary>
+    private const float FullLock = 25;
+
+    private readonly WayPoints way = new() { SpeedAtEnd = RacingSpeed };
+    private readonly Vector3 half = vehicle.Info.VehicleDimensions / 2;
+    private int side = 1;
+
+    private Engine.World World => vehicle.Body.World;
+
+    private Clock Clock => World.Clock;
+
+    private Vector3 Nose => vehicle.Transform.ToWorld(new(0, 1, half.Z));
+
+    private float Speed => Vector3.Dot(vehicle.Body.Velocity, vehicle.Transform.Forward);
+
+    /// <summary>Yields once for each frame while he may drive.</summary>
+    public IEnumerable Drive(Func<Vector3> goal, Func<bool> isAtTheWheel)
+    {
+        var trail = goal();
+        way.Set(Route(trail), Nose);
+        double movedAt = Clock.Now, freeAt = Clock.Now, backsUntil = 0, goalMovedAt = double.MinValue;
+        try
+        {
+            while (isAtTheWheel())
+            {
+                float speed = Speed, left = (goal() - vehicle.Transform.Position).Flat().Length();
+                if (left < ArrivalDistance && (speed < 1 || hurries)) break;
+                float moved = (goal() - trail).Flat().Length();
+                if (moved > NextGoal) way.Set(Route(trail = goal()), Nose);
+                else if (moved > TrailStep)
+                {
+                    way.Add(trail = goal());
+                    goalMovedAt = Clock.Now;
+                }
+                way.Step(Nose, Clock.Delta);
+
+                var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed);
+                float target = way.SafeSpeed(Nose, MathF.Min(hurries ? RacingSpeed : CruisingSpeed, WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f)));
+                if (!float.IsFinite(room)) freeAt = Clock.Now;
+                else if (Clock.Now - freeAt < (hurries ? Haste : Patience)) (target, movedAt) = (MathF.Min(target, room), Clock.Now);
+                if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
+                if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
+                float spare = left - (Clock.Now - goalMovedAt < Patience ? FollowDistance : ArrivalDistance);
+                if (!hurries) target = left < ArrivalDistance ? 0 : MathF.Min(target, 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, spare)));
+                if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), -2);
+                else Hold(turn / FullLock, target - speed);
+                yield return null;
+            }
+        }
+        finally
+        {
+            Hold(0, 0);
+        }
+    }
+
+    private List<Vector3> Route(Vector3 goal)
+    {
+        var from = vehicle.Transform.ToWorld(Vector3.UnitZ * 6);
+        bool isFar = (goal - from).Flat().Length() > OffRoadDistance;
+        return isFar && lanes != null ? [.. RoadRoute.Find(lanes, from, goal, vehicle.Transform.Forward).Select(point => point.Point), goal] : [goal];
+    }
+
+    /// <summary>Degrees to the right by which he turns, and the metres that are free there; endless where nobody is close.</summary>
+    private (float Turn, float Room) Look(Vector3 aim, float speed)
+    {
+        // People get out of a tank's way, not the other way round.
+        if (hasTracks) return (TurnTo(aim), float.PositiveInfinity);
+        var ahead = (aim - Nose).Flat().Unit();
+        var aside = Vector3.Cross(Vector3.UnitY, ahead) * PassingWidth;
+        float room = Room(Vector3.Zero, ahead, speed, MissionLayers.Moving(World.Layers));
+        if (!hurries || !float.IsFinite(room)) return (TurnTo(aim), room);
+        var all = MissionLayers.Obstructions(World.Layers);
+        float here = Room(aside * side, ahead, speed, all), there = Room(aside * -side, ahead, speed, all);
+        if (there > here) (side, here) = (-side, there);
+        return here > room ? (TurnTo(aim + aside * side), here) : (TurnTo(aim), room);
+    }
+
+    private float Room(Vector3 aside, Vector3 ahead, float speed, LayerMask mask)
+    {
+        var nose = Probe.Box(Nose + aside, new(2 * half.X, 0.5f, 0.2f), Rotations.Look(ahead));
+        var hit = World.Physics.Sweep(nose, ahead, 4 + MathF.Max(speed, 0) * 1.4f, new(mask, Except: vehicle.Transform.Object));
+        return hit.Found ? MathF.Max(0, hit.Distance - Gap) : float.PositiveInfinity;
+    }
+
+    private float TurnTo(Vector3 place) => Vectors.SignedAngle(vehicle.Transform.Forward.Flat(), (place - vehicle.Transform.Position).Flat(), Vector3.UnitY);
+
+    private void Hold(float steer, float pedal)
+    {
+        var input = World.Input;
+        float throttle = hasTracks ? 0 : pedal;
+        input.Set(Axis.PadLeftX, Math.Clamp(steer, -1, 1));
+        input.Set(Axis.PadLeftY, Math.Clamp(pedal - throttle, -1, 1));
+        input.Set(Axis.PadRightTrigger, Math.Clamp(throttle, 0, 1));
+        input.Set(Axis.PadLeftTrigger, Math.Clamp(-throttle / 2, 0, 1));
+    }
+}
