@@ -113,7 +113,7 @@ public sealed class ScriptHands : Component, IPostResolved
         static float Pitch(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.Y, way.Flat().Length()));
     }
 
-    internal IEnumerable Steer(Func<Vector3> goal, bool hurries)
+    internal IEnumerable Steer(Func<Vector3> goal, bool hurries = false)
         => context.GetBeans<IScriptPilot>().FirstOrDefault(pilot => pilot.CanSteer)?.Steer(goal, hurries)
             ?? (currentActorProcessor.IsCurrentActorHasVehicle() ? throw new CommandException("Nobody knows how to steer this vehicle.")
                 : new Walker(this, cameraManager, playerManager).Walk(goal));

@@ -4,19 +4,17 @@ using Halyard.City.Paths;
 using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Smart.Driving;
-using Halyard.Game.Mission.Vehicle.Holders;
 
 namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>
 /// Takes the hero somewhere at the wheel, with stick and triggers: along the lanes, through bends as fast as the tyres allow, and behind others.
-/// In a hurry he passes them, and does not brake for his goal.
+/// In a hurry he passes them, and does not brake for his goal, unless he follows it.
 /// </summary>
 /// <param name="hasTracks">The triggers of a tank are guns, so the stick drives it. People get out of its way.</param>
 internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, bool hasTracks, bool hurries)
@@ -71,7 +69,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
             while (isAtTheWheel())
             {
                 float speed = Speed, left = (goal() - vehicle.Transform.Position).Flat().Length();
-                if (left < ArrivalDistance && (speed < 1 || hurries)) break;
+                bool follows = Clock.Now - goalMovedAt < Patience, brakes = follows || !hurries;
+                if (left < ArrivalDistance && (speed < 1 || !brakes)) break;
                 float moved = (goal() - trail).Flat().Length();
                 if (moved > NextGoal) way.Set(Route(trail = goal()), Nose);
                 else if (moved > TrailStep)
@@ -81,14 +80,14 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
                 }
                 way.Step(Nose, Clock.Delta);
 
-                var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed);
+                var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed, follows ? left - 2 * half.Z - 2 * Gap : float.PositiveInfinity);
                 float target = way.SafeSpeed(Nose, MathF.Min(hurries ? RacingSpeed : CruisingSpeed, WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f)));
                 if (!float.IsFinite(room)) freeAt = Clock.Now;
                 else if (Clock.Now - freeAt < (hurries ? Haste : Patience)) (target, movedAt) = (MathF.Min(target, room), Clock.Now);
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
                 if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
-                float spare = left - (Clock.Now - goalMovedAt < Patience ? FollowDistance : ArrivalDistance);
-                if (!hurries) target = left < ArrivalDistance ? 0 : MathF.Min(target, 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, spare)));
+                float spare = left - (follows ? FollowDistance : ArrivalDistance);
+                if (brakes) target = left < ArrivalDistance ? 0 : MathF.Min(target, 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, spare)));
                 if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), -2);
                 else Hold(turn / FullLock, target - speed);
                 yield return null;
@@ -108,14 +107,15 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     }
 
     /// <summary>Degrees to the right by which he turns, and the metres that are free there; endless where nobody is close.</summary>
-    private (float Turn, float Room) Look(Vector3 aim, float speed)
+    /// <param name="quarry">Metres up to the vehicle that he follows, which he does not pass.</param>
+    private (float Turn, float Room) Look(Vector3 aim, float speed, float quarry)
     {
         // People get out of a tank's way, not the other way round.
         if (hasTracks) return (TurnTo(aim), float.PositiveInfinity);
         var ahead = (aim - Nose).Flat().Unit();
         var aside = Vector3.Cross(Vector3.UnitY, ahead) * PassingWidth;
         float room = Room(Vector3.Zero, ahead, speed, MissionLayers.Moving(World.Layers));
-        if (!hurries || !float.IsFinite(room)) return (TurnTo(aim), room);
+        if (!hurries || !float.IsFinite(room) || room > quarry) return (TurnTo(aim), room);
         var all = MissionLayers.Obstructions(World.Layers);
         float here = Room(aside * side, ahead, speed, all), there = Room(aside * -side, ahead, speed, all);
         if (there > here) (side, here) = (-side, there);
