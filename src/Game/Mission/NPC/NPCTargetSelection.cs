@@ -97,10 +97,12 @@ internal sealed class NPCTargetSelection : Component, IBean
         var way = candidate.Transform!.Position - npc.GetInstancePosition();
         float distance = way.Flat().Length();
         bool isPlayer = candidate.ID == playerManager.GetPlayerID();
-        if (relation == Relation.Friendly || distance > SelectTargetRange || (isPlayer && npc.Status.IsTeammate())) return -1;
+        bool isAttacker = npc.Status.IsWasAttackedByID(candidate.ID, out int attacks);
+        // A stray bullet parts no friends. Only the hero's hit back.
+        if ((relation == Relation.Friendly && !(isPlayer && isAttacker)) || distance > SelectTargetRange || (isPlayer && npc.Status.IsTeammate())) return -1;
 
         float priority = (relation == Relation.Hostile ? PriorityForHostileTarget : 0)
-            + (npc.Status.IsWasAttackedByID(candidate.ID, out int attacks) ? attacks * PriorityForAttackerTarget : PriorityForNonAttackers)
+            + (isAttacker ? attacks * PriorityForAttackerTarget : PriorityForNonAttackers)
             + (npc.IsIDWasInBattlefield(candidate.ID) ? PriorityForBattlefieldMember : 0)
             + (npc.Info.IsTransformer && isPlayer ? PriorityForTransformerVsPlayer : 0)
             + candidate.TargetState switch

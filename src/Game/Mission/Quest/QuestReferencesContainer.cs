@@ -30,6 +30,7 @@ using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.NPC.Generators;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
@@ -75,6 +76,7 @@ internal sealed class QuestReferencesContainer(Engine.World world) : ISubBean, I
     [field: Inject] public IPedestrianManager PedestrianManagerInstance { get; private set; } = null!;
     [field: Inject] public IRoadManager RoadManagerInstance { get; private set; } = null!;
     [field: Inject] public IGameNotificationsManager NotificationsManager { get; private set; } = null!;
+    [field: Inject] public IFractionManager FractionManagerInstance { get; private set; } = null!;
     [field: Inject] public IPoliceManager PoliceManagerInstance { get; private set; } = null!;
     [field: Inject] public IRuntimeGeneratorID GeneratorIdInstance { get; private set; } = null!;
     [field: Inject] public ICommonGameUIController CommonGameUIControllerInstance { get; private set; } = null!;

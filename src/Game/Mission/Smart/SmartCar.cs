@@ -18,7 +18,7 @@ public sealed class SmartCar : VehicleContainer
         BehaviourController = new(this);
         car.SwitchLights(true);
         car.CloseDoors(withAnimation: true);
-        if (status.CarInfo.CarSound.IsNone || !status.NPCs.IsAnyExist()) return;
+        if (status.CarInfo.CarSound.IsNone || !(status.HasDriver || status.NPCs.IsAnyExist())) return;
         status.CarSoundController ??= new(Transform, depot.Sounds, playerModOn: false, depot.Database.GetInfo(status.CarInfo.CarSound));
         status.CarSoundController.SetPlayerMod(false, fast: false);
         status.CarSoundController.EngineStartup(fast: true);

@@ -6,7 +6,6 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
-using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Police;
@@ -48,7 +47,6 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IWaterManager waterManager = null!;
-    [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
 
@@ -57,7 +55,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     PoliceBranch IPolicemanHolder.Branch => PoliceBranch.SmartCars;
 
     public bool CanTake(VehicleStatus status) => status is CarStatus { IsAlive: true, Info: CarInfo info } && Depot.CanMake(info)
-        && status.NPCs[SitPosition.Driver] is { IsDead: false } && (Held.Count < MostFromTraffic || info.Kindred == Kindred.Police);
+        && status.HasDriver && (Held.Count < MostFromTraffic || info.Kindred == Kindred.Police);
 
     public int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit)
     {
@@ -77,7 +75,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
         Add(car);
         vehicleEffectManager.AddEffectCreator((CarPresenter)car.Presenter, EffectPriority.NPC);
         bool isCarried = status.AerostatController != null || (status.IsTelekinesisActive && !info.InvulnerableNPC);
-        bool isManned = status.NPCs.IsExist(SitPosition.Driver) || transformerManager.IsTransformer(car.ID);
+        bool isManned = status.HasDriver || status.NPCs.IsExist(SitPosition.Driver);
         SetCarBehaviour(car.ID, isCarried ? CarBehaviourType.Aerostat : isManned ? info.PreferredBehaviourType : CarBehaviourType.None);
     }
 
@@ -132,7 +130,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
         {
             bool isNear = sectorManager.IsInActiveSector(car.Transform.Position)
                 || Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition()) < KeptWithin;
-            bool isAtHome = isNear && (transformerManager.IsTransformer(car.ID) || HasCrew(car));
+            bool isAtHome = isNear && HasCrew(car);
             if (isAtHome) policeCarLifeTime.Remove(car.ID);
             if (!MayVanish(car, !isAtHome && !IsPoliceOnTheWay(car))) continue;
             trafficManager.AddVehicleControl(Remove(car));
@@ -142,7 +140,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     }
 
     private static bool HasCrew(SmartCar car)
-        => car.Status.NPCs.IsExist(SitPosition.FirstPassenger) || car.Status.NPCs[SitPosition.Driver] is { IsDead: false };
+        => car.Status.NPCs.IsExist(SitPosition.FirstPassenger) || car.Status.HasDriver;
 
     /// <summary>Police who have just left the hero's part of the city may come back.</summary>
     private bool IsPoliceOnTheWay(SmartCar car)

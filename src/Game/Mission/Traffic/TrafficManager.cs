@@ -7,7 +7,6 @@ using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Holders;
-using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Traffic;
 
@@ -53,7 +52,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     public override void AddVehicleControl(VehicleStatus vehStatus)
     {
         if (moving.FindWay(vehStatus) is { } way) moving.Join(vehStatus, way);
-        else if (vehStatus is CarStatus && vehStatus.NPCs[SitPosition.Driver] is { IsDead: false }) AddLoose(vehStatus);
+        else if (vehStatus is CarStatus { HasDriver: true }) AddLoose(vehStatus);
         else base.AddVehicleControl(vehStatus);
     }
 
@@ -63,6 +62,13 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         base.AddVehicleControl(status);
         float wait = ((CarStatus)status).CarInfo.AfterBumpWaitingTime.Random(World.Random);
         bumped.Add(new(Find(status.VehicleID)!, wait) { LastMoved = Clock.Now });
+    }
+
+    /// <summary>A robot does mind being leaned on.</summary>
+    public override void CollisionEnter(int ownerID, int otherID, in Contact collision)
+    {
+        base.CollisionEnter(ownerID, otherID, collision);
+        if (Player.IsCarIDPlayer(otherID) && Find(ownerID) is { Status.IsRobot: true } robot) TryHandOver(robot);
     }
 
     public bool MakePolicemanActive(int id) => Find(id) is { } car && HasPolice(car, onlyAlive: true) && TryHandOver(car);
@@ -95,12 +101,12 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     private bool IsSettled(Bump bump)
     {
         var (car, status) = (bump.Car, bump.Car.Status);
-        if (Find(car.ID) != car || status.NPCs[SitPosition.Driver] is not { IsDead: false }) return true;
+        if (Find(car.ID) != car || !status.HasDriver) return true;
         if (!car.Body.IsAsleep && MathF.Max(car.Body.Velocity.Length(), car.Body.AngularVelocity.Length()) > RestSpeed) bump.LastMoved = Clock.Now;
         if (Clock.Now - bump.LastMoved < bump.MaxBumpWaitingTime) return false;
         bump.LastMoved = Clock.Now;
         status.SaveData(car.Presenter);
-        if (car.HasFallen || moving.FindWay(status) is not { } way) return TryHandOver(car);
+        if (car.HasFallen || moving.FindWay(status) is not { } way) return !status.IsRobot && TryHandOver(car);
         moving.Join(Remove(car), way);
         return true;
     }

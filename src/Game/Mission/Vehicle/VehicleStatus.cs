@@ -27,6 +27,12 @@ public class VehicleStatus
     /// <summary>Whoever takes the vehicle over next shows them in their seats.</summary>
     public SeatCollection<NPCStatus> NPCs { get; } = new();
 
+    /// <summary>Somebody lives at the wheel.</summary>
+    public bool HasDriver => IsRobot || NPCs[SitPosition.Driver] is { IsDead: false };
+
+    /// <summary>It drives itself, and takes offence at nobody but the hero.</summary>
+    public virtual bool IsRobot => false;
+
     public float CurrentHealth { get; set; }
     public virtual float MaxHealth => Info.DefaultHealth;
     public bool IsAlive => CurrentHealth > 0;

@@ -1,5 +1,7 @@
 using Halyard.Engine.Maths;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.People;
 
@@ -14,7 +16,7 @@ public sealed class RobotTests
         ring.Cheat("freeze health on");
         var (robots, depot) = (ring.Yard.Find<ITransformerManager>(), ring.Yard.Find<VehicleDepot>());
         int id = 0;
-        // So near that a car stands up as soon as it can.
+        // So near that whoever is disturbed as a car stands up as soon as he can.
         ring.Do(() => id = robots.SpawnTransformRobot(new("Transformer/TransformerCivilian"), Ring.At(0, 0.05f, 20), Rotations.Yaw(180)));
         ring.Registry.Find(id)!.Status.CurrentHP = 37;
         ring.Build(new(0, 3, 20), new(6, 0.4f, 8));
@@ -22,6 +24,7 @@ public sealed class RobotTests
         ring.Until(() => depot.Find(id) != null, 4);
         Assert.Equal((37f, null), (depot.Find(id)!.Status.CurrentHealth, ring.Registry.Find(id)));
         Assert.False(robots.CanTransformationToRobot(id));
+        ring.Do(() => ring.Yard.Find<ISmartCarManager>().SetCarBehaviour(id, CarBehaviourType.Transformer));
 
         ring.Until(() => ring.Registry.Find(id) != null, 20);
         Assert.Equal((37f, null), (ring.Registry.Find(id)!.Status.CurrentHP, depot.Find(id)));

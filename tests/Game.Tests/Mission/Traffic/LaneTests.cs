@@ -2,6 +2,8 @@ using System.Numerics;
 using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Smart;
@@ -152,6 +154,24 @@ public sealed class LaneTests : IDisposable
         track.Until(() => track.Vehicle.Body.Velocity.Length() < 1, 4);
         double time = track.Until(() => !patrol.Status.NPCs.IsAnyExist(), 6);
         Assert.InRange(time, 0.5, 4);
+    }
+
+    [Fact]
+    public void A_robot_in_the_traffic_bears_with_anybody_but_the_hero_for_whom_he_stands_up()
+    {
+        TransformerVehicleStatus robot = null!;
+        track.Do(() => Yard.Find<ITrafficManager>().AddVehicleControl(robot = Yard.Find<ITransformerManager>().MakeVehicle(
+            track.Depot.Database.GetInfo<VehicleInfo>("Transformer/TransformerCivilian Vehicle"), Cross + Vector3.UnitZ * -60, Quaternion.Identity)!));
+        Yard.Run(2);
+        Hit(-1);
+        Assert.True(Assert.IsType<TrafficCar>(track.Depot.Find(robot.VehicleID)).Velocity > 5);
+        Assert.Equal(robot.MaxHealth - 20, robot.CurrentHealth);
+
+        Hit(Yard.Player.GetPlayerID());
+        track.Until(() => Yard.Find<NPCRegistry>().Find(robot.VehicleID) != null, 8);
+
+        void Hit(int by) => track.Do(() => track.Depot.Dialer.Dial<IHitReceiverManager>(robot.VehicleID)
+            .Hit(VehicleUtils.PlainHit(robot.VehicleID, by, 20, DamageType.Blunt, robot.LastWorldPosition, Vector3.UnitX)));
     }
 
     [Fact]

@@ -32,6 +32,9 @@ public interface ITransformerManager : IBean
     /// <summary>The same for one who comes as a car.</summary>
     int SpawnTransformVehicle(Key<TransformerInfo> transformerName, Vector3 pos, Quaternion rot);
 
+    /// <summary>A new one as the car of that record, whom nobody holds yet; none for the records of ordinary vehicles.</summary>
+    TransformerVehicleStatus? MakeVehicle(VehicleInfo vehicle, Vector3 pos, Quaternion rot);
+
     /// <summary>Where others aim at him; none for an id that it does not hold.</summary>
     Transform? GetTargetTransform(int id);
 

@@ -35,7 +35,6 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
     [Inject] private INPCManager npcManager = null!;
-    [Inject] private ITrafficManager trafficManager = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
     [Inject] private VehicleDepot depot = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
@@ -46,6 +45,8 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
     private readonly HashSet<int> toRobot = [], toVehicle = [];
     private readonly Dictionary<int, (TransformationPresenter Presenter, float Health)> changing = [];
     private readonly List<int> finished = [];
+
+    private IReadOnlyList<TransformerInfo> Kinds => field ??= databaseManager.GetAllInfoByType<TransformerInfo>();
 
     PoliceBranch IPolicemanHolder.Branch => PoliceBranch.Transformers;
 
@@ -73,21 +74,30 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
 
     public int SpawnTransformRobot(Key<TransformerInfo> transformerName, Vector3 pos, Quaternion rot, NPCBehaviourType? behaviour = null)
     {
-        var (id, info) = Register(transformerName);
+        var info = databaseManager.GetInfo(transformerName);
+        int id = Register(info);
         AddRobot(id, info, info.MaxHealth, pos, rot, behaviour);
         return id;
     }
 
     public int SpawnTransformVehicle(Key<TransformerInfo> transformerName, Vector3 pos, Quaternion rot)
     {
-        var (id, info) = Register(transformerName);
-        AddVehicle(id, info, info.MaxHealth, pos, rot);
+        var info = databaseManager.GetInfo(transformerName);
+        int id = Register(info);
+        smartCarManager.AddVehicleControl(NewVehicle(id, info, info.MaxHealth, pos, rot));
         return id;
+    }
+
+    public TransformerVehicleStatus? MakeVehicle(VehicleInfo vehicle, Vector3 pos, Quaternion rot)
+    {
+        if (Kinds.FirstOrDefault(kind => kind.VehicleName.Name == vehicle.GetName()) is not { } info) return null;
+        return NewVehicle(Register(info), info, info.MaxHealth, pos, rot);
     }
 
     public void MakeSmart(int id)
     {
-        if (IsTransformer(id) && trafficManager.IsContainsParentId(id) && trafficManager.RemoveVehicleControl(id) is { } status) smartCarManager.AddVehicleControl(status);
+        if (IsTransformer(id) && HolderOf(id) is { } holder and not ISmartCarManager && holder.RemoveVehicleControl(id) is { } status)
+            smartCarManager.AddVehicleControl(status);
     }
 
     public Transform? GetTargetTransform(int id) => changing.TryGetValue(id, out var change) ? change.Presenter.Transform : npcManager.GetTargetTransform(id);
@@ -139,11 +149,11 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
         foreach (int id in finished) Finish(id);
     }
 
-    private (int Id, TransformerInfo Info) Register(Key<TransformerInfo> name)
+    private int Register(TransformerInfo info)
     {
-        var (id, info) = (runtimeGeneratorID.GetUniqueID(), databaseManager.GetInfo(name));
+        int id = runtimeGeneratorID.GetUniqueID();
         allTransformers.Add(id, info);
-        return (id, info);
+        return id;
     }
 
     private void AddRobot(int id, TransformerInfo info, float health, Vector3 place, Quaternion rotation, NPCBehaviourType? behaviour)
@@ -153,10 +163,17 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
         npcManager.TakeControlAboveNPC(poolManager.GetFromPool(NPCModels.Get(status), place, rotation), status);
     }
 
-    private void AddVehicle(int id, TransformerInfo info, float health, Vector3 place, Quaternion rotation) => smartCarManager.AddVehicleControl(new TransformerVehicleStatus(info)
+    private TransformerVehicleStatus NewVehicle(int id, TransformerInfo info, float health, Vector3 place, Quaternion rotation) => new(info)
     {
         VehicleID = id, Info = databaseManager.GetInfo(info.VehicleName), CurrentHealth = health, LastWorldPosition = place, LastWorldRotation = rotation,
-    });
+    };
+
+    /// <summary>Whoever folds up is done there, and drives on. Only the police go on looking.</summary>
+    private void DriveOff(TransformerVehicleStatus status)
+    {
+        smartCarManager.AddVehicleControl(status);
+        if (status.Info.PreferredBehaviourType == CarBehaviourType.Transformer) smartCarManager.SetCarBehaviour(status.VehicleID, CarBehaviourType.ReturnToTraffic);
+    }
 
     private void StartToVehicle(int id)
     {
@@ -184,7 +201,7 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
         changing.Remove(id, out var change);
         var (info, place, rotation) = (allTransformers[id], change.Presenter.Transform.Position, change.Presenter.Transform.Rotation);
         Release(change.Presenter);
-        if (change.Presenter.IsToVehicle) AddVehicle(id, info, change.Health, place, rotation);
+        if (change.Presenter.IsToVehicle) DriveOff(NewVehicle(id, info, change.Health, place, rotation));
         else AddRobot(id, info, change.Health, place, rotation, behaviour: null);
     }
 

@@ -2,6 +2,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
@@ -149,6 +150,18 @@ internal sealed class RelieveGuardsTask(QuestData data) : InstantTask(data)
     private readonly float radius = data.Number("radius", 60);
 
     protected override void Do() => QuestReferences.PedestrianManagerInstance.RelieveGuards(fraction, Locate(at).Position, radius);
+}
+
+/// <summary>Makes a faction think better of the hero for good, as long as it is not his friend yet.</summary>
+internal sealed class ImproveRelationTask(QuestData data) : InstantTask(data)
+{
+    private readonly FractionType fraction = data.Choice("fraction", FractionType.Transformer);
+
+    protected override void Do()
+    {
+        var relations = QuestReferences.FractionManagerInstance;
+        if (relations.GetRelation(FractionType.Player, fraction) != Relation.Friendly) relations.ChangePlayerRelation(fraction, 1);
+    }
 }
 
 /// <summary>A crime of the hero, for which the police comes.</summary>

@@ -62,7 +62,7 @@ internal sealed class DriverAttackedByPlayer : BehaviourDecision<CarBehaviourCon
 /// <summary>Also where nobody sits at the wheel.</summary>
 internal sealed class DriverIsDead : BehaviourDecision<CarBehaviourController>
 {
-    public override bool GetDecision(CarBehaviourController runner) => runner.Car.Status.NPCs[SitPosition.Driver] is not { IsDead: false };
+    public override bool GetDecision(CarBehaviourController runner) => !runner.Car.Status.HasDriver;
 }
 
 internal sealed class CheckDriverFractionDecision : BehaviourDecision<CarBehaviourController>

@@ -10,7 +10,6 @@ using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Holders;
-using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 using Halyard.Game.Mission.World.Sectors;
 
@@ -63,8 +62,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>None for one that has no driver, lies on its side or has no lane before it.</summary>
     public LaneWay? FindWay(VehicleStatus status)
     {
-        if (status is not CarStatus { IsAlive: true, FreezeAmount: 0, IsTelekinesisActive: false, AerostatController: null } car
-            || status.NPCs[SitPosition.Driver] is not { IsDead: false }) return null;
+        if (status is not CarStatus { IsAlive: true, HasDriver: true, FreezeAmount: 0, IsTelekinesisActive: false, AerostatController: null } car) return null;
         if (car.RoadPointForReturnToTraffic is { } start) return new(Map, car.VehicleID, start, Map.GetNextRandomPoint(start, car.VehicleID));
         var (position, rotation) = (car.LastWorldPosition, car.LastWorldRotation);
         if (Vector3.Transform(Vector3.UnitY, rotation).Y < 0.9f) return null;
@@ -109,10 +107,11 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>Whoever hears shots or meets a wanted man has a mind of his own about it.</summary>
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
-        if (Find(objID) is not { } car || !TryGiveMind(car)) return;
+        if (Find(objID) is not { } car) return;
         battlefieldMembers.Clear();
         battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
-        if (!battlefieldMembers.Exists(member => member.SourceType == BfSourceType.PlayerShoot)) return;
+        bool isHeroShooting = battlefieldMembers.Exists(member => member.SourceType == BfSourceType.PlayerShoot);
+        if ((car.Status.IsRobot && !isHeroShooting) || !TryGiveMind(car) || !isHeroShooting) return;
         foreach (var (_, person) in car.Status.NPCs) person.AttackedByID(Player.GetPlayerID());
     }
 
@@ -127,7 +126,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     protected override void Step(TrafficCar vehicle)
     {
-        if (vehicle.StuckTime > MaxStuckTime && TryGiveMind(vehicle)) return;
+        if (vehicle.StuckTime > MaxStuckTime && !vehicle.Status.IsRobot && TryGiveMind(vehicle)) return;
         bool isNear = (vehicle.Transform.Position - Player.GetPlayerPosition()).Flat().Length() < DistanceUpdateCarFakePhysics;
         vehicle.Step(Clock.Step, isNear);
         if (isNear && vehicle.IsFalling) Loosen(vehicle.ID);

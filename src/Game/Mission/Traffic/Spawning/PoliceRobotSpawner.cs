@@ -1,6 +1,5 @@
 using Halyard.City.Paths;
 using Halyard.Engine.Maths;
-using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Police;
 
@@ -9,8 +8,6 @@ namespace Halyard.Game.Mission.Traffic.Spawning;
 /// <summary>Brings the robots whom the police ask for. They come as cars.</summary>
 public sealed class PoliceRobotSpawner : PoliceOrderSpawner<TransformerInfo>
 {
-    [Inject] private ITransformerManager transformerManager = null!;
-
     protected override int LeastStars => 4;
 
     protected override TransformerInfo? TakeOrder(IPoliceManager police)
@@ -20,7 +17,7 @@ public sealed class PoliceRobotSpawner : PoliceOrderSpawner<TransformerInfo>
     {
         var rotation = Rotations.Look(NextOf(point).Point - point.Point);
         if (!IsHiddenRoom(Depot.Database.GetInfo(order.VehicleName), point.Point, rotation)) return false;
-        transformerManager.SpawnTransformVehicle(new(order.GetName()), point.Point, rotation);
+        Robots.SpawnTransformVehicle(new(order.GetName()), point.Point, rotation);
         return true;
     }
 }

@@ -4,6 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Traffic.Roads;
@@ -23,6 +24,7 @@ public abstract class VehicleSpawner : ISubBean
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] protected ITrafficManager TrafficManager = null!;
     [Inject] protected VehicleDepot Depot = null!;
+    [Inject] protected ITransformerManager Robots = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -46,15 +48,13 @@ public abstract class VehicleSpawner : ISubBean
         return map.Conflicts.RivalsOf(new(point, map.GetNextRandomPoint(point, 0))).Length == 0 ? point : null;
     }
 
-    /// <summary>A car at full speed with its people. None where it has no room, or would be seen to appear.</summary>
+    /// <summary>A robot, or a car with its people, at full speed. None where it has no room, or would be seen to appear.</summary>
     protected CarStatus? GenerateVehicleStatus(CarForSpawn carForSpawn, RoadPoint point)
     {
         var info = Depot.Database.GetInfo(carForSpawn.VehicleName);
         var rotation = Rotations.Look(NextOf(point).Point - point.Point);
         if (info is not CarInfo car || !Depot.CanMake(info) || !IsHiddenRoom(info, point.Point, rotation)) return null;
-        var crew = carForSpawn.GetRandomNpcNames(qualityManager.GetMaxNpcInCar(), Random);
-        if (crew.Length == 0) return null;
-        var status = (CarStatus)Depot.CreateManned(info, point.Point, rotation, crew);
+        if ((Robots.MakeVehicle(info, point.Point, rotation) ?? MakeManned(carForSpawn, info, point.Point, rotation)) is not { } status) return null;
         status.RoadPointForReturnToTraffic = point;
         status.LastVelocity = Vector3.Transform(Vector3.UnitZ, rotation) * MathF.Min(car.VelocityTrafficMax, point.SpeedLimit);
         return status;
@@ -65,6 +65,12 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>The vehicle fits there, and nobody would see it appear.</summary>
     protected bool IsHiddenRoom(VehicleInfo info, Vector3 place, Quaternion rotation)
         => VehicleUtils.HasRoom(info, place, rotation) && !cameraManager.Sees(info, place, rotation);
+
+    private CarStatus? MakeManned(CarForSpawn carForSpawn, VehicleInfo info, Vector3 place, Quaternion rotation)
+    {
+        var crew = carForSpawn.GetRandomNpcNames(qualityManager.GetMaxNpcInCar(), Random);
+        return crew.Length > 0 ? (CarStatus)Depot.CreateManned(info, place, rotation, crew) : null;
+    }
 
     private bool IsPointInSpawnDistance(RoadPoint roadPoint)
         => Vector3.Distance(playerManager.GetPlayerPosition(), roadPoint.Point) is >= MinSpawnDistance and <= MaxSpawnDistance;

@@ -4,7 +4,6 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Presenters;
-using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
@@ -33,7 +32,7 @@ public class ParkedVehicle : VehicleContainer
     public bool HasFallen { get; private set; }
 
     /// <summary>Whoever still sits at the wheel treads on the brake.</summary>
-    private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.NPCs[SitPosition.Driver] is { IsDead: false };
+    private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.HasDriver;
 
     /// <param name="hasGround">False where the ground below it has gone with the player's distance: it waits there in its sleep.</param>
     public void Step(IWaterManager waterManager, bool hasGround)

@@ -129,7 +129,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     public void Hit(HitParams hitParams)
     {
-        if (PassOn<IHitReceiverManager>(hitParams.OwnerId) is { } next) next.Hit(hitParams);
+        if (PassOn<IHitReceiverManager>(hitParams.OwnerId, hitParams.OtherId) is { } next) next.Hit(hitParams);
         if (Find(hitParams.OwnerId) is not { } vehicle) return;
         bool survives = true;
         if (CanHitCrew && vehicle.Crew?.TryHit(hitParams) == true) TellHealth(vehicle, hitParams.OtherId, hitParams.DamageType);
@@ -151,7 +151,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType,
         float force, ForceMode applyForceMode, HitCondition optionalConditions)
     {
-        if (PassOn<IExplodableManager>(id) is { } next)
+        if (PassOn<IExplodableManager>(id, initiatorID) is { } next)
             next.Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode, optionalConditions);
         if (Find(id) is not { } vehicle) return;
         if (IsPlayers(initiatorID)) Report(Criminal.RangeHitCar, id);
@@ -229,8 +229,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {
-        if (PassOn<IAerostatAttacherManager>(targetID) is { } next) next.AttachAerostat(targetID, worldAttachPoint);
-        else base.AttachAerostat(targetID, worldAttachPoint);
+        bool isRobot = Find(targetID) is { Status.IsRobot: true };
+        if (PassOn<IAerostatAttacherManager>(targetID) is not { } next) base.AttachAerostat(targetID, worldAttachPoint);
+        else if (!isRobot) next.AttachAerostat(targetID, worldAttachPoint);
     }
 
     public bool IsIgnoreStatusEffect(int id, string effectType) => Find(id)?.Info.IgnoreStatusEffect(effectType) ?? true;
@@ -349,6 +350,10 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>The new owner of a vehicle that had to change hands before it is disturbed; none where it stays.</summary>
     private TOwner? PassOn<TOwner>(int id) where TOwner : class, IDialableManager
         => Find(id) is { } vehicle && TryHandOver(vehicle) ? Depot.Dialer.Dial<TOwner>(id) : null;
+
+    /// <summary>The same for what others than the hero may have done. A robot bears that as he is.</summary>
+    private TOwner? PassOn<TOwner>(int id, int culprit) where TOwner : class, IDialableManager
+        => Find(id) is { Status.IsRobot: true } && !IsPlayers(culprit) ? null : PassOn<TOwner>(id);
 
     private int CountPeople(bool onlyGuards)
     {
