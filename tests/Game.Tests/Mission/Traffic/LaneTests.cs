@@ -175,6 +175,17 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void Whose_car_is_taken_apart_round_him_lands_in_the_street()
+    {
+        var (id, driver) = (Send(-60).ID, track.Status.NPCs[SitPosition.Driver]!);
+        Yard.Run(2);
+        track.Do(() => track.Depot.Dialer.Dial<IDropResources>(id).DropResources(id));
+        Yard.Run(0.1);
+        Assert.Null(track.Depot.Find(id));
+        Assert.False(Yard.Find<NPCRegistry>().Find(driver.NPCID)!.Status.IsDead);
+    }
+
+    [Fact]
     public void The_hero_takes_a_car_out_of_the_traffic_and_it_stands_unharmed_where_he_leaves_it()
     {
         Stand(Cross + new Vector3(-0.6f, 0, -20));

@@ -256,6 +256,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (PassOn<IDropResources>(id) is { } next) next.DropResources(id);
         if (Find(id) is not { Info: { DropPreset: not "" } info } vehicle) return;
         Quest.VehicleLooted(id);
+        vehicle.Crew?.ThrowOut();
         lootManager.Loot(info.GetName(), info.DropPreset, info.EndLootEffect, vehicle.Transform.Position);
         RemoveVehicleControl(id);
     }
