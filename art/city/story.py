@@ -66,6 +66,32 @@ def soup(k):
     k.tube([(0.2, -0.06, 0.46), (0.21, -0.055, 0.62)], 0.008, 'steel')
 
 
+def cake_on_crates(k, floors):
+    """On a cloth over two crates. Each floor has a door that nobody can use."""
+    k.box((0, 0, 0), (0.9, 0.9, 0.62), 'white')
+    k.box((0, 0, 0.6), (0.98, 0.98, 0.04), 'rose')
+    top = 0.64
+    for floor in range(floors):
+        wide = 0.36 - 0.065 * floor
+        k.lathe([(wide, top), (wide, top + 0.15), (wide - 0.02, top + 0.17), (0, top + 0.172)], 'shell_cream')
+        k.lathe([(wide + 0.012, top), (wide + 0.012, top + 0.03)], 'shell_pink')
+        k.box((0, -wide, top + 0.03), (0.05, 0.012, 0.085), 'teal')
+        top += 0.17
+    for x, colour in ((-0.035, 'slate'), (0.035, 'white')):
+        k.lathe([(0.022, top), (0.012, top + 0.07), (0, top + 0.075)], colour, (x, 0, 0), sides=6)
+        k.lathe([(0, top + 0.07), (0.016, top + 0.088), (0, top + 0.106)], 'peach', (x, 0, 0), sides=6)
+
+
+@coarse_thing(60)
+def wedding_cake(k):
+    cake_on_crates(k, 5)
+
+
+@coarse_thing(60)
+def wedding_cake_delivered(k):
+    cake_on_crates(k, 4)
+
+
 @thing
 def loaf(k):
     """Fresh this morning, and light as a loaf should be."""
