@@ -228,6 +228,12 @@ def gravel_film(k):
 
 
 @thing
+def last_rope(k):
+    """From a hand to a hill that leaves, forty-four metres on."""
+    k.tube([(0, -y, 1.3 - 0.0016 * y * (44 - y)) for y in np.linspace(-0.5, 44, 9)], 0.05, 'straw')
+
+
+@thing
 def taut_line(k):
     """The Line as it holds fifteen metres away, with a turn around what it holds."""
     k.tube([(0, -y, 1.25 - 0.006 * y * (15 - y)) for y in np.linspace(0, 15, 9)], 0.032, 'amber')

@@ -5,17 +5,19 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Timelines;
 
-/// <summary>An object while it plays a role. Its animator is borrowed, and handed back as it was found.</summary>
+/// <summary>An object while it plays a role. Its animator is borrowed, and handed back as it was found; a thing without one goes back to its place.</summary>
 internal sealed class Performer
 {
     private readonly Role role;
     private readonly (AnimationMachine? Machine, AnimatorTiming Timing, bool MovesBody, float Pace, bool IsActive) found;
+    private readonly (Vector3 Position, Quaternion Rotation, Vector3 Scale) place;
 
     public Performer(Role role, SceneObject thing, bool isUnscaled)
     {
         (this.role, Object) = (role, thing);
         Animator = role.Machine == null ? null : thing.FindBelow<Animator>(withInactive: true) ?? thing.Add(new Animator { Life = new() });
         found.IsActive = thing.IsActive;
+        place = (thing.Transform.Position, thing.Transform.Rotation, thing.Transform.Scale);
         if (Animator == null) return;
         found = (Animator.Machine, Animator.Timing, Animator.MovesBody, Animator.Pace, thing.IsActive);
         Animator.Machine = thing.World.Animation.GetMachine(role.Machine!);
@@ -35,7 +37,7 @@ internal sealed class Performer
     public void Show(float time, Transform stage, Performer? listener)
     {
         var transform = Object.Transform;
-        if (role.Place is { } place) transform.Position = stage.ToWorld(place.At(time));
+        if (role.Place is { } way) transform.Position = stage.ToWorld(way.At(time));
         if (role.Turn is { } turn) transform.Rotation = stage.Rotation * Rotations.Euler(turn.At(time));
         if (role.Size is { } size) transform.LocalScale = size.At(time);
         if (role.Shown is { } shown) Object.IsActive = Holds(shown, time);
@@ -48,7 +50,11 @@ internal sealed class Performer
     {
         if (!Object.IsAlive) return;
         if (role.Shown != null) Object.IsActive = found.IsActive;
-        if (Animator == null) return;
+        if (Animator == null)
+        {
+            Object.Transform.Place(place.Position, place.Rotation, place.Scale);
+            return;
+        }
         Animator.IsEnabled = true;
         Animator.Restart();
         (Animator.Machine, Animator.Timing, Animator.MovesBody, Animator.Pace) = (found.Machine, found.Timing, found.MovesBody, found.Pace);

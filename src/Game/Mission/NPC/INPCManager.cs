@@ -94,6 +94,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
 
     Transform? GetTeammateTransform();
 
+    /// <summary>The first who lives of that kind.</summary>
+    Transform? FindPerson(NPCInfo kind);
+
     /// <summary>Heals the companion by a share of his full health. False where there is none, or he has no need of it.</summary>
     bool RefreshTeammateHealth(float ratio);
 

@@ -262,6 +262,13 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public Transform? GetTeammateTransform() => registry.FindTeammate()?.GetTargetTransform();
 
+    public Transform? FindPerson(NPCInfo kind)
+    {
+        foreach (var npc in registry)
+            if (npc.Info == kind && !npc.Status.IsDead) return npc.GetTargetTransform();
+        return null;
+    }
+
     public bool RefreshTeammateHealth(float ratio)
     {
         if (registry.FindTeammate()?.Status is not { } mate || mate.CurrentHP > mate.MaxHP * MinPercentTeammateHpToUseMedKit) return false;

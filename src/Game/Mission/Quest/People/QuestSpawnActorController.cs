@@ -30,7 +30,7 @@ public interface IQuestActors : IBean
 
     /// <summary>
     /// Brings somebody on stage who stands within so many metres of the hero: a body that acts in his place until <see cref="ReturnToPlaces"/>.
-    /// None for whoever is elsewhere or was knocked down. Who has no spot of his own may be there as the hero's companion, or as a boss.
+    /// None for whoever is elsewhere or was knocked down. Who has no spot of his own may have come with the quest, as a companion or a boss.
     /// </summary>
     StageFigure? FindFigure(string name, float within);
 
@@ -82,7 +82,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
 
     /// <summary>Whoever changes his body fights in the first one and talks in the last.</summary>
     public string GetModel(string name)
-        => FindBossInfo(name) is { } boss ? boss.GetModels().Last() : databaseManager.GetInfo<NPCInfo>(Get(name).NPCName.Name).ModelTemplate;
+        => FindBossInfo(name) is { } boss ? boss.GetModels().Last() : GetPersonInfo(name).ModelTemplate;
 
     public StageFigure? FindFigure(string name, float within)
     {
@@ -120,7 +120,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
             var body = spot.Figure!.Transform;
             bool hasMoved = Vector3.Distance(body.Position, spot.Point.Position) > 0.1f;
             spot.Figure.Object.IsActive = false;
-            if (IsDue(spot)) Spawn(spot, hasMoved ? spot.Point.Rotation : body.Rotation);
+            if (IsDue(spot) && sectorManager.IsInActiveSector(spot.Point.Position)) Spawn(spot, hasMoved ? spot.Point.Rotation : body.Rotation);
         }
     }
 
@@ -128,7 +128,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     private StageFigure? FindGuest(string name, float within)
     {
         if (!globalQuestManager.Book.Actors.Any(actor => actor.Name == name && actor.Point == null)) return null;
-        var body = FindBossInfo(name) is { } boss ? bossManager.FindBoss(boss) : npcManager.GetTeammateTransform();
+        var body = FindBossInfo(name) is { } boss ? bossManager.FindBoss(boss) : npcManager.FindPerson(GetPersonInfo(name));
         if (body == null || Vector3.Distance(body.Position, playerManager.GetPlayerPosition()) > within) return null;
         if (!guests.TryGetValue(name, out var guest)) guests.Add(name, guest = (StageFigure.Create(Object, name, context), new()));
         if (!guest.Figure.Object.IsActive)
@@ -139,6 +139,8 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
         }
         return guest.Figure;
     }
+
+    private NPCInfo GetPersonInfo(string name) => databaseManager.GetInfo<NPCInfo>(Get(name).NPCName.Name);
 
     private BossInfo? FindBossInfo(string name) => databaseManager.FindInfo<BossInfo>(Get(name).NPCName.Name);
 

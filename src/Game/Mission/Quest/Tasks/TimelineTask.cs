@@ -1,16 +1,14 @@
+using Halyard.Engine.Objects;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Quest.Films;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>A film, or one of several. Quest actors whose names are roles of it play themselves.</summary>
+/// <summary>A film, or one of several. Quest actors and things of the location whose names are roles of it play themselves.</summary>
 internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
 {
     /// <summary>After a film of less than ten seconds the tutorial offers to skip up to four seconds later.</summary>
     private const float OffsetTime = 10, MaxAdditionalTimeToSkipTutorialButton = 4;
-
-    /// <summary>Metres from the hero within which the people of the story play themselves.</summary>
-    private const float ActingDistance = 60;
 
     private readonly string[] timelines = data.Has("randomizeTimelines") ? data.NameList("randomizeTimelines", NameKind.Timeline) : [data.Name("timeline", NameKind.Timeline)];
     private readonly QuestPoint at = data.Point("at");
@@ -24,7 +22,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
         double activateTime = World.Clock.UnscaledNow;
         var film = new Film(timeline, stage.Position, stage.Rotation) { NeedPause = needPause, PlayerInCutscene = playerInCutscene };
         foreach (var role in World.Timelines.Get(timeline).Roles)
-            if (QuestReferences.Actors.FindFigure(role.Name, ActingDistance) is { } figure) film.Cast[role.Name] = figure.Object;
+            if (FindPlayer(role.Name) is { } player) film.Cast[role.Name] = player;
         Helpers.BossHelper.HideBosses();
         QuestReferences.FilmManager.Play(film, () =>
         {
@@ -33,6 +31,11 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
             FinishTask();
         });
     }
+
+    /// <summary>Somebody of the story, wherever the hero is, or a thing of the location that quests may switch.</summary>
+    private SceneObject? FindPlayer(string role)
+        => Enum.TryParse(role, out SwitchObjectName thing) ? QuestReferences.ObjectsOnSceneControlManager.Find(thing)
+            : QuestReferences.Actors.FindFigure(role, float.PositiveInfinity)?.Object;
 
     protected override void ClearTask()
     {
