@@ -140,6 +140,8 @@ def beaten(folder):
                 piece = piece.turned(who.J['UpperArm'] * (side, 1, 1), (8, side * 2 + 5, 0))
             piece = piece.turned((0, 0, 0.8), (-12, -4, 0))
         pieces.append(piece.moved((0, 0, -0.70)).copy(bone='Root'))
+    # Whoever films it looks for the sleeper's face here.
+    who.J['Head'] = np.array([0, 0.14, 0.84])
     rig.save('boss_coffin_beaten', folder, who, dict(Body=levels(pieces, np.add(BODY, DOOR))))
 
 
