@@ -3,6 +3,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
@@ -10,6 +11,7 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -168,6 +170,25 @@ public sealed class FightTests
             own.Object.CollectBelow(parts);
             return parts.Count(part => part.IsEnabled);
         }
+    }
+
+    [Fact]
+    public void Who_is_a_car_himself_is_not_seen_beside_his_double_in_a_film()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("give ArchetypePack/Transformer");
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 99 }, { 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [0, 0, 0], 'playerInCutscene': true }");
+        yard.Run(0.5);
+        yard.Tap("E");
+        yard.Run(3);
+        List<Renderer> parts = [];
+        ((VehicleActor)yard.Find<ICurrentActorProcessor>().GetCurrentActor()).Held!.Transform.Object.CollectBelow(parts);
+        Assert.Contains(parts, part => part.IsEnabled);
+        yard.Cheat("quest next");
+        yard.Run(0.2);
+        Assert.DoesNotContain(parts, part => part.IsEnabled);
+        yard.Cheat("quest next");
+        Assert.Contains(parts, part => part.IsEnabled);
     }
 
     private static void Beat(Yard yard, DamageType type) => Hit(yard, yard.Quests.Helpers.NpcHelper.People[0].Id, 999, type);

@@ -70,6 +70,17 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void A_lesson_ends_with_the_quest_that_gave_it()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'CustomScenarioTask', 'customScenarioType': 'Yard/Basics' }");
+        yard.Run(0.2);
+        Assert.NotNull(yard.Find<ITutorialManager>().CurrentElement);
+        yard.Cheat("quest fail");
+        Assert.Null(yard.Find<ITutorialManager>().CurrentElement);
+    }
+
+    [Fact]
     public void A_lesson_leads_through_a_drive_to_the_weapon_selector()
     {
         using var yard = Yard.WithQuests();

@@ -45,7 +45,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     private double speaksUntil;
     private bool isCall;
 
-    private HeroDouble Hero => field ??= new(StageFigure.Create(Object, "Hero in a talk", context), playerManager);
+    private HeroDouble Hero => field ??= new(StageFigure.Create(Object, "Hero in a talk", context), playerManager, currentActorProcessor);
 
     private string PlayerCamera => slotsManager.GetEquippedArchetype().PreviewCategory switch
     {

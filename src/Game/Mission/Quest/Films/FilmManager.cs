@@ -6,6 +6,7 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
@@ -49,6 +50,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     [Inject] private BindoraContext context = null!;
     [Inject] private ICutsceneUIController cutsceneUiController = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
@@ -62,7 +64,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
 
     public Film? Current { get; private set; }
 
-    private HeroDouble Mannequin => field ??= new(StageFigure.Create(Object, "Hero in a film", context), playerManager);
+    private HeroDouble Mannequin => field ??= new(StageFigure.Create(Object, "Hero in a film", context), playerManager, currentActorProcessor);
 
     public void PostResolved()
     {

@@ -1,10 +1,12 @@
 using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle.Actors;
 
 namespace Halyard.Game.Mission.Quest.People;
 
 /// <summary>Puts a figure that can act in the place of the hero, whose own body stays where it is, unseen.</summary>
-internal sealed class HeroDouble(StageFigure figure, IPlayerManager playerManager)
+internal sealed class HeroDouble(StageFigure figure, IPlayerManager playerManager, ICurrentActorProcessor currentActorProcessor)
 {
     private readonly HiddenBody own = new();
 
@@ -15,7 +17,8 @@ internal sealed class HeroDouble(StageFigure figure, IPlayerManager playerManage
     public void Show()
     {
         var body = playerManager.GetPlayerTransform();
-        own.Hide(body.Object);
+        // Who is a car himself would else stand beside it.
+        own.Hide(playerManager.IsPlayerTransformer() && currentActorProcessor.GetCurrentActor() is VehicleActor { Held: { } shape } ? shape.Transform.Object : body.Object);
         figure.Put(new(body.Position, Rotations.Look(body.Forward.Flat())));
         figure.ShowHero();
         figure.Life.LooksAround = false;

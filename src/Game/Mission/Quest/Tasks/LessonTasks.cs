@@ -11,7 +11,9 @@ internal sealed class CustomScenarioTask(QuestData data) : AbstractTask(data)
 
     public override void TutorialScenarioCompleted()
     {
-        if (isLessonRunning) FinishTask();
+        if (!isLessonRunning) return;
+        isLessonRunning = false;
+        FinishTask();
     }
 
     protected override void SetUpTask()
@@ -21,6 +23,14 @@ internal sealed class CustomScenarioTask(QuestData data) : AbstractTask(data)
         var lessons = QuestReferences.TutorialManagerInstance;
         isLessonRunning = lessons.RunCustomScenario(customScenarioType) && lessons.CurrentElement != null;
         if (!isLessonRunning) FinishTask();
+    }
+
+    /// <summary>Whoever loses the quest in the middle of the lesson is spared the rest.</summary>
+    protected override void ClearTask()
+    {
+        if (!isLessonRunning) return;
+        isLessonRunning = false;
+        QuestReferences.TutorialManagerInstance.SkipTutorial();
     }
 }
 
