@@ -273,7 +273,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             InSituation(TipType.Tank, KeySituations.Tank), InSituation(TipType.Strider, KeySituations.Tank), InSituation(TipType.Submarine, KeySituations.Tank),
             InSituation(TipType.Car, KeySituations.Vehicle), InSituation(TipType.Motorbike, KeySituations.Vehicle),
             InSituation(TipType.Robot, KeySituations.Foot), InSituation(TipType.Mutant, KeySituations.Foot), InSituation(TipType.Sprint, KeySituations.Foot),
-            InSituation(TipType.Swim, KeySituations.Foot), InSituation(TipType.Climb, KeySituations.Foot), InSituation(TipType.Rope, KeySituations.Foot),
+            InSituation(TipType.Swim, KeySituations.Foot), InSituation(TipType.Wall, KeySituations.Foot), InSituation(TipType.Climb, KeySituations.Foot), InSituation(TipType.Rope, KeySituations.Foot),
             InSituation(TipType.Glide, KeySituations.Foot), InSituation(TipType.Fly, KeySituations.Foot), InSituation(TipType.Chest, KeySituations.Foot),
             new(TipType.Map));
         touchBar = TouchBar.AddTo(screen, OnPause);

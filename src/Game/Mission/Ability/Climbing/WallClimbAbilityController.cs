@@ -6,6 +6,8 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Mission.World.Water;
@@ -31,6 +33,7 @@ public sealed class WallClimbAbilityController : BaseAbility
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IWallClimbPlayerActor wallClimbPlayerActor = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private ICommonGameView hud = null!;
 
     private WallClimbAbilityParameters parameters = new();
     private ActorInputs inputs = null!;
@@ -78,7 +81,12 @@ public sealed class WallClimbAbilityController : BaseAbility
         if (IsClimbing) wallClimbPlayerActor.SetWallInfo(wall);
         else if (wall.Found && (MathF.Abs(Player.GetPlayerVelocity().Y) >= LeastSpeed || SwimsAtSurface())
             && Actor is IAvailableToClimbActor start && start.IsCanStartClimb()) start.StartClimb(parameters);
+        else if (WalksIntoWall()) hud.ActivateTip(TipType.Wall);
     }
+
+    /// <summary>As somebody does who does not know yet that he has to jump at it.</summary>
+    private bool WalksIntoWall()
+        => inputs.Move != Vector2.Zero && Actor!.IsOnGround() && Player.GetPlayerVelocity().Length() < LeastSpeed && Feel(Feeler.TopForward).Found;
 
     private Hit FindWall()
     {
