@@ -106,7 +106,13 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         if (Clock.Now - bump.LastMoved < bump.MaxBumpWaitingTime) return false;
         bump.LastMoved = Clock.Now;
         status.SaveData(car.Presenter);
-        if (car.HasFallen || moving.FindWay(status) is not { } way) return !status.IsRobot && TryHandOver(car);
+        if (car.HasFallen || moving.FindWay(status) is not { } way)
+        {
+            if (!TryHandOver(car)) return false;
+            // Nobody has offended him: he only needs a lane.
+            if (status.IsRobot) smartCarManager.SetCarBehaviour(car.ID, CarBehaviourType.ReturnToTraffic);
+            return true;
+        }
         moving.Join(Remove(car), way);
         return true;
     }
