@@ -43,6 +43,7 @@ public sealed class PreferenceTests : IDisposable
             var timers = new List<Timer> { new() { Left = 5 } };
             preferences.SaveValue("timers", timers);
             preferences.EmergencySave();
+            game.World.Frame(0);
             // Not said to be saved, so it must not reach the disk, whenever the writing happens.
             timers[0].Left = 4;
             preferences.SaveValue("int", 20);
@@ -230,6 +231,7 @@ public sealed class PreferenceTests : IDisposable
             for (int i = 0; i < 300; i++) game.Preferences.SaveValue($"Value{i}", run);
             long begun = Stopwatch.GetTimestamp();
             game.Preferences.EmergencySave();
+            game.World.Frame(0);
             times[run] = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
         }
         Array.Sort(times);

@@ -13,7 +13,10 @@ public interface IPreferenceManager : IBean
     /// <summary>A value that is missing is saved as the default.</summary>
     T LoadValue<T>(string key, T defaultValue);
 
-    /// <summary>Brings all changes to the disk now instead of within half a minute: after purchases and whenever the player turns away.</summary>
+    /// <summary>
+    /// Brings all changes to the disk with the end of this frame instead of within half a minute: after purchases, prizes and finished quests,
+    /// and whenever the player turns away. Changes of one frame arrive together or not at all.
+    /// </summary>
     void EmergencySave();
 
     /// <summary>The same, but waits for the disk. False where it did not take them.</summary>

@@ -28,8 +28,9 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
     [Inject] private readonly ICryptographyManager cryptoManager = null!;
     private SavedValues? saved;
     private int savedNames;
+    private bool isUrgent;
 
-    public PreferenceManager() => periodicSave = new(EmergencySave, SerializationCountdown);
+    public PreferenceManager() => periodicSave = new(Save, SerializationCountdown);
 
     public void PostResolved()
     {
@@ -58,23 +59,13 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
         return defaultValue;
     }
 
-    public void EmergencySave()
-    {
-        if (work.IsAddingCompleted) return;
-        var values = new (string, Snapshot)[changes.Count];
-        int count = 0;
-        foreach (string key in changes) values[count++] = (key, new(cache[key], serializer));
-        changes.Clear();
-        // Names only ever join.
-        List<string>? names = cache.Count == savedNames ? null : [.. cache.Keys];
-        savedNames = cache.Count;
-        work.Add(() => saved!.Write(values, names));
-    }
+    /// <summary>At the end of the frame, so that the price and what it pays for reach the disk together.</summary>
+    public void EmergencySave() => isUrgent = true;
 
     public bool FinishSaving()
     {
         if (saved == null || work.IsAddingCompleted) return false;
-        EmergencySave();
+        Save();
         using var done = new ManualResetEventSlim();
         work.Add(done.Set);
         done.Wait();
@@ -83,9 +74,14 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
 
     protected override void OnFrame() => periodicSave.ProceedOnFixedUpdate(Clock.UnscaledDelta);
 
+    protected override void OnLateFrame()
+    {
+        if (isUrgent) Save();
+    }
+
     protected override void OnSuspend(bool suspended)
     {
-        if (suspended) EmergencySave();
+        if (suspended) Save();
     }
 
     protected override void OnQuit() => FinishSaving();
@@ -95,6 +91,20 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
         // The next game may begin right now and read what this one leaves behind.
         FinishSaving();
         work.CompleteAdding();
+    }
+
+    private void Save()
+    {
+        isUrgent = false;
+        if (work.IsAddingCompleted) return;
+        var values = new (string, Snapshot)[changes.Count];
+        int count = 0;
+        foreach (string key in changes) values[count++] = (key, new(cache[key], serializer));
+        changes.Clear();
+        // Names only ever join.
+        List<string>? names = cache.Count == savedNames ? null : [.. cache.Keys];
+        savedNames = cache.Count;
+        work.Add(() => saved!.Write(values, names));
     }
 
     private void Serve(Log log)

@@ -5,8 +5,8 @@ using Halyard.Game.Content;
 namespace Halyard.Game.Global.Storage;
 
 /// <summary>
-/// What the player owns: how many of each thing, and what is unlocked. With <c>forceSave</c> the change is brought to the disk at once,
-/// for money that must not be lost.
+/// What the player owns: how many of each thing, and what is unlocked. Prizes and payments are brought to the disk at once; <c>forceSave</c>
+/// does so with any other change.
 /// </summary>
 public interface IStorageManager : IBean, IEventController<StorageEvent, StorageEventParameters>
 {

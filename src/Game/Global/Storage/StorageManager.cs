@@ -100,6 +100,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
 
     public bool GiveReward(Reward reward, AutoEquip equips = AutoEquip.Usual)
     {
+        preferenceManager.EmergencySave();
         string id = reward.RewardName.Name;
         var info = databaseManager.GetInfo<IInfo>(id);
         if (info is ShopItemInfo { OwnershipType: OwnershipType.Rent } rented)
@@ -158,7 +159,8 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
         boughtItems[itemId] = newCount;
         if (newCount == oldCount) return false;
         preferenceManager.SaveValue(BoughtItemsKey, boughtItems);
-        if (forceSave) preferenceManager.EmergencySave();
+        // Whoever pays wants to keep what he gets for it.
+        if (forceSave || (newCount < oldCount && databaseManager.FindInfo<CurrencyInfo>(itemId) != null)) preferenceManager.EmergencySave();
         eventController.RaiseEvent<StorageChangeCountEvent>(new(itemId, oldCount, newCount));
         return true;
     }

@@ -8,16 +8,15 @@ using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Hud;
-using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 
-/// <summary>Any keys in any order, with blows, falls, pauses, arrests and changes of form. HALYARD_SEEDS=50 tries fifty orders.</summary>
+/// <summary>Any keys in any order, with blows, falls, pauses, arrests and changes of form. HALYARD_SEEDS=50 tries fifty orders, 7-9 only those.</summary>
 public class RandomHandsTests
 {
-    private const int FramesPerSecond = 50;
+    private const int FramesPerSecond = 50, Minutes = 60;
 
     private static readonly Button[] Keys =
     [
@@ -31,41 +30,32 @@ public class RandomHandsTests
     ];
 
     public static TheoryData<int> Seeds
-        => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("HALYARD_SEEDS"), out int count) ? count : 1)];
+    {
+        get
+        {
+            int[] range = [.. (Environment.GetEnvironmentVariable("HALYARD_SEEDS") ?? "1").Split('-').Select(int.Parse)];
+            int first = range.Length > 1 ? range[0] : 1;
+            return [.. Enumerable.Range(first, range[^1] - first + 1)];
+        }
+    }
 
     [Theory]
     [MemberData(nameof(Seeds))]
     public void An_hour_in_the_yard_never_leaves_him_stuck(int seed)
     {
         using var yard = new Yard(FramesPerSecond);
-        Play(yard, seed, minutes: 60, mostCut: 0.03, random => new(random.Next(-60, 60), 0, random.Next(-60, 60)));
-    }
-
-    [Theory]
-    [NeedsCity]
-    [MemberData(nameof(Seeds))]
-    public void Nor_do_some_minutes_in_the_city(int seed)
-    {
-        using var city = Yard.City(FramesPerSecond);
-        var places = city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places;
-        Play(city, seed, minutes: 4, mostCut: 0.2, random => places[random.Next(places.Length)].PlacePoint.Position);
-    }
-
-    /// <summary>The picture may cut into something in <paramref name="mostCut"/> per cent of the frames.</summary>
-    private static void Play(Yard yard, int seed, int minutes, double mostCut, Func<Random, Vector3> somewhere)
-    {
         var random = new Random(seed);
         yard.World.Random.Seed(seed);
         var watch = new Watch(yard);
         var selector = yard.Find<IWeaponSelectorView>();
-        for (int frame = 0; frame < minutes * 60 * FramesPerSecond; frame++)
+        for (int frame = 0; frame < Minutes * 60 * FramesPerSecond; frame++)
         {
             var input = yard.World.Input;
             if (Happens(3)) input.Set(Keys[random.Next(Keys.Length)], true);
             if (Happens(3)) input.Set(Keys[random.Next(Keys.Length)], false);
             if (Happens(2.5)) input.TurnView(new(random.Next(-120, 121), random.Next(-30, 31)));
             if (Happens(1 / 25.0)) yard.Do($"push {random.Next(-8, 9)} {random.Next(0, 8)} {random.Next(-8, 9)}");
-            if (Happens(1 / 60.0)) Drop(yard, somewhere(random) + Vector3.UnitY * random.Next(5, 45));
+            if (Happens(1 / 60.0)) Drop(yard, new Vector3(random.Next(-60, 60), 0, random.Next(-60, 60)) + Vector3.UnitY * random.Next(5, 45));
             if (Happens(1 / 60.0)) yard.Do($"wear {Outfits[random.Next(Outfits.Length)]}");
             if (Happens(1 / 600.0)) yard.World.Commands.Run("arrest");
             if (Happens(1 / 40.0)) Pause(yard);
@@ -74,9 +64,9 @@ public class RandomHandsTests
             watch.Check();
         }
 
-        double cut = 100.0 * watch.CutFrames / (minutes * 60 * FramesPerSecond);
+        double cut = 100.0 * watch.CutFrames / (Minutes * 60 * FramesPerSecond);
         TestContext.Current.TestOutputHelper!.WriteLine($"The picture cut into something in {cut:0.000} % of the frames.");
-        Assert.InRange(cut, 0, mostCut);
+        Assert.InRange(cut, 0, 0.03);
 
         bool Happens(double timesASecond) => random.NextDouble() < timesASecond / FramesPerSecond;
     }

@@ -35,13 +35,12 @@ internal sealed class Yard : IDisposable
         World = test.World;
         World.Commands.AreAllowed = true;
         Run(0.5);
-        Player = Find<IPlayerManager>();
-        Actors = Find<ICurrentActorProcessor>();
+        MeetHero();
     }
 
     public Engine.World World { get; }
-    public IPlayerManager Player { get; }
-    public ICurrentActorProcessor Actors { get; }
+    public IPlayerManager Player { get; private set; } = null!;
+    public ICurrentActorProcessor Actors { get; private set; } = null!;
 
     public string Actor => Actors.GetCurrentActor().Mode;
     public Vector3 Place => Player.GetPlayerPosition();
@@ -70,6 +69,13 @@ internal sealed class Yard : IDisposable
     /// <summary>The same on the square with the small games.</summary>
     public static Yard WithPastimes(string? saveFolder = null)
         => new(TestWorld.Of(log => new Launcher { Services = ServiceLevel.Off }.Start("Pastimes", log, saveFolder)), 60);
+
+    /// <summary>Each mission has a hero of its own, so this comes after every change of scene.</summary>
+    public void MeetHero()
+    {
+        Player = Find<IPlayerManager>();
+        Actors = Find<ICurrentActorProcessor>();
+    }
 
     /// <summary>Whether the front of the picture cuts into something solid.</summary>
     public bool IsPictureCut()

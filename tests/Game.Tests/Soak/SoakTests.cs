@@ -1,0 +1,77 @@
+using Halyard.Engine.Logging;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Soak;
+
+/// <summary>Everything meets everything. HALYARD_SOAK_MINUTES=600 plays ten hours, HALYARD_SEEDS=10 with ten players.</summary>
+public sealed class SoakTests(ITestOutputHelper output)
+{
+    private const int FramesPerSecond = 20;
+
+    /// <summary>Seconds after which some key must have brought him back from a menu, a talk or a film.</summary>
+    private const double LongestPause = 300;
+
+    [Theory, NeedsCity]
+    [MemberData(nameof(RandomHandsTests.Seeds), MemberType = typeof(RandomHandsTests))]
+    public void Whatever_a_player_does_the_game_goes_on(int seed)
+    {
+        double minutes = double.TryParse(Environment.GetEnvironmentVariable("HALYARD_SOAK_MINUTES"), out double wanted) ? wanted : 10;
+        using var yard = Yard.City(FramesPerSecond);
+        var (world, live) = (yard.World, yard.World.Companion<LiveContexts>());
+        world.Random.Seed(seed);
+        var player = new RandomPlayer(yard, seed);
+        var canvases = yard.Find<ICanvasManager>();
+        BindoraContext? mission = null;
+        Overseer? overseer = null;
+        var (paused, lastTell) = (0.0, 0);
+        var (frames, cutFrames) = (0, 0);
+        HashSet<string> met = [];
+        try
+        {
+            while (world.Clock.Now < minutes * 60)
+            {
+                if (live.Scene != mission)
+                {
+                    mission = live.Scene;
+                    bool hasHero = mission?.GetBeans<IPlayerManager>().Any() == true;
+                    if (hasHero) yard.MeetHero();
+                    overseer = hasHero ? new(yard, mission!) : null;
+                    player.Note($"now in {world.Report.Take("mode")["mode"]}");
+                }
+                bool isPlaying = overseer != null && canvases.IsSceneView && world.Clock.Scale > 0;
+                paused = isPlaying ? 0 : paused + 1.0 / FramesPerSecond;
+                if (isPlaying) player.Play(1.0 / FramesPerSecond);
+                else player.Choose(1.0 / FramesPerSecond, paused);
+                yard.Frame();
+                Assert.True(paused < LongestPause, $"The game does not go on, on screen {world.Report.Take("screen")["screen"]}");
+                Assert.True(world.Log.Errors == 0, $"{world.Log.Recent().FirstOrDefault(line => line.Severity == Severity.Error)}");
+                if (isPlaying && live.Scene == mission)
+                {
+                    overseer!.Check();
+                    frames++;
+                    if (yard.IsPictureCut()) cutFrames++;
+                    met.Add(yard.Actor);
+                }
+                if (world.Clock.Now >= (lastTell + 1) * 60)
+                    Tell($"{++lastTell} min, {GC.GetTotalMemory(false) >> 20} MB, {yard.Actor}, {world.Report.Take("counts")["counts"]!.ToJsonString()}");
+            }
+            double cut = 100.0 * cutFrames / frames;
+            Tell($"The picture cut into something in {cut:0.000} % of the frames.");
+            Assert.InRange(cut, 0, 0.3);
+            Tell($"He played {met.Count} control modes: {string.Join(", ", met.Order())}");
+        }
+        catch (Exception error)
+        {
+            Assert.Fail($"Seed {seed}, {world.Clock.Now:0.00} s: {error.Message}\n{player.Story}\n{world.Report.Take().ToJsonString()}\n{error.StackTrace}");
+        }
+
+        void Tell(string line)
+        {
+            output.WriteLine(line);
+            Console.WriteLine(line);
+        }
+    }
+}
