@@ -28,6 +28,8 @@ internal sealed class Overseer
         owners = [.. context.GetBeans<IDialableManager>().Where(owner => owner is not IStandIn).Select(owner => (owner, CapabilitiesOf(owner)))];
     }
 
+    public int CutFrames => hero.CutFrames;
+
     public void Check()
     {
         string[] running = [.. modes.Where(mode => !mode.IsStopped()).Select(mode => mode.Mode)];

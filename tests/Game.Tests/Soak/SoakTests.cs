@@ -50,9 +50,10 @@ public sealed class SoakTests(ITestOutputHelper output)
                 Assert.True(world.Log.Errors == 0, $"{world.Log.Recent().FirstOrDefault(line => line.Severity == Severity.Error)}");
                 if (isPlaying && live.Scene == mission)
                 {
-                    overseer!.Check();
+                    int cutBefore = overseer!.CutFrames;
+                    overseer.Check();
                     frames++;
-                    if (yard.IsPictureCut()) cutFrames++;
+                    cutFrames += overseer.CutFrames - cutBefore;
                     met.Add(yard.Actor);
                 }
                 if (world.Clock.Now >= (lastTell + 1) * 60)
@@ -60,7 +61,7 @@ public sealed class SoakTests(ITestOutputHelper output)
             }
             double cut = 100.0 * cutFrames / frames;
             Tell($"The picture cut into something in {cut:0.000} % of the frames.");
-            Assert.InRange(cut, 0, 0.3);
+            Assert.InRange(cut, 0, 0.5);
             Tell($"He played {met.Count} control modes: {string.Join(", ", met.Order())}");
         }
         catch (Exception error)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor.KnockedDown;
@@ -100,20 +101,33 @@ public class RandomHandsTests
         yard.Do(FormattableString.Invariant($"to {place.X} {MathF.Max(place.Y, roof.Point.Y + 1)} {place.Z}"));
     }
 
-    internal sealed class Watch(Yard yard)
+    internal sealed class Watch
     {
         private const double LongestRest = 45, LongestLying = 20, LongestBuried = 1;
 
-        /// <summary>Metres in a frame: whoever comes farther was put there.</summary>
+        /// <summary>Metres in a step: whoever comes farther was put there.</summary>
         private const float LongestStride = 1.5f;
 
-        private readonly IWaterManager water = yard.Find<IWaterManager>();
-        private readonly LayerMask solids = MissionLayers.CameraObstacles(yard.World.Layers);
+        private readonly Yard yard;
+        private readonly IWaterManager water;
+        private readonly LayerMask solids;
+
+        /// <summary>Where he was after each step since the last check.</summary>
+        private readonly List<Vector3> trail = [];
+
         private Vector3 anchor;
         private Vector3 lastHips;
         private double restsSince;
         private double liesSince;
         private double buriedSince;
+
+        public Watch(Yard yard)
+        {
+            this.yard = yard;
+            water = yard.Find<IWaterManager>();
+            solids = MissionLayers.CameraObstacles(yard.World.Layers);
+            yard.World.Build(() => yard.World.Scenes.Active.AddObject("Watch").Add(new Follower(() => trail.Add(Hips()))));
+        }
 
         public int CutFrames { get; private set; }
 
@@ -123,8 +137,7 @@ public class RandomHandsTests
         {
             double now = yard.World.Clock.Now;
             bool lies = yard.Actor == nameof(RagdollPlayerActor);
-            bool isLimp = yard.Player.GetCurrentPlayerPresenter() is IRagdoll body && body.GetRagdoll().IsLimp;
-            var hips = isLimp ? yard.Place : yard.Player.GetPlayerTransform().Position + Vector3.UnitY * 0.9f;
+            var hips = Hips();
             if (Vector3.Distance(anchor, hips) > 0.5f) (anchor, restsSince) = (hips, now);
             if (!lies || now == restsSince) liesSince = now;
             if (!IsBuried(hips)) buriedSince = now;
@@ -133,11 +146,21 @@ public class RandomHandsTests
             if (now - restsSince > LongestRest) Fail("is stuck");
             if (now - liesSince > LongestLying) Fail("does not get up");
             if (now - buriedSince > LongestBuried) Fail("is below the ground");
-            if (WentThroughWall(hips)) Fail($"went through a wall from {lastHips}");
-            lastHips = hips;
+            foreach (var next in trail)
+            {
+                if (WentThroughWall(next)) Fail($"went through a wall from {lastHips}");
+                lastHips = next;
+            }
+            trail.Clear();
             if (yard.IsPictureCut()) CutFrames++;
 
             void Fail(string what) => Assert.Fail($"After {now:0.00} s he {what}: at {hips} as {yard.Actor}, {yard.Player.GetArchetype()}, in {yard.Body.State().Name}.");
+        }
+
+        private Vector3 Hips()
+        {
+            bool isLimp = yard.Player.GetCurrentPlayerPresenter() is IRagdoll body && body.GetRagdoll().IsLimp;
+            return isLimp ? yard.Place : yard.Player.GetPlayerTransform().Position + Vector3.UnitY * 0.9f;
         }
 
         /// <summary>Something is above him and nothing below. Beyond the yard's fence there is neither.</summary>
@@ -148,6 +171,11 @@ public class RandomHandsTests
         {
             var way = hips - lastHips;
             return way.Length() < LongestStride && Physics.Ray(lastHips, way, way.Length(), solids) is { Found: true, Body: null };
+        }
+
+        private sealed class Follower(Action step) : Component
+        {
+            protected override void OnStep() => step();
         }
     }
 }
