@@ -94,7 +94,8 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         var hero = Hero.IsShown ? Hero.Figure : null;
         var (heroPlace, point) = (playerManager.GetPlayerPosition(), replica.SpeakerPoint is { } at ? places.Locate(at) : default);
         bool isHero = replica.SpeakerType == DialogSpeakerType.Player;
-        bool isAtPoint = replica.SpeakerType == DialogSpeakerType.StaticPoint && Vector3.Distance(point.Position, heroPlace) <= replica.PhoneActivationDistance;
+        bool isAtPoint = replica.SpeakerType is DialogSpeakerType.StaticPoint or DialogSpeakerType.ActorAndStaticPoint
+            && Vector3.Distance(point.Position, heroPlace) <= replica.PhoneActivationDistance;
         bool looksAtPoint = isAtPoint || replica.SpeakerType == DialogSpeakerType.ActorAndStaticPoint;
 
         (speaker, partner, speaksUntil) = (isHero ? hero : present, present ?? partner, Clock.UnscaledNow + letters * SecondsPerLetter);
