@@ -1,7 +1,9 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Canvases;
@@ -88,6 +90,8 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         }
         if (timeline.Hour is { } shown) (hourBefore, World.Picture.Hour) = (World.Picture.Hour, shown);
         timelinePlayer.Play();
+        // Money that lies on the street would be as large as a house before a low camera.
+        timelinePlayer.Eye?.Sees = ~LayerMask.Of(World.Layers[MissionLayers.Pickup]);
         tracked = timelinePlayer.Eye?.Transform;
         if (tracked != null) sectorManager.AddAdditionalTrackTransform(tracked, TimeAreaRadius);
         if (film.NeedPause) timeScaleManager.Pause(this);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Mission.Things.Pickups;
@@ -23,12 +24,13 @@ internal sealed class PickupObject : Component, IInitable
 
     public static Template Template { get; } = new("Pickup", root =>
     {
-        var pivot = root.AddChild("Pivot");
+        SceneObject pivot = root.AddChild("Pivot"), ring = root.AddChild("Ring");
+        root.Layer = pivot.Layer = ring.Layer = root.World.Layers[MissionLayers.Pickup];
         root.Add(new PickupObject
         {
             rotatePivot = pivot.Transform,
             item = pivot.Add(new ModelRenderer()),
-            ring = root.AddChild("Ring").Add(new ModelRenderer { Model = root.World.Models.Get(RingModel), CastsShadow = false }),
+            ring = ring.Add(new ModelRenderer { Model = root.World.Models.Get(RingModel), CastsShadow = false }),
             trail = root.Add(new TrailRenderer { Colour = new(1, 0.8f, 0.35f, 0.8f), Width = 0.14f, Seconds = 0.35f, Glow = 2 }),
         });
     });
