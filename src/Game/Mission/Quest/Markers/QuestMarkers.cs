@@ -91,7 +91,7 @@ internal static class QuestMarkers
         var pennant = root.AddChild("Pennant");
         pennant.Transform.LocalPosition = Vector3.UnitY * height;
         pennant.Add(new SpriteRenderer { Image = MarkerPictures.Of(root.World).Banner(icon, colour), Size = new(size), Facing = SpriteFacing.Upright });
-        pennant.Add(new MarkerPulse { Bob = size * 0.06f });
+        pennant.Add(new MarkerPulse { Bob = size * 0.06f, Near = size * 6 });
     }
 
     /// <summary>Shines from the first frame in which its marker stands.</summary>
@@ -116,12 +116,17 @@ internal static class QuestMarkers
         /// <summary>Metres up and down.</summary>
         public float Bob { get; init; }
 
+        /// <summary>Metres from the eye within which it covers no more of the picture than there.</summary>
+        public float Near { get; init; }
+
         protected override void OnCreate() => rest = Transform.LocalPosition;
 
         protected override void OnFrame()
         {
             float wave = (float)Math.Sin(Clock.UnscaledNow / Seconds * Math.Tau);
-            (Transform.LocalPosition, Transform.LocalScale) = (rest + Vector3.UnitY * Bob * wave, new(1 + Growth * wave));
+            float size = 1 + Growth * wave;
+            if (Near > 0 && World.Picture.MainEye is { } eye) size *= Math.Min(1, Vector3.Distance(eye.Transform.Position, Transform.Position) / Near);
+            (Transform.LocalPosition, Transform.LocalScale) = (rest + Vector3.UnitY * Bob * wave, new(size));
         }
     }
 }
