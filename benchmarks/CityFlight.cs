@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime;
 using Halyard.Desktop.Windows;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.GameMode;
@@ -75,7 +76,7 @@ internal sealed class CityFlight(LiveGame game)
         Console.WriteLine($"  {GC.CollectionCount(GC.MaxGeneration)} full collections; all together stopped the game for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms");
         var slow = played.Where(frame => frame.Cost > MostOfMedian * Math.Max(median, ShortestFrame)).ToArray();
         foreach (var frame in slow)
-            Console.WriteLine($"  slow {frame.Second:0.0} s after the arrival: {frame.Cost:0} ms, {frame.Collecting:0} of them in collections");
+            Console.WriteLine($"  slow {frame.Second:0.0} s after the arrival: {frame.Cost:0} ms, {frame.Collecting:0} of them in collections, {frame.Compiling:0} in compiling");
         return Budget.Holds($"frames of {costs.Length} that stay on a fast screen over {MostOfMedian} times as long as most", slow.Length, 0)
             & Budget.Holds("frames with something missing", incomplete, 0)
             & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
@@ -105,11 +106,12 @@ internal sealed class CityFlight(LiveGame game)
         frames = Math.Max(frames + 1, (long)(clock.Elapsed.TotalSeconds * FramesPerSecond));
         while (clock.Elapsed.TotalSeconds < frames / FramesPerSecond) Thread.Sleep(1);
         bool isHidden = game.World.Picture.IsCovered;
-        var collected = GC.GetTotalPauseDuration();
+        var (collected, compiled) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true));
         double start = OwnTime();
         game.Play();
         // The loading screen may hide the first one still.
-        if (!isHidden) played.Add(new(played.Count / FramesPerSecond, OwnTime() - start, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds));
+        if (!isHidden) played.Add(new(played.Count / FramesPerSecond, OwnTime() - start,
+            (GC.GetTotalPauseDuration() - collected).TotalMilliseconds, (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds));
     }
 
     private double OwnTime()
@@ -124,5 +126,6 @@ internal sealed class CityFlight(LiveGame game)
 
     /// <param name="Cost">Milliseconds of work.</param>
     /// <param name="Collecting">Those of them in which all threads stood for a collection.</param>
-    private readonly record struct Frame(double Second, double Cost, double Collecting);
+    /// <param name="Compiling">Those of them in which this thread had to compile code, which a published program brings along.</param>
+    private readonly record struct Frame(double Second, double Cost, double Collecting, double Compiling);
 }

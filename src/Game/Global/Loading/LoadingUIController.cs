@@ -89,6 +89,8 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
             timeScaleManager.Pause(this);
             do yield return Wait.NextFrame;
             while (World.Preload.IsBusy);
+            // People, cars and all that lives begin now: the first moments cost most, and nobody misses them.
+            timeScaleManager.Resume(this);
         }
         loadingView.SetLoadingPercent(displayedValue = 100);
         yield return Wait.RealSeconds(CloseViewDelay);
