@@ -25,6 +25,12 @@ public enum AnimatorTiming
 /// </summary>
 public sealed class Animator : Component
 {
+    /// <summary>Metres a second at which somebody leans on a body that is heavier by the second factor, and for how long after the touch.</summary>
+    private const float LeanSpeed = 0.2f, HeavyRatio = 3, LeanSeconds = 0.2f;
+
+    /// <summary>Height of the normal up to which a surface is a side, and not a place to stand.</summary>
+    private const float SteepNormal = 0.5f;
+
     private readonly List<(int Node, SceneObject Bone)> bones = [];
     private AnimationMachine? machine;
     private MachineValues values = null!;
@@ -33,6 +39,8 @@ public sealed class Animator : Component
     private LayerMasks? masks;
     private MachineSwitch? exchange;
     private Vector2 speedLeft;
+    private Vector3 leansOn;
+    private double leansUntil;
 
     /// <summary>Another machine starts anew, with its own parameters and slots.</summary>
     public AnimationMachine? Machine
@@ -297,11 +305,19 @@ public sealed class Animator : Component
         return new(local.X, local.Z);
     }
 
+    /// <summary>Legs that move at a clip's speed, whatever stands before them, would push a lorry along.</summary>
+    protected override void OnContactStay(in Contact contact)
+    {
+        if (Body == null || contact.OtherBody is not { IsKinematic: false } other || other.Mass < Body.Mass * HeavyRatio || contact.Normal.Y > SteepNormal) return;
+        (leansOn, leansUntil) = (contact.Normal.Flat().Unit(), Clock.Now + LeanSeconds);
+    }
+
     private void Carry(float delta)
     {
         float turn = TurnRate * Pace * delta;
         if (turn != 0) Transform.Rotation = Rotations.Yaw(turn) * Transform.Rotation;
         var level = Transform.DirectionToWorld(new(Speed.X, 0, Speed.Y)) * Pace;
+        if (Clock.Now < leansUntil) level += leansOn * MathF.Max(0, -Vector3.Dot(level, leansOn) - LeanSpeed);
         if (Body == null) Transform.Position += level * delta;
         else if (GroundNormal.Y > 0.999f) Body.Velocity = level.WithY(Body.Velocity.Y);
         else Body.Velocity = level.Along(GroundNormal).Unit() * level.Length();

@@ -67,6 +67,20 @@ public class WalkTests
     }
 
     [Fact]
+    public void He_runs_into_a_parked_car_and_does_not_push_it_along()
+    {
+        using var yard = new Yard();
+        yard.Put(60, 0.05f, -60);
+        yard.World.Commands.Run("spawn Vehicle/Car/SedanA 6");
+        yard.Run(1);
+        double before = CarPlace();
+        yard.Hold("W+Shift", 3);
+        Assert.Equal(before, CarPlace(), 0.3);
+
+        double CarPlace() => (double)yard.World.Report.Take()["spawned"]!["position"]![2]!;
+    }
+
+    [Fact]
     public void The_same_hands_lead_to_the_same_place_at_any_frame_rate()
     {
         (string, float)[] legs = [("W", 60), ("W+Shift", -90), ("S", 0), ("A+W", 120), ("D", -30), ("W+Space", 45), ("S+Shift", -105)];
