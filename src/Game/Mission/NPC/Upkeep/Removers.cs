@@ -15,7 +15,9 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
 
-/// <summary>Removes those whom the hero has left far behind.</summary>
+/// <summary>
+/// Removes those whom the hero has left far behind. Some are to stay, but whoever lies there would fall: the ground goes with the hero.
+/// </summary>
 internal sealed class NpcInInactiveSectorRemover() : PeriodicLogic(1.5f)
 {
     [Inject] private INPCManager npcManager = null!;
@@ -24,7 +26,7 @@ internal sealed class NpcInInactiveSectorRemover() : PeriodicLogic(1.5f)
     protected override void Run(NPCRegistry people, Clock clock)
     {
         foreach (var npc in people)
-            if (npc.RemovableInactiveSector && !sectorManager.IsInActiveSector(npc.GetInstancePosition())) npcManager.ForcedRemoveObjectByID(npc.Id);
+            if ((npc.RemovableInactiveSector || npc.Ragdoll != null) && !sectorManager.IsInActiveSector(npc.GetInstancePosition())) npcManager.ForcedRemoveObjectByID(npc.Id);
     }
 }
 
