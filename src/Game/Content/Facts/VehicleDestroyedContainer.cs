@@ -2,5 +2,5 @@ using Halyard.Game.Common.Facts;
 
 namespace Halyard.Game.Content;
 
-/// <summary>A car that somebody drove with a purpose was destroyed, with so many people still alive in it.</summary>
-public readonly record struct VehicleDestroyedContainer(bool IsPoliceVehicle, int PeopleInCar = 0) : IFact;
+/// <summary>The hero has destroyed a vehicle that somebody drove with a purpose. Those who die with it are told of one by one.</summary>
+public readonly record struct VehicleDestroyedContainer(bool IsPoliceVehicle) : IFact;

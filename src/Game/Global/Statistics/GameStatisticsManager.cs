@@ -136,15 +136,14 @@ public sealed class GameStatisticsManager : Component, IGameStatisticsManager, I
     {
         Count(GameStatisticsType.DestroyVehicles);
         if (data.IsPoliceVehicle) Count(GameStatisticsType.DestroyPoliceVehicles);
-        SendSimpleEvent(GameStatisticsType.KillDriverOrPassenger, data.PeopleInCar);
-        SendSimpleEvent(GameStatisticsType.KillPeople, data.PeopleInCar);
-        if (data.IsPoliceVehicle) SendSimpleEvent(GameStatisticsType.KillCops, data.PeopleInCar);
     }
 
     public void ReceiveEvent(KillPassengerContainer data)
     {
+        if (!data.IsPlayerKill) return;
         Count(GameStatisticsType.KillPeople);
         Count(GameStatisticsType.KillDriverOrPassenger);
+        if (data.IsCop) Count(GameStatisticsType.KillCops);
     }
 
     public void ReceiveEvent(DestroyedVehiclesManagerContainer data)

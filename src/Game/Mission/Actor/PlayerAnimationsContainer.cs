@@ -9,21 +9,15 @@ namespace Halyard.Game.Mission.Actor;
 public static class PlayerAnimationsContainer
 {
     public const string SimpleMeleeHitAnimationStateName = "SimpleMeleeHit";
-    public const string WeaponReloadAnimationName = "WeaponReload";
-    public const string ItemUseAnimationName = "ItemUse";
 
     public static readonly int StaminaAnimationStateHash = Hash("Stamina");
     public static readonly int OnAirLegHash = Hash("OnAirLeg");
-    public static readonly int UpAnimationParamHash = Hash("Forward");
     public static readonly int StartFreeFallAnimationHash = Hash("StartFreeFall");
-    public static readonly int OpenAnimationParamHash = Hash("IsOpen");
     public static readonly int StopHash = Hash("Stop");
     public static readonly int SpeedHash = Hash("speed");
     public static readonly int IsDeepHash = Hash("isDeep");
     public static readonly int SwimAnimSpeedHash = Hash("SwimAnimSpeed");
     public static readonly int StartWallClimbHash = Hash("StartWallClimb");
-    public static readonly int EquipHash = Hash("Equip");
-    public static readonly int FastEquipHash = Hash("FastEquip");
     public static readonly int UnEquipHash = Hash("UnEquip");
     public static readonly int JumpLegWallClimbAnimationStateHash = Hash("JumpLegWallClimb");
     public static readonly int HasWeaponHash = Hash("HasWeapon");
@@ -36,8 +30,6 @@ public static class PlayerAnimationsContainer
     public static readonly int StartRopeFlyAnimationHash = Hash("StartRopeFly");
     public static readonly int StartFlyAnimationHash = Hash("StartFly");
     public static readonly int AdditionalRopeFlyAnimationHash = Hash("AdditionalRopeFly");
-    public static readonly int EndRopeFlyAnimationHash = Hash("EndRopeFly");
-    public static readonly int JumpRopeFlyAnimationHash = Hash("JumpRopeFly");
     public static readonly int AdditionalRopeFlyStatusAnimationHash = Hash("AdditionalRopeFlyStatus");
     public static readonly int EndWallClimbAnimationHash = Hash("EndWallClimb");
     public static readonly int ForwardInputHash = Hash("YInput");
@@ -51,7 +43,6 @@ public static class PlayerAnimationsContainer
     public static readonly int IdleIndexParamHash = Hash("AlternativeIdleIndex");
     public static readonly int AlternativeIdleEnabledParamHash = Hash("IsAlternativeIdleEnable");
     public static readonly int CurrentHeightHash = Hash("CurrentHeight");
-    public static readonly int PlayerDieHash = Hash("Die");
     public static readonly int BackOffHash = Hash("BackOff");
     public static readonly int PlayerCarGrabbingHash = Hash("IsCarGrabbing");
     public static readonly int PlayerCarGrabbedHash = Hash("IsCarGrabbed");

@@ -20,7 +20,7 @@ public interface IPlayerPhoneManager : IBean
 {
     void PickupPhone();
 
-    /// <summary>Declines the call; nobody rings for a good while.</summary>
+    /// <summary>Declines the call; nobody rings for a day.</summary>
     void CancelIncomingCall();
 
     /// <summary>Ignored while another call waits or rings.</summary>
@@ -33,7 +33,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
     private const string CallCanceledTimeKey = "CallCanceledTime";
 
     /// <summary>In seconds of game time, except for the silence after a declined call, which the calendar counts.</summary>
-    private const float PhoneCallingTime = 20, PhoneRingingSoundPause = 3, FirstCallDelay = 30, NextCallBackDelay = 600, CanceledCallBackDelay = 600;
+    private const float PhoneCallingTime = 20, PhoneRingingSoundPause = 3, FirstCallDelay = 30, NextCallBackDelay = 600, CanceledCallBackDelay = 86400;
 
     /// <summary>The recording repeats, so each ring is stopped so many seconds before the next.</summary>
     private const float QuietBeforeRing = 0.3f;

@@ -403,14 +403,14 @@ public sealed class QuestTests
         yard.Tap("T");
         Assert.Equal((false, 1), (hud.IsPhonePanelOpened(), answered));
 
-        // Declining silences the phone for ten minutes of the calendar.
+        // Declining silences the phone for a day.
         Call(-599);
         yard.Run(1.5);
         yard.Hold("T", 1.5);
         Call(-599);
         yard.Run(2);
         Assert.Equal((false, 1), (hud.IsPhonePanelOpened(), answered));
-        yard.Cheat("date +1");
+        yard.Cheat("date +25");
         yard.Run(1.5);
         Assert.True(hud.IsPhonePanelOpened());
 

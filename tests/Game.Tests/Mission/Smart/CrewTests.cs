@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -88,6 +89,34 @@ public sealed class CrewTests : IDisposable
         Assert.Equal(CarBehaviourType.Aerostat, car.BehaviourController.CurrentBehaviourType);
         track.Do(() => Cars.GrabEnd(car.ID));
         track.Until(() => !car.Status.NPCs.IsAnyExist(), 12);
+    }
+
+    [Fact]
+    public void Police_count_as_beaten_by_the_hero_in_their_seats_and_with_their_car_but_not_when_others_do_it()
+    {
+        var car = SmartCarTests.Send(track, "Vehicle/Special/PoliceTank", CarBehaviourType.None, crew: ["NPC/PoliceSwat1"]);
+        Shoot(car, -5);
+        Assert.Equal((0, 0), Beaten());
+        car = SmartCarTests.Send(track, "Vehicle/Special/PoliceTank", CarBehaviourType.None, new(20, 0, 0), crew: ["NPC/PoliceSwat1"]);
+        Shoot(car, track.Yard.Player.GetPlayerID());
+        Assert.Equal((1, 1), Beaten());
+        car = SmartCarTests.Send(track, "Vehicle/Special/PoliceTank", CarBehaviourType.None, new(-20, 0, 0), crew: ["NPC/PoliceSwat1"]);
+        track.Do(() => Cars.Hit(VehicleUtils.PlainHit(car.ID, track.Yard.Player.GetPlayerID(), 1e6f, DamageType.Explosion, car.Transform.Position, Vector3.UnitY)));
+        track.Yard.Run(0.2);
+        Assert.Equal((2, 2), Beaten());
+
+        void Shoot(SmartCar target, int shooter)
+        {
+            var seat = target.DriverSeat.DamageCheckSitPosition.Position;
+            track.Do(() => Cars.Hit(VehicleUtils.PlainHit(target.ID, shooter, 5000, DamageType.Bullet, seat + Vector3.UnitZ * 0.6f, -Vector3.UnitZ)));
+            Assert.True(target.Status.NPCs[SitPosition.Driver]!.IsDead);
+        }
+
+        (float, float) Beaten()
+        {
+            var statistics = track.Yard.Find<IGameStatisticsManager>();
+            return (statistics.GetRate(GameStatisticsType.KillPeople), statistics.GetRate(GameStatisticsType.KillCops));
+        }
     }
 
     [Fact]

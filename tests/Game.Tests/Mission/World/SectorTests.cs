@@ -79,13 +79,13 @@ public sealed class SectorTests : IDisposable
     }
 
     [Fact]
-    public void Cars_find_their_way_and_their_place()
+    public void Cars_find_their_way()
     {
         RoadPoint start = new() { Parking = false, LinkedPointIndexes = [1, 2] }, left = new() { Parking = false, Point = new(-20, 0, 20) },
-            right = new() { Parking = false, Point = new(20, 0, 20) }, place = new() { Point = new(5, 0, 0) };
+            right = new() { Parking = false, Point = new(20, 0, 20) };
         Walk(0, 3);
         var map = context.InjectDependenciesTo(new GroundedVehicleMap());
-        map.SetMap(new([start, left, right, place]));
+        map.SetMap(new([start, left, right]));
 
         Assert.Equal([left, right, left], Enumerable.Range(0, 3).Select(seed => map.GetNextRandomPoint(start, seed)));
         Assert.Same(left, map.GetNextRandomPoint(left, 5));
@@ -93,10 +93,6 @@ public sealed class SectorTests : IDisposable
         Assert.Same(right, nearest);
         Assert.True(map.TryGetNearestRoadPointInFront([sectors.GetSector(left.Point)], out var next, Vector3.Zero, Rotations.Yaw(-45), 5, 50));
         Assert.Same(left, next);
-
-        Assert.Contains(true, Enumerable.Range(0, 500).Select(_ => map.TryGetRandomActiveFreeParkingPoint(out var _)));
-        map.HoldRoadPointForParking(place);
-        Assert.DoesNotContain(true, Enumerable.Range(0, 500).Select(_ => map.TryGetRandomActiveFreeParkingPoint(out var _)));
     }
 
     private void Walk(float speed, float seconds)

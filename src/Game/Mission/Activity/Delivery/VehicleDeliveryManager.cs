@@ -16,7 +16,6 @@ using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Presenters;
 
@@ -61,7 +60,6 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     [Inject] private IVehiclePaints vehiclePaints = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IMapManager mapManager = null!;
-    [Inject] private IRoadManager roadManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private INPCManager npcManager = null!;
@@ -92,7 +90,6 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
         var falling = new VehicleContainer(depot, status, FallingPresenter);
         (falling.Body.Drag, falling.Body.Freeze) = (-World.Physics.Gravity.Y / FallSpeed, Freeze.Rotation);
         var delivered = new DeliveredVehicle(status, place.Held) { Falling = falling };
-        if (place.Held != null) roadManager.GetGroundedVehicleMap().HoldRoadPointForDelivery(place.Held);
         Pack(delivered, falling);
         vehicleContainers.Add(delivered);
         isVehicleInWater = false;
@@ -227,7 +224,6 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     private void Delete(DeliveredVehicle delivered)
     {
         vehicleContainers.Remove(delivered);
-        if (delivered.HeldRoadPoint is { } held) roadManager.GetGroundedVehicleMap().FreeRoadPointForDelivery(held);
         if (delivered.Falling is { } falling)
         {
             depot.Effects.StopEffect(delivered.Shield);

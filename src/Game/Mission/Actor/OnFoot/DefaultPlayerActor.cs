@@ -365,8 +365,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// <summary>The hands are needed for a moment.</summary>
     public void SetIkToZeroForTime(float time) => Weapon.IKController.SetIkWeightToZeroForTime(time);
 
-    public void ResetInputs() => Inputs.LetGo();
-
     public void SlowMovement(float slowingValue) => this.slowingValue = slowingValue;
 
     public override void PlayerStepOnJumper(Vector3 force) => falls.StepOnJumper(force);

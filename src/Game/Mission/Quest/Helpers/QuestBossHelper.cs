@@ -24,8 +24,6 @@ internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
     /// <summary>None without a living boss.</summary>
     public Vector3? GetBossPosition() => bosses.Count > 0 ? refs.BossManagerInstance.GetBossPosition(bosses[^1]) : null;
 
-    public bool IsIDQuestBoss(int id) => bosses.Contains(id);
-
     public int GetSpawnedQuestBossCount() => bosses.Count;
 
     /// <summary>With those who were beaten.</summary>

@@ -2,18 +2,14 @@ using System.Numerics;
 using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Mission.Traffic.Gps;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Traffic.Roads;
 
-/// <summary>
-/// The points of the car roads by sector: where traffic may appear, where cars stand, what is near. It also remembers which places are
-/// taken.
-/// </summary>
-public sealed class GroundedVehicleMap : ISubBean, IPostInject
+/// <summary>The points of the car roads by sector: where traffic may appear, where cars stand, what is near.</summary>
+public sealed class GroundedVehicleMap : ISubBean
 {
     private const float BoxHalfSizeForAroundSearch = 150, FrontSearchAngle = 30;
 
@@ -21,8 +17,6 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
     private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnParkingPoints = [];
     private readonly Dictionary<int, List<RoadPoint>> sectorsToMovedPoints = [];
     private readonly Dictionary<int, List<RoadPoint>> sectorsToAllRoadPoints = [];
-    private readonly HashSet<RoadPoint> heldPointsForDelivery = [];
-    private readonly HashSet<RoadPoint> heldPointsForParking = [];
     private readonly List<int> sectorsForNonAllocSearch = [];
 
     [Inject] private readonly ISectorManager sectorManager = null!;
@@ -37,15 +31,11 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
 
     private RandomSource Random => field ??= Engine.World.Running!.RandomFor("Roads");
 
-    public void PostInject() => sectorManager.AddListener<SectorDeactivateEvent>(FreeParkingPoints, EventContextType.Scene);
-
     public void SetMap(RoadMap roadMap)
     {
         (map, Conflicts, drives) = (roadMap, new(roadMap), null);
         foreach (var index in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
             index.Clear();
-        heldPointsForDelivery.Clear();
-        heldPointsForParking.Clear();
         for (int i = 0; i < map.Count; i++)
         {
             var point = map[i];
@@ -161,21 +151,11 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
         return Vectors.Angle(forward, way) < frontSearchAngle;
     }
 
-    public void HoldRoadPointForDelivery(RoadPoint point) => heldPointsForDelivery.Add(point);
-
-    public void FreeRoadPointForDelivery(RoadPoint point) => heldPointsForDelivery.Remove(point);
-
-    public void HoldRoadPointForParking(RoadPoint point) => heldPointsForParking.Add(point);
-
-    public bool TryGetRandomActiveMovePointWithSpawn(out RoadPoint? point) => TryGetRandomActivePoint(sectorsToSpawnMovedPoints, out point);
-
-    /// <summary>One draw, which may end on a place that is taken.</summary>
-    public bool TryGetRandomActiveFreeParkingPoint(out RoadPoint? point)
-        => TryGetRandomActivePoint(sectorsToSpawnParkingPoints, out point) && !heldPointsForDelivery.Contains(point!) && !heldPointsForParking.Contains(point!);
-
-    /// <summary>Nobody parks any more where nobody is.</summary>
-    public void FreeParkingPoints(SectorEventParameters parameters)
-        => heldPointsForParking.RemoveWhere(point => parameters.ReadOnlySectors.Contains(sectorManager.GetSector(point.Point)));
+    public bool TryGetRandomActiveMovePointWithSpawn(out RoadPoint? point)
+    {
+        point = sectorsToSpawnMovedPoints.TryGetValue(sectorManager.RandomPrioritySector(), out var found) ? Random.Pick(found) : null;
+        return point != null;
+    }
 
     private static void Add(Dictionary<int, List<RoadPoint>> index, int sector, RoadPoint point)
     {
@@ -184,10 +164,4 @@ public sealed class GroundedVehicleMap : ISubBean, IPostInject
     }
 
     private void FindActiveSectors() => sectorManager.GetActiveSectors(sectorsForNonAllocSearch);
-
-    private bool TryGetRandomActivePoint(Dictionary<int, List<RoadPoint>> points, out RoadPoint? randomPoint)
-    {
-        randomPoint = points.TryGetValue(sectorManager.RandomPrioritySector(), out var found) ? Random.Pick(found) : null;
-        return randomPoint != null;
-    }
 }

@@ -78,8 +78,6 @@ public class CarVehicleParent : VehicleParent
 
     public float PitchInput { get; private set; }
 
-    public float YawInput { get; private set; }
-
     public float RollInput { get; private set; }
 
     public bool UseRollAssist { get; private set; }
@@ -123,7 +121,7 @@ public class CarVehicleParent : VehicleParent
     public override void SetupVehicle(Body? body)
     {
         base.SetupVehicle(body);
-        AccelInput = BrakeInput = EbrakeInput = HandBrakeInput = SteerInput = PitchInput = YawInput = RollInput = 0;
+        AccelInput = BrakeInput = EbrakeInput = HandBrakeInput = SteerInput = PitchInput = RollInput = 0;
         (UseRollAssist, Reversing, DrivenWheelsHang, GroundedWheels) = (false, false, false, 0);
         WheelNormalAverage = LocalAngularVel = ForwardDir = RightDir = UpDir = Vector3.Zero;
         isFirstStep = wheelsGetContact = true;
@@ -161,15 +159,11 @@ public class CarVehicleParent : VehicleParent
         EbrakeInput = isLatched ? 1 : value.Clamp01();
     }
 
-    public void SetBrake(float value) => BrakeInput = Math.Clamp(value, -1, 1);
-
     public void SetHandBrake(float value) => HandBrakeInput = value.Clamp01();
 
     public void SetSteer(float value) => SteerInput = Math.Clamp(value, -1, 1);
 
     public void SetPitch(float value) => PitchInput = Math.Clamp(value, -1, 1);
-
-    public void SetYaw(float value) => YawInput = Math.Clamp(value, -1, 1);
 
     public void SetRoll(float value, bool useRollAssist) => (RollInput, UseRollAssist) = (Math.Clamp(value, -1, 1), useRollAssist);
 

@@ -129,7 +129,7 @@ public sealed class VehicleAssist(CarVehicleParent vp)
 
     private void Fly()
     {
-        Vector3 spin = vp.LocalAngularVel, power = preset.FlipPower, input = new(vp.PitchInput, vp.YawInput, vp.RollInput), wanted = input * power;
+        Vector3 spin = vp.LocalAngularVel, power = preset.FlipPower, input = new(vp.PitchInput, 0, vp.RollInput), wanted = input * power;
         Twist(Turn(power.X, input.X, spin.X), Turn(power.Y, input.Y, spin.Y), Turn(power.Z, input.Z, spin.Z));
 
         // Whatever the driver does not turn is calmed, and levelled to the ground that he is going to land on.
@@ -146,7 +146,7 @@ public sealed class VehicleAssist(CarVehicleParent vp)
         float yaw = (vp.SqrVelocityMagnitude > 5 ? Calm(ahead, spin.Y) : 0) + (vp.SqrVelocityMagnitude > 10 ? levelling.Y : 0);
         Twist(
             wanted.X.IsZero() ? Calm(vp.UpDot, spin.X) + levelling.X : 0,
-            wanted.Y.IsZero() ? yaw : 0,
+            yaw,
             wanted.Z.IsZero() ? Calm(vp.UpDot, spin.Z) + levelling.Z : 0);
 
         static float Calm(float level, float spin) => -spin * 10 * MathF.Pow(level.Clamp01(), Math.Clamp(10 - MathF.Abs(spin), 2, 10));

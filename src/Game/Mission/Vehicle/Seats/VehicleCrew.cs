@@ -218,9 +218,10 @@ public sealed class VehicleCrew : ISubBean
     {
         var (status, presenter, _) = occupants.Get(seat);
         (status.IsDead, status.NPCDieTime) = (true, presenter.Clock.Now);
+        bool isPlayerKill = killerID == playerManager.GetPlayerID();
         factManager.SendEvent(new KillPassengerContainer(status.NPCID, status.NPCInfo.GetName(), vehicle.Info.Kindred == Kindred.Police, killerID,
-            status.NPCInfo.Fraction));
-        if (killerID == playerManager.GetPlayerID()) brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
+            status.NPCInfo.Fraction, isPlayerKill));
+        if (isPlayerKill) brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
         presenter.ModelHelperInstance.Pose.Holds = null;
         if (vehicle.Info.DropRagdollNPCIfDie) ThrowOut();
         else presenter.ApplyDieTriggerOnAnimator();
