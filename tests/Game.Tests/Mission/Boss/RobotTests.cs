@@ -1,7 +1,5 @@
 using Halyard.Engine.Maths;
-using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
-using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.People;
 
@@ -24,7 +22,7 @@ public sealed class RobotTests
         ring.Until(() => depot.Find(id) != null, 4);
         Assert.Equal((37f, null), (depot.Find(id)!.Status.CurrentHealth, ring.Registry.Find(id)));
         Assert.False(robots.CanTransformationToRobot(id));
-        ring.Do(() => ring.Yard.Find<ISmartCarManager>().SetCarBehaviour(id, CarBehaviourType.Transformer));
+        ring.Do(() => robots.MakeSmart(id));
 
         ring.Until(() => ring.Registry.Find(id) != null, 20);
         Assert.Equal((37f, null), (ring.Registry.Find(id)!.Status.CurrentHP, depot.Find(id)));

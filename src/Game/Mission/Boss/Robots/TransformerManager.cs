@@ -14,6 +14,7 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 
@@ -96,8 +97,11 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
 
     public void MakeSmart(int id)
     {
-        if (IsTransformer(id) && HolderOf(id) is { } holder and not ISmartCarManager && holder.RemoveVehicleControl(id) is { } status)
-            smartCarManager.AddVehicleControl(status);
+        if (!IsTransformer(id)) return;
+        // He was about to drive on.
+        if (depot.Find(id) is SmartCar { BehaviourController.CurrentBehaviourType: CarBehaviourType.ReturnToTraffic } car)
+            smartCarManager.SetCarBehaviour(id, car.Info.PreferredBehaviourType);
+        else if (HolderOf(id) is { } holder and not ISmartCarManager && holder.RemoveVehicleControl(id) is { } status) smartCarManager.AddVehicleControl(status);
     }
 
     public Transform? GetTargetTransform(int id) => changing.TryGetValue(id, out var change) ? change.Presenter.Transform : npcManager.GetTargetTransform(id);
