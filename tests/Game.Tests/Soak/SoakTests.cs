@@ -9,7 +9,7 @@ namespace Halyard.Game.Tests.Soak;
 /// <summary>Everything meets everything. HALYARD_SOAK_MINUTES=600 plays ten hours, HALYARD_SEEDS=10 with ten players.</summary>
 public sealed class SoakTests(ITestOutputHelper output)
 {
-    private const int FramesPerSecond = 20;
+    private const int FramesPerSecond = 20, MinutesBetweenCounts = 5;
 
     /// <summary>Seconds after which some key must have brought him back from a menu, a talk or a film.</summary>
     private const double LongestPause = 300;
@@ -29,6 +29,7 @@ public sealed class SoakTests(ITestOutputHelper output)
         var (paused, lastTell) = (0.0, 0);
         var (frames, cutFrames) = (0, 0);
         HashSet<string> met = [];
+        Dictionary<Type, int>? first = null;
         try
         {
             while (world.Clock.Now < minutes * 60)
@@ -56,8 +57,13 @@ public sealed class SoakTests(ITestOutputHelper output)
                     cutFrames += overseer.CutFrames - cutBefore;
                     met.Add(yard.Actor);
                 }
-                if (world.Clock.Now >= (lastTell + 1) * 60)
-                    Tell($"{++lastTell} min, {GC.GetTotalMemory(false) >> 20} MB, {yard.Actor}, {world.Report.Take("counts")["counts"]!.ToJsonString()}");
+                if (world.Clock.Now < (lastTell + 1) * MinutesBetweenCounts * 60) continue;
+                Tell($"{++lastTell * MinutesBetweenCounts} min, {GC.GetTotalMemory(true) >> 20} MB, {yard.Actor}, {world.Report.Take("counts")["counts"]!.ToJsonString()}");
+                if (lastTell * MinutesBetweenCounts % 60 != 0) continue;
+                var census = Heap.Census(world);
+                first ??= census;
+                foreach (var (type, count) in census.OrderByDescending(line => line.Value - first.GetValueOrDefault(line.Key)).Take(25).Where(_ => census != first))
+                    Tell($"    {count - first.GetValueOrDefault(type),8} more of {count,8} {type}");
             }
             double cut = 100.0 * cutFrames / frames;
             Tell($"The picture cut into something in {cut:0.000} % of the frames.");

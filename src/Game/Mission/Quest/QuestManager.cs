@@ -170,7 +170,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         if (CurrentQuest is not { } quest) return;
         FailCurrentQuest();
-        StartRoutine(Restart(quest, needRestart));
+        // The tutorial has begun again by itself.
+        if (!isRestarting) StartRoutine(Restart(quest, needRestart));
     }
 
     /// <summary>The one way in which a quest ends. When it returns, nothing of the quest is left.</summary>

@@ -3,6 +3,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Quests;
@@ -45,6 +46,20 @@ public sealed class LessonTests
         yard.Run(0.5);
         Assert.Equal((true, before), (storage.IsItemBought(gun), storage.Money));
         Assert.Equal([true], ends);
+    }
+
+    [Fact]
+    public void A_step_of_the_tutorial_that_is_given_up_begins_again_with_its_talk()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }, { 'task': 'EmptyWaitTask', 'waitTime': 99 }", id: "Tutorial/BuyKickAbilityQuest");
+        yard.Tap("Escape");
+        yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: false));
+        yard.Run(3);
+        var talk = yard.Find<IDialogView>();
+        Assert.True(talk.IsActive() && yard.IsPaused);
+        yard.Tap("Escape");
+        Assert.False(talk.IsActive() || yard.IsPaused);
     }
 
     [Fact]

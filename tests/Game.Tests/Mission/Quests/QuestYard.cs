@@ -38,11 +38,11 @@ internal static class QuestYard
         }
 
         /// <summary>Starts a quest with these tasks, in which ' stands for a quotation mark.</summary>
-        public void Begin(string tasks, string fields = "")
+        public void Begin(string tasks, string fields = "", string id = "Test")
         {
             var faults = new Faults("quest");
             string json = $"{{ 'titleKey': 'Quests', 'descriptionKey': 'Quests', 'manualActivation': true, 'isRepeatable': true, {fields} 'tasks': [{tasks}] }}";
-            var quest = new QuestRecord("Test", new(DataValue.Parse(Encoding.UTF8.GetBytes(json.Replace('\'', '"')), faults)));
+            var quest = new QuestRecord(id, new(DataValue.Parse(Encoding.UTF8.GetBytes(json.Replace('\'', '"')), faults)));
             yard.In(() => yard.Quests.StartQuest(quest));
             Assert.Empty(faults.All);
         }
