@@ -38,6 +38,12 @@ internal sealed class AbilitySubject : Subject
                 foreach (string actor in ability.AffectedActors)
                     if (!actors.Contains(actor) && OnFootTraits.Find(actor) == null) audit.Catalogue.AddFault(record, $"There is no control mode \"{actor}\".");
             }
+            if (record is ArchetypeInfo form)
+            {
+                foreach (var key in form.Abilities)
+                    if (audit.Catalogue.Find(key.Name) is AbilityInfo { IsActiveAbility: true } own && !own.AffectedActors.Contains(form.DefaultActor))
+                        audit.Catalogue.AddFault(record, $"{form} has {own}, which does not work in its control mode {form.DefaultActor}.");
+            }
             if (record is not KickAbilityParameters kick) continue;
             foreach (var type in Enum.GetValues<EntityType>())
                 if (!Array.Exists(kick.KickParameters, entry => entry.TargetType == type)) audit.Catalogue.AddFault(record, $"It does not say how to kick a {type}.");

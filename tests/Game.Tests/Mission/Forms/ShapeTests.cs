@@ -3,6 +3,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.NPC.Behaviour;
+using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.World.Water;
@@ -207,6 +208,29 @@ public class ShapeTests
         yard.Run(2);
         Change(yard, "DefaultPlayerActor");
         Assert.Equal("Archetype/HumanMutant", yard.Player.GetArchetype().GetName());
+    }
+
+    [Fact]
+    public void A_monster_carries_a_car_throws_it_and_calls_stones_out_of_the_ground()
+    {
+        using var yard = Wear("HumanMutant");
+        Change(yard, "GiantMutantActor");
+        yard.Run(1);
+        yard.World.Commands.Run("spawn Vehicle/Car/SedanA 3");
+        yard.Run(1);
+        yard.Hold("1", 0.1);
+        yard.Run(1.6);
+        Assert.Equal("CarGrabbed", yard.Body.State().Name);
+        Assert.InRange((double)yard.Find<ScriptHands>().TellSpawned()!["position"]![1]!, 3, 6);
+        yard.Hold("1", 0.1);
+        yard.Run(1.6);
+        Assert.True(yard.Find<ScriptHands>().TellSpawned() is not { } car || (double)car["distance"]! > 10);
+
+        yard.Run(3);
+        float stamina = yard.Player.GetPlayerStamina();
+        yard.Hold("2", 0.1);
+        yard.Run(2);
+        Assert.InRange(stamina - yard.Player.GetPlayerStamina(), 30, 36);
     }
 
     [Fact]

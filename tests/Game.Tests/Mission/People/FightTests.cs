@@ -149,6 +149,16 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_sleepwalker_bursts_his_bottle_beside_the_hero()
+    {
+        using var ring = new Ring();
+        var sleeper = ring.Spawn("NPC/Undead/Acid", 0, 12, NPCBehaviourType.ZombieChaseAndExplode);
+        float health = ring.Yard.Player.GetPlayerHP();
+        ring.Until(() => ring.Yard.Player.GetPlayerHP() < health, 25);
+        Assert.InRange(ring.DistanceOf(sleeper), 0, 4.5f);
+    }
+
+    [Fact]
     public void The_companion_follows_and_throws_grenades()
     {
         using var ring = new Ring();
