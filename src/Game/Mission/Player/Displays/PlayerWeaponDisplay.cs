@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
+using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
@@ -26,9 +27,6 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
         playerWeaponManager.AddListener<ChangeAmmoCountEvent>(_ => Refresh(), EventContextType.Scene);
         Refresh();
     }
-
-    private static bool NeedToDisplayAmmo(IPlayerWeapon weapon)
-        => weapon.HasRange() && weapon.WeaponType is not (WeaponType.LaserVision or WeaponType.StaminaRanged or WeaponType.StaminaProjectile);
 
     public static string IconOf(IPlayerWeapon weapon) => weapon.ShopCategory switch
     {
@@ -54,7 +52,7 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
             return;
         }
         look.Icon = IconOf(weapon);
-        var ammo = NeedToDisplayAmmo(weapon) ? playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo() : null;
+        var ammo = ShotUtils.NeedToDisplayAmmoForWeapon(weapon) ? playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo() : null;
         look.Loaded = ammo == null ? "" : Write(ammo.GetLoadedAmmo());
         if (ammo != null) ShowAmmo(ammo);
         visitor.Stay();
