@@ -96,8 +96,8 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
         return true;
     }
 
-    /// <summary>He fights, as his sign on the map shows, and his enemy is this one or is named by his graph.</summary>
-    public bool IsAfter(int id) => !status.IsDead && controller.CurrentMapIcon != MapIconType.None && Info.UsedWeapons.Length > 0
+    /// <summary>He fights, as his sign on the map shows, and his enemy is this one or is named by his graph. The hero's companions have a sign, too.</summary>
+    public bool IsAfter(int id) => !status.IsDead && !status.IsTeammate() && controller.CurrentMapIcon != MapIconType.None && Info.UsedWeapons.Length > 0
         && (LastFoundTarget.Target.Transform == null || LastFoundTarget.Target.ID == id);
 
     public void SetNextState(NPCState state) => NeedChangeState?.Invoke(this, state);
