@@ -89,6 +89,17 @@ def cell_bars(k):
 
 
 @coarse_thing(90)
+def chip_stand(k):
+    """Chips in boxes with a lock, because of the gulls."""
+    booth(k, 'teal', 'mustard')
+    for i in range(6):
+        with k.at(-0.95 + 0.38 * i, -0.2, 0.8):
+            k.box((0, 0, 0), (0.22, 0.14, 0.19), 'cream')
+            k.box((0, 0, 0.18), (0.18, 0.1, 0.09), 'yellow')
+            k.box((0, -0.075, 0.06), (0.055, 0.016, 0.06), 'brass')
+
+
+@coarse_thing(90)
 def gift_stall(k):
     """The way out of the Drydock leads past it: cups with a face, and riggers of cloth. All of them look at the customer."""
     booth(k, 'navy', 'amber')
