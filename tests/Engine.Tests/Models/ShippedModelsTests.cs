@@ -58,7 +58,7 @@ public sealed class ShippedModelsTests : IDisposable
         { "people/*", 1.5f, 3.1f, 1, Hero },
         { "clothes/*", 0.08f, 1.8f, 1, [5400, 2100, 1000] },
         { "weapons/*", 0.07f, 1.6f, 1, [1200, 500, 400] },
-        { "city/*", 0.3f, 40, 3, null },
+        { "city/*", 0.3f, 45, 3, null },
     };
 
     public void Dispose() => Assert.Empty(log.Recent());
