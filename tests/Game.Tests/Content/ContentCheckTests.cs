@@ -37,7 +37,7 @@ public sealed class ContentCheckTests : IDisposable
         Break("records/clothes.csv", 4, "Stat/StaminaRegen*1", "Stat/StaminaRegan*1");
         Break("records/packs.csv", 2, "*5", "*many");
         Break("records/stats.csv", 5, "0:", "9:");
-        Break("records/prices.csv", 6, "Weapon/Melee/Machete", "Weapon/Melee/Machete");
+        Break("records/prices.csv", 6, "Weapon/Melee/Machete", "Weapon/Melee/Hatchet");
         Break("records/resists.csv", 3, "0.35", "35");
         Break("records/currencies.csv", 3, "Currency/Gems", "Ammo/9mm");
         Break("records/requirements.csv", 2, ",10,", ",,");
@@ -58,7 +58,7 @@ public sealed class ContentCheckTests : IDisposable
             "records/clothes.csv(4): \"Stat/StaminaRegan\"",
             "records/packs.csv(2): rewards",
             "records/stats.csv(5): valueCurve",
-            "records/prices.csv(6): There is no record \"Weapon/Melee/Machete\"",
+            "records/prices.csv(6): There is no record \"Weapon/Melee/Hatchet\"",
             "records/resists.csv(3): damageResists",
             "records/currencies.csv(3): \"Ammo/9mm\" is the name of a AmmoInfo in content/records/ammo.csv(2)",
             "records/requirements.csv(2): SpecialRequirements/PlayerLevel_Grade1 needs a requiredLevel",

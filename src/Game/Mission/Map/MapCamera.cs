@@ -84,6 +84,8 @@ public sealed class MapCamera
     /// <summary>From the middle of the view to a point, to the right and up, in ranges.</summary>
     public Vector2 ToView(Vector2 place) => Vector2.Transform(place - Centre, Matrix3x2.CreateRotation(float.DegreesToRadians(Yaw))) / MapRange;
 
+    public Vector2 ToViewport(Vector2 place) => ToView(place) / new Vector2(2 * Aspect, 2) + new Vector2(0.5f);
+
     public Vector2 FromViewport(Vector2 point)
         => Centre + Vector2.Transform((point - new Vector2(0.5f)) * new Vector2(2 * Aspect, 2) * MapRange,
             Matrix3x2.CreateRotation(-float.DegreesToRadians(Yaw)));
