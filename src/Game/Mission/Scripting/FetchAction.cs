@@ -4,10 +4,8 @@ using Halyard.Engine.Development;
 namespace Halyard.Game.Mission.Scripting;
 
 /// <summary>Picks up all that a quest has marked, however much of it a fight has left lying about.</summary>
-internal sealed class FetchAction(ScriptHands hands) : ScriptAction("fetch", "[SECONDS]: walks to one marked thing after another until none is left")
+internal sealed class FetchAction(ScriptHands hands) : ScriptAction("fetch", "SECONDS: walks to one marked thing after another until none is left")
 {
-    private const float UsualSeconds = 60;
-
     /// <summary>Seconds for which a mark stays after its thing is gone, and a little more.</summary>
     private const double QuietSeconds = 1;
 
@@ -15,7 +13,7 @@ internal sealed class FetchAction(ScriptHands hands) : ScriptAction("fetch", "[S
 
     public override IEnumerable Play(CommandWords words)
     {
-        float seconds = words.Number(0, UsualSeconds);
+        float seconds = words.Number(0);
         double end = Now + seconds, lastSeen = Now;
         while (Now - lastSeen < QuietSeconds)
         {
