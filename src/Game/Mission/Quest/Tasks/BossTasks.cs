@@ -9,6 +9,9 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>A task about the bosses whom the quest has brought.</summary>
 internal abstract class BossTask(QuestData data) : AbstractTask(data)
 {
+    /// <summary>Metres around the hero within which people have come to fight for a boss.</summary>
+    private const float MinionRadius = 100;
+
     /// <summary>Counts in the line of progress how many are beaten.</summary>
     private readonly bool showRemainingBossesInQuest = data.Flag("showRemainingBossesInQuest");
 
@@ -28,6 +31,8 @@ internal abstract class BossTask(QuestData data) : AbstractTask(data)
         }
         return progress;
     }
+
+    protected void SendMinionsAway() => Helpers.SpawnCleaner.ClearAllNPCs(PlayerPosition, MinionRadius);
 }
 
 /// <summary>Brings bosses, in place of those whom the quest has brought before.</summary>
@@ -38,6 +43,8 @@ internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
 
     protected override void SetUpTask()
     {
+        // Who fought for one that leaves now goes with him.
+        if (BossesLeft > 0) SendMinionsAway();
         Helpers.BossHelper.RemoveAllBossesFromQuest();
         foreach (var spawn in spawnBosses)
         {
@@ -75,8 +82,6 @@ internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
 /// <summary>Beat all bosses whom the quest has brought. Who fights for them goes with the quest.</summary>
 internal class KillBossTask(QuestData data) : BossTask(data)
 {
-    private const float MinionRadius = 100;
-
     public override void UpdateProcess()
     {
         if (BossesLeft == 0) FinishTask();
@@ -86,7 +91,7 @@ internal class KillBossTask(QuestData data) : BossTask(data)
 
     protected override void ClearTask()
     {
-        if (IsQuestOver) Helpers.SpawnCleaner.ClearAllNPCs(PlayerPosition, MinionRadius);
+        if (IsQuestOver) SendMinionsAway();
     }
 }
 
