@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City.Paths;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
@@ -95,6 +96,23 @@ public sealed class LaneTests : IDisposable
         Assert.InRange(status.MaxHealth - status.CurrentHealth, 8, 50);
         Assert.True(loose.Crew!.Has(SitPosition.Driver));
         Assert.Equal((1, 1, 1), (track.HoldersOf(status.VehicleID), Yard.Find<ITrafficManager>().GetCountMoveCar(), Yard.Find<ITrafficManager>().GetCountParkingCar()));
+    }
+
+    [Fact]
+    public void A_waiting_cyclist_bears_with_somebody_who_walks_into_him()
+    {
+        Stand(Cross + Vector3.UnitZ * -20);
+        var cyclist = Send(-35, key: "Vehicle/Bicycle/City");
+        track.Until(() => cyclist.StuckTime > 1, 12);
+        var walker = Yard.Build(cyclist.Transform.Position + new Vector3(1.2f, 1, 0), new(0.5f, 1.8f, 0.5f)).Add(new Body { Mass = 80, UsesGravity = false });
+        float nearest = float.MaxValue;
+        Yard.Run(2, () =>
+        {
+            walker.Velocity = Vector3.UnitX * -1.5f;
+            nearest = MathF.Min(nearest, walker.Transform.Position.X - cyclist.Transform.Position.X);
+        });
+        Assert.InRange(nearest, 0, 0.7f);
+        Assert.Same(cyclist, track.Depot.Find(cyclist.ID));
     }
 
     [Fact]

@@ -34,7 +34,10 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     private const float DistanceUpdateCarFakePhysics = 40;
 
     /// <summary>Metres a second that a knock would give a car before it leaves its lane.</summary>
-    private const float LeastBump = 0.5f;
+    private const float LeastBump = 0.8f;
+
+    /// <summary>Kilograms. Without their rider bicycles weigh so little that any walker would push them over.</summary>
+    private const float RiderMass = 80;
 
     /// <summary>Where a car looks for a lane to join: metres and degrees ahead.</summary>
     private const float NearestNode = 2, FarthestNode = 10, FrontAngle = 30;
@@ -82,8 +85,11 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     public override void CollisionEnter(int ownerID, int otherID, in Contact collision)
     {
-        if (Find(ownerID) is not { } car || collision.Impulse.Length() / car.Info.Mass < LeastBump) return;
-        var (own, isThrownOff) = (car.Transform.Forward * car.Velocity, car.Presenter.NeedDropToRagdoll(collision, car.Info));
+        if (Find(ownerID) is not { } car) return;
+        float mass = car.Info.Mass + (car.Info.Kind.IsRidden ? RiderMass : 0);
+        var bump = collision with { Impulse = AsBetweenBodies(collision, mass) };
+        if (bump.Impulse.Length() / mass < LeastBump) return;
+        var (own, isThrownOff) = (car.Transform.Forward * car.Velocity, car.Presenter.NeedDropToRagdoll(bump, car.Info));
         var loose = Loosen(ownerID).Find(ownerID)!;
         loose.Body.Velocity = own;
         if (isThrownOff) loose.Crew?.ThrowOut();
