@@ -15,6 +15,7 @@ from tables import FOLDER, by_key, resistances, rows, twins
 TIER_LEVEL = {"T1": 2, "T2": 5, "T3": 9, "T4": 14, "T5": 19, "T6": 24}
 FOE = {"T1": "NPC/StreetGangster1", "T2": "NPC/StreetGangster2", "T3": "NPC/StreetGangster3", "T4": "NPC/Mafia2", "T5": "NPC/Soldier1", "T6": "NPC/Soldier3"}
 BEST = [(1, "Weapon/Pistol/Pistol9mm"), (3, "Weapon/SMG/Chick"), (5, "Weapon/Rifle/AssaultRifle"), (9, "Weapon/Rifle/TF9"), (14, "Weapon/Rifle/G4"), (19, "Weapon/SMG/Edon"), (24, "Weapon/Rifle/LaserRifle"), (30, "Weapon/Rifle/LaserRifle")]
+BETWEEN_GAMES = 0.5         # minutes from one to the next: the talk, the reward and the way back
 SHELVES = {r["record"]: r["shopCategory"] for r in rows("prices")}
 failures = []
 
@@ -149,15 +150,18 @@ def economy():
     total = {c: sum(float(r["currencyPrice"]) for r in rows("prices") if r["displayType"] == "ShowAlways" and r["currencyName"].endswith(c)) for c in ("Money", "Gems")}
     check("more to want than to pay", True, f"25 hours pay for {at[25]['earned'] / total['Money']:.0%} of all that money buys and {at[25]['earned gems'] / total['Gems']:.0%} of what gems buy")
 
-    usual = {r["hour"]: r["earned"] for r in Player(spends=False).play(27).log}
-    best = max((q for q in rows("quest-rewards") if q["kind"] in ("star", "repeat", "date")), key=lambda q: grind(q, usual))
-    check("no game beats playing on", grind(best, usual) < 1.3, f"the best one to repeat, {best['questId']}, pays {grind(best, usual):.0%} of a normal hour")
+    log = {r["hour"]: r for r in Player(spends=False).play(27).log}
+    for what, pay, earned in (("money", "repeated money", "earned"), ("experience", "repeated RewardExp", "exp")):
+        shares = {q["questId"]: grind(q, pay, {hour: r[earned] for hour, r in log.items()}) for q in rows("quest-rewards") if q["kind"] in ("star", "repeat", "date")}
+        best = max(shares, key=shares.get)
+        check(f"no game beats playing on for {what}", shares[best] <= 1.05, f"the best one to repeat, {best}, pays {shares[best]:.0%} of a normal hour")
 
 
-def grind(quest, usual):
-    """Pay of playing one game again and again, as a share of a normal hour at the time it opens."""
+def grind(quest, pay, usual):
+    """Pay of playing one game again and again, as a share of a normal hour at the time it opens. Whoever does so is as quick as the scripts are."""
     hour = max(1.25, float(quest["typical hour"]) // 0.25 * 0.25)
-    return float(quest["repeated money"]) * 60 / (float(quest["minutes"]) + 1.5) / ((usual[hour + 1] - usual[hour - 1]) / 2)
+    minutes = float(quest["script seconds"]) / 60 + BETWEEN_GAMES if quest["script seconds"] else float(quest["minutes"]) + 1.5
+    return float(quest[pay]) * 60 / minutes / ((usual[hour + 1] - usual[hour - 1]) / 2)
 
 
 def gambling():

@@ -11,7 +11,10 @@ public sealed class AdditionalActivityActorManager : Component, IAdditionalActiv
     public bool TryGetAdditionalActivityActor(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters,
         [NotNullWhen(true)] out IAdditionalActivityActorLauncher? launcher)
     {
-        launcher = Array.Find(actors, actor => actor.Validate(activityObject, parameters));
+        // Asked for every place in every frame, so without a closure.
+        launcher = null;
+        foreach (var actor in actors)
+            if (launcher == null && actor.Validate(activityObject, parameters)) launcher = actor;
         return launcher != null;
     }
 }

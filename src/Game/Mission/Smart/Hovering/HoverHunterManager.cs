@@ -67,10 +67,10 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
     /// <summary>Takes one a frame away from where nobody would miss it.</summary>
     protected void RemoveOld()
     {
-        foreach (var vehicle in Held)
+        for (int i = 0; i < Held.Count; i++)
         {
-            if (!MayVanish(vehicle, IsLeftBehind(vehicle))) continue;
-            Remove(vehicle);
+            if (!MayVanish(Held[i], IsLeftBehind(Held[i]))) continue;
+            Remove(Held[i]);
             return;
         }
     }
@@ -81,6 +81,6 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
 
     protected void ShowOnMap()
     {
-        foreach (var vehicle in Held) mapManager.SetMapIcon(vehicle.ID, MapIcon, vehicle.Transform.Position, Quaternion.Identity);
+        for (int i = 0; i < Held.Count; i++) mapManager.SetMapIcon(Held[i].ID, MapIcon, Held[i].Transform.Position, Quaternion.Identity);
     }
 }

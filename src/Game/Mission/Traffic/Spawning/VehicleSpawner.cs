@@ -42,8 +42,8 @@ public abstract class VehicleSpawner : ISubBean
     {
         var map = roadManager.GetGroundedVehicleMap();
         if (!map.TryGetRandomActiveMovePointWithSpawn(out var point) || !IsPointInSpawnDistance(point!)) return null;
-        foreach (var other in Depot.Shown)
-            if (other is not ParkedVehicle && Vector3.Distance(other.Transform.Position, point!.Point) < Headway) return null;
+        for (int i = 0; i < Depot.Shown.Count; i++)
+            if (Depot.Shown[i] is var other and not ParkedVehicle && Vector3.Distance(other.Transform.Position, point!.Point) < Headway) return null;
         if (cameraManager.Sees(point!.Point + 1.5f * Vector3.UnitY)) return null;
         return map.Conflicts.RivalsOf(new(point, map.GetNextRandomPoint(point, 0))).Length == 0 ? point : null;
     }

@@ -37,9 +37,8 @@ public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, Atm
     }
 
     private PseudoDynamicObject? FindMachine(IAtmObject place)
-    {
-        if (!machines.TryGetValue(place, out var machine))
-            machines[place] = machine = props.All.FirstOrDefault(prop => Vector3.Distance(prop.GetInstancePosition(), place.Machine) < Nearby);
-        return machine;
-    }
+        => machines.TryGetValue(place, out var machine) ? machine : machines[place] = SearchMachine(place.Machine);
+
+    private PseudoDynamicObject? SearchMachine(Vector3 spot)
+        => props.All.FirstOrDefault(prop => Vector3.Distance(prop.GetInstancePosition(), spot) < Nearby);
 }
