@@ -9,6 +9,7 @@ namespace Halyard.Desktop.Rendering.Things;
 internal sealed class ModelBook(MeshStore meshes, ImageStore images)
 {
     private readonly ConditionalWeakTable<Model, ShownModel> models = [];
+    private readonly ConditionalWeakTable<Model, List<(Material[] Materials, ShownModel Shown)>> variants = [];
     private readonly ConditionalWeakTable<Mesh, List<Shape>> shapes = [];
 
     public ShownModel Find(Model model)
@@ -24,9 +25,22 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
     {
         var model = renderer.Model!;
         if (!renderer.HasReplacements) return Find(model);
+        // A beacon that flashes changes between the same few again and again.
+        var known = variants.GetValue(model, static _ => []);
+        foreach (var variant in known)
+            if (Wears(renderer, variant.Materials)) return variant.Shown;
         var materials = new Material[model.Materials.Length];
         for (int i = 0; i < materials.Length; i++) materials[i] = renderer.MaterialAt(i);
-        return Make(model, materials);
+        var made = Make(model, materials);
+        known.Add((materials, made));
+        return made;
+    }
+
+    private static bool Wears(ModelRenderer renderer, Material[] materials)
+    {
+        for (int i = 0; i < materials.Length; i++)
+            if (renderer.MaterialAt(i) != materials[i]) return false;
+        return true;
     }
 
     private ShownModel Make(Model model, Material[] materials)

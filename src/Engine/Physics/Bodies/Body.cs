@@ -461,8 +461,8 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         isShapeStale = false;
         var parts = solid!.Colliders;
         bool isShifted = build.Measure(parts);
-        // A quarter of its thickness within one step is fast for a thing.
-        float quick = build.Thinnest / 4 / Clock.Step;
+        // A third of its thickness within one step is fast for a thing.
+        float quick = build.Thickness / 3 / Clock.Step;
         quickLimit = quick * quick;
         rigid.SetMassInertia(build.Inertia(parts), Mass);
         if (isMoved || isShifted) Put(rigid);

@@ -17,7 +17,8 @@ internal sealed class BodyBuild(Body body)
     /// <summary>The middle of the mass as seen from the object, in the object's directions.</summary>
     public Vector3 Centre { get; private set; }
 
-    public float Thinnest { get; private set; }
+    /// <summary>Metres through the thickest of its parts, the last one to get through a wall. Endless where nothing is solid.</summary>
+    public float Thickness { get; private set; }
 
     /// <summary>From the middle of the mass to the farthest point of any collider.</summary>
     public float Reach { get; private set; }
@@ -26,7 +27,7 @@ internal sealed class BodyBuild(Body body)
     public bool Measure(ReadOnlySpan<Collider> parts)
     {
         Scale = body.Transform.Scale;
-        (volume, Thinnest) = (0, float.PositiveInfinity);
+        (volume, Thickness) = (0, 0);
         var middle = Vector3.Zero;
         foreach (var part in parts)
         {
@@ -34,8 +35,9 @@ internal sealed class BodyBuild(Body body)
             if (part.IsTrigger) continue;
             volume += form.Volume;
             middle += form.Centre * form.Volume;
-            Thinnest = MathF.Min(Thinnest, 2 * form.SmallestHalf);
+            Thickness = MathF.Max(Thickness, 2 * form.SmallestHalf);
         }
+        if (Thickness == 0) Thickness = float.PositiveInfinity;
         var before = Centre;
         if (body.CentreOfMass is { } authored) Centre = authored * Scale;
         else

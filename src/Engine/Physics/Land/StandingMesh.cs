@@ -86,10 +86,9 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, IS
     {
         (pointA, pointB, normal, lambda) = (default, default, default, float.PositiveInfinity);
         ShapeHelper.CalculateBoundingBox(support, orientation, position, out var box);
-        // A box round the moving shape that holds however the mesh is turned.
-        var half = new Vector3((box.Max - box.Min).Length() / 2);
-        var walk = tree.Along(ToLocal((box.Min + box.Max) * 0.5f), JVector.ConjugatedTransform(sweep, rigid.Orientation),
-            half + new Vector3(0, depth, 0));
+        // Seldom more than a few triangles: somebody's trunk that sweeps for walls passes over the ground.
+        var local = ToLocal(new Box(box.Min, box.Max));
+        var walk = tree.Along(local.Centre, JVector.ConjugatedTransform(sweep, rigid.Orientation), local.Size / 2);
         while (walk.MoveNext())
         {
             if (!NarrowPhase.Sweep(support, new TriangleColumn(triangles, walk.Current, depth), orientation, rigid.Orientation, position, rigid.Position,

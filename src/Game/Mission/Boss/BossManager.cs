@@ -91,7 +91,12 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     public Transform? FindBoss(BossInfo info) => containers.Find(boss => boss.Info == info)?.Place;
 
-    public BossContainer? Find(int id) => containers.Find(boss => boss.Id == id);
+    public BossContainer? Find(int id)
+    {
+        foreach (var boss in containers)
+            if (boss.Id == id) return boss;
+        return null;
+    }
 
     public void Hit(HitParams hitParams)
     {

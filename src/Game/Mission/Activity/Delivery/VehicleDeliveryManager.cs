@@ -158,7 +158,12 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
 
     private VehicleInfo Record(string vehicleName) => depot.Database.GetInfo<VehicleInfo>(vehicleName);
 
-    private DeliveredVehicle? Find(int id) => vehicleContainers.Find(delivered => delivered.ID == id);
+    private DeliveredVehicle? Find(int id)
+    {
+        foreach (var delivered in vehicleContainers)
+            if (delivered.ID == id) return delivered;
+        return null;
+    }
 
     private DeliveredVehicle? FindByName(string name) => vehicleContainers.Find(delivered => delivered.Status.Info.GetName() == name);
 

@@ -160,7 +160,12 @@ public class TimelinePseudoActivity : PseudoActivity
     private bool WouldBeNoticed => Vector3.Distance(Transform.Position, playerManager.GetPlayerPosition()) < NoticeDistance
         && cameraManager.Sees(Transform.Position + Vector3.UnitY);
 
-    private NpcContainer? Find(int id) => npcContainers.Find(npc => npc.Status.NPCID == id);
+    private NpcContainer? Find(int id)
+    {
+        foreach (var npc in npcContainers)
+            if (npc.Status.NPCID == id) return npc;
+        return null;
+    }
 
     private bool IsPDOIsValidated() => PseudoActivityObject is null or { IsShown: true, PhysicsState: RigidbodyState.Static };
 
