@@ -96,8 +96,7 @@ internal sealed class CityFlight(LiveGame game)
         using var _ = world.Enter();
         hero.GetPlayerTransform().Place(place, ahead);
         hero.GetCurrentPlayerPresenter().GetRigidbody()!.Velocity = Vector3.Zero;
-        float turn = Numbers.TurnBetween(world.Picture.MainEye?.Transform.Euler.Y ?? 0, ahead.ToEuler().Y);
-        world.Input.TurnView(new(turn * 0.05f, 0));
+        game.Face(ahead);
     }
 
     /// <summary>Waits for the next frame's turn and notes the milliseconds that it took, less those lost to other programs.</summary>
@@ -107,21 +106,11 @@ internal sealed class CityFlight(LiveGame game)
         while (clock.Elapsed.TotalSeconds < frames / FramesPerSecond) Thread.Sleep(1);
         bool isHidden = game.World.Picture.IsCovered;
         var (collected, compiled) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true));
-        double start = OwnTime();
+        double start = LiveGame.OwnTime();
         game.Play();
         // The loading screen may hide the first one still.
-        if (!isHidden) played.Add(new(played.Count / FramesPerSecond, OwnTime() - start,
+        if (!isHidden) played.Add(new(played.Count / FramesPerSecond, LiveGame.OwnTime() - start,
             (GC.GetTotalPauseDuration() - collected).TotalMilliseconds, (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds));
-    }
-
-    private double OwnTime()
-    {
-        // Whoever is interrupted between the two clocks reads them again.
-        while (true)
-        {
-            double queued = Budget.QueuedTime(), now = clock.Elapsed.TotalMilliseconds;
-            if (Budget.QueuedTime() == queued) return now - queued;
-        }
     }
 
     /// <param name="Cost">Milliseconds of work.</param>

@@ -1,7 +1,12 @@
+using System.Diagnostics;
+using System.Numerics;
 using Halyard.Desktop;
 using Halyard.Desktop.Windows;
 using Halyard.Engine;
+using Halyard.Engine.Development;
+using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
+using Halyard.Engine.Maths;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
 
@@ -43,6 +48,13 @@ internal sealed class LiveGame : IDisposable
         session.Scene.Supply(waitsForAll: false);
     }
 
+    /// <summary>Turns the view a little towards a way.</summary>
+    public void Face(Quaternion ahead)
+    {
+        float turn = Numbers.TurnBetween(World.Picture.MainEye?.Transform.Euler.Y ?? 0, ahead.ToEuler().Y);
+        World.Input.TurnView(new(turn * 0.05f, 0));
+    }
+
     /// <summary>Returns when the loading screen has gone.</summary>
     public void Enter(string mode)
     {
@@ -51,14 +63,59 @@ internal sealed class LiveGame : IDisposable
             Find<IGameModeManager>().RunGameMode(mode);
             if (mode != GameModeType.None) Find<ICanvasManager>().OpenSceneView();
         }
-        do Rest();
+        do Time();
         while (World.Picture.IsCovered);
     }
 
     /// <summary>Plays on until everything around the eye has arrived.</summary>
     public void Settle()
     {
-        for (int calm = 0; calm < 30; calm = World.Preload.IsBusy ? 0 : calm + 1) Rest();
+        for (int calm = 0; calm < 30; calm = World.Preload.IsBusy ? 0 : calm + 1) Time();
+    }
+
+    /// <summary>Plays a frame and answers its milliseconds, less those lost to other programs. The workers then get the time that a screen would give them.</summary>
+    public double Time()
+    {
+        double start = OwnTime();
+        Play();
+        double time = OwnTime() - start;
+        Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds));
+        return time;
+    }
+
+    /// <summary>Runs developers' commands, as a script does.</summary>
+    public void Command(params string[] commands)
+    {
+        using var _ = World.Enter();
+        foreach (string command in commands) World.Commands.Run(command);
+    }
+
+    /// <summary>Plays an action of the scripts, such as "fight 20", until it has succeeded or its time is over.</summary>
+    /// <param name="frame">Lets one frame pass.</param>
+    public void Act(string action, Action frame)
+    {
+        string[] words = action.Split(' ');
+        try
+        {
+            World.Actions.Play(words[0], new(words[1..]), frame);
+        }
+        catch (CommandException)
+        {
+            // There are always more enemies, and further to go.
+        }
+    }
+
+    public void Hold(Button button, double seconds, Action frame)
+    {
+        World.Input.Press(button, true);
+        Wait(seconds, frame);
+        World.Input.Press(button, false);
+        frame();
+    }
+
+    public static void Wait(double seconds, Action frame)
+    {
+        for (double left = seconds; left > 0; left -= FrameSeconds) frame();
     }
 
     /// <summary>Plays and draws one frame, and answers the processor time of the drawing.</summary>
@@ -77,10 +134,14 @@ internal sealed class LiveGame : IDisposable
         saves.Delete(recursive: true);
     }
 
-    /// <summary>A frame after which the workers get the time that a screen would give them.</summary>
-    private void Rest()
+    /// <summary>A clock in milliseconds that stands while other programs have this thread's core.</summary>
+    public static double OwnTime()
     {
-        Play();
-        Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds));
+        // Whoever is interrupted between the two clocks reads them again.
+        while (true)
+        {
+            double queued = Budget.QueuedTime(), now = Stopwatch.GetElapsedTime(0).TotalMilliseconds;
+            if (Budget.QueuedTime() == queued) return now - queued;
+        }
     }
 }

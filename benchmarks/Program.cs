@@ -31,6 +31,10 @@ Comparison[] comparisons =
     (OldMoorings.QualitiesName, () => OldMoorings.CompareQualities(Window())),
     (OldMoorings.CrowdName, () => OldMoorings.CountCrowd(Window())),
     (CityFlight.Name, () => CityFlight.Run(Window())),
+    (FirstSights.Name, () => FirstSights.Run(Window())),
+    (BusyCity.CrowdName, () => BusyCity.Walk(Window())),
+    (BusyCity.FightName, () => BusyCity.Fight(Window())),
+    (BusyCity.DriveName, () => BusyCity.Drive(Window())),
 ];
 
 var chosenComparisons = comparisons.Where(comparison => args.Length == 0 || comparison.Name.Contains(args[0])).ToArray();

@@ -1,0 +1,156 @@
+using System.Diagnostics;
+using System.Numerics;
+using Halyard.Desktop.Windows;
+using Halyard.Engine.Development;
+using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Actors;
+
+namespace Halyard.Benchmarks;
+
+/// <summary>Steady play where the city asks most of the machine. Every frame is prepared for the picture, but none is handed to the driver.</summary>
+internal sealed class BusyCity : IDisposable
+{
+    public const string CrowdName = "A walk through the crowd of Old Moorings", FightName = "A fight with five stars", DriveName = "A drive across the city";
+
+    private const string FastCar = "Vehicle/Car/CoupeA";
+    private const int High = 2;
+
+    /// <summary>150 kilometres an hour.</summary>
+    private const float DriveSpeed = 150 / 3.6f;
+
+    private const int DriveSeconds = 60;
+
+    /// <summary>From the middle of a lane to that of the street, and a little above the ground.</summary>
+    private static readonly Vector3 BesideLane = new(-1.7f, 0.2f, 0);
+
+    private readonly LiveGame game;
+    private readonly List<FrameCost> undisturbed = [], all = [];
+
+    private VehicleContainer? Car => (game.Find<ICurrentActorProcessor>().GetCurrentActor() as VehicleActor)?.Held;
+
+    private BusyCity(GameWindow window, params string[] commands)
+    {
+        game = new(window);
+        game.Enter(GameModeType.GlobalGame);
+        using (game.World.Enter()) game.Find<IQualityManager>().SetConfig(High);
+        game.Command(["freeze health on", "freeze stamina on", .. commands]);
+        game.Settle();
+    }
+
+    public static bool Walk(GameWindow window)
+    {
+        using var city = new BusyCity(window, "hero to -147 4.2 -592 13");
+        double usual = city.MeasureWalk();
+        bool holds = city.Judge();
+        city.Double();
+        city.MeasureWalk();
+        return holds & Budget.Holds("twice the people and cars against as many as usual", city.MeasureWalk() / usual, 2.2);
+    }
+
+    public static bool Fight(GameWindow window)
+    {
+        using var city = new BusyCity(window, "freeze ammo on", "give Weapon/Rifle/AssaultRifle", "give Ammo/AssaultRifleAmmo 500", "teleport 289 -83 64",
+            "stars", "stars", "stars", "stars", "stars", "freeze stars on");
+        city.game.Act("fight 20", city.game.Play);
+        for (int i = 0; i < 3; i++) city.game.Act("fight 20", city.Measure);
+        return city.Judge();
+    }
+
+    public static bool Drive(GameWindow window)
+    {
+        using var city = new BusyCity(window, "teleport -147 -592", $"spawn {FastCar} 4");
+        city.GetIn();
+        city.FollowLanes();
+        return city.Judge();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Lets the streets fill, walks along them and answers the milliseconds of a usual frame.</summary>
+    private double MeasureWalk()
+    {
+        all.Clear();
+        undisturbed.Clear();
+        LiveGame.Wait(20, game.Play);
+        game.Act("go -120 -480 15", Measure);
+        game.Act("go -147 -592 15", Measure);
+        return Usual(frame => frame.Total);
+    }
+
+    private void GetIn()
+    {
+        game.Act("go vehicle 20", game.Play);
+        game.Hold(Button.E, 0.1, game.Play);
+        LiveGame.Wait(5, game.Play);
+        if (Car == null) throw new InvalidOperationException("The hero has found no car.");
+    }
+
+    /// <summary>Nobody could steer at that speed, so the car is carried along the middle of the streets, straight on wherever it can.</summary>
+    private void FollowLanes()
+    {
+        var (car, roads) = (Car!, game.Find<IRoadManager>());
+        if (!roads.GetGroundedVehicleMap().TryGetNearestRoadPoint(car.Transform.Position, out var from)) throw new InvalidOperationException("There is no street.");
+        var (to, way, left) = (from!, car.Transform.Forward, 0f);
+        for (int frame = 0; frame < DriveSeconds * 60; frame++)
+        {
+            using (game.World.Enter())
+            {
+                for (left -= DriveSpeed * (float)LiveGame.FrameSeconds; left <= 0; left += Vector3.Distance(from.Point, to.Point))
+                    (from, to) = (to, roads.GetNextRoadPointOnTheWay(to, way, RoadMapType.CAR));
+                way = (to.Point - from!.Point).Unit();
+                var ahead = Rotations.Look(way);
+                car.Transform.Place(to.Point - way * left + Vector3.Transform(BesideLane, ahead), ahead);
+                (car.Body.Velocity, car.Body.AngularVelocity) = (way * DriveSpeed, Vector3.Zero);
+                car.SetHealth(car.Status.MaxHealth);
+                game.Face(ahead);
+            }
+            Measure();
+            // The workers that bring the city get the time that a screen would give them.
+            Thread.Sleep(TimeSpan.FromSeconds(LiveGame.FrameSeconds));
+        }
+    }
+
+    /// <summary>The same preset with room for twice as many.</summary>
+    private void Double()
+    {
+        var preset = game.Find<IDatabaseManager>().GetAllInfoByType<QualityConfig>()[High];
+        foreach (string most in (string[])[nameof(preset.MaxNpcCount), nameof(preset.MaxMovingCarCount), nameof(preset.MaxParkingCarCount)])
+        {
+            var property = typeof(QualityConfig).GetProperty(most)!;
+            property.SetValue(preset, 2 * (int)property.GetValue(preset)!);
+        }
+    }
+
+    private void Measure()
+    {
+        double queued = Budget.QueuedTime();
+        game.Play();
+        var cost = game.World.Times.Current;
+        all.Add(cost);
+        if (Budget.QueuedTime() == queued) undisturbed.Add(cost);
+    }
+
+    private double Usual(Func<FrameCost, double> what) => Median(undisturbed.Count > 0 ? undisturbed : all, what);
+
+    private static double Median(List<FrameCost> frames, Func<FrameCost, double> what) => frames.Select(what).Order().ElementAt(frames.Count / 2);
+
+    private bool Judge()
+    {
+        Console.WriteLine($"  {all.Count} frames, {undisturbed.Count} of them without a pause for other programs; "
+            + $"{all.Average(frame => frame.Allocated):0} bytes a frame on average; {game.World.Report.Take()["counts"]}");
+        return Budget.Holds("milliseconds of physics steps", Usual(frame => frame.Step), 3)
+            & Budget.Holds("milliseconds of logic", Usual(frame => frame.Logic), 4)
+            & Budget.Holds("milliseconds of preparing the picture", Usual(frame => frame.Draw), 2)
+            & Budget.Holds("bytes allocated", Median(all, frame => frame.Allocated), 2048)
+            & Budget.Holds("draw calls", all.Max(frame => frame.DrawCalls), 1500)
+            & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
+            & Budget.Holds("errors", game.World.Log.Errors, 0);
+    }
+}

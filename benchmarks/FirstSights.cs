@@ -1,0 +1,51 @@
+using Halyard.Desktop.Windows;
+using Halyard.Engine.Input;
+using Halyard.Game.Global.GameMode;
+
+namespace Halyard.Benchmarks;
+
+/// <summary>
+/// What a player does for the first time in a fresh program must not be felt. Whatever has yet to be compiled counts, so this is meant for a
+/// published build.
+/// </summary>
+internal static class FirstSights
+{
+    public const string Name = "The first shot, car, blast and talk";
+
+    private const double LongestFrame = 16;
+
+    public static bool Run(GameWindow window)
+    {
+        using var game = new LiveGame(window);
+        game.Enter(GameModeType.GlobalGame);
+        game.Command("freeze health on", "give Weapon/Rifle/AssaultRifle", "give Ammo/AssaultRifleAmmo 90", "give Weapon/Throw/Grenade 3", "spawn Vehicle/Car/SedanA 8");
+        game.Settle();
+        bool holds = true;
+        Try("first shot", frame => game.Hold(Button.MouseLeft, 1, frame));
+        Try("first blast", frame =>
+        {
+            game.Hold(Button.G, 0.2, frame);
+            LiveGame.Wait(4, frame);
+        });
+        Try("first car", frame =>
+        {
+            game.Act("go vehicle 20", frame);
+            game.Hold(Button.E, 0.1, frame);
+            LiveGame.Wait(4, frame);
+            game.Hold(Button.W, 2, frame);
+        });
+        Try("first talk", frame =>
+        {
+            game.Command("quest start Shoot/1");
+            LiveGame.Wait(3, frame);
+        });
+        return holds & Budget.Holds("errors", game.World.Log.Errors, 0);
+
+        void Try(string what, Action<Action> play)
+        {
+            double worst = 0;
+            play(() => worst = Math.Max(worst, game.Time()));
+            holds &= Budget.Holds($"milliseconds of the longest frame of the {what}", worst, LongestFrame);
+        }
+    }
+}
