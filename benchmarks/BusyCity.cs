@@ -27,7 +27,10 @@ internal sealed class BusyCity : IDisposable
 
     private const int DriveSeconds = 60;
 
-    /// <summary>From the middle of a lane to that of the street, and a little above the ground.</summary>
+    /// <summary>Metres that a crash may throw it off its way, and how much of what it is off is made good in a second.</summary>
+    private const float FarthestOff = 10, Correction = 8;
+
+    /// <summary>From the middle of a lane to that of the street.</summary>
     private static readonly Vector3 BesideLane = new(-1.7f, 0.2f, 0);
 
     private readonly LiveGame game;
@@ -92,7 +95,7 @@ internal sealed class BusyCity : IDisposable
         if (Car == null) throw new InvalidOperationException("The hero has found no car.");
     }
 
-    /// <summary>Nobody could steer at that speed, so the car is carried along the middle of the streets, straight on wherever it can.</summary>
+    /// <summary>Nobody could steer at that speed, so the car is pushed along the middle of the streets, straight on wherever it can.</summary>
     private void FollowLanes()
     {
         var (car, roads) = (Car!, game.Find<IRoadManager>());
@@ -106,8 +109,10 @@ internal sealed class BusyCity : IDisposable
                     (from, to) = (to, roads.GetNextRoadPointOnTheWay(to, way, RoadMapType.CAR));
                 way = (to.Point - from!.Point).Unit();
                 var ahead = Rotations.Look(way);
-                car.Transform.Place(to.Point - way * left + Vector3.Transform(BesideLane, ahead), ahead);
-                (car.Body.Velocity, car.Body.AngularVelocity) = (way * DriveSpeed, Vector3.Zero);
+                var off = to.Point - way * left + Vector3.Transform(BesideLane, ahead) - car.Transform.Position;
+                if (off.Length() > FarthestOff) car.Transform.Place(car.Transform.Position + off, ahead);
+                car.Body.Velocity = (way * DriveSpeed + off.Flat() * Correction).WithY(car.Body.Velocity.Y);
+                car.Body.AngularVelocity = Vector3.UnitY * (float.DegreesToRadians(Numbers.TurnBetween(car.Transform.Rotation.ToEuler().Y, ahead.ToEuler().Y)) * Correction);
                 car.SetHealth(car.Status.MaxHealth);
                 game.Face(ahead);
             }

@@ -116,7 +116,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         // Most things are one solid piece; asking their renderers for a pose would cost more than all the rest.
         if (model.Rest.Length > 1 && thing.Source is { Pose.Length: > 0 } posed && posed.Pose.Length >= model.Rest.Length)
         {
-            thing.Pose ??= new(model.Rest.Length);
+            thing.Pose ??= things.NewPose(model.Rest.Length);
             thing.Pose.Follow(posed.Pose, frame);
             now = thing.Pose.Now;
             before = thing.Pose.Before;

@@ -21,4 +21,7 @@ internal sealed class Pose(int count)
         if (!isFollowing) Now.CopyTo(Before, 0);
         Frame = frame;
     }
+
+    /// <summary>The next one to have it has not been seen before.</summary>
+    public void Forget() => Frame = -2;
 }

@@ -19,6 +19,10 @@ internal sealed class ThingTable
     private const int LeastRoom = 1 << 16;
 
     private readonly RangeAllocator room = new(0);
+
+    /// <summary>Of things that have gone, by their number of nodes: in full streets somebody new is seen all the time.</summary>
+    private readonly Dictionary<int, Stack<Pose>> sparePoses = [];
+
     private Thing[] things = [];
     private float[] x = [], y = [], z = [], radius = [], weight = [];
     private int used;
@@ -42,10 +46,22 @@ internal sealed class ThingTable
     {
         for (int i = first; i < first + count; i++)
         {
+            DropPose(ref things[i]);
             things[i] = default;
             radius[i] = Nowhere;
         }
         room.Free(first, count);
+    }
+
+    public Pose NewPose(int nodes) => sparePoses.TryGetValue(nodes, out var spare) && spare.TryPop(out var pose) ? pose : new(nodes);
+
+    public void DropPose(ref Thing thing)
+    {
+        if (thing.Pose is not { } pose) return;
+        thing.Pose = null;
+        pose.Forget();
+        if (!sparePoses.TryGetValue(pose.Now.Length, out var spare)) sparePoses.Add(pose.Now.Length, spare = new());
+        spare.Push(pose);
     }
 
     /// <param name="importance">The radius that decides from how far away the thing is still worth drawing.</param>

@@ -72,7 +72,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         if (isNew) (mirrored.First, mirrored.Count) = (things.Take(1), 1);
 
         ref var thing = ref things[mirrored.First];
-        if (thing.Model?.Model != renderer.Model) thing.Pose = null;
+        if (thing.Model?.Model != renderer.Model) things.DropPose(ref thing);
         thing.Model = book.Find(renderer);
         thing.Source = renderer;
         thing.CastsShadow = renderer.CastsShadow;

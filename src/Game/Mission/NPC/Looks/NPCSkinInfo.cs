@@ -9,6 +9,9 @@ public enum NPCSlot { Eye = 0, Hat = 1, Body = 2, Hair = 3 }
 [Database("people-skins", "NPCSkinName")]
 public sealed class NPCSkinInfo : ContentInfo
 {
+    /// <summary>Among the models of a slot it leaves that empty.</summary>
+    private const string Nothing = "None";
+
     /// <summary>Whole people, since their clothes are modelled with them.</summary>
     public string[] Body { get; init; } = [];
 
@@ -28,13 +31,27 @@ public sealed class NPCSkinInfo : ContentInfo
 
     public NPCVisualConfig Draw(RandomSource random)
     {
-        var drawn = InfoClothConfigs.Where(cloth => cloth.Meshes.Length > 0)
-            .Select(cloth => new NPCClothConfig(cloth.Slot, random.Pick(cloth.Meshes)));
-        NPCClothConfig[] clothes = [.. drawn.Where(cloth => IsModel(cloth.Mesh))];
-        return new(random.Range(0, int.MaxValue), clothes) { IsWoman = clothes.Any(cloth => Women.Contains(cloth.Mesh)) };
+        // Streets draw several before one is unlike his neighbours, so nothing is made but the look itself.
+        string body = Pick(Body), eye = Pick(Eye), hat = Pick(Hat), hair = Pick(Hair);
+        var clothes = new NPCClothConfig[Count(body) + Count(eye) + Count(hat) + Count(hair)];
+        int next = 0;
+        Add(NPCSlot.Body, body);
+        Add(NPCSlot.Eye, eye);
+        Add(NPCSlot.Hat, hat);
+        Add(NPCSlot.Hair, hair);
+        return new(random.Range(0, int.MaxValue), clothes) { IsWoman = Women.Contains(body) };
+
+        string Pick(string[] meshes) => meshes.Length > 0 ? random.Pick(meshes) : Nothing;
+
+        static int Count(string mesh) => IsModel(mesh) ? 1 : 0;
+
+        void Add(NPCSlot slot, string mesh)
+        {
+            if (IsModel(mesh)) clothes[next++] = new(slot, mesh);
+        }
     }
 
-    private static bool IsModel(string name) => name != "None";
+    private static bool IsModel(string name) => name != Nothing;
 }
 
 /// <summary>The models of one slot, of which a person gets one.</summary>
