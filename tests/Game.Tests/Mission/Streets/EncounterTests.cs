@@ -39,6 +39,17 @@ public sealed class EncounterTests : IDisposable
     }
 
     [Fact]
+    public void Supplies_that_come_down_on_the_heros_head_slide_off_to_the_ground()
+    {
+        var spot = new Vector3(0, 0, 12);
+        yard.In(() => yard.World.Scenes.Active.AddObject("Drops").Add(new SupplyDropPoints { Points = [new(60, 0, 60), spot] }));
+        yard.Put(0.2f, 0, 12.1f);
+        yard.Cheat("encounter SuppliesEncounter");
+        yard.Run(14);
+        Assert.InRange(yard.World.Scenes.FindComponent<SuppliesModelHelper>()!.Transform.Position.Y, -0.1f, 0.2f);
+    }
+
+    [Fact]
     public void A_group_draws_one_after_each_wait_and_waits_anew_after_a_quest()
     {
         List<(string Name, double At)> begun = [];

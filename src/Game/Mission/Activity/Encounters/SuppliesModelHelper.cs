@@ -19,6 +19,9 @@ public sealed class SuppliesModelHelper : Component, IWithID
     /// <summary>On the ground, where nobody shall push it about.</summary>
     private const float LandedMass = 400;
 
+    /// <summary>Metres a second at which it slides off whatever is not the ground.</summary>
+    private const float SlideSpeed = 2;
+
     /// <summary>Seconds in which the lid swings up, and in which the cloth comes down beside the crate.</summary>
     private const float OpenSeconds = 0.45f, CollapseSeconds = 1.6f;
 
@@ -76,6 +79,14 @@ public sealed class SuppliesModelHelper : Component, IWithID
     public void StartOpenAnimation() => isOpening = true;
 
     protected override void OnContact(in Contact contact) => Collide();
+
+    /// <summary>Whoever waits right below it would carry it on his head.</summary>
+    protected override void OnContactStay(in Contact contact)
+    {
+        if (contact.OtherBody is not { } below || contact.Normal.Y < 0.5f) return;
+        var aside = (Transform.Position - below.Transform.Position).Flat();
+        Body.Velocity = (aside == Vector3.Zero ? Transform.Forward : aside.Unit()) * SlideSpeed + Vector3.UnitY * Body.Velocity.Y;
+    }
 
     protected override void OnFrame()
     {
