@@ -58,8 +58,10 @@ public sealed class StreetSceneTests : IDisposable
         }
         yard.Run(0.6);
         Assert.Equal(!wakes, scene.Object.IsActive);
-        // The colonel himself leaves: a quest brings him back.
-        Assert.Equal(!wakes ? 0 : scene.Group == PseudoActivityGroup.Default ? all : all - 1, ids.Count(people.IsNPCAlive));
+        // The colonel himself leaves, since a quest brings him back, and some of his men do.
+        int leaving = scene.SpawnPoints.Count(role => role.DontTransferToSmartNpc);
+        Assert.Equal(scene.Group == PseudoActivityGroup.Default, leaving == 0);
+        Assert.Equal(wakes ? all - leaving : 0, ids.Count(people.IsNPCAlive));
         Assert.Equal(wakes ? 0 : all, scene.GetNpcCount());
     }
 
