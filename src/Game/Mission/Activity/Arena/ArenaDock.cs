@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.World;
 using Halyard.Game.Mission.World.Districts;
+using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.Activity.Arena;
 
@@ -131,14 +132,17 @@ public sealed class ArenaDock
         float wall = HalfLength + Steps * StepDepth;
         Box(Surfaces.Paint, Cloth, 0, 2.9f, 0.1f - wall, 9, 1.9f, 0.2f);
         new SignText("GIFT SHOP", 1.1f, Ink).Write(sketch, new(0, 3.85f, 0.24f - wall), Vector3.UnitZ);
-        foreach (float x in (ReadOnlySpan<float>)[-4.4f, 4.4f])
+        var stalls = new List<SpatialObject>();
+        foreach (var (name, x) in (ReadOnlySpan<(string, float)>)[("Left gift stall", -4.4f), ("Right gift stall", 4.4f)])
         {
-            var stall = scene.AddObject("Gift shop");
+            var stall = scene.AddObject(name);
             stall.Layer = scene.World.Layers[MissionLayers.Terrain];
             stall.Transform.Position = new(x, 0, -28.6f);
             stall.Add(new ModelRenderer { Model = scene.World.Models.Get("city/gift_stall") });
             stall.Add(new BoxCollider { Centre = new(0, 0.4f, 0), Size = new(2.6f, 0.8f, 1.2f) });
+            stalls.Add(stall.Add(new SpatialObject { SpatialObjectId = name }));
         }
+        scene.AddObject("Named things").Add(new SectorHelper<SpatialObject> { Elements = [.. stalls] });
     }
 
     /// <summary>What ships used to stand on, and what shelters from bullets now.</summary>
@@ -173,7 +177,8 @@ public sealed class ArenaDock
     private void AddProps() => scene.AddObject("Props").Add(new PDOHelper
     {
         PseudoDynObjects = [.. (((string Kind, float X, float Z)[])[("RedBarrel", -5, -8), ("RedBarrel", 6, 4), ("RedBarrel", -13, 6), ("RedBarrel", 13, -5), ("RedBarrel", 3, 22),
-            ("Barrel", 14, 22), ("Barrel", 14.8f, 21.4f), ("Barrel", -14, -22), ("Creels", -14, 24), ("Creels", 13, -24), ("Barrel", -6, 12), ("Creels", 8, -10)])
+            ("Barrel", 14, 22), ("Barrel", 14.8f, 21.4f), ("Barrel", -14, -22), ("Creels", -14, 24), ("Creels", 13, -24), ("Barrel", -6, 12), ("Creels", 8, -10),
+            ("SupplyChest", 15, 7), ("SupplyChest", -15, -3)])
             .Select(thing => new PDOPlace(new("Prop/" + thing.Kind), Matrix4x4.CreateRotationY(thing.X) * Matrix4x4.CreateTranslation(thing.X, 0, thing.Z)))],
     });
 }
