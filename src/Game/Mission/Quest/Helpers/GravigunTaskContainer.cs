@@ -40,6 +40,10 @@ internal sealed class GravigunItem(QuestData data)
     public Key<NPCInfo>? NpcName { get; } = data.Has("npcName") ? data.Key<NPCInfo>("npcName") : null;
     public Key<VehicleInfo>? VehicleName { get; } = data.Has("vehicleName") ? data.Key<VehicleInfo>("vehicleName") : null;
     public Key<PDOInfo>? PropName { get; } = data.Has("npcName") || data.Has("vehicleName") ? null : data.Key<PDOInfo>("propName");
+
+    /// <summary>All that may knock a prop loose.</summary>
+    public PDOInteractionTypes MeansOfActivation { get; } = data.Choice("meansOfActivation", PDOInteractionTypes.Any);
+
     public QuestPoint At { get; } = data.Point("at");
     public TargetType TargetType { get; } = data.Choice("targetType", TargetType.None);
 

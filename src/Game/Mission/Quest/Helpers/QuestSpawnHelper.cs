@@ -163,7 +163,7 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
                 id = refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(new(vehicle, Home, VehicleGroup.None) { FailQuestIfDestroyed = item.FailQuestIfDestroy }).Id;
             else
             {
-                prop = new(refs.Database.GetInfo(item.PropName!.Value), Home.Position, Home.Rotation);
+                prop = new(refs.Database.GetInfo(item.PropName!.Value), Home.Position, Home.Rotation) { MeansOfActivation = item.MeansOfActivation };
                 refs.PdoManager.SetUpQuestPDO(prop);
                 prop.TogglePDO(true);
             }
