@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Hud.Messages;
 namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>Waits for some seconds of game time.</summary>
-internal class EmptyWaitTask(QuestData data) : AbstractTask(data)
+internal class EmptyWaitTask(QuestData data) : QuestPeopleTask(data)
 {
     private double finishTime;
 
@@ -12,8 +12,10 @@ internal class EmptyWaitTask(QuestData data) : AbstractTask(data)
 
     public double GetRemainingTime() => finishTime - World.Clock.Now;
 
+    /// <summary>Enemies who come meanwhile have their marks, or they would shoot him in the back.</summary>
     public override void UpdateProcess()
     {
+        MarkPeople(withFloating: true);
         if (GetRemainingTime() < 0) FinishTask();
     }
 
