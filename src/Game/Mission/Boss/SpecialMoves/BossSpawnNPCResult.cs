@@ -23,7 +23,7 @@ public sealed class BossSpawnNPCResult : SpecialMoveConfig
         var place = SummoningPlace.Near(boss.Presenter, Vector3.Lerp(hero, boss.Position, TowardBoss), 0);
         var summoning = boss.Presenter.Object.Scene.AddObject(nameof(BossSpawnNpcObject));
         summoning.Transform.Position = place;
-        summoning.Add(new BossSpawnNpcObject(context.GetBean<INPCManager>(), context.GetBean<IBossManager>()) { NpcName = NpcName, TimeBeforeSpawn = TimeBeforeSpawn });
+        summoning.Add(new BossSpawnNpcObject(context.GetBean<INPCManager>(), context.GetBean<IBossManager>()) { Boss = boss.Presenter.ID, NpcName = NpcName, TimeBeforeSpawn = TimeBeforeSpawn });
     }
 }
 
@@ -34,6 +34,7 @@ internal sealed class BossSpawnNpcObject(INPCManager npcManager, IBossManager bo
 
     private float timer;
 
+    public required int Boss { get; init; }
     public required Key<NPCInfo> NpcName { get; init; }
     public required float TimeBeforeSpawn { get; init; }
 
@@ -43,8 +44,10 @@ internal sealed class BossSpawnNpcObject(INPCManager npcManager, IBossManager bo
     {
         timer += Clock.Delta;
         if (timer <= TimeBeforeSpawn) return;
+        Object.Destroy();
+        // Nobody comes for one who has left.
+        if (bossManager.GetTargetTransform(Boss) == null) return;
         int id = npcManager.SpawnSmartNPC(NpcName.ToString(), NPCBehaviourType.ChaseAndAttackPlayer, Transform.Position, Transform.Rotation);
         if (npcManager.IsNPCAllRight(id)) npcManager.SetMapIconForNPC(id, MapIconType.RedDot);
-        Object.Destroy();
     }
 }
