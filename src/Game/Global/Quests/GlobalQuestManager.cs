@@ -13,6 +13,7 @@ using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Rewards.Achievements;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
@@ -111,7 +112,11 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         preferenceManager.SaveValue(Lessons.TutorialIsPassedKey, true);
         foreach (var line in Book.QuestLines.Where(line => line is { IsTutorial: true, Belongings: not [] }))
         {
-            foreach (var quest in line.QuestList.Where(quest => !finishedSteps.Contains(quest.QuestId))) storageManager.GiveRewards(quest.RewardContainers[0].Rewards);
+            foreach (var pay in line.QuestList.Where(quest => !finishedSteps.Contains(quest.QuestId)).Select(quest => quest.RewardContainers[0]))
+            {
+                storageManager.GiveRewards(pay.Rewards);
+                World.Companion<LiveContexts>().Find<IExperienceReceiver>()?.AddExperience(pay.RewardExp);
+            }
             foreach (var thing in line.Belongings)
             {
                 if (!storageManager.IsItemBought(thing.RewardName.Name)) storageManager.GiveReward(thing);
