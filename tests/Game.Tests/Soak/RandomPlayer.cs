@@ -22,6 +22,9 @@ internal sealed class RandomPlayer
 {
     private const int DeedsKept = 40;
 
+    /// <summary>An order for where there is nothing to go to.</summary>
+    private const string Nothing = "hero heal 1";
+
     /// <summary>Seconds that he spends with the choices of a menu.</summary>
     private const double Patience = 10;
 
@@ -54,7 +57,8 @@ internal sealed class RandomPlayer
         orders =
         [
             (4, () => $"give {Any(items)}"),
-            (1.5, () => $"spawn {Any(vehicles)} {random.Next(3, 8)}"),
+            // A tank that appears where he stands would throw him through the next wall.
+            (1.5, () => $"spawn {Any(vehicles)} {random.Next(7, 12)}"),
             (2, () => $"spawn {Any(people)} {random.Next(3, 15)}"),
             (0.6, () => $"spawn {Any(others)} {random.Next(8, 20)}"),
             (0.7, () => $"give {Any(forms)}"),
@@ -158,7 +162,7 @@ internal sealed class RandomPlayer
     /// <summary>Before the driver's door of the nearest one, with the key in his hand.</summary>
     private string ToVehicle()
     {
-        if (yard.World.Scenes.FindComponent<VehicleScripting>()?.Find("vehicle") is not { } door) return "hero up 1";
+        if (yard.World.Scenes.FindComponent<VehicleScripting>()?.Find("vehicle") is not { } door) return Nothing;
         Put(Button.E, false);
         wantsIn = true;
         return FormattableString.Invariant($"hero to {door.X:0.0} {door.Y:0.0} {door.Z:0.0}");
@@ -167,7 +171,7 @@ internal sealed class RandomPlayer
     private string Somewhere()
     {
         var places = yard.World.Scenes.FindComponent<MapPlacesHelper>()?.Places ?? [];
-        if (places.Length == 0) return "hero up 3";
+        if (places.Length == 0) return Nothing;
         var place = Any(places).PlacePoint.Position;
         return FormattableString.Invariant($"teleport {place.X:0.0} {place.Z:0.0}");
     }

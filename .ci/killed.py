@@ -1,0 +1,73 @@
+"""Kills the game at random moments, again and again, and fails unless it still has whatever it had shown as given.
+
+    killed.py LIVES COMMAND     the command starts the game in the quest yard
+"""
+import json
+import random
+import subprocess
+import sys
+import tempfile
+import threading
+import time
+from pathlib import Path
+
+# Seconds after which what is on the screen must be on the disk, too.
+WRITING = 1
+
+QUESTS = ["Yard/Errand", "Yard/Porter", "Yard/Zone", "Yard/Fires", "Yard/Film", "Yard/Race"]
+
+PRIZE = ["cheat reward Item/SmallMedkit 1", "wait! 0.6", "state", "press Enter", "wait! 0.5"]
+SKILL = ["press Escape", "wait! 0.5", 'click "Skills"', "wait! 0.5", 'click "Learn it"', "wait! 0.2", "state", "press Escape", "wait! 0.3", "press Escape", "wait! 0.3"]
+
+
+def script(quests_finished, deed_count):
+    """A purchase, then quests and prizes in turn. What follows is drawn, so that the next regular save is half a minute away."""
+    deeds = [SKILL]
+    for quest in QUESTS[quests_finished:]:
+        deeds += [[f"cheat quest start {quest}", "wait! 0.3", "cheat quest complete", "wait! 0.6", "state", *["press Enter", "wait! 0.8"] * 2], PRIZE]
+    return ["wait 0.5", "state", "cheat level 30", *(line for deed in deeds[:deed_count] for line in deed), "watch 600"]
+
+
+def given(state):
+    """What only grows: things, but no money, and finished quests."""
+    return {key: count for key, count in state["items"].items() if not key.startswith("Currency/")} | {"quests": state["counts"]["questsFinished"]}
+
+
+def live(command, folder, quests_finished, deed_count, states):
+    """One run of the game until it is killed, soon after it has shown so many states: all of them, and when."""
+    (play := Path(folder, "life.play")).write_text("\n".join(script(quests_finished, deed_count)))
+    game = subprocess.Popen([*command, "--save", f"{folder}/save", "--play", play], stdout=subprocess.PIPE, text=True)
+    shown = []
+    reader = threading.Thread(target=lambda: shown.extend((time.monotonic(), given(json.loads(line))) for line in game.stdout if line.endswith("\n")))
+    reader.start()
+    while len(shown) < states and game.poll() is None:
+        time.sleep(0.05)
+    time.sleep(random.uniform(WRITING, 2 * WRITING))
+    game.kill()
+    killed = time.monotonic()
+    reader.join()
+    if game.wait() > 0:
+        sys.exit("The game has ended by itself.")
+    return shown, killed
+
+
+def main(lives, *command):
+    random.seed(1)
+    kept, tried = {}, 0
+    with tempfile.TemporaryDirectory() as folder:
+        for life in range(1, int(lives) + 1):
+            # Every other life is cut off on the way.
+            deeds = 1 + (life - 1) % 3
+            shown, killed = live(command, folder, kept.get("quests", 0), deeds, 1 + deeds * (life % 2))
+            now = shown[0][1]
+            lost = {thing: count for thing, count in kept.items() if now.get(thing, 0) < count}
+            if lost:
+                sys.exit(f"Life {life} has lost of what the one before had shown: {lost}")
+            kept = [state for moment, state in shown if moment < killed - WRITING][-1]
+            tried += kept != now
+            print(f"Life {life} was killed with {kept}", flush=True)
+    if not tried:
+        sys.exit("No life was long enough to be given anything.")
+
+
+main(*sys.argv[1:])
