@@ -11,6 +11,7 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
@@ -324,6 +325,23 @@ public sealed class QuestTests
         yard.Run(5);
         Assert.True(Vector3.Distance(yard.Find<IPlayerManager>().GetPlayerPosition(), new(60, 0, -80)) < 1);
         Assert.False(yard.IsPaused || yard.Find<IGameConditionManager>().IsQuestActive());
+    }
+
+    [Fact]
+    public void The_arenas_announcement_leads_to_its_quest_from_any_place()
+    {
+        using var yard = Yard.WithQuests();
+        var news = (AnnouncementManager)yard.Find<IAnnouncementManager>();
+        typeof(AnnouncementManager).GetProperty(nameof(news.ArenaQuestName))!.SetValue(news, "Yard/Zone");
+        yard.Cheat("mode Yard");
+        yard.Run(5);
+        yard.In(() =>
+        {
+            yard.Find<IAnnouncementView>().OpenAndShowBonus(false);
+            news.OpenArenaScene();
+        });
+        yard.Run(5);
+        Assert.Equal(("QuestYard", "Yard/Zone"), (yard.Find<IGameModeManager>().CurrentGameMode(), yard.Quests.CurrentQuest?.QuestId));
     }
 
     [Fact]

@@ -20,6 +20,7 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
     private IQuestManager? localQuestManager;
     private bool lockArenaBanner, enteredToArena;
     private int cancelArenaViewCounter;
@@ -59,7 +60,8 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
         // Without quests there is no way in, so nothing is remembered.
         if (localQuestManager == null) return;
         if (!enteredToArena) RememberEntry();
-        localQuestManager.StartQuest(ArenaQuestName);
+        // It begins in the city, wherever he is now.
+        globalQuestManager.PrepareAndStartQuest(ArenaQuestName);
         canvasManager.OpenSceneView();
     }
 
