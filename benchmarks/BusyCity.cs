@@ -8,6 +8,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
@@ -38,6 +39,8 @@ internal sealed class BusyCity : IDisposable
 
     private VehicleContainer? Car => (game.Find<ICurrentActorProcessor>().GetCurrentActor() as VehicleActor)?.Held;
 
+    private int Population => game.Find<PedestrianManager>().GetNpcCount() + game.Find<VehicleDepot>().Shown.Count;
+
     private BusyCity(GameWindow window, params string[] commands)
     {
         game = new(window);
@@ -50,11 +53,13 @@ internal sealed class BusyCity : IDisposable
     public static bool Walk(GameWindow window)
     {
         using var city = new BusyCity(window, "hero to -147 4.2 -592 13");
-        double usual = city.MeasureWalk();
+        var (usual, few) = (city.MeasureWalk(), city.Population);
         bool holds = city.Judge();
         city.Double();
         city.MeasureWalk();
-        return holds & Budget.Holds("twice the people and cars against as many as usual", city.MeasureWalk() / usual, 2.2);
+        var (full, many) = (city.MeasureWalk(), city.Population);
+        // Twice as many may cost 2.2 times as much, but not every street has room for them.
+        return holds & Budget.Holds($"a frame with {many} people and cars against one with {few}", full / usual, 1.1 * many / few);
     }
 
     public static bool Fight(GameWindow window)
