@@ -172,8 +172,6 @@ public sealed class PedestrianController
                 StopMovement();
                 TurnTo(target);
             }
-            // He and the car would wait for each other.
-            else if (IsOnCrossing && IsCarAhead()) TakeLink(nextRoadPoint, lastRoadPoint!);
             else BeginSearch(State.SearchAvoidPointRight, ObstacleWait.Random(random));
         }
     }
@@ -187,6 +185,13 @@ public sealed class PedestrianController
 
     private void BeginSearch(State side, float after)
     {
+        if (IsOnCrossing && IsCarAhead())
+        {
+            // He and the car would wait for each other.
+            TakeLink(nextRoadPoint!, lastRoadPoint!);
+            CurrentState = State.WalkToNextPoint;
+            return;
+        }
         searchTime = SearchTime.Random(random);
         SetTimedTransition(side, after);
     }
