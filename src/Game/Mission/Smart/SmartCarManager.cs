@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
@@ -16,6 +17,7 @@ using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.World;
 using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Mission.World.Water;
 
@@ -49,6 +51,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
+    private IArrivingGround? ground;
 
     public SmartCarManager() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarIntervalSeconds);
 
@@ -69,6 +72,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
 
     public override void AddVehicleControl(VehicleStatus vehStatus)
     {
+        if (ground is not Component { IsAlive: true }) ground = World.Scenes.FindComponent<IArrivingGround>();
         var (status, info) = ((CarStatus)vehStatus, ((CarStatus)vehStatus).CarInfo);
         var car = new SmartCar(Depot, status);
         if (MountedGun.ArmMain(info, Depot.Database) is { } gun) car.WeaponController = new(car, gun, Player, npcShootManager);
@@ -101,8 +105,15 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     protected override void Blow(SmartCar vehicle, Vector3 direction, float force, ForceMode mode)
         => Toss(vehicle, direction, force, mode, ExplosionForceMultiplier);
 
+    /// <summary>Where the ground has gone with the hero's distance, a car of a quest waits for it in its sleep.</summary>
     protected override void Step(SmartCar vehicle)
     {
+        if (ground?.IsComing(vehicle.Transform.Position) == true)
+        {
+            vehicle.Body.Sleep();
+            return;
+        }
+        if (vehicle.Body.IsAsleep) vehicle.Body.Wake();
         vehicle.BehaviourController.ProcessUpdate();
         if (Find(vehicle.ID) == vehicle) vehicle.Step(waterManager, qualityManager.UseLowWheelUpdateEnabled());
     }

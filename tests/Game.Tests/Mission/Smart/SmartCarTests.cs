@@ -1,10 +1,12 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.World;
 using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Tests.Mission.Vehicle;
 
@@ -44,6 +46,26 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Assert.InRange(farthest, 0, 2);
         Assert.Equal(car.Status.MaxHealth, car.Status.CurrentHealth);
         Assert.InRange(Vector3.Distance(car.Transform.Position, way[^1]), 0, 20);
+    }
+
+    [Fact]
+    public void It_waits_where_the_ground_has_yet_to_come_and_then_drives_on()
+    {
+        var ground = new HalfGround();
+        using var track = new Track(50, ground);
+        // Near the hero, or it would go back to the traffic.
+        track.Drive(Track.Saloon);
+        var from = Track.Start + new Vector3(12, 0, -20);
+        ground.Edge = from.Z + 50;
+        var car = Send(track, "Vehicle/Car/SedanB", CarBehaviourType.QuestCar, from - Start);
+        car.BehaviourController.DeInit();
+        car.Autopilot.SetWayPoints(Lane([from, from + new Vector3(0, 0, 120)], radius: 6));
+        car.Autopilot.FastDrive(true, 15);
+        track.Yard.Run(12);
+        Assert.InRange(car.Transform.Position.Z - ground.Edge, 0, 1);
+
+        ground.Edge = float.PositiveInfinity;
+        track.Until(() => car.Autopilot.LastWaypointReached, 20);
     }
 
     internal static SmartCar Send(Track track, string key, CarBehaviourType type, Vector3 place = default, float yaw = 0, params string[] crew)
@@ -91,5 +113,17 @@ public sealed class SmartCarTests(ITestOutputHelper output)
             least = MathF.Min(least, Vector3.Distance(place, way[i - 1] + along * share));
         }
         return least;
+    }
+
+    /// <summary>Has yet to come north of an edge.</summary>
+    private sealed class HalfGround : Component, IArrivingGround
+    {
+        public float Edge { get; set; } = float.PositiveInfinity;
+
+        public Transform? Guest { get; set; }
+
+        public bool IsComing(Vector3 place) => place.Z > Edge;
+
+        public void Fetch(Vector3 place) { }
     }
 }
