@@ -160,7 +160,8 @@ public class RandomHandsTests
         private Vector3 Hips()
         {
             bool isLimp = yard.Player.GetCurrentPlayerPresenter() is IRagdoll body && body.GetRagdoll().IsLimp;
-            return isLimp ? yard.Place : yard.Player.GetPlayerTransform().Position + Vector3.UnitY * 0.9f;
+            // Who lies has his place on the ground, and its surface is no wall.
+            return isLimp ? yard.Place + Vector3.UnitY * 0.2f : yard.Player.GetPlayerTransform().Position + Vector3.UnitY * 0.9f;
         }
 
         /// <summary>Something is above him and nothing below. Beyond the yard's fence there is neither.</summary>
