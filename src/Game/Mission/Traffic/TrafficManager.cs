@@ -25,6 +25,9 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     /// <summary>Seconds that nobody waits where traffic flows, but for a red light.</summary>
     private const float QueueTime = 8;
 
+    /// <summary>Metres from the hero beyond which a car that has lost its driver may be cleared out of the lane.</summary>
+    private const float ClearedBeyond = 30;
+
     private readonly List<Bump> bumped = [];
     [Inject] private MovingTraffic moving = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
@@ -101,10 +104,11 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     private bool IsSettled(Bump bump)
     {
         var (car, status) = (bump.Car, bump.Car.Status);
-        if (Find(car.ID) != car || !status.HasDriver) return true;
+        if (Find(car.ID) != car) return true;
         if (!car.Body.IsAsleep && MathF.Max(car.Body.Velocity.Length(), car.Body.AngularVelocity.Length()) > RestSpeed) bump.LastMoved = Clock.Now;
         if (Clock.Now - bump.LastMoved < bump.MaxBumpWaitingTime) return false;
         bump.LastMoved = Clock.Now;
+        if (!status.HasDriver) return IsCleared(car);
         status.SaveData(car.Presenter);
         if (car.HasFallen || moving.FindWay(status) is not { } way)
         {
@@ -115,6 +119,14 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         }
         moving.Join(Remove(car), way);
         return true;
+    }
+
+    /// <summary>The queue behind it would last for as long as the hero stays. Whoever looks at it, or has only turned his back, keeps it.</summary>
+    private bool IsCleared(ParkedVehicle car)
+    {
+        var place = car.Transform.Position;
+        bool isMissed = Vector3.Distance(place, Player.GetPlayerPosition()) < ClearedBeyond || Camera.Sees(car.Info, place, car.Transform.Rotation);
+        return MayVanish(car, !isMissed) && ForcedRemoveObjectByID(car.ID);
     }
 
     private sealed record Bump(ParkedVehicle Car, float MaxBumpWaitingTime)

@@ -116,6 +116,20 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void A_bicycle_without_its_rider_lies_in_the_lane_only_while_the_hero_may_miss_it()
+    {
+        Stand(Cross + Vector3.UnitZ * -20);
+        var cyclist = Send(-35, key: "Vehicle/Bicycle/City");
+        track.Until(() => cyclist.StuckTime > 0, 12);
+        int id = cyclist.ID;
+        Yard.Build(cyclist.Transform.Position + new Vector3(1.5f, 1, 0), new(0.5f, 1.8f, 0.5f)).Add(new Body { Mass = 80, UsesGravity = false, Velocity = Vector3.UnitX * -9 });
+        Yard.Run(8);
+        Assert.False(Assert.IsType<ParkedVehicle>(track.Depot.Find(id)).Status.NPCs.IsAnyExist());
+        Stand(Cross + new Vector3(10, 0, 40));
+        track.Until(() => track.Depot.Find(id) == null, 12);
+    }
+
+    [Fact]
     public void Whoever_is_hit_in_traffic_gets_past_and_drives_on_after_a_while()
     {
         var status = Send(-60).Status;
