@@ -13,14 +13,16 @@ internal sealed unsafe class MemoryKeeper(World world)
     private const long BetweenCollections = 256L << 20;
 
     private long allocatedAtCollection;
-    private bool wasCovered;
+    private bool wasWaiting;
     private int scenes;
 
     /// <summary>Once a frame, before it is drawn.</summary>
     public void Follow()
     {
-        bool isCovered = world.Picture.IsCovered, hasLeft = isCovered && world.Scenes.All.Count < scenes, hasArrived = wasCovered && !isCovered;
-        (wasCovered, scenes) = (isCovered, world.Scenes.All.Count);
+        // The loading screen stops time until all is there. What it still hides after that warms up what the collection has cooled down.
+        bool isCovered = world.Picture.IsCovered, isWaiting = isCovered && world.Clock.Scale == 0;
+        bool hasLeft = isCovered && world.Scenes.All.Count < scenes, hasArrived = wasWaiting && !isWaiting;
+        (wasWaiting, scenes) = (isWaiting, world.Scenes.All.Count);
         long allocated = GC.GetTotalAllocatedBytes();
         if (hasLeft || hasArrived) GiveBack();
         else if (allocated - allocatedAtCollection > BetweenCollections) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
