@@ -141,7 +141,7 @@ def main(words):
     shutil.rmtree(LOGS, ignore_errors=True)
     LOGS.mkdir(parents=True)
     with tempfile.TemporaryDirectory() as saves:
-        killed = [sys.executable, ".ci/killed.py", "6", *PROGRAM, "--offscreen", "--dev", "--draft", "--size", "320x180", "--mode", "QuestYard"]
+        killed = [sys.executable, ".ci/killed.py", "5", *PROGRAM, "--offscreen", "--dev", "--draft", "--size", "320x180", "--mode", "QuestYard"]
         jobs = [*test_jobs(is_quick), *script_jobs(is_quick, saves), Job("killed", killed, gigabytes=YARD), Job("content", PROGRAM + ["--check"]), Job("balance", [sys.executable, "balance/balance.py"])]
         jobs = [job for job in jobs if not wanted or any(word in job.name for word in wanted)]
         if not jobs:

@@ -33,6 +33,12 @@ def given(state):
     return {key: count for key, count in state["items"].items() if not key.startswith("Currency/")} | {"quests": state["counts"]["questsFinished"]}
 
 
+def look(command, folder):
+    """What the save holds. A quest may be in it although the game was killed before it showed that."""
+    (play := Path(folder, "look.play")).write_text("wait 0.5\nstate")
+    return given(json.loads(subprocess.run([*command, "--save", f"{folder}/save", "--play", play], stdout=subprocess.PIPE, text=True, check=True).stdout))
+
+
 def live(command, folder, quests_finished, deed_count, states):
     """One run of the game until it is killed, soon after it has shown so many states: all of them, and when."""
     (play := Path(folder, "life.play")).write_text("\n".join(script(quests_finished, deed_count)))
@@ -58,11 +64,11 @@ def main(lives, *command):
         for life in range(1, int(lives) + 1):
             # Every other life is cut off on the way.
             deeds = 1 + (life - 1) % 3
-            shown, killed = live(command, folder, kept.get("quests", 0), deeds, 1 + deeds * (life % 2))
-            now = shown[0][1]
+            now = look(command, folder)
             lost = {thing: count for thing, count in kept.items() if now.get(thing, 0) < count}
             if lost:
                 sys.exit(f"Life {life} has lost of what the one before had shown: {lost}")
+            shown, killed = live(command, folder, now["quests"], deeds, 1 + deeds * (life % 2))
             kept = [state for moment, state in shown if moment < killed - WRITING][-1]
             tried += kept != now
             print(f"Life {life} was killed with {kept}", flush=True)

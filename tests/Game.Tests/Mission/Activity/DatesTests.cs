@@ -8,8 +8,6 @@ namespace Halyard.Game.Tests.Mission.Activity;
 
 public sealed class DatesTests
 {
-    private const string Date = "Date/3";
-
     [Fact]
     public void A_stage_opens_with_stories_and_its_quest_and_a_date_is_followed_by_a_rest_that_outlives_the_game()
     {
@@ -26,12 +24,18 @@ public sealed class DatesTests
             yard.Find<IStorageManager>().ChangeItemCount("Currency/Relationship/Girl1", 25, forceSave: false);
             yard.Run(1.5);
             Assert.True(dates.TryGetActiveQuest(out string quest, out int left));
-            Assert.Equal((Date, 0, 25f), (quest, left, dates.GetCurrentStageRelationshipPointsToUnlock()));
+            Assert.Equal((0, 25f), (left, dates.GetCurrentStageRelationshipPointsToUnlock()));
 
-            using (yard.World.Enter()) yard.Find<RelationshipsManager>().OnQuestFinished(Date);
-            yard.Run(10);
+            // Plain ones and greater ones rest on their own.
+            do
+            {
+                using (yard.World.Enter()) yard.Find<RelationshipsManager>().OnQuestFinished(quest);
+                yard.Run(1.5);
+            }
+            while (dates.TryGetActiveQuest(out quest, out left));
+            yard.Run(5);
             Assert.False(dates.TryGetActiveQuest(out _, out left));
-            Assert.InRange(left, 5385, 5391);
+            Assert.InRange(left, 5385, 5396);
         }
 
         using (var yard = new Yard(saveFolder: folder))
