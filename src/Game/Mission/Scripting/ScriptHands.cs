@@ -83,15 +83,17 @@ public sealed class ScriptHands : Component, IPostResolved
     public void Press(Button key, bool isDown)
     {
         var input = World.Input;
-        bool isOnGamepad = onGamepad.TryGetValue(key, out var twin);
-        if (isDown && !isOnGamepad && input.LastDevice == Device.Gamepad && !key.IsPad()) onGamepad[key] = twin = FindOnGamepad(key);
-        else if (!isOnGamepad)
+        if (onGamepad.TryGetValue(key, out var twin))
+        {
+            if (isDown) return;
+            onGamepad.Remove(key);
+        }
+        else if (isDown && input.LastDevice == Device.Gamepad && !key.IsPad()) onGamepad[key] = twin = FindOnGamepad(key);
+        else
         {
             input.Press(key, isDown);
             return;
         }
-        else if (isDown) return;
-        else onGamepad.Remove(key);
 
         if (twin.Chord == null) input.Set(twin.Axis, isDown ? twin.Way : 0);
         else foreach (var button in twin.Chord.Held.Append(twin.Chord.Last)) input.Press(button, isDown);
