@@ -12,9 +12,13 @@ public sealed class AdditionalActivityActorManager : Component, IAdditionalActiv
         [NotNullWhen(true)] out IAdditionalActivityActorLauncher? launcher)
     {
         // Asked for every place in every frame, so without a closure.
-        launcher = null;
         foreach (var actor in actors)
-            if (launcher == null && actor.Validate(activityObject, parameters)) launcher = actor;
-        return launcher != null;
+        {
+            if (!actor.Validate(activityObject, parameters)) continue;
+            launcher = actor;
+            return true;
+        }
+        launcher = null;
+        return false;
     }
 }
