@@ -32,8 +32,15 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
 
     public QuestArchetypeWatch() => slowUpdateProc = new(UpdateQuestArchetypes, 1);
 
-    private bool IsAllowed => slotsManager.GetEquippedArchetype() is var form && quest.AvailableArchetypes.Count > 0
-        ? quest.AvailableArchetypes.Contains(new(form.GetName())) : !quest.NeedsDriver || form is not TransformerArchetypeInfo;
+    private bool IsAllowed
+    {
+        get
+        {
+            var form = slotsManager.GetEquippedArchetype();
+            if (quest.AvailableArchetypes.Count > 0) return quest.AvailableArchetypes.Contains(new(form.GetName()));
+            return !quest.NeedsDriver || form is not TransformerArchetypeInfo;
+        }
+    }
 
     /// <summary>The first is the one that the quest is meant for.</summary>
     private IEnumerable<ArchetypeInfo> Wanted
