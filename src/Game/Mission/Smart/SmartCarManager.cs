@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
@@ -17,7 +16,6 @@ using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
-using Halyard.Game.Mission.World;
 using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Mission.World.Water;
 
@@ -51,7 +49,6 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
-    private IArrivingGround? ground;
 
     public SmartCarManager() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarIntervalSeconds);
 
@@ -72,7 +69,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
 
     public override void AddVehicleControl(VehicleStatus vehStatus)
     {
-        if (ground is not Component { IsAlive: true }) ground = World.Scenes.FindComponent<IArrivingGround>();
+        FindGround();
         var (status, info) = ((CarStatus)vehStatus, ((CarStatus)vehStatus).CarInfo);
         var car = new SmartCar(Depot, status);
         if (MountedGun.ArmMain(info, Depot.Database) is { } gun) car.WeaponController = new(car, gun, Player, npcShootManager);
@@ -108,7 +105,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     /// <summary>Where the ground has gone with the hero's distance, a car of a quest waits for it in its sleep.</summary>
     protected override void Step(SmartCar vehicle)
     {
-        if (ground?.IsComing(vehicle.Transform.Position) == true)
+        if (IsGroundComing(vehicle.Transform.Position))
         {
             vehicle.Body.Sleep();
             return;

@@ -1,9 +1,7 @@
 using System.Numerics;
-using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.World;
 using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Mission.World.Water;
 
@@ -22,7 +20,6 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
-    private IArrivingGround? ground;
 
     protected ParkingHolder() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarsIntervalSeconds);
 
@@ -32,13 +29,9 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
 
     public override void AddVehicleControl(VehicleStatus vehStatus)
     {
-        if (ground is not Component { IsAlive: true }) FindGround();
+        FindGround();
         Add(new(Depot, vehStatus));
     }
-
-    protected void FindGround() => ground = World.Scenes.FindComponent<IArrivingGround>();
-
-    protected bool IsGroundComing(Vector3 place) => ground?.IsComing(place) == true;
 
     protected override void Step(ParkedVehicle vehicle)
     {

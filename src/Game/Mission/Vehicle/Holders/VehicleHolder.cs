@@ -21,6 +21,7 @@ using Halyard.Game.Mission.Vehicle.Neighbours;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Sounds;
 using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
@@ -51,6 +52,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IResourceLootManager lootManager = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
+    private IArrivingGround? ground;
 
     protected IPlayerManager Player => playerManager;
 
@@ -328,6 +330,14 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     /// <summary>Whether <see cref="GetVehiclesPositionByName"/> tells of it.</summary>
     protected virtual bool IsListed(T vehicle) => true;
+
+    /// <summary>Called by holders whose vehicles may stand where the ground has yet to come. A scene takes its ground with it.</summary>
+    protected void FindGround()
+    {
+        if (ground is not Component { IsAlive: true }) ground = World.Scenes.FindComponent<IArrivingGround>();
+    }
+
+    protected bool IsGroundComing(Vector3 place) => ground?.IsComing(place) == true;
 
     /// <summary>A quest needs it, or the hero has ordered it.</summary>
     protected bool IsNeeded(T vehicle) => questVehicleAdapter.IsIDQuestVehicle(vehicle.ID) || deliveryManager.IsDeliveredVehicle(vehicle.ID);
