@@ -267,19 +267,20 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
         var offers = screen.AddColumn("Offers", spacing: 20).Place(Spot.UpperRight, Metrics.Margin, OffersTop, OffersWidth, 320).Object;
         var key = OfferCard.AddTo(screen, offers);
-        tips = HudTips.AddTo(screen, offers, new(TipType.Heal), new(TipType.ZeroAmmo, () => key.Shown == ammoOffer || key.Shown == null),
-            new(TipType.FirstLevelUP, () => key.Shown == levelUpOffer), new(TipType.BribePolice, () => key.Shown == bribeOffer),
-            InSituation(TipType.Helicopter, KeySituations.Aircraft), InSituation(TipType.Plane, KeySituations.Plane),
-            InSituation(TipType.Tank, KeySituations.Tank), InSituation(TipType.Strider, KeySituations.Tank), InSituation(TipType.Submarine, KeySituations.Tank),
-            InSituation(TipType.Car, KeySituations.Vehicle), InSituation(TipType.Motorbike, KeySituations.Vehicle),
-            InSituation(TipType.Robot, KeySituations.Foot), InSituation(TipType.Mutant, KeySituations.Foot), InSituation(TipType.Sprint, KeySituations.Foot),
-            InSituation(TipType.Swim, KeySituations.Foot), InSituation(TipType.Wall, KeySituations.Foot), InSituation(TipType.Climb, KeySituations.Foot), InSituation(TipType.Rope, KeySituations.Foot),
-            InSituation(TipType.Glide, KeySituations.Foot), InSituation(TipType.Fly, KeySituations.Foot), InSituation(TipType.Chest, KeySituations.Foot),
-            new(TipType.Map));
+        tips = HudTips.AddTo(screen, offers,
+        [
+            new(TipType.Heal), new(TipType.ZeroAmmo, () => key.Shown == ammoOffer || key.Shown == null),
+            new(TipType.FirstLevelUP, () => key.Shown == levelUpOffer), new(TipType.BribePolice, () => key.Shown == bribeOffer), new(TipType.Map),
+            .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
+            .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),
+            .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Sprint, TipType.Swim, TipType.Wall, TipType.Climb, TipType.Rope,
+                TipType.Glide, TipType.Fly, TipType.Chest),
+        ]);
         touchBar = TouchBar.AddTo(screen, OnPause);
         flights = screen.AddArea("Flights").Fill().Object.Add(new RewardFlights());
 
-        BaseTip InSituation(string tip, string situation) => new(tip, () => World.Input.Situation == situation);
+        IEnumerable<BaseTip> In(string situation, params string[] names)
+            => names.Select(name => new BaseTip(name, () => World.Input.Situation == situation));
 
         ShotButton AddAbility(InputType type, float right, float above)
             => ShotButton.AddTo(abilities, new() { Type = type }, "", new(right, above, 100), KeyLook.Sign);
