@@ -52,7 +52,7 @@ public interface ICurrentActorProcessor : IBean, IEventController<PlayerActorCha
     /// <summary>That of the running control mode; on foot before the first one.</summary>
     string KeySituation { get; }
 
-    /// <summary>Another form of the hero takes over.</summary>
+    /// <summary>Puts the hero on his feet, whatever he is doing.</summary>
     void ResetActorToDefault();
 
     /// <summary>None while no mode runs.</summary>

@@ -26,9 +26,12 @@ public sealed class QuestUIController : Component, IQuestUIController, ITimeScal
 
     private IView? controlPanel;
 
+    /// <summary>In a cell, for one, there are no displays, and none may come back.</summary>
+    private bool hadDisplays;
+
     public void BeginQuestRestart(float opacity)
     {
-        controlPanel = panelManager.GetCurrentOpenedContentView();
+        (controlPanel, hadDisplays) = (panelManager.GetCurrentOpenedContentView(), commonGameView.IsActive());
         commonGameView.Close();
         blackScreenView.SetOpacity(opacity);
         blackScreenView.Open();
@@ -40,7 +43,7 @@ public sealed class QuestUIController : Component, IQuestUIController, ITimeScal
         timeScaleManager.Resume(this);
         blackScreenView.Close();
         blackScreenView.SetOpacity(1);
-        commonGameView.Open();
+        if (hadDisplays) commonGameView.Open();
         (controlPanel ?? defaultView).Open();
     }
 }

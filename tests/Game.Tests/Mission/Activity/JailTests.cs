@@ -117,7 +117,7 @@ public sealed class JailTests
         yard.BeginEscape();
         yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: true));
         yard.Run(6);
-        Assert.Equal((nameof(PrisonerPlayerActor), false, false), (yard.Actor, yard.Quests.IsQuestActive(), yard.IsPaused));
+        Assert.Equal((nameof(PrisonerPlayerActor), false, false, false), (yard.Actor, yard.Quests.IsQuestActive(), yard.IsPaused, yard.ShowsHud));
         yard.Tap("T");
         yard.Run(0.2);
         yard.AssertFree();

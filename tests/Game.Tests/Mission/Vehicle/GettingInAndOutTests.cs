@@ -68,7 +68,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
     [InlineData("Vehicle/Special/Plane")]
     [InlineData("Vehicle/Special/Mech")]
     [InlineData("Vehicle/Special/Ball")]
-    public void He_gets_into_what_is_no_car_from_any_side_and_stays_in(string key)
+    public void He_gets_into_what_is_no_car_from_any_side_stays_in_and_looks_ahead(string key)
     {
         for (int side = 0; side < 360; side += 45)
         {
@@ -81,9 +81,11 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
             double seconds = 0.5 + track.Until(() => Yard.Actors.GetCurrentActor().IsPlayerVehicleDrive(), 8);
             Yard.Run(1.5);
             Assert.True(Yard.Actors.GetCurrentActor().IsPlayerVehicleDrive());
+            float aside = Numbers.TurnBetween(track.Heading, Yard.Eye.Transform.Euler.Y);
             Yard.Hold("E", 0.1);
             double leaving = 0.1 + track.UntilActor<DefaultPlayerActor>(4);
-            output.WriteLine($"from {side}: in {seconds:0.0} s, out {leaving:0.0} s");
+            output.WriteLine($"from {side}: in {seconds:0.0} s, out {leaving:0.0} s; the view {aside:0} degrees from the way ahead");
+            Assert.InRange(aside, -10, 10);
             Assert.Equal(1, track.Holders);
         }
     }

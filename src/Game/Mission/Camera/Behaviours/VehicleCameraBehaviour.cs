@@ -74,7 +74,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     public Vector3 CameraTargetOffset { get; init; } = new(0, 1.35f, 7.2f);
 
     public bool ScalesWithSize { get; init; } = true;
+
+    /// <summary>Goes behind the vehicle whenever it drives, and not only when somebody has got in.</summary>
     public bool SwingsBack { get; init; }
+
     public CameraFovControllerSettings FieldOfView { get; init; } = new(Curve.Constant(1));
 
     private Vector3 Size => bounds ?? config?.VehicleDimensions ?? new(2, 1.5f, UsualCarModelLength);
@@ -156,10 +159,11 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         // The step that the camera is given is a smoothed one; the vehicle has moved in the true one.
         float delta = deltaTime > 0 ? Clock.Delta : 0;
         var velocity = delta > 0 ? moved.Flat() / delta : Vector3.Zero;
-        sinceInput = input != Vector2.Zero || playerWeaponManager.IsShooting() ? 0 : sinceInput + delta;
+        bool isInUse = input != Vector2.Zero || playerWeaponManager.IsShooting();
+        sinceInput = isInUse ? 0 : sinceInput + delta;
         if (input != Vector2.Zero) CameraUtils.CalculateCameraRotationByInput(turning, useRawInput, ref stats, input, deltaTime);
-        sinceArrival = input != Vector2.Zero || sinceArrival > GoRoundUntil ? null : sinceArrival + delta;
-        if (SwingsBack) SwingBack(velocity, delta);
+        sinceArrival = isInUse || sinceArrival > GoRoundUntil ? null : sinceArrival + delta;
+        SwingBack(velocity, delta);
         lag += ((velocity * -Lag).ClampLength(MostLag) - lag) * Numbers.Approach(LagSeconds, delta);
         lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
         var anchor = Anchor(target, place);
@@ -180,7 +184,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     {
         float speed = velocity.Length();
         if (speed > 1) direction += (velocity / speed - direction) * Numbers.Approach(DirectionSeconds, delta);
-        float haste = sinceInput < TimeBeforeAutoRotation ? 0 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
+        float haste = !SwingsBack || sinceInput < TimeBeforeAutoRotation ? 0 : Numbers.InverseLerp(MoveThreshold, FullSwingSpeed, speed);
         if (sinceArrival is { } seconds) haste = MathF.Max(haste, Numbers.InverseLerp(GoRoundFrom, GoRoundFrom + 1, seconds));
         if (haste <= 0) return;
         float share = Numbers.Approach(SwingSeconds, delta * haste);
