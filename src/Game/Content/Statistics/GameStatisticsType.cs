@@ -19,7 +19,12 @@ public enum GameStatisticsType
 
     // Ways, in metres.
     Walking = 400, Driving = 401, Swimming = 402, FreeFall = 403, DriveCar = 404, DriveMoto = 405, DriveTank = 406, DrivePlane = 407,
-    DriveHelicopter = 408, FlyInCar = 409, FlyInMoto = 410, UseJumper = 411, Underwater = 412,
+    DriveHelicopter = 408, FlyInCar = 409, FlyInMoto = 410,
+
+    UseJumper = 411,
+
+    // In physics steps.
+    Underwater = 412,
 
     FavoriteCar = 450, FavoritePistol = 451, FavoriteSMG = 452, FavoriteShotgun = 453, FavoriteHeavy = 454, FavoriteRPG = 455,
     FavoriteMelee = 456, FavoriteRifle = 457, FavoriteThrow = 458,

@@ -10,6 +10,9 @@ public sealed class StatisticsData : ContentInfo, ITitled
     /// <summary>Counted in metres.</summary>
     public bool IsWay { get; init; }
 
+    /// <summary>Counted once a physics step, and shown as minutes and seconds.</summary>
+    public bool IsTime { get; init; }
+
     /// <summary>Shows which item leads, such as the favourite car.</summary>
     public bool MultiValue { get; init; }
 

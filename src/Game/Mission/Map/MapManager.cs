@@ -10,6 +10,7 @@ using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Map.Drawing;
@@ -36,6 +37,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
 
     private MapSpritesTable mapSpritesTable = null!;
@@ -204,10 +206,12 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
         (Chart.Picture, hasLocation) = (loaded.Scene!.Find<LocationMap>(), true);
         Chart.Camera.HalfSide = Chart.Picture?.HalfSide ?? LocationMap.BlankHalfSide;
-        foreach (var (_, name, point, iconType) in loaded.Scene.Find<MapPlacesHelper>()?.Places ?? [])
+        foreach (var place in loaded.Scene.Find<MapPlacesHelper>()?.Places ?? [])
         {
-            if (iconType == MapIconType.None) continue;
-            var pack = mapSpritesTable.GetSpriteByType(iconType);
+            if (place.IconType == MapIconType.None) continue;
+            var pack = mapSpritesTable.GetSpriteByType(place.IconType);
+            string name = place.TitleKey is { } key ? localizationManager.Translate(key) : place.Name;
+            var point = place.PlacePoint;
             Chart.Add(new() { ID = MapMark.StaticId, SpritePack = pack, Name = name, Position = point.Position, Rotation = point.Rotation });
         }
     }

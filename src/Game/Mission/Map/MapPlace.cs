@@ -7,6 +7,9 @@ namespace Halyard.Game.Mission.Map;
 /// <summary>A spot of a location that the game asks for by kind, that the map shows, or that quests name.</summary>
 public sealed record MapPlace(PlaceType PlaceType, string Name, Transform PlacePoint, MapIconType IconType = MapIconType.None)
 {
+    /// <summary>The text that names it on the map, where its name is only a word of the game's.</summary>
+    public string? TitleKey { get; init; }
+
     /// <summary>The place itself, on the ground, where that is not the point at which one arrives.</summary>
     public Vector3? Spot { get; init; }
 }

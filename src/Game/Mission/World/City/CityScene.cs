@@ -64,6 +64,12 @@ public sealed class CityScene(CityContent? given = null)
         ["CashMachine"] = MapIconType.CashMachine, ["Gym"] = MapIconType.Gym, ["Casino"] = MapIconType.Casino, ["Arena"] = MapIconType.ArenaExit, ["Bar"] = MapIconType.Bar,
     };
 
+    /// <summary>The vehicles whose places the map shows.</summary>
+    private static readonly Dictionary<string, MapIconType> VehicleIcons = new()
+    {
+        ["Vehicle/Special/Helicopter"] = MapIconType.HelicopterPlace, ["Vehicle/Special/Tank"] = MapIconType.TankPlace,
+    };
+
     /// <summary>The places that are properties besides what their kind says.</summary>
     private static readonly Dictionary<string, string> AlsoProperties = new()
     {
@@ -163,7 +169,7 @@ public sealed class CityScene(CityContent? given = null)
         root.Add(MakeMap());
         Gulls.Add(root, city);
         WaterHelper.AddTo(root.AddChild("WaterBounds"), waters);
-        root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door)), .. AddCell(root)], GroundAt = GroundAt });
+        root.Add(new MapPlacesHelper { Places = [.. places.Select(place => Mark(root, place.Plan, place.Door)), .. AddCell(root), .. MarkVehicles(root)], GroundAt = GroundAt });
     }
 
     private IEnumerable<Property> FindProperties()
@@ -210,6 +216,18 @@ public sealed class CityScene(CityContent? given = null)
         floor.Transform.Place(cell.Place + Vector3.UnitY * 0.05f, cell.Rotation);
         JailEscapeObject.AddTo(root.AddChild("Bars"), Standpoint.Of(floor.Transform), BrigCell.ToBars, BrigCell.BarsSize);
         yield return new(PlaceType.Prison, "Cell", floor.Transform);
+    }
+
+    private IEnumerable<MapPlace> MarkVehicles(SceneObject root)
+    {
+        if (IsAloft) yield break;
+        foreach (var plan in city.Plan.Vehicles)
+        {
+            if (!VehicleIcons.TryGetValue(plan.Key, out var icon)) continue;
+            var stand = root.AddChild(plan.Key);
+            stand.Transform.Place(new(plan.At.X, GroundAt(plan.At), plan.At.Y), Rotations.Yaw(plan.Turn));
+            yield return new(PlaceType.None, plan.Key, stand.Transform, icon) { TitleKey = plan.Key };
+        }
     }
 
     private static MapIconType IconOf(PlacePlan place) => MapIcons.GetValueOrDefault(place.Kind.Split('/')[0]);
