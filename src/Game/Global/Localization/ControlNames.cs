@@ -30,16 +30,16 @@ public static class ControlNames
         if (!key.StartsWith(Prefix, StringComparison.Ordinal)) return null;
         bool isPad = input.LastDevice == Device.Gamepad;
         string name = key[Prefix.Length..];
-        string? leftStick = texts.GetValueOrDefault("Control/LeftStick");
+        string? leftStick = texts.GetValueOrDefault("Control/LeftStick"), rightStick = texts.GetValueOrDefault("Control/RightStick");
         if (name is "Move" or "Drive" && !isPad) return string.Concat(input.NameOf(Button.W), input.NameOf(Button.A), input.NameOf(Button.S), input.NameOf(Button.D));
         if (name == "Move") return leftStick;
         if (name == "Drive") return $"{NameOf(Button.PadRightTrigger)}, {NameOf(Button.PadLeftTrigger)}, {leftStick}";
         if (name == "Lean") return isPad ? leftStick : $"{NameOf(Button.Shift)}, {NameOf(Button.Ctrl)}";
-        if (name == "Look") return texts.GetValueOrDefault(isPad ? "Control/RightStick" : "Control/Mouse");
+        if (name == "Look") return isPad ? rightStick : texts.GetValueOrDefault("Control/Mouse");
         bool isOpposite = Opposites.TryGetValue(name, out var action);
         if ((!isOpposite && !Actions.TryGetValue(name, out action)) || input.Bindings.Find(action.Action, action.Situation) is not { } binding) return null;
-        var chord = (isOpposite ? binding.Minus : binding.Plus).FirstOrDefault(chord => chord.Last.IsPad() == isPad);
-        if (chord == null) return isPad && binding.Axes is [Axis.PadLeftX or Axis.PadLeftY, ..] ? leftStick : null;
+        if (KeyCaps.For(binding, input.LastDevice, isOpposite) is not { } chord) return null;
+        if (KeyCaps.IsStick(chord)) return chord.Last == Button.PadLeftStick ? leftStick : rightStick;
         return string.Join(" + ", chord.Held.Append(chord.Last).Select(NameOf));
 
         string NameOf(Button button) => texts.GetValueOrDefault($"Control/{button}") ?? (button.IsPad() ? KeyCaps.NameOf(button, input) : input.NameOf(button));

@@ -49,7 +49,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     private readonly List<PedestrianContainer> managedPedestrians = new(100);
     private readonly Dictionary<int, PedestrianContainer> byId = new(100);
     private readonly Dictionary<int, Predicate<IInstancedID>> removeLogicById = [];
-    private readonly List<(FractionType Fraction, Vector3 Centre, float Radius)> relieved = [];
+    private readonly HashSet<(FractionType Fraction, Vector3 Centre, float Radius)> relieved = [];
 
     public LayerMask GroundLayerMask { get; private set; }
     public LayerMask ObstacleLayerMask { get; private set; }

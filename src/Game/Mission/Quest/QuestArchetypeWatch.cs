@@ -8,6 +8,7 @@ using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Quest.Tasks;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -29,6 +30,7 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
     [Inject] private IYesNoView yesNoView = null!;
 
     private QuestRecord quest = null!;
+    private bool needsDriver;
 
     public QuestArchetypeWatch() => slowUpdateProc = new(UpdateQuestArchetypes, 1);
 
@@ -38,7 +40,7 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
         {
             var form = slotsManager.GetEquippedArchetype();
             if (quest.AvailableArchetypes.Count > 0) return quest.AvailableArchetypes.Contains(new(form.GetName()));
-            return !quest.NeedsDriver || form is not TransformerArchetypeInfo;
+            return !needsDriver || form is not TransformerArchetypeInfo;
         }
     }
 
@@ -49,7 +51,7 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
     /// <summary>False where the player is being asked; <paramref name="again"/> runs if he changes.</summary>
     public bool CheckQuestArchetypeRequirements(QuestRecord quest, Action again)
     {
-        this.quest = quest;
+        Take(quest);
         if (IsAllowed) return true;
         if (FindOwned() is { } owned)
             Ask(QuestNeedChangeToAnotherArchetype, owned, () =>
@@ -72,8 +74,13 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
     /// <summary>Once a frame while the quest runs.</summary>
     public void Watch(QuestRecord quest)
     {
-        this.quest = quest;
-        if ((quest.NeedsDriver || quest.AvailableArchetypes.Count > 0) && canvasManager.IsSceneView && !yesNoView.IsActive()) slowUpdateProc.ProceedOnFixedUpdate();
+        Take(quest);
+        if ((needsDriver || quest.AvailableArchetypes.Count > 0) && canvasManager.IsSceneView && !yesNoView.IsActive()) slowUpdateProc.ProceedOnFixedUpdate();
+    }
+
+    private void Take(QuestRecord quest)
+    {
+        if (this.quest != quest) (this.quest, needsDriver) = (quest, TaskKinds.Has<ISeatTask>(quest.TasksTemplate));
     }
 
     private void UpdateQuestArchetypes()

@@ -61,7 +61,7 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
         var quests = yard.Find<IGlobalQuestManager>().Book.QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame).SelectMany(line => line.QuestList)
             .Where(quest => quest.ConfirmReplica == null)
             // Whoever leaves the city for the arena, the ship or the hill takes the yard with him.
-            .Where(quest => !TaskKinds.Read(quest.TasksTemplate).OfType<RunGameModeTask>().Any());
+            .Where(quest => !TaskKinds.Has<RunGameModeTask>(quest.TasksTemplate));
         foreach (var quest in quests)
         {
             Wear(quest.AvailableArchetypes.Count > 0 ? quest.AvailableArchetypes[0] : new(ArchetypeInfo.Default));
@@ -79,7 +79,7 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             Settle(2.3);
             if (yard.Quests.CurrentQuest != quest) Tell($"{quest.QuestId} did not begin anew");
             int money = storage.Money;
-            bool leavesCity = TaskKinds.Read(quest.TasksTemplate).Any(task => task is RunGameModeTask);
+            bool leavesCity = TaskKinds.Has<RunGameModeTask>(quest.TasksTemplate);
             var seen = new HashSet<AbstractTask>();
             for (int step = 0; yard.Quests.CurrentQuest == quest && step < MostTasks; step++)
             {

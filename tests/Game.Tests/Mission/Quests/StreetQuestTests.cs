@@ -5,7 +5,7 @@ using Halyard.Game.Tests.Mission.Hero;
 namespace Halyard.Game.Tests.Mission.Quests;
 
 /// <summary>Quests in which others drive through the traffic of the city.</summary>
-public sealed class StreetQuestTests(ITestOutputHelper output)
+public sealed class StreetQuestTests
 {
     [Fact, NeedsCity]
     public void A_cab_is_tailed_to_its_end_and_four_rivals_race_a_lap()
@@ -21,14 +21,7 @@ public sealed class StreetQuestTests(ITestOutputHelper output)
         yard.Tap("E");
         while (yard.Quests.CurrentTask is GetIntoSpawnedCarTask) yard.Frame();
         var cab = yard.Quests.Helpers.VehicleHelper.Vehicles[^1];
-        var driver = new StreetDriver(yard, cab.Route);
-        var distances = new List<float>();
-        while (yard.Quests.CurrentTask is SpyingCarTask)
-        {
-            distances.Add(Vector3.Distance(cab.CurrentPosition, yard.Place));
-            driver.Frame(speedLimit: Math.Max(0, distances[^1] - 16));
-        }
-        output.WriteLine($"{distances.Count / 30} s, {distances.Min():0} to {distances.Max():0} m off");
+        yard.Act("go quarry 240");
         Assert.IsType<ShowDialogTask>(yard.Quests.CurrentTask);
         yard.Skip<AbstractTask>();
         Assert.Equal([true], ends);

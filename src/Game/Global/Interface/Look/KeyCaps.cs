@@ -82,6 +82,9 @@ public static class KeyCaps
         _ => input.NameOf(button),
     };
 
+    /// <summary>It stands for a stick that is moved.</summary>
+    public static bool IsStick(Chord chord) => StickOf(chord) != null;
+
     private static string? StickOf(Chord chord) => chord == LeftStick ? "stickleft" : chord == RightStick ? "stickright" : null;
 
     private static string? IconOf(Button button) => button switch

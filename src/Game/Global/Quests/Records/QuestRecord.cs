@@ -7,9 +7,6 @@ namespace Halyard.Game.Global.Quests.Records;
 /// <summary>A quest as its file describes it; content/quests/README.md explains the fields. It holds nothing of a run.</summary>
 public sealed class QuestRecord
 {
-    /// <summary>Tasks in which the hero takes the wheel of somebody else's vehicle.</summary>
-    private static readonly string[] SeatTasks = ["GetIntoCarTask", "GetIntoSpawnedCarTask", "PutPlayerInCarTask"];
-
     public QuestRecord(string questId, QuestData data)
     {
         QuestId = questId;
@@ -33,7 +30,6 @@ public sealed class QuestRecord
         WeaponRequirement = data.Choice("weaponRequirement", ShopCategory.None);
         WeaponTierRecommendation = data.Choice("weaponTierRecommendation", default(WeaponTier));
         AvailableArchetypes = data.Keys<ArchetypeInfo>("availableArchetypes");
-        NeedsDriver = data.List("tasks", task => task.Value.Text("task", "")).Intersect(SeatTasks).Any();
         LockChangeWeapon = data.Flag("lockChangeWeapon");
         NeedSendNotification = data.Flag("needSendNotification", true);
         IsUnFailable = data.Flag("isUnFailable");
@@ -75,9 +71,6 @@ public sealed class QuestRecord
     public ShopCategory WeaponRequirement { get; }
     public WeaponTier WeaponTierRecommendation { get; }
     public IReadOnlyList<Key<ArchetypeInfo>> AvailableArchetypes { get; }
-
-    /// <summary>A form that is a vehicle itself can't play it.</summary>
-    public bool NeedsDriver { get; }
 
     public bool LockChangeWeapon { get; }
     public bool NeedSendNotification { get; }

@@ -21,6 +21,10 @@ internal static class TaskKinds
         return [.. quest.List("tasks", Make).OfType<AbstractTask>()];
     }
 
+    /// <summary>Whether one of the quest's tasks is of a kind.</summary>
+    public static bool Has<TTask>(QuestData quest)
+        => quest.List("tasks", task => Kinds.GetValueOrDefault(task.Value.Text("task", ""))).Any(type => type?.IsAssignableTo(typeof(TTask)) == true);
+
     /// <summary>Reads the tasks for the sake of their mistakes, and tells every field of the file that nobody asked for.</summary>
     public static void Check(QuestData quest)
     {

@@ -12,8 +12,11 @@ using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
+/// <summary>A task in which the hero takes the wheel of somebody else's vehicle. A form that is a vehicle itself can't.</summary>
+internal interface ISeatTask;
+
 /// <summary>Find any vehicle of a kind and get in. Whole ones nearby are marked.</summary>
-internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data)
+internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data), ISeatTask
 {
     private const float TimeBetweenMassages = 10;
     private const string MessagePrefix = "FindCar";
@@ -68,7 +71,7 @@ internal abstract class VehicleGroupTask(QuestData data, VehicleGroup usualGroup
 }
 
 /// <summary>Get into the vehicle that the quest has brought. If it is lost, the task before brings another.</summary>
-internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(data)
+internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(data), ISeatTask
 {
     private SceneObject? greenArrowInstance;
 
@@ -106,7 +109,7 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
 }
 
 /// <summary>Puts the hero into the vehicle that the quest has brought, as soon as he can get in.</summary>
-internal sealed class PutPlayerInCarTask(QuestData data) : VehicleGroupTask(data)
+internal sealed class PutPlayerInCarTask(QuestData data) : VehicleGroupTask(data), ISeatTask
 {
     public override void UpdateProcess()
     {
