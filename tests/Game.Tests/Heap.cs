@@ -28,10 +28,6 @@ internal static class Heap
         }
     }
 
-    /// <summary>How many objects of each class there are.</summary>
-    public static Dictionary<Type, int> Census(object root)
-        => ReachableFrom(root, _ => false).CountBy(found => found.Value.GetType()).ToDictionary(count => count.Key, count => count.Value);
-
     private static IEnumerable<(string Name, object? Value)> ReferencesOf(object holder)
     {
         if (holder is Array array)

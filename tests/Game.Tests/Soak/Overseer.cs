@@ -10,7 +10,7 @@ namespace Halyard.Game.Tests.Soak;
 internal sealed class Overseer
 {
     /// <summary>Frames between two looks at all ids, of which there are many.</summary>
-    private const int Rounds = 30;
+    private const int Rounds = 100;
 
     private readonly Yard yard;
     private readonly RandomHandsTests.Watch hero;

@@ -35,8 +35,11 @@ internal sealed class RandomPlayer
 
     private readonly Yard yard;
     private readonly Random random;
-    private readonly Queue<string> deeds = [];
-    private readonly Queue<string> choices = [];
+    private readonly List<string> deeds = [];
+
+    /// <summary>Of the last pause: how it began and how it went on.</summary>
+    private readonly List<string> choices = [];
+
     private readonly Button[] keys;
     private bool wantsIn;
     private readonly (double TimesAMinute, Func<string> Order)[] orders;
@@ -113,11 +116,12 @@ internal sealed class RandomPlayer
     /// <param name="paused">Seconds since he last played.</param>
     public void Choose(double seconds, double paused)
     {
+        if (paused <= seconds) choices.Clear();
         if (!Happens(4 * seconds)) return;
         // While another way back is held, Escape is no news.
         yard.World.Input.ReleaseAll();
         var key = paused < Patience || Happens(0.5) ? Any(MenuKeys) : Button.Escape;
-        Keep(choices, FormattableString.Invariant($"   paused for {paused:0.0} s on {yard.World.Report.Take("screen")["screen"]}: {key}"));
+        Keep(choices, DeedsKept / 2, FormattableString.Invariant($"   paused for {paused:0.0} s on {yard.World.Report.Take("screen")["screen"]}: {key}"));
         Tap(key);
         if (paused > Patience && Mode == GameModeManager.MenuScene) Order("mode GlobalGame");
     }
@@ -135,14 +139,15 @@ internal sealed class RandomPlayer
         }
     }
 
-    public void Note(string deed) => Keep(deeds, FormattableString.Invariant($"{yard.World.Clock.Now,9:0.00} {deed}"));
+    public void Note(string deed) => Keep(deeds, 0, FormattableString.Invariant($"{yard.World.Clock.Now,9:0.00} {deed}"));
 
     private static bool IsPressed(Button button) => button is not (Button.Escape or Button.PadStart or Button.WheelUp or Button.WheelDown);
 
-    private static void Keep(Queue<string> lines, string line)
+    /// <summary>The first and the last ones.</summary>
+    private static void Keep(List<string> lines, int first, string line)
     {
-        lines.Enqueue(line);
-        if (lines.Count > DeedsKept) lines.Dequeue();
+        lines.Add(line);
+        if (lines.Count > DeedsKept) lines.RemoveAt(first);
     }
 
     private void Tap(Button key)

@@ -29,7 +29,7 @@ public sealed class SoakTests(ITestOutputHelper output)
         var (paused, lastTell) = (0.0, 0);
         var (frames, cutFrames) = (0, 0);
         HashSet<string> met = [];
-        Dictionary<Type, int>? first = null;
+        Tally? first = null;
         try
         {
             while (world.Clock.Now < minutes * 60)
@@ -58,12 +58,11 @@ public sealed class SoakTests(ITestOutputHelper output)
                     met.Add(yard.Actor);
                 }
                 if (world.Clock.Now < (lastTell + 1) * MinutesBetweenCounts * 60) continue;
-                Tell($"{++lastTell * MinutesBetweenCounts} min, {GC.GetTotalMemory(true) >> 20} MB, {yard.Actor}, {world.Report.Take("counts")["counts"]!.ToJsonString()}");
+                var tally = new Tally(world);
+                Tell($"{++lastTell * MinutesBetweenCounts} min, {GC.GetTotalMemory(true) >> 20} MB of {Environment.WorkingSet >> 20}, {world.Report.Take("mode")["mode"]}, {yard.Actor}, {tally}, {world.Report.Take("counts")["counts"]!.ToJsonString()}");
                 if (lastTell * MinutesBetweenCounts % 60 != 0) continue;
-                var census = Heap.Census(world);
-                first ??= census;
-                foreach (var (type, count) in census.OrderByDescending(line => line.Value - first.GetValueOrDefault(line.Key)).Take(25).Where(_ => census != first))
-                    Tell($"    {count - first.GetValueOrDefault(type),8} more of {count,8} {type}");
+                first ??= tally;
+                foreach (string growth in tally.GrowthSince(first)) Tell(growth);
             }
             double cut = 100.0 * cutFrames / frames;
             Tell($"The picture cut into something in {cut:0.000} % of the frames.");

@@ -68,7 +68,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private QuestWeaponOfferController weaponOffer = null!;
     private TaskStateMachine? tasks;
     private QuestZone? zone;
-    private bool isRestarting;
+
+    /// <summary>Brings back the quest that was lost, behind a black screen.</summary>
+    private Routine? restart;
 
     public QuestRecord? CurrentQuest { get; private set; }
 
@@ -114,7 +116,12 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (mapPoints.GetQuestByMapId(mapMarkId) is { } quest) StartQuest(quest);
     }
 
-    public void StartQuest(QuestRecord quest) => starter.Start(quest);
+    public void StartQuest(QuestRecord quest)
+    {
+        // Whatever closes the black screen later would lay the hero's controls over the first talk.
+        EndRestart();
+        starter.Start(quest);
+    }
 
     public bool CanStartQuest(out ShopCategory shopCategory) => starter.CanStartQuest(out shopCategory);
 
@@ -171,7 +178,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (CurrentQuest is not { } quest) return;
         FailCurrentQuest();
         // The tutorial has begun again by itself.
-        if (!isRestarting) StartRoutine(Restart(quest, needRestart));
+        if (restart == null) BeginRestart(quest, needRestart);
     }
 
     /// <summary>The one way in which a quest ends. When it returns, nothing of the quest is left.</summary>
@@ -202,7 +209,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     /// <summary>The only way on from a lost step of it is to try again, and the last one leads to the city.</summary>
     private void GoOnWithTutorial(QuestLine tutorial, QuestRecord quest, bool isCompleted)
     {
-        if (!isCompleted && !isRestarting) StartRoutine(Restart(quest, questRestart: true));
+        if (!isCompleted && restart == null) BeginRestart(quest, questRestart: true);
         else if (isCompleted && tutorial.QuestList.All(step => step.IsOver(globalQuestManager)))
         {
             references.GameModeManagerInstance.PushOverrideSpawnPosition(references.PlayerManagerInstance.GetPlayerPosition(),
@@ -275,18 +282,28 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         rewardManager.ShowAndGiveReward(reward.RewardExp, reward.Rewards, RewardedAdsPlacements.DblQuest);
     }
 
-    private IEnumerator<Wait> Restart(QuestRecord quest, bool questRestart)
+    private void BeginRestart(QuestRecord quest, bool questRestart)
     {
-        var actors = references.CurrentActorProcessorInstance;
-        isRestarting = true;
-        actors.GetCurrentActor().OnQuestRestart();
+        references.CurrentActorProcessorInstance.GetCurrentActor().OnQuestRestart();
         questUIController.BeginQuestRestart(opacity: quest.IsUnFailable ? 0 : 1);
-        yield return quest.IsUnFailable ? Wait.NextFrame : Wait.RealSeconds(PauseForRestartTime);
+        restart = StartRoutine(Restart());
+
+        IEnumerator<Wait> Restart()
+        {
+            yield return quest.IsUnFailable ? Wait.NextFrame : Wait.RealSeconds(PauseForRestartTime);
+            EndRestart();
+            if (!questRestart || CurrentQuest != null) yield break;
+            if (quest.QuestId == QuestWeaponOfferController.DefaultWeaponQuest) weaponOffer.TryToChangeWeaponOffer();
+            starter.Start(quest, isConfirmed: true);
+        }
+    }
+
+    private void EndRestart()
+    {
+        if (restart == null) return;
+        restart.Stop();
+        restart = null;
         questUIController.CompleteQuestRestart();
-        isRestarting = false;
-        if (!questRestart || CurrentQuest != null) yield break;
-        if (quest.QuestId == QuestWeaponOfferController.DefaultWeaponQuest) weaponOffer.TryToChangeWeaponOffer();
-        starter.Start(quest, isConfirmed: true);
     }
 
     private void ReportAndFail(Exception error)
@@ -302,7 +319,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     protected override void OnFrame()
     {
-        if (references.DialogViewInstance.IsActive() || isRestarting) return;
+        if (references.DialogViewInstance.IsActive() || restart != null) return;
         if (CurrentQuest == null)
         {
             starter.TryToActivateQuest();

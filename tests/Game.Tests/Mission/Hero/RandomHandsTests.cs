@@ -148,7 +148,7 @@ public class RandomHandsTests
             if (now - buriedSince > LongestBuried) Fail("is below the ground");
             foreach (var next in trail)
             {
-                if (WentThroughWall(next)) Fail($"went through a wall from {lastHips}");
+                if (FindWallTo(next) is { Found: true } wall) Fail($"went from {lastHips} through {wall.Collider} of {wall.Collider?.Object.Parent} at {wall.Point}");
                 lastHips = next;
             }
             trail.Clear();
@@ -168,10 +168,10 @@ public class RandomHandsTests
         private bool IsBuried(Vector3 hips) => !water.IsInWater(hips.WithY(MathF.Min(hips.Y, -0.5f)))
             && !Physics.IsBlocked(hips + Vector3.UnitY * 0.2f, hips.WithY(-100), solids) && Physics.IsBlocked(hips.WithY(200), hips, solids);
 
-        private bool WentThroughWall(Vector3 hips)
+        private Hit FindWallTo(Vector3 hips)
         {
             var way = hips - lastHips;
-            return way.Length() < LongestStride && Physics.Ray(lastHips, way, way.Length(), solids) is { Found: true, Body: null };
+            return way.Length() < LongestStride && Physics.Ray(lastHips, way, way.Length(), solids) is { Body: null } wall ? wall : default;
         }
 
         private sealed class Follower(Action step) : Component

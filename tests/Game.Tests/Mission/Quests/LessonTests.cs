@@ -63,6 +63,19 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void A_talk_that_begins_before_the_last_quest_has_cleared_away_stays_on_the_screen()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 99 }");
+        yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: true));
+        yard.Begin("{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }, { 'task': 'EmptyWaitTask', 'waitTime': 99 }");
+        yard.Run(3);
+        Assert.True(yard.Find<IDialogView>().IsActive());
+        yard.Tap("Escape");
+        Assert.False(yard.IsPaused);
+    }
+
+    [Fact]
     public void A_released_lesson_points_at_the_recipe_and_the_workshop_closes_after_it()
     {
         using var yard = Yard.WithQuests();
