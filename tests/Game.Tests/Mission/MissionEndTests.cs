@@ -16,6 +16,10 @@ public sealed class MissionEndTests
         world.Input.Set(Button.W, true);
         world.Run(2);
         world.Input.Set(Button.W, false);
+        // His death slows time and silences the world, and ends with the mission before he is back on his feet.
+        world.Commands.AreAllowed = true;
+        world.Commands.Run("hero die");
+        world.Run(0.5);
         Scene[] ended = [.. world.Scenes.All];
         Assert.Contains(ended, scene => scene.Name == "MainLocation");
 

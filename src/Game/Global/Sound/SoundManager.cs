@@ -29,7 +29,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private readonly HashSet<int> stopRequests = [];
     private readonly Queue<Playback> maintenance = new();
     private readonly Queue<Crossfade> crossfades = new();
-    private readonly List<ISoundPauseChanger> pauseCallers = [];
+    private readonly Roster<ISoundPauseChanger> pausing = new();
 
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -130,8 +130,9 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     public void SetPause(ISoundPauseChanger changer, bool isPaused)
     {
-        if (!isPaused) pauseCallers.Remove(changer);
-        else if (!pauseCallers.Contains(changer)) pauseCallers.Add(changer);
+        if (!isPaused) pausing.Remove(changer);
+        // A component is let go when it is destroyed, so one that outlives the scene may keep the silence through the change.
+        else pausing.Add(changer, changer is Component ? null : Lifetime.Of(EventContextType.Scene));
         ChangeSnapshot();
     }
 
@@ -253,7 +254,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     }
 
     private void ChangeSnapshot()
-        => World.Sound.Mixer.ChangeTo(pauseCallers.Count > 0 ? PauseSnapshotName : MainSnapshotName, SnapshotTransitionTime);
+        => World.Sound.Mixer.ChangeTo(pausing.Count > 0 ? PauseSnapshotName : MainSnapshotName, SnapshotTransitionTime);
 
     private void OnUnload(SceneEventParameters unloaded)
     {
@@ -262,7 +263,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         maintenance.Clear();
         crossfades.Clear();
         radio.SetActiveRadio(false, RadioType.None);
-        // A dialog that ended with its mission has no other way to let go.
-        if (pauseCallers.RemoveAll(caller => caller is Component { IsAlive: false }) > 0) ChangeSnapshot();
+        // Whoever held the world silent may have ended with it.
+        ChangeSnapshot();
     }
 }
