@@ -158,11 +158,11 @@ public abstract class BaseBindoraContext : Component, BindoraContext
 
     private static string Missing(Type type) => $"Couldn't resolve bean by type: {type.FullName}";
 
-    /// <summary>The first bean of a type answers for it, so stand-ins are listed last. They start in their turn like all others.</summary>
+    /// <summary>The first bean of a type answers for it.</summary>
     private void Register(List<IBean> beans)
     {
         singletonBeans.AddRange(beans.Distinct());
-        foreach (var bean in singletonBeans.OrderBy(bean => bean is IStandIn))
+        foreach (var bean in singletonBeans)
             foreach (var type in BeanClass.Of(bean).BeanTypes) singletonContext.Add(type, bean);
     }
 
@@ -189,13 +189,13 @@ public abstract class BaseBindoraContext : Component, BindoraContext
         return FindSingleton(type) ?? (IsTestContext ? World.Companion<Mocks>().GetMock(type) : null);
     }
 
-    /// <summary>The scene's before the whole game's, but a real bean before any stand-in.</summary>
+    /// <summary>The scene's before the whole game's.</summary>
     internal IBean? FindSingleton(Type type)
     {
+        if (singletonContext.TryGetValue(type, out var own)) return own;
         IBean? global = null;
         globalContext?.TryGetValue(type, out global);
-        if (!singletonContext.TryGetValue(type, out var own)) return global;
-        return own is IStandIn && global is not (null or IStandIn) ? global : own;
+        return global;
     }
 
     private void Collect(Type type, PrototypeCopy? from, List<IBean> into)

@@ -1,5 +1,4 @@
 using Halyard.Engine;
-using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Launch;
 
@@ -15,13 +14,6 @@ internal static class GameReport
         report.Add("screen", () => null);
         report.Add("hero", () => null);
         report.Add("money", () => 0);
-        report.Add("counts.standIns", () => StandIns(world).Count());
         report.Add("counts.vehicles", () => 0);
-    }
-
-    private static IEnumerable<IBean> StandIns(World world)
-    {
-        var live = world.Companion<LiveContexts>();
-        return (live.Global?.SingletonBeans ?? []).Concat(live.Scene?.SingletonBeans ?? []).Where(bean => bean is IStandIn);
     }
 }

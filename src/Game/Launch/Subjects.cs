@@ -65,7 +65,6 @@ internal static class Subjects
         new RatingSubject(),
         new TutorialSubject(),
         new ShopSubject(),
-        new UnfinishedWares(),
         new OffersSubject(),
         new CraftSubject(),
         new RewardsSubject(),

@@ -7,8 +7,6 @@ public class WiringTests
 {
     private interface IBakery : IBean;
 
-    private sealed class NoBakery : Component, IStandIn, IBakery;
-
     private sealed class Bakery : Component, IBakery;
 
     private sealed class Customer : Component, IBean
@@ -22,12 +20,10 @@ public class WiringTests
     }
 
     [Theory]
-    [InlineData("", "stand-in real real", 1)]
-    [InlineData("real", "stand-in", 0)]
-    [InlineData("stand-in real", "stand-in", 1)]
-    [InlineData("real", "real", 1)]
-    [InlineData("stand-in", "stand-in", 1)]
-    public void The_nearest_real_bean_answers_and_a_stand_in_only_where_there_is_none(string ofGame, string ofScene, int answering)
+    [InlineData(0, 2, 0)]
+    [InlineData(1, 0, 0)]
+    [InlineData(2, 2, 2)]
+    public void The_nearest_bean_answers_and_the_first_of_several(int ofGame, int ofScene, int answering)
     {
         using var test = new TestWorld();
         var bakeries = new List<Component>();
@@ -38,10 +34,9 @@ public class WiringTests
 
         Assert.Same(bakeries[answering], customer.Bakery);
 
-        T Hold<T>(T into, SceneObject holder, string kinds) where T : BaseBindoraContext
+        T Hold<T>(T into, SceneObject holder, int count) where T : BaseBindoraContext
         {
-            foreach (string kind in kinds.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-                bakeries.Add(holder.Add<Component>(kind == "real" ? new Bakery() : new NoBakery()));
+            for (int i = 0; i < count; i++) bakeries.Add(holder.Add(new Bakery()));
             into.SingletonBeanPresetObjects.Add(holder);
             return into;
         }

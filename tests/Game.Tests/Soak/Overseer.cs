@@ -25,7 +25,7 @@ internal sealed class Overseer
         this.yard = yard;
         hero = new(yard);
         modes = [.. context.GetBeans<IPlayerActor>()];
-        owners = [.. context.GetBeans<IDialableManager>().Where(owner => owner is not IStandIn).Select(owner => (owner, CapabilitiesOf(owner)))];
+        owners = [.. context.GetBeans<IDialableManager>().Select(owner => (owner, CapabilitiesOf(owner)))];
     }
 
     public int CutFrames => hero.CutFrames;

@@ -8,5 +8,4 @@ public sealed class CraftRecipeInfo : ContentInfo
     public int ResultItemCount { get; init; } = 1;
     public Reward[] RecipeResource { get; init; } = [];
     public bool CraftOneTime { get; init; }
-    public bool IsCurrency { get; init; }
 }

@@ -24,7 +24,6 @@ public sealed class OffersManager : Component, IOffersManager
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
-    [Inject] private IShopManager shopManager = null!;
 
     private List<RangeWeaponInfo> RangeWeaponsList
         => field ??= [.. databaseManager.GetAllInfoByType<RangeWeaponInfo>().Where(weapon => weapon.DamageType != DamageType.EyeLaser)];
@@ -63,7 +62,7 @@ public sealed class OffersManager : Component, IOffersManager
 
     private bool IsForSale(RangeWeaponInfo weapon)
         => weapon is { CurrencyPrice: > 0, ShopCategory: not (ShopCategory.Abilities or ShopCategory.VehicleWeapon) }
-        && !storageManager.IsItemBought(weapon.GetName()) && shopManager.IsOnSale(weapon);
+        && !storageManager.IsItemBought(weapon.GetName());
 
     private bool IsWithin(ShopItemInfo item, float rate) => item.CurrencyPrice <= storageManager.GetItemCount(item.CurrencyName.Name) * rate;
 

@@ -53,14 +53,5 @@ public interface IShopManager : IBean, IEventController<ShopLockEvent, ShopLockE
     /// <summary>Lists or hides an item that is shown only on request.</summary>
     void DisplayItemRequiringRequest(string itemName, bool show);
 
-    /// <summary>False for what would be of no use to the player in this build: see <see cref="ISaleRule"/>.</summary>
-    bool IsOnSale(ShopItemInfo info);
-
     int GetDefaultWeaponRating();
-}
-
-/// <summary>Keeps things out of the shop that the game can't honour, so that nobody pays for nothing.</summary>
-public interface ISaleRule : IBean
-{
-    bool Withholds(ShopItemInfo item);
 }

@@ -41,7 +41,6 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
     [Inject] private ITimeManager timeManager = null!;
     [Inject] private IOffersManager offersManager = null!;
     [Inject] private IShopUIController shopUIController = null!;
-    [Inject] private ISaleRule[] saleRules = [];
 
     private Dictionary<ShopItemInfo, float> discountItems = [];
     private IReadOnlyList<EventItemContainer> eventItems = [];
@@ -124,8 +123,6 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
         else itemsRequestedForDisplay.Remove(itemName);
     }
 
-    public bool IsOnSale(ShopItemInfo info) => !saleRules.Any(rule => rule.Withholds(info));
-
     public int GetDefaultWeaponRating() => databaseManager.FindInfo<WeaponInfo>(DefaultWeapon)?.WeaponRating ?? 0;
 
     protected override void OnFrame() => updateItems?.ProceedOnFixedUpdate(Clock.UnscaledDelta);
@@ -142,8 +139,8 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
     {
         DisplayType.DontShow => false,
         _ when storageManager.IsItemBought(item.GetName()) => true,
-        DisplayType.ShowAlways => IsOnSale(item),
-        DisplayType.ShowOnRequest => (itemsRequestedForDisplay.Contains(item.GetName()) || storageManager.IsItemUnlocked(item.GetName())) && IsOnSale(item),
+        DisplayType.ShowAlways => true,
+        DisplayType.ShowOnRequest => itemsRequestedForDisplay.Contains(item.GetName()) || storageManager.IsItemUnlocked(item.GetName()),
         _ => false,
     };
 
@@ -164,7 +161,7 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
             if (CategoriesWithoutDiscount.Contains(category) || Shelf(category) is not [_, ..] shelf) continue;
             var item = shelf[random.Next(shelf.Count)];
             bool qualifies = item is { SpecialRequirements: [], DisplayType: DisplayType.ShowAlways, CurrencyPrice: > 0 } and not PackInfo;
-            if (qualifies && IsOnSale(item) && !drawn.ContainsKey(item))
+            if (qualifies && !drawn.ContainsKey(item))
                 drawn.Add(item, (float)(MinDiscount + (MaxDiscount - MinDiscount) * random.NextDouble()));
         }
         return drawn;

@@ -191,25 +191,25 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
 
     protected void ThrowToRagdoll()
     {
-        if (StopFor(ragdollPlayerActor)) ragdollPlayerActor.Play(ActorAfterwards, Vector3.Zero);
+        if (TryStop()) ragdollPlayerActor.Play(ActorAfterwards, Vector3.Zero);
     }
 
     protected void HandOver(IPlayerActor next)
     {
-        if (StopFor(next)) next.Play();
+        if (TryStop()) next.Play();
     }
 
     /// <summary>The next mode goes on at the speed that he has now.</summary>
     protected void HandOverAtSpeed(IPlayerActor next)
     {
         var velocity = Rigidbody.Velocity;
-        if (!StopFor(next)) return;
+        if (!TryStop()) return;
         Rigidbody.Velocity = velocity;
         next.Play();
     }
 
     /// <summary>Ends this mode so that another can start. False where it has ended already.</summary>
-    protected bool StopFor(IPlayerActor next)
+    protected bool TryStop()
     {
         if (IsStopped()) return false;
         Stop();

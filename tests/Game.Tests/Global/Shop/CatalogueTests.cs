@@ -50,23 +50,18 @@ public sealed class CatalogueTests
     }
 
     [Fact]
-    public void Nothing_is_sold_whose_service_is_only_a_stand_in()
+    public void What_stands_in_the_shop_can_be_bought()
     {
         using var customer = new Customer();
         customer.Have(CurrencyInfo.Level, 30);
         customer.Have(CurrencyInfo.Money, 5_000_000);
-        foreach (var (item, isBuilt) in new[]
-        {
-            ("Rope", customer.Game.Get<IAbilityManager>() is not IStandIn),
-            ("ParaPack1", customer.Game.Get<IParachutePlayerActor>() is not IStandIn),
-            ("Vehicle/Special/Tank", ((VehicleInfo)customer.Card("Vehicle/Special/Tank").Info).Model != ""),
-        })
+        foreach (string item in (string[])["Rope", "ParaPack1", "Vehicle/Special/Tank"])
         {
             var info = customer.Card(item).Info;
             int money = customer.Storage.Money;
-            Assert.Equal(isBuilt, customer.Shop.GetCategoryItems(info.ShopCategory).Contains(info));
+            Assert.Contains(info, customer.Shop.GetCategoryItems(info.ShopCategory));
             customer.Game.Do(() => customer.Controller.Buy(item, info is PackInfo ? BuyType.BuyPack : BuyType.BuyItem));
-            Assert.Equal(isBuilt, customer.Storage.Money < money);
+            Assert.True(customer.Storage.Money < money);
         }
     }
 

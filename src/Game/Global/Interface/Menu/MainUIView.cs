@@ -74,12 +74,6 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     public override void PostResolved()
     {
         base.PostResolved();
-        // Doors that lead nowhere are left out.
-        foreach (var (button, screen) in new (PushButton, IView)[]
-        {
-            (questsButton, questContentView), (dailyTasksButton, dailyTaskView), (gamblesButton, gamblesView),
-            (achievementsButton, achievementsView), (statisticsButton, gameStatisticsView),
-        }) button.Object.IsActive = screen is not AbsentView;
         canvasManager.AddListener<PauseDeactivateEvent>(_ => NotePlay(), EventContextType.Global);
         storeButton.Object.IsActive = iapView.HasProducts;
         shopManager.AddListener<ShopLockEvent>(change => shopButton.IsInteractable = !change.IsLocked, EventContextType.Global);

@@ -21,7 +21,6 @@ public sealed class PatchNoteView : BaseView, IPatchNoteView, IPointerTarget, IB
     [Inject] private IPatchNoteUIController patchNoteUIController = null!;
     [Inject] private IMainUIView mainUiView = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
-    [Inject] private IShopView shopView = null!;
     private IReadOnlyList<PatchNoteInfo> patchNoteInfos = [];
     private SceneObject tabs = null!;
     private NotePicture picture = null!;
@@ -115,7 +114,7 @@ public sealed class PatchNoteView : BaseView, IPatchNoteView, IPointerTarget, IB
         for (int i = 0; i < featureTabs.Count; i++) featureTabs[i].Object.Get<ItemLook>().IsOpen = i == index;
         var note = patchNoteInfos[index];
         (title.Text, description.Text, picture.Picture, picture.Colour) = (note.Title, note.Description, note.ImageAddress, note.ThemeColor);
-        showButton.Object.IsActive = note.ShopItemName.Length > 0 && shopView is not AbsentView;
+        showButton.Object.IsActive = note.ShopItemName.Length > 0;
     }
 
     private void ShowButtonClick() => patchNoteUIController.ShowButtonClicked(patchNoteInfos[currentTabIndex].ShopItemName);

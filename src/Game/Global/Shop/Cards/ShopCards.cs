@@ -82,7 +82,6 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             Descr = localizationManager.Translate(info is VehicleColorsInfo ? "About a paint" : info.DescriptionKey),
             Icon = info.Icon != "" ? info.Icon : ShopShelves.IconOf(info.ShopCategory),
             CanPay = EnoughCurrencyForBuy,
-            IsOnSale = shopManager.IsOnSale(info),
             IsSuitableLevel = name == FreeItem || storageManager.Lvl >= info.LvlRequired,
             // A quest's preparation hides the menu's ways out, so there would be none from the workshop.
             LeadsToWorkshop = craftManager.GetCraftRecipeByItem(name) is { } recipe && !craftManager.IsAlreadyCrafted(recipe)

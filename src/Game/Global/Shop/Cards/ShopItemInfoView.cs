@@ -68,7 +68,6 @@ public sealed record ShopItemInfoView
     public int TopUpAmount { get; init; }
 
     // What stands between the player and the item.
-    public bool IsOnSale { get; init; }
     public bool IsSuitableLevel { get; init; }
     public IReadOnlyList<RequirementRepresentation> Requirements { get; init; } = [];
     public bool IsUnlocked { get; init; }
@@ -120,7 +119,7 @@ public sealed record ShopItemInfoView
     public int DeltaWeaponPower { get; init; }
 
     /// <summary>Nothing but its price keeps the player from it.</summary>
-    public bool IsReady => IsOnSale && IsUnlocked && IsSuitableLevel;
+    public bool IsReady => IsUnlocked && IsSuitableLevel;
 
     /// <summary>How many pieces or rounds a purchase brings; 0 if there is nothing to buy.</summary>
     public int AmountOf(BuyType type)

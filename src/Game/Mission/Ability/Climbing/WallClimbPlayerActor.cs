@@ -63,7 +63,7 @@ public sealed class WallClimbPlayerActor : MoveActor, IWallClimbPlayerActor
         if (movementController.CurrentState == WallClimbPlayerActorState.EndWallClimbProcess) HandOverAtSpeed(OnFoot);
         else if (movementController.IsRopeReady)
         {
-            if (StopFor(ropeFlyActor)) ropeFlyActor.Play(shootInfo, isOnGround: false);
+            if (TryStop()) ropeFlyActor.Play(shootInfo, isOnGround: false);
         }
         else if (Water.GetWaterInteractionType(Feet + Vector3.UnitY * 0.1f) is WaterInteractionType.Swiming or WaterInteractionType.Underwater)
             HandOver(swimmingPlayerActor);

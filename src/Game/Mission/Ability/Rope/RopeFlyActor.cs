@@ -125,7 +125,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
     public void StartClimb(WallClimbAbilityParameters parameters)
     {
         movementController.OnStartClimb();
-        if (StopFor(wallClimbPlayerActor)) wallClimbPlayerActor.Play(parameters);
+        if (TryStop()) wallClimbPlayerActor.Play(parameters);
     }
 
     protected override void Stop()

@@ -439,26 +439,26 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public void StartClimb(WallClimbAbilityParameters parameters)
     {
-        if (StopFor(wallClimbPlayerActor)) wallClimbPlayerActor.Play(parameters);
+        if (TryStop()) wallClimbPlayerActor.Play(parameters);
     }
 
     public bool IsCanStartRopeShoot() => !Weapon.IsShootingOrReloading;
 
     public void OnRopeShootStart()
     {
-        if (StopFor(ropeFlyActor)) ropeFlyActor.Play(Movement.OnGround, isInWater: false);
+        if (TryStop()) ropeFlyActor.Play(Movement.OnGround, isInWater: false);
     }
 
     public void GoToPoint(Transform point)
     {
-        if (StopFor(goToPointPlayerActor)) goToPointPlayerActor.Play(point);
+        if (TryStop()) goToPointPlayerActor.Play(point);
     }
 
     /// <summary>No cell is large enough for a robot or a monster, so they walk free.</summary>
     public void SetupPrisonActor(Action onJailExit, Vector3 position, Quaternion rotation)
     {
         if (!Traits.HasHandsFree) onJailExit();
-        else if (StopFor(prisonerPlayerActor)) prisonerPlayerActor.Play(onJailExit, position, rotation);
+        else if (TryStop()) prisonerPlayerActor.Play(onJailExit, position, rotation);
     }
 
     public bool CanLaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters)
@@ -480,13 +480,13 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     internal void HandOver(IPlayerActor next)
     {
-        if (StopFor(next)) next.Play();
+        if (TryStop()) next.Play();
     }
 
-    /// <summary>Ends this mode so that another can start. False where it has ended already, or the game does not have the other.</summary>
-    internal bool StopFor(IPlayerActor next)
+    /// <summary>Ends this mode so that another can start. False where it has ended already.</summary>
+    internal bool TryStop()
     {
-        if (IsStopped() || AbsentActor.IsAbsent(next)) return false;
+        if (IsStopped()) return false;
         Stop();
         return true;
     }

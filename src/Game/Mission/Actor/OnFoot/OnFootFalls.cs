@@ -112,7 +112,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     private void StrikeGround()
     {
         var velocity = actor.Rigidbody.Velocity;
-        if (!actor.StopFor(impactLandingPlayerActor)) return;
+        if (!actor.TryStop()) return;
         impactLandingPlayerActor.SetExplosionType(ExplosionType.BurstExplosion, hasDefaultType: false);
         impactLandingPlayerActor.Play(actor);
         actor.Rigidbody.Velocity = velocity;

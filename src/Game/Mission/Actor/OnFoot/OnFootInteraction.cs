@@ -112,7 +112,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     {
         if (actor.IsStopped() || (actor.Traits.HasHandsFree ? !CanChange() : !canChange)) return;
         var (velocity, angularVelocity) = (actor.Rigidbody.Velocity, actor.Rigidbody.AngularVelocity);
-        if (actor.StopFor(transitionActor)) transitionActor.Play(closes: actor.Traits.HasHandsFree, velocity, angularVelocity);
+        if (actor.TryStop()) transitionActor.Play(closes: actor.Traits.HasHandsFree, velocity, angularVelocity);
     }
 
     /// <summary>Somebody as large as a robot wakes other robots when he walks into them, and the police take it ill.</summary>
@@ -129,7 +129,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     public void SelectVehicle(int id, bool isForceTeleport)
     {
         if (transformerManager.IsTransformer(id)) transformerManager.MakeSmart(id);
-        else if (actor.Traits.HasHandsFree && actor.StopFor(goToCarPlayerActor)) goToCarPlayerActor.Play(id, isForceTeleport);
+        else if (actor.Traits.HasHandsFree && actor.TryStop()) goToCarPlayerActor.Play(id, isForceTeleport);
     }
 
     private int FindVehicle()

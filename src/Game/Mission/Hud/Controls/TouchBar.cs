@@ -20,7 +20,6 @@ public sealed class TouchBar : Component, IPostResolved
 
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IShopManager shopManager = null!;
-    [Inject] private IShopView shopView = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
 
     private TouchButtonLook shop = null!;
@@ -58,7 +57,6 @@ public sealed class TouchBar : Component, IPostResolved
 
     public void PostResolved()
     {
-        shop.Object.IsActive = shopView is not AbsentView;
         shopManager.AddListener<ShopLockEvent>(news => shop.Icon = news.IsLocked ? "lock" : "shop", EventContextType.Scene);
     }
 

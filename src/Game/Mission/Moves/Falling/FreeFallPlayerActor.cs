@@ -99,14 +99,14 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
 
     public void OnRopeShootStart()
     {
-        if (StopFor(ropeFlyActor)) ropeFlyActor.Play(movementController.IsOnGround, isInWater: false);
+        if (TryStop()) ropeFlyActor.Play(movementController.IsOnGround, isInWater: false);
     }
 
     public bool IsCanStartClimb() => true;
 
     public void StartClimb(WallClimbAbilityParameters parameters)
     {
-        if (StopFor(wallClimbActor)) wallClimbActor.Play(parameters);
+        if (TryStop()) wallClimbActor.Play(parameters);
     }
 
     protected override void Stop()

@@ -166,7 +166,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
 
     public void OnRopeShootStart()
     {
-        if (StopFor(ropeFlyActor)) ropeFlyActor.Play(isOnGround: false, isInWater: false);
+        if (TryStop()) ropeFlyActor.Play(isOnGround: false, isInWater: false);
     }
 
     protected override void Stop()

@@ -90,7 +90,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
 
     public void StartFly()
     {
-        if (!StopFor(flyActor)) return;
+        if (!TryStop()) return;
         Hero.Transform.Position += Vector3.UnitY * AdditionalUpHeightOnStartFly;
         flyActor.Play();
     }
@@ -99,14 +99,14 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
 
     public void StartClimb(WallClimbAbilityParameters parameters)
     {
-        if (StopFor(wallClimbActor)) wallClimbActor.Play(parameters);
+        if (TryStop()) wallClimbActor.Play(parameters);
     }
 
     public bool IsCanStartRopeShoot() => onWaterSurface;
 
     public void OnRopeShootStart()
     {
-        if (StopFor(ropeFlyActor)) ropeFlyActor.Play(isOnGround: false, isInWater: true);
+        if (TryStop()) ropeFlyActor.Play(isOnGround: false, isInWater: true);
     }
 
     protected override void Stop()
@@ -144,7 +144,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
 
     private void Board()
     {
-        if (FindBoat() is { } boat && StopFor(goToCarPlayerActor)) goToCarPlayerActor.Play(boat.VehicleID, isForceTeleport: true);
+        if (FindBoat() is { } boat && TryStop()) goToCarPlayerActor.Play(boat.VehicleID, isForceTeleport: true);
     }
 
     private void Hear(string mark)
