@@ -62,7 +62,7 @@ sound('Move/RobotWorkingSlowSound', 'traffic', loop=True)(lambda: idling(4.0, 92
 sound('Move/RobotWorkingSound', 'traffic', loop=True)(lambda: idling(4.0, 138, 3))
 
 
-@sound('Player/Transformer/StaminaLow', 'interface soft', loop=True)
+@sound('Player/Transformer/StaminaLow', 'own body', loop=True)
 def overheated():
     """A fan that strains twice, and steam that finds a gap in between."""
     seconds = 2.6

@@ -56,11 +56,7 @@ public static class ContentCheck
     private static void CheckRecordings(SoundLibrary library, Catalogue catalogue)
     {
         foreach (var sound in catalogue.Records.OfType<SoundInfo>())
-        {
-            var clips = library.Find(sound.GetName())?.Clips;
-            if (clips == null && !sound.IsPlaceholder) catalogue.AddFault(sound, $"\"{sound}\" has no recording and is not marked as a placeholder.");
-            if (clips != null && sound.IsPlaceholder) catalogue.AddFault(sound, $"\"{sound}\" has a recording and is still marked as a placeholder.");
-        }
+            if (library.Find(sound.GetName()) == null) catalogue.AddFault(sound, $"\"{sound}\" has no recording.");
     }
 
     /// <summary>State machines, timelines and effects need a world to be read in; it logs their mistakes.</summary>

@@ -3,7 +3,7 @@ namespace Halyard.Game.Content;
 /// <summary>What happens to the time of a buff that is given again.</summary>
 public enum BuffDurationType
 {
-    /// <summary>Added for players who have paid real money. Nobody can, so it begins anew.</summary>
+    /// <summary>Added for players who have paid real money; for all others it begins anew.</summary>
     ByUserPayStatus = 0,
     Additive = 1,
     Substitute = 2,

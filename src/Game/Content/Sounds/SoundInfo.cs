@@ -6,7 +6,4 @@ public sealed class SoundInfo : ContentInfo
 {
     /// <summary>Each playback begins somewhere in the first half, so that ten engines never hum in step.</summary>
     public bool UseRandomSoundInterval { get; init; }
-
-    /// <summary>Nothing has been recorded for it yet. Whoever asks for it hears nothing, and that is no error.</summary>
-    public bool IsPlaceholder { get; init; }
 }

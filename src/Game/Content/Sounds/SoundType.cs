@@ -32,9 +32,9 @@ public static class SoundType
 
     public const string MenuMusic = "Music/MenuMusic";
 
-    public const string PlayerDeath = "Player/Death";
+    public const string PlayerDeath = "Player/Death", LevelUp = "Player/LevelUp";
 
-    public const string ButtonClick = "UI/ButtonClick";
+    public const string ButtonClick = "UI/ButtonClick", MenuTabSelect = "UI/MenuTabSelect";
     public const string QuestComplete = "Quest/Complete", QuestFail = "Quest/Fail", QuestPhone = "Quest/Phone";
     public const string Reward = "UI/Reward";
     public const string Refused = "UI/Refused";
@@ -43,7 +43,7 @@ public static class SoundType
 
     public const string ChooseGun = "Weapon/ChooseGun";
     public const string Swim = "Player/Swim";
-    public const string BreathLow = "Player/BreathLow";
+    public const string BreathLow = "Player/BreathLow", HealthLow = "Player/HealthLow";
     public const string Wind = "Parachute/AmbientWind";
     public const string JetpackSteam = "Jetpack/Steam";
     public const string SkateboardRoll = "Move/Skateboard/Roll";

@@ -18,7 +18,6 @@ public class ClothesInfo : ShopItemInfo
     /// <summary>What it does for the hero while it is worn.</summary>
     public StatsUpgrade[] StatsUpgrade { get; init; } = [];
 
-    public bool IsCloak { get; init; }
     public bool ShowAccessoryOnMannequinOnlyAsPreview { get; init; }
 
     public override ShopItemType GetShopItemType() => ClothesType == ClothesType.Accessory ? ShopItemType.Accessory : ShopItemType.Clothes;

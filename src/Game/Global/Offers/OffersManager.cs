@@ -4,7 +4,6 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
-using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 

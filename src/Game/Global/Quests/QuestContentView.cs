@@ -58,7 +58,7 @@ public sealed class QuestContentView : BaseView, IQuestContentView
         foreach (var line in lines.Skip(linesUiItems.Count))
         {
             string name = line.QuestLineName;
-            linesUiItems.Add((linesRoot.AddItem(name, name, () => controller.GetQuestLineInfo(name), line.QuestLineImage, Letters.Label, 64), name));
+            linesUiItems.Add((linesRoot.AddTab(name, name, () => controller.GetQuestLineInfo(name), line.QuestLineImage, Letters.Label, 64), name));
         }
     }
 

@@ -148,7 +148,7 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
         var list = column.AddColumn("Tabs").Place(Spot.UpperLeft, Metrics.Margin, 188, 500, 400).Object;
         foreach (var (tab, key, icon) in Tabs)
         {
-            var button = switchButtons[tab] = list.AddItem($"{tab}Tab", key, () => SwitchViewTab(tab), icon);
+            var button = switchButtons[tab] = list.AddTab($"{tab}Tab", key, () => SwitchViewTab(tab), icon);
             button.FocusChanged += control =>
             {
                 if (control.IsFocused && currentViewTab != IAPViewTab.None) SwitchViewTab(tab);

@@ -23,7 +23,7 @@ internal sealed class ProductFaces : ISubBean
         var product = entry.Product;
         var face = new IAPViewItem.Face(Say(product.NameKey), product.ContentSprite, ColourOf(entry.FirstReward), entry.Price ?? "…")
         {
-            Mark = product.IsRecommend ? Say("Best price") : "",
+            Mark = MarkOf(product),
         };
         if (product.ViewTab != IAPViewTab.Packages)
         {
@@ -50,6 +50,12 @@ internal sealed class ProductFaces : ISubBean
             Amount = reward.Count.ToString(CultureInfo.InvariantCulture),
             PriceIcon = isReady ? "play" : "clock",
         };
+
+    private string MarkOf(SingleIAP product)
+    {
+        string bonus = product.VipBonusPercent > 0 ? $"+{product.VipBonusPercent}%" : "";
+        return product.IsRecommend ? $"{Say("Best price")} {bonus}" : bonus;
+    }
 
     private static Colour ColourOf(Reward reward) => reward.RewardName.Name == CurrencyInfo.Money ? Palette.Amber : Palette.Teal;
 

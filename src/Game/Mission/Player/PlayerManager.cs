@@ -55,6 +55,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
 
@@ -389,6 +390,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
     private void LevelUp()
     {
         ApplyGodModeEffect();
+        soundManager.PlayOneShotUI(SoundType.LevelUp);
         if (IsPlayerAlive()) HealPlayer(Vitals.Health.Max);
     }
 

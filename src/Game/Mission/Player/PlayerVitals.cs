@@ -21,6 +21,10 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
     private const float StaminaForExhausted = 0.2f, MinStaminaPercentForEndExhausted = 0.2f, BreathForChoked = 0.2f;
     private const float DefaultMaxBreath = 100;
     private const double TimeBetweenAsking = 90;
+
+    /// <summary>Below this share of his health his heart is heard.</summary>
+    private const float LowHealth = 0.25f;
+
     private const string CurrentArmorKey = "CurrentArmor";
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -36,8 +40,8 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
     [Inject] private INotification notification = null!;
 
     private PlayerStaminaConfig staminaConfig = null!;
-    private bool isExhausted;
-    private int lowStaminaSoundID = -1;
+    private bool isExhausted, hasHeart;
+    private int lowStaminaSoundID = -1, heartSoundID = -1;
     private double lastTimeAsked = double.NegativeInfinity;
 
     public Vital Health { get; } = new();
@@ -58,6 +62,7 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
     public void Recalculate(ArchetypeInfo form)
     {
         staminaConfig = databaseManager.GetInfo(form.StaminaConfig);
+        hasHeart = !form.IsTransformer;
         Health.SetMax(statsManager.GetStatValue(StatTypes.MaxHP) + form.MaxHealth);
         Stamina.SetMax(statsManager.GetStatValue(StatTypes.MaxStamina) + form.MaxStamina);
         Health.Regeneration = statsManager.GetStatValue(StatTypes.HPRegen);
@@ -168,7 +173,14 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
         throw new ArgumentException($"Not found breath config for action '{action}'", nameof(action));
     }
 
-    private void TellHealth() => player.Events.RaiseEvent<PlayerHPChangeEvent>(new() { HPParameters = new(Health.Current, Health.Max) });
+    private void TellHealth()
+    {
+        player.Events.RaiseEvent<PlayerHPChangeEvent>(new() { HPParameters = new(Health.Current, Health.Max) });
+        bool beats = hasHeart && Health.Current > 0 && Health.Current < LowHealth * Health.Max;
+        if (beats == soundManager.IsPlaying(heartSoundID)) return;
+        if (beats) heartSoundID = soundManager.Play(SoundType.HealthLow, player.GetPlayerTransform(), 0);
+        else soundManager.Stop(heartSoundID);
+    }
 
     private void TellStamina()
         => player.Events.RaiseEvent<PlayerStaminaChangeEvent>(new() { StaminaParameters = new(Stamina.Current, Stamina.Max, isExhausted) });

@@ -56,7 +56,8 @@ public sealed class KerbParking : Component, IPostResolved
 
     public void PostResolved()
     {
-        foreach (var info in depot.Database.GetAllInfoByType<VehicleInfo>()) byModel.TryAdd(info.Model, info);
+        foreach (var info in depot.Database.GetAllInfoByType<VehicleInfo>())
+            if (info.IsCanParking) byModel.TryAdd(info.Model, info);
         loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
         {
             if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!);

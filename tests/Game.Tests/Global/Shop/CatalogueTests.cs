@@ -1,12 +1,9 @@
 using System.Globalization;
-using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop;
-using Halyard.Game.Mission.Ability;
-using Halyard.Game.Mission.Moves;
 
 namespace Halyard.Game.Tests.Global.Shop;
 

@@ -174,6 +174,28 @@ public class HarmTests
         bool IsAt(PlaceType type) => Vector3.Distance(places.GetMapPlacePoint(type).Position, yard.Place) < 0.2f;
     }
 
+    [Fact]
+    public void His_heart_is_heard_while_little_health_is_left_but_not_in_a_pause()
+    {
+        using var yard = new Yard();
+        Assert.Equal(0, Heartbeat());
+        yard.Do("hurt 80");
+        yard.Run(0.3);
+        float loudness = Heartbeat();
+        Assert.True(loudness > 0);
+        yard.Hold("Escape", 0.05);
+        yard.Run(0.5);
+        Assert.InRange(Heartbeat(), 0, loudness / 100);
+        yard.Hold("Escape", 0.05);
+        yard.Run(0.5);
+        Assert.Equal(loudness, Heartbeat(), 0.001f);
+        yard.Player.HealPlayer(30);
+        yard.Run(0.3);
+        Assert.Equal(0, Heartbeat());
+
+        float Heartbeat() => yard.World.Sound.Voices.Where(voice => voice.Clip.Name.StartsWith("player/health", StringComparison.Ordinal)).Sum(voice => voice.Gain);
+    }
+
     private sealed class SlowScenes : Component, ICutScenesManager
     {
         public List<Action> Running { get; } = [];

@@ -1,5 +1,6 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Sound.Controls;
 
@@ -67,6 +68,14 @@ public static class Sewing
         if (click != null) button.Click += click;
         area.Object.Add(new ItemLook { Icon = icon, Style = style ?? Letters.Figure });
         return button;
+    }
+
+    /// <summary>An item that changes what stands beside its list.</summary>
+    public static PushButton AddTab(this SceneObject parent, string name, string key, Action? click = null, string icon = "", TextStyle? style = null, float height = 72)
+    {
+        var tab = parent.AddItem(name, key, click, icon, style, height);
+        tab.Object.Get<ButtonClickSound>().Sound = SoundType.MenuTabSelect;
+        return tab;
     }
 
     public static PushButton AddIconButton(this SceneObject parent, string name, string key, string icon, Action click)

@@ -6,7 +6,6 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Global.Interface.News;
 
@@ -58,7 +57,7 @@ public sealed class PatchNoteView : BaseView, IPatchNoteView, IPointerTarget, IB
         while (featureTabs.Count < infos.Count)
         {
             int index = featureTabs.Count;
-            var tab = tabs.AddItem($"Tab {index}", "", () => SelectTab(index), style: Letters.Label);
+            var tab = tabs.AddTab($"Tab {index}", "", () => SelectTab(index), style: Letters.Label);
             tab.FocusChanged += control =>
             {
                 if (control.IsFocused) SelectTab(index);

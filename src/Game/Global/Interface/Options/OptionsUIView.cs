@@ -191,7 +191,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     {
         bool isBuilt = sheet.Name == "KeysPage";
         var content = isBuilt ? sheet : sheet.AddColumn(key + "Page").Fill(24, 24, 24, 96).Object;
-        return AddPage(tabs.AddItem(key + "Tab", key, icon: icon, height: 84), content);
+        return AddPage(tabs.AddTab(key + "Tab", key, icon: icon, height: 84), content);
     }
 
     private OptionsPage AddPage(PushButton tab, SceneObject content)
@@ -242,7 +242,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         var list = sheet.AddArea("LanguagePage").Fill(56, 56, 56, 96);
         list.Object.Add(new Grid { Cell = new(290, Metrics.ButtonHeight), Spacing = new(39, 32), Columns = 3 });
         languageList = list.Object;
-        AddPage(tabs.AddItem("LanguageTab", "Language", icon: "speech", height: 84), languageList);
+        AddPage(tabs.AddTab("LanguageTab", "Language", icon: "speech", height: 84), languageList);
     }
 
     private void BuildPicture(OptionsPage page)

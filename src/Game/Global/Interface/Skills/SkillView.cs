@@ -157,7 +157,7 @@ public sealed class SkillView : BaseView, ISkillView
     {
         foreach (var category in controller.Categories)
         {
-            var button = tabs.AddItem(category.ToString(), "", () => controller.OnSkillCategorySelect(category), IconOf(category), Letters.Label, 64);
+            var button = tabs.AddTab(category.ToString(), "", () => controller.OnSkillCategorySelect(category), IconOf(category), Letters.Label, 64);
             button.FocusChanged += control =>
             {
                 if (control.IsFocused && !World.Interface.Focus.IsByPointer && openCategory != category) controller.OnSkillCategorySelect(category);

@@ -97,7 +97,7 @@ public sealed class PlayerProgressCarcass : Component, IPlayerProgressCarcass
 
     private void AddTab(SceneObject tabs, ProgressViewType type, string key, string icon)
     {
-        var button = tabs.AddItem(type + "Tab", key, () => SwitchViewTab(type), icon, Letters.Label, 76);
+        var button = tabs.AddTab(type + "Tab", key, () => SwitchViewTab(type), icon, Letters.Label, 76);
         var mark = button.Object.AddIcon("Waiting", "star", Palette.Teal, 34);
         mark.Hem = Metrics.Hem;
         Sewing.AreaOf(mark).Place(Spot.Left, -17, 0, 34, 34);

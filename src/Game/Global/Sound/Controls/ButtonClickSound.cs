@@ -10,7 +10,7 @@ public sealed class ButtonClickSound : Component
 {
     private ISoundManager soundManager = null!;
 
-    public string Sound { get; init; } = SoundType.ButtonClick;
+    public string Sound { get; set; } = SoundType.ButtonClick;
 
     protected override void OnStart()
     {

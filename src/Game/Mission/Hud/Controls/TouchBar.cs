@@ -5,7 +5,6 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Input.OnScreen;
 using Halyard.Game.Mission.Weapon;

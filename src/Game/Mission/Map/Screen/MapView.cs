@@ -256,7 +256,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         Add(IconSortButtonType.MetroStations, "Metro", "metro");
 
         void Add(IconSortButtonType type, string key, string icon)
-            => sortButtons.Add((type, filters.AddItem($"{type}", key, () => SortClicked(type), icon, Letters.Label)));
+            => sortButtons.Add((type, filters.AddTab($"{type}", key, () => SortClicked(type), icon, Letters.Label)));
     }
 
     private void BuildMetroPanel(SceneObject column)

@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Actor.GoToPoint;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -274,6 +275,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         Hero.Attach(Vehicle);
         Hero.HideFor(Vehicle.Info);
         Hero.Sit(Vehicle.DriverSeat, atOnce: true);
+        if (!Vehicle.Info.Kind.ExposesDriver) Depot.Sounds.Play(VehicleSounds.Enter, Vehicle.Transform.Position, 0);
         (Vehicle.Model as CarModelHelper)?.FallenBody?.IsActive = false;
         FollowVehicle(glides: true);
         StartVehicleActor();

@@ -6,6 +6,9 @@ public static class VehicleSounds
     public const string CopSiren = "Car/CopSiren";
     public const string DoorOpen = "Car/DoorOpen";
     public const string DoorClose = "Car/DoorClose";
+
+    /// <summary>A door or hatch that opens and shuts.</summary>
+    public const string Enter = "Car/Enter";
     public const string MechStep = "Mech/Step";
     public const string LightCrash = "Hit/Car/Light";
     public const string HardCrash = "Hit/Car/Hard";
