@@ -268,6 +268,17 @@ def washing(k):
     laundry(k, (-4, 0, 6.5), (4, 0, 6.5), 0.4, 7)
 
 
+@coarse_thing(66)
+def roof_washing(k):
+    """Big washing between two spars that stand on the roofs to either side of a street. Whoever flies passes below it, at the origin."""
+    for x in (-9, 9):
+        k.tube([(x, 0, -18), (x, 0, 7.6)], (0.17, 0.1), 'oak')
+        k.lathe([(0.16, 7.5), (0.2, 7.62), (0, 7.8)], 'red', (x, 0, 0))
+        k.tube([(x - 0.9, 0, 6.9), (x + 0.9, 0, 6.9)], 0.06, 'oak')
+    with k.at(size=1.9):
+        laundry(k, (-4.7, 0, 3.72), (4.7, 0, 3.72), 0.3, 7)
+
+
 def plate(k, outline, z, colour):
     k.face([(x, y, z) for x, y in outline], colour)
 

@@ -14,7 +14,7 @@ public interface IScriptPilot : IBean
     /// Yields once for each frame, ends at the goal, and lets go of its keys in a <c>finally</c>. The caller keeps the time limit;
     /// <see cref="RoadRoute"/> finds the way.
     /// </summary>
-    /// <param name="goal">May move; its height means nothing.</param>
+    /// <param name="goal">May move; its height counts only in the air.</param>
     /// <param name="hurries">Gets past others, and through the goal as fast as he can.</param>
     IEnumerable Steer(Func<Vector3> goal, bool hurries);
 }

@@ -6,6 +6,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
@@ -17,17 +18,21 @@ using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Vehicle;
 
-/// <summary>What play scripts can do with vehicles: spawn one, go to the nearest, drive to a place, and read how the hero's is.</summary>
+/// <summary>What play scripts can do with vehicles: spawn one, go to the nearest, drive or fly to a place, and read how the hero's is.</summary>
 [Singleton]
 public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IScriptPilot
 {
     [Inject] private VehicleDepot depot = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ScriptHands hands = null!;
 
-    public bool CanSteer => currentActorProcessor.GetCurrentActor() is CarPlayerActor || IsInTank;
+    public bool CanSteer => currentActorProcessor.GetCurrentActor() is CarPlayerActor || IsInTank || IsInTheAir;
 
     private bool IsInTank => currentActorProcessor.GetCurrentActor() is TankPlayerActor;
+
+    private bool IsInTheAir => currentActorProcessor.GetCurrentActor() is HelicopterPlayerActor or AircraftPlayerActor;
 
     private VehicleContainer? Driven => (currentActorProcessor.GetCurrentActor() as VehicleActor)?.Held;
 
@@ -55,10 +60,11 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
         ["beacon"] = vehicle.Model.BeaconLights is { IsOn: true },
     };
 
-    /// <summary>Along the lanes where there are any. A goal that moves is followed on its own way.</summary>
+    /// <summary>Along the lanes where there are any, or through the air. A goal that moves is followed on its own way.</summary>
     public IEnumerable Steer(Func<Vector3> goal, bool hurries)
     {
         var vehicle = Driven!;
+        if (IsInTheAir) return new ScriptFlyer(vehicle, hands, cameraManager, hurries).Fly(goal, () => Driven == vehicle && CanSteer);
         var driver = new ScriptDriver(vehicle, World.Scenes.FindComponent<RoadNetwork>()?.CarMap, IsInTank, hurries);
         return driver.Drive(goal, () => Driven == vehicle && CanSteer);
     }

@@ -1,7 +1,9 @@
+using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
@@ -14,6 +16,7 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 public sealed class HelicopterPlayerActor : DrivingActor
 {
     [Inject] private IAirView airView = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
     private HelicopterVehicleParent helicopter = null!;
 
     public override string KeySituation => KeySituations.Aircraft;
@@ -54,7 +57,10 @@ public sealed class HelicopterPlayerActor : DrivingActor
     protected override void StepDrive()
     {
         helicopter.EngineOn = !VehicleMotorInWater && !IsPlayerDead;
-        helicopter.InputForMove = new(Inputs.Move.X, Inputs.Axis(InputType.VerticalHelicopter), Inputs.Move.Y, Camera.GetGameCameraPosition());
+        // Before a race it waits in the air, and may turn.
+        bool mayMove = gameConditionManager.IsCarAccelerationAllowed();
+        var move = mayMove ? Inputs.Move : Vector2.Zero;
+        helicopter.InputForMove = new(move.X, mayMove ? Inputs.Axis(InputType.VerticalHelicopter) : 0, move.Y, Camera.GetGameCameraPosition());
         helicopter.FixedUpdateProcess(useLowQualityUpdate: false);
     }
 }
