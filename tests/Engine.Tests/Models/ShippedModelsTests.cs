@@ -31,7 +31,7 @@ public sealed class ShippedModelsTests : IDisposable
     /// <summary>Models that show several things, and how many.</summary>
     private static readonly Dictionary<string, int> Groups = new()
     {
-        ["bicycles"] = 2, ["creels"] = 3, ["drums"] = 4, ["sacks"] = 4, ["hats_on_strings"] = 4, ["washing"] = 7, ["lanterns"] = 12,
+        ["bicycles"] = 2, ["creels"] = 3, ["drums"] = 4, ["sacks"] = 4, ["hats_on_strings"] = 4, ["washing"] = 7, ["roof_washing"] = 7, ["lanterns"] = 12,
         ["bonfire"] = 4, // and three logs to sit on
         ["chimney_scarecrow"] = 2,
         ["floating_cup"] = 3, // with table and chair
