@@ -15,6 +15,9 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     private const string GoTag = "GORACE";
     private const int Countdown = 3;
 
+    /// <summary>Metres from the middle of a ring of its usual size within which it counts as flown through.</summary>
+    private const float ReachOfRing = 6;
+
     private readonly QuestPoint[] wayPoints = data.Points("wayPoints");
     private readonly float reachPointDistance = data.Number("reachPointDistance", 6);
     private readonly bool isInTheAir = data.Flag("isInTheAir");
@@ -99,6 +102,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         bool isLast = CurrentPointIndex == WayPoints.Length - 1;
         var template = isInTheAir ? isLast ? QuestMarkers.FinishRing : QuestMarkers.Ring : isLast ? QuestMarkers.Finish : QuestMarkers.Drive;
         reachPointGo = CurrentPointIndex == WayPoints.Length ? null : QuestReferences.PoolManagerInstance.GetFromPool(template, WayPoints[CurrentPointIndex]);
+        if (isInTheAir) reachPointGo?.Transform.LocalScale = new(reachPointDistance / ReachOfRing);
     }
 }
 
