@@ -9,16 +9,26 @@ internal sealed class MenuKeys(World world)
 
     private const double RepeatDelay = 0.4, RepeatEvery = 0.09;
 
+    /// <summary>
+    /// Whoever hammers a button in play does not mean the dialog that has just come up. It counts there after so many seconds of rest, and
+    /// in any case so many after the dialog.
+    /// </summary>
+    private const double Rest = 0.3, LongestHaste = 1;
+
     private static readonly InterfaceKey[] All = Enum.GetValues<InterfaceKey>();
     private static readonly string[] Names = Enum.GetNames<InterfaceKey>();
 
     private readonly Binding?[] bindings = new Binding?[All.Length];
     private readonly bool[] held = new bool[All.Length];
     private readonly bool[] pressed = new bool[All.Length];
+
+    /// <summary>When each was last down without being meant for a menu.</summary>
+    private readonly double[] lastInPlay = [.. All.Select(static _ => double.NegativeInfinity)];
+
     private Bindings? source;
     private InterfaceKey? repeating;
-    private double nextRepeat;
-    private bool isWayOut;
+    private double nextRepeat, openedAt;
+    private bool isWayOut, wasOpen;
 
     public bool WasPressed(InterfaceKey key) => pressed[(int)key];
 
@@ -29,12 +39,19 @@ internal sealed class MenuKeys(World world)
         if (source != world.Input.Bindings) Bind();
         bool wasWayOut = isWayOut;
         isWayOut = IsWayOut();
+        double now = world.Clock.UnscaledNow;
+        if (isOpen && !wasOpen) openedAt = now;
+        wasOpen = isOpen;
         for (int i = 0; i < All.Length; i++)
         {
             bool wasHeld = held[i];
             held[i] = bindings[i] is { } binding && IsAsked(binding, isTyping);
             // In play a button that goes back in menus may be held for something else.
-            pressed[i] = held[i] && (isOpen ? !wasHeld : All[i] == InterfaceKey.Back && isWayOut && !wasWayOut);
+            bool leaves = All[i] == InterfaceKey.Back && isWayOut;
+            bool isHasty = All[i] is InterfaceKey.Choose or InterfaceKey.Back && !leaves
+                && now - openedAt < LongestHaste && now - lastInPlay[i] < Rest;
+            pressed[i] = held[i] && (isOpen ? !wasHeld && !isHasty : leaves && !wasWayOut);
+            if (held[i] && (!isOpen || isHasty)) lastInPlay[i] = now;
         }
         if (repeating is { } old && (!held[(int)old] || !isOpen)) repeating = null;
         for (int i = 0; i < All.Length; i++)

@@ -16,7 +16,7 @@ namespace Halyard.Game.Mission.Police;
 
 /// <summary>Opens a battle zone round the hero while he, or a shot of his, is on guarded ground, and reports trespass. The tutorial has no such ground.</summary>
 [Singleton]
-public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAreaConditions, IPostResolved
+public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAreaConditions, IPlayerTeleportEventReceiver, IPostResolved
 {
     private const float SlowUpdatePeriod = 0.25f, BattlefieldRadius = 60;
 
@@ -62,6 +62,9 @@ public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAr
     public FractionType GetActiveDangerAreaFraction() => activeArea?.FractionOwner ?? FractionType.Player;
 
     public void SetPlayerActivityPoint(Vector3 shotWeaponHitPosition) => playerActivityPosition = shotWeaponHitPosition;
+
+    /// <summary>His last shot belongs to where he was.</summary>
+    public void OnPlayerTeleport(Vector3 position) => playerActivityPosition = null;
 
     public bool IsPlayerInCriminalArea() => isInCriminalArea;
 

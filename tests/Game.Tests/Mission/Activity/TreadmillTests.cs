@@ -19,11 +19,9 @@ public sealed class TreadmillTests
         var storage = yard.Find<IStorageManager>();
         var (money, points) = (storage.Money, storage.SkillPoints);
         yard.GetOn();
-        for (int tap = 0; tap < 200 && yard.Actor == nameof(TreadmillActor); tap++)
-        {
-            yard.Hold(key, 0.08);
-            yard.Run(1 / 6.0 - 0.08);
-        }
+        for (int tap = 0; tap < 200 && yard.Actor == nameof(TreadmillActor); tap++) Tap();
+        // Nobody stops at once, and he shall see his stars all the same.
+        for (int tap = 0; tap < 4; tap++) Tap();
         Assert.True(yard.IsPaused);
         yard.LeaveReward();
         Assert.Equal((1500, 1), (storage.Money - money, storage.SkillPoints - points));
@@ -32,6 +30,12 @@ public sealed class TreadmillTests
         Assert.Null(yard.Find<IActivityOfferPanel>().Shown);
         yard.Run(11);
         Assert.NotNull(yard.Find<IActivityOfferPanel>().Shown);
+
+        void Tap()
+        {
+            yard.Hold(key, 0.08);
+            yard.Run(1 / 6.0 - 0.08);
+        }
     }
 
     [Fact]

@@ -159,8 +159,11 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     [InlineData(Ring.Gull, FractionType.Gangster, false)]
     public void Guarded_ground_wakes_only_its_owners_within_60_m(string guard, FractionType owner, bool isCrime)
     {
-        Ring.Do(() => square.Yard.Find<DangerAreaManager>().Take([new([new(-20, 10), new(20, 10), new(0, 40)], new(0, 100), owner, isCrime)]));
+        var areas = square.Yard.Find<DangerAreaManager>();
+        Ring.Do(() => areas.Take([new([new(-20, 10), new(20, 10), new(0, 40)], new(0, 100), owner, isCrime)]));
         int[] ids = [.. new[] { (guard, 45f), (guard, 75f), (Ring.PasserBy, 25f) }.Select(one => square.Put(one.Item1, 0, one.Item2).GetInstanceID())];
+        // Whoever is taken elsewhere right after a shot has left it behind.
+        Ring.Do(() => areas.SetPlayerActivityPoint(new(0, 1, 20)));
         Ring.PutHero(15, 30);
         Assert.Equal((0, (0, 0)), (Ring.Registry.Count, square.Wanted));
 
