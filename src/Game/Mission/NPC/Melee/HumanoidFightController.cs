@@ -250,7 +250,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         }
         if (currentTime > hitTime)
         {
-            Explode();
+            if (!canTouchTarget) Explode();
             if (!isTargetHit && CurrentTarget != Nobody)
             {
                 // A blow at somebody who was out of reach still makes him angry.
@@ -260,6 +260,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
                 canTouchTarget = Vector3.Distance(Place.Position, GetTargetPosition()) <= reach;
                 if (canTouchTarget) HitTarget();
             }
+            Explode();
             if (!hasTriedOtherHit) TryOtherHit();
             hasTriedOtherHit = true;
         }
@@ -275,10 +276,10 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         Hit(CurrentTarget, GetHitPosition());
     }
 
+    /// <summary>Whoever was out of reach when the blow began gets nothing but the blast.</summary>
     private void Explode()
     {
         if (Move.ExplosionWithHit == ExplosionType.None || hasExploded) return;
-        // That is blow enough.
         hasExploded = isTargetHit = true;
         explosionManager.InitExplosion(Id, Move.ExplosionWithHit, GetHitPosition(), HitCondition.None, modelHelper?.Colliders ?? []);
     }
