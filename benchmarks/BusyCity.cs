@@ -35,7 +35,7 @@ internal sealed class BusyCity : IDisposable
     private static readonly Vector3 BesideLane = new(-1.7f, 0.2f, 0);
 
     private readonly LiveGame game;
-    private readonly List<FrameCost> undisturbed = [], all = [];
+    private readonly List<FrameCost> frames = [];
 
     private VehicleContainer? Car => (game.Find<ICurrentActorProcessor>().GetCurrentActor() as VehicleActor)?.Held;
 
@@ -66,6 +66,8 @@ internal sealed class BusyCity : IDisposable
     {
         using var city = new BusyCity(window, "freeze ammo on", "give Weapon/Rifle/AssaultRifle", "give Ammo/AssaultRifleAmmo 500", "teleport 289 -83 64",
             "stars", "stars", "stars", "stars", "stars", "freeze stars on");
+        // Until they have come.
+        LiveGame.Wait(10, city.game.Play);
         city.game.Act("fight 20", city.game.Play);
         for (int i = 0; i < 3; i++) city.game.Act("fight 20", city.Measure);
         return city.Judge();
@@ -84,8 +86,7 @@ internal sealed class BusyCity : IDisposable
     /// <summary>Lets the streets fill, walks along them and answers the milliseconds of a usual frame.</summary>
     private double MeasureWalk()
     {
-        all.Clear();
-        undisturbed.Clear();
+        frames.Clear();
         LiveGame.Wait(20, game.Play);
         game.Act("go -120 -480 15", Measure);
         game.Act("go -147 -592 15", Measure);
@@ -140,26 +141,21 @@ internal sealed class BusyCity : IDisposable
 
     private void Measure()
     {
-        double queued = Budget.QueuedTime();
         game.Play();
-        var cost = game.World.Times.Current;
-        all.Add(cost);
-        if (Budget.QueuedTime() == queued) undisturbed.Add(cost);
+        frames.Add(game.World.Times.Current);
     }
 
-    private double Usual(Func<FrameCost, double> what) => Median(undisturbed.Count > 0 ? undisturbed : all, what);
-
-    private static double Median(List<FrameCost> frames, Func<FrameCost, double> what) => frames.Select(what).Order().ElementAt(frames.Count / 2);
+    private double Usual(Func<FrameCost, double> what) => frames.Select(what).Order().ElementAt(frames.Count / 2);
 
     private bool Judge()
     {
-        Console.WriteLine($"  {all.Count} frames, {undisturbed.Count} of them without a pause for other programs; "
-            + $"{all.Average(frame => frame.Allocated):0} bytes a frame on average; {game.World.Report.Take()["counts"]}");
+        Console.WriteLine($"  {frames.Count} frames; steps {frames.Average(frame => frame.Step):0.00} ms and "
+            + $"{frames.Average(frame => frame.Allocated):0} bytes a frame on average; {game.World.Report.Take()["counts"]}");
         return Budget.Holds("milliseconds of physics steps", Usual(frame => frame.Step), 3)
             & Budget.Holds("milliseconds of logic", Usual(frame => frame.Logic), 4)
             & Budget.Holds("milliseconds of preparing the picture", Usual(frame => frame.Draw), 2)
-            & Budget.Holds("bytes allocated", Median(all, frame => frame.Allocated), 2048)
-            & Budget.Holds("draw calls", all.Max(frame => frame.DrawCalls), 1500)
+            & Budget.Holds("bytes allocated", Usual(frame => frame.Allocated), 2048)
+            & Budget.Holds("draw calls", frames.Max(frame => frame.DrawCalls), 1500)
             & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
             & Budget.Holds("errors", game.World.Log.Errors, 0);
     }

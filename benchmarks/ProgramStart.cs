@@ -26,7 +26,7 @@ internal static class ProgramStart
         using var program = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardError = true })!;
         double shown = Await(Splash.ShownNews);
         // Until here the main thread alone sets the pace, so what it has lost to other programs can be taken off.
-        if (double.IsFinite(shown)) shown -= Budget.QueuedTime($"{program.Id}") / 1000;
+        if (double.IsFinite(shown)) shown -= Budget.QueuedTime(program.Id) / 1000;
         var times = (shown, Await(LivePlayer.ReadyNews));
         program.Kill();
         program.WaitForExit();

@@ -11,10 +11,13 @@ public sealed class FrameTimes
     private readonly FrameCost[] costs = new FrameCost[Kept];
     private FrameCost current;
     private long frames;
-    private long begun;
-    private long stepsBegun;
+    private double begun;
+    private double stepsBegun;
     private long allocatedBefore;
     private int collectionsBefore;
+
+    /// <summary>The milliseconds that frames are measured in. A benchmark takes a clock that leaves out what other programs do.</summary>
+    public Func<double> Now { get; set; } = static () => Stopwatch.GetElapsedTime(0).TotalMilliseconds;
 
     /// <summary>How many of the last frames are known.</summary>
     public int Count => (int)Math.Min(frames, Kept);
@@ -42,12 +45,12 @@ public sealed class FrameTimes
         current = new() { DrawCalls = current.DrawCalls, Triangles = current.Triangles };
         allocatedBefore = GC.GetAllocatedBytesForCurrentThread();
         collectionsBefore = GC.CollectionCount(0);
-        begun = Stopwatch.GetTimestamp();
+        begun = Now();
     }
 
-    internal void BeginSteps() => stepsBegun = Stopwatch.GetTimestamp();
+    internal void BeginSteps() => stepsBegun = Now();
 
-    internal void EndSteps() => current.Step = Milliseconds(stepsBegun);
+    internal void EndSteps() => current.Step = (float)(Now() - stepsBegun);
 
     internal void EndLogic()
     {
@@ -57,10 +60,8 @@ public sealed class FrameTimes
 
     private void Measure()
     {
-        current.Total = Milliseconds(begun);
+        current.Total = (float)(Now() - begun);
         current.Allocated = GC.GetAllocatedBytesForCurrentThread() - allocatedBefore;
         current.HadCollection = GC.CollectionCount(0) != collectionsBefore;
     }
-
-    private static float Milliseconds(long since) => (float)Stopwatch.GetElapsedTime(since).TotalMilliseconds;
 }

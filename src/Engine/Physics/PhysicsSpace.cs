@@ -18,6 +18,9 @@ public sealed class PhysicsSpace : IDisposable
 
     internal const float Substep = Clock.Step / Substeps;
 
+    /// <summary>Two things that close in more slowly, in metres a second, can't pass through each other within a step.</summary>
+    private const float SlowestPass = 1;
+
     /// <summary>Steps between two looks at where a body stands.</summary>
     private const int FootingInterval = 50;
 
@@ -38,10 +41,13 @@ public sealed class PhysicsSpace : IDisposable
         {
             SubstepCount = Substeps,
             SolverIterations = (3, 1),
+            // What a fast thing bounces into within the same step is met in the next one.
+            CcdIterations = 1,
+            CcdVelocityThreshold = SlowestPass,
             SolveMode = SolveMode.Deterministic,
             BroadPhaseFilter = Rules,
         };
-        Solver.DynamicTree.Filter = CollisionRules.CanMeet;
+        Solver.DynamicTree.Filter = Rules.CanMeet;
         Solver.PostSubStep += _ => Contacts!.AfterSubstep(substep++);
         notices = new(world.Log);
         Contacts = new(this, notices);
@@ -93,7 +99,13 @@ public sealed class PhysicsSpace : IDisposable
     /// <summary>Whether things on two layers take notice of each other; all do unless told otherwise.</summary>
     public bool Collides(int layerA, int layerB) => Rules.Collide(layerA, layerB);
 
-    public void SetCollides(int layerA, int layerB, bool collides) => Rules.Set(layerA, layerB, collides);
+    public void SetCollides(int layerA, int layerB, bool collides)
+    {
+        if (Rules.Collide(layerA, layerB) == collides) return;
+        Rules.Set(layerA, layerB, collides);
+        // The solver knows no pairs of those that could not meet.
+        if (collides) foreach (var proxy in Solver.DynamicTree.Proxies) Solver.DynamicTree.Update(proxy);
+    }
 
     /// <summary>Lets two colliders pass through each other. Forgotten as soon as one of them is switched off.</summary>
     public void Ignore(Collider a, Collider b, bool ignore = true)

@@ -141,6 +141,14 @@ internal sealed class Solid
         }
     }
 
+    /// <summary>Finds a collider's neighbours again after a change of the rules for them.</summary>
+    public void MeetAnew(Collider collider)
+    {
+        ForgetContacts(collider);
+        if (collider.Piece != null) space.Solver.DynamicTree.Update(collider.Piece);
+        else foreach (var triangle in Rigid.Shapes) space.Solver.DynamicTree.Update(triangle);
+    }
+
     /// <summary>Ends running contacts, which would outlive a change of the rules that allowed them.</summary>
     public void ForgetContacts(Collider collider, Collider? with = null)
     {

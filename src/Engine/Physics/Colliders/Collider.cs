@@ -13,7 +13,6 @@ public abstract class Collider : Component, ISettles
     private List<Collider>? ignored;
     private bool isWaiting;
     private bool isSound = true;
-    private int knownLayer;
 
     private protected Collider() => changed = Changed;
 
@@ -28,6 +27,9 @@ public abstract class Collider : Component, ISettles
             if (IsSwitchedOn) Enter();
         }
     }
+
+    /// <summary>A trigger that others find but that looks for nobody itself. Most things have one, and each look costs time.</summary>
+    public bool IsOnlyFound { get; init; }
 
     public SurfaceMaterial Material
     {
@@ -71,6 +73,9 @@ public abstract class Collider : Component, ISettles
 
     /// <summary>The shape in the solver; none for triangles, which have one each.</summary>
     internal Piece? Piece { get; set; }
+
+    /// <summary>The layer of the object when the solver last followed it.</summary>
+    internal int KnownLayer { get; private set; }
 
     /// <summary>The shape within its body, measured from the body's own place.</summary>
     internal Form FormOnBody { get; set; }
@@ -126,10 +131,10 @@ public abstract class Collider : Component, ISettles
     {
         isWaiting = false;
         if (!IsSwitchedOn) return;
-        if (knownLayer != Object.Layer)
+        if (KnownLayer != Object.Layer)
         {
-            knownLayer = Object.Layer;
-            Solid?.ForgetContacts(this);
+            KnownLayer = Object.Layer;
+            Solid?.MeetAnew(this);
         }
         var body = Body;
         if (Solid == null || Solid.Body != body)
@@ -159,14 +164,14 @@ public abstract class Collider : Component, ISettles
 
     private void Enter()
     {
-        knownLayer = Object.Layer;
-        if (IsTrigger) World.Physics.Triggers.Add(this);
+        KnownLayer = Object.Layer;
+        if (IsTrigger && !IsOnlyFound) World.Physics.Triggers.Add(this);
         Changed();
     }
 
     private void Leave()
     {
-        if (IsTrigger) World.Physics.Triggers.Remove(this);
+        if (IsTrigger && !IsOnlyFound) World.Physics.Triggers.Remove(this);
         Solid?.Remove(this);
         Solid = null;
     }

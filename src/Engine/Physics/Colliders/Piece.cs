@@ -21,12 +21,17 @@ internal sealed class Piece : RigidBodyShape, IPiece
     {
         Owner = owner;
         Whole = owner.Solid!;
+        IsTrigger = owner.IsTrigger;
         Fit(form);
     }
 
     public Collider Owner { get; }
 
     public Solid Whole { get; }
+
+    public bool IsTrigger { get; }
+
+    public int Layer => Owner.KnownLayer;
 
     public Form Form { get; private set; }
 

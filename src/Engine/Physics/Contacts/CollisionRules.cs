@@ -10,14 +10,14 @@ internal sealed class CollisionRules : IBroadPhaseFilter
     public CollisionRules() => Array.Fill(partners, LayerMask.Everything);
 
     /// <summary>
-    /// Whether two shapes can ever touch. PERF: a city has thousands of things that stand still next to each other, and the solver would
-    /// keep an eye on every pair. It asks again for each pair and step, so this asks for little.
+    /// Whether two shapes can touch at all, as their layers are now. PERF: a city has thousands of things next to each other that never will,
+    /// and the solver would keep an eye on every pair. It asks again for each pair and step, so this asks for little.
     /// </summary>
-    public static bool CanMeet(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
+    public bool CanMeet(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
-        if (proxyA is not Piece a) return proxyA is TrianglePiece && proxyB is Piece { Whole.Body: not null };
-        if (proxyB is not Piece b) return proxyB is TrianglePiece && a.Whole.Body != null;
-        return a.Whole != b.Whole && (a.Whole.Body != null || b.Whole.Body != null);
+        if (proxyA is not Piece a) return proxyA is TrianglePiece && proxyB is Piece { Whole.Body: not null } visitor && CanMeet(visitor, (IPiece)proxyA);
+        if (proxyB is not Piece b) return proxyB is TrianglePiece && a.Whole.Body != null && CanMeet(a, (IPiece)proxyB);
+        return a.Whole != b.Whole && (a.Whole.Body != null || b.Whole.Body != null) && !b.IsTrigger && CanMeet(a, b);
     }
 
     public bool Collide(int layerA, int layerB) => partners[layerA].Has(layerB);
@@ -28,18 +28,15 @@ internal sealed class CollisionRules : IBroadPhaseFilter
         partners[layerB] = collide ? partners[layerB] | LayerMask.Of(layerA) : partners[layerB] & ~LayerMask.Of(layerA);
     }
 
-    public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
-    {
-        var (a, b) = (OwnerOf(proxyA), OwnerOf(proxyB));
-        return !a.IsTrigger && !b.IsTrigger && Meet(a, b);
-    }
-
-    private static Collider OwnerOf(IDynamicTreeProxy proxy) => proxy is Piece piece ? piece.Owner : ((TrianglePiece)proxy).Owner;
+    /// <summary>Asked only about shapes that can meet.</summary>
+    public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB) => IsFree(((IPiece)proxyA).Owner, ((IPiece)proxyB).Owner);
 
     /// <summary>Whether two colliders take notice of each other, solid or not.</summary>
-    public bool Meet(Collider a, Collider b)
-    {
-        if (!Collide(a.Object.Layer, b.Object.Layer) || a.Ignores(b)) return false;
-        return a.Solid?.Body is not { Joints.Count: > 0 } body || b.Solid?.Body is not { } other || !body.IsJointedTo(other);
-    }
+    public bool Meet(Collider a, Collider b) => Collide(a.Object.Layer, b.Object.Layer) && IsFree(a, b);
+
+    private bool CanMeet(Piece a, IPiece b) => !a.IsTrigger && Collide(a.Layer, b.Layer);
+
+    /// <summary>Neither is told to ignore the other, and no joint holds them together.</summary>
+    private static bool IsFree(Collider a, Collider b)
+        => !a.Ignores(b) && (a.Solid?.Body is not { Joints.Count: > 0 } body || b.Solid?.Body is not { } other || !body.IsJointedTo(other));
 }

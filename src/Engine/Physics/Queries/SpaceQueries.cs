@@ -229,8 +229,8 @@ internal sealed class SpaceQueries
             if (proxy is TrianglePiece) return;
             var visitor = ((IPiece)proxy).Owner;
             if (visitor.Solid!.Body == trigger.Solid!.Body) return;
-            // Of two triggers the older one speaks for both.
-            if ((visitor.IsTrigger && visitor.Id < trigger.Id) || !rules.Meet(trigger, visitor)) return;
+            // Of two triggers that look for others the older one speaks for both.
+            if ((visitor is { IsTrigger: true, IsOnlyFound: false } && visitor.Id < trigger.Id) || !rules.Meet(trigger, visitor)) return;
             ref var own = ref space.RigidBody.Data;
             if (Overlap(space, proxy, own.Orientation, own.Position)) into.Add(visitor);
         }

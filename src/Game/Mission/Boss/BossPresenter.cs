@@ -122,7 +122,7 @@ public sealed class BossSource : BaseSource
     {
         var source = presenter.AddChild("Source");
         source.Layer = presenter.World.Layers[MissionLayers.Sources];
-        source.Add(new BoxCollider { IsTrigger = true });
+        source.Add(new BoxCollider { IsTrigger = true, IsOnlyFound = true });
         return source.Add(new BossSource());
     }
 }

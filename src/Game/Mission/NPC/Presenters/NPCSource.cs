@@ -17,7 +17,7 @@ public sealed class NPCSource : BaseSource
     {
         var source = presenter.AddChild("Source");
         source.Layer = presenter.World.Layers[MissionLayers.Sources];
-        source.Add(new BoxCollider { IsTrigger = true, Centre = centre, Size = size });
+        source.Add(new BoxCollider { IsTrigger = true, IsOnlyFound = true, Centre = centre, Size = size });
         return source.Add(new NPCSource());
     }
 }

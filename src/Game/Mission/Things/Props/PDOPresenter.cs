@@ -41,7 +41,7 @@ public sealed class PDOPresenter : Component, IWithID
         root.IsActive = false;
         var space = root.AddChild("Source");
         space.Layer = scene.World.Layers[MissionLayers.Sources];
-        space.Add(new BoxCollider { IsTrigger = true });
+        space.Add(new BoxCollider { IsTrigger = true, IsOnlyFound = true });
         return root.Add(new PDOPresenter
         {
             Body = root.Add(new Body { IsEnabled = false, Drag = Drag, AngularDrag = AngularDrag, SeparationLimit = MostSeparationSpeed }),

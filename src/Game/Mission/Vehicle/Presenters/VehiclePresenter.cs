@@ -41,7 +41,7 @@ public class VehiclePresenter : Component, IWithID
         root.Layer = layers[MissionLayers.Vehicle];
         var space = root.AddChild("Source");
         space.Layer = layers[MissionLayers.Sources];
-        space.Add(new BoxCollider { IsTrigger = true });
+        space.Add(new BoxCollider { IsTrigger = true, IsOnlyFound = true });
         var body = root.Add(new Body { IsKinematic = isKinematic });
         root.Add(new T { Body = body, beginsKinematic = isKinematic, source = space.Add(new VehicleSource()) });
     });
