@@ -23,7 +23,7 @@ public sealed class PreferenceStore
         this.log = log;
         if (path == null) return;
         file = new(path);
-        Load();
+        file.Read(TryLoad, complaint => log.Error(complaint));
     }
 
     /// <summary>Where the file lies, for what belongs beside it.</summary>
@@ -138,18 +138,26 @@ public sealed class PreferenceStore
         }
     }
 
-    private void Load()
+    /// <summary>Takes over all values of a file's text, or none where anything in it is no value.</summary>
+    private bool TryLoad(string text)
     {
+        var read = new List<(string Key, object Value)>();
         try
         {
-            if (file!.Read(complaint => log.Error(complaint)) is not { } text) return;
             using var document = JsonDocument.Parse(text);
+            if (document.RootElement.ValueKind != JsonValueKind.Object) return false;
             foreach (var entry in document.RootElement.EnumerateObject())
-                values[entry.Name] = entry.Value.ValueKind == JsonValueKind.Number ? entry.Value.GetInt32() : entry.Value.GetString()!;
+            {
+                if (entry.Value.ValueKind == JsonValueKind.String) read.Add((entry.Name, entry.Value.GetString()!));
+                else if (entry.Value.ValueKind == JsonValueKind.Number && entry.Value.TryGetInt32(out int number)) read.Add((entry.Name, number));
+                else return false;
+            }
         }
-        catch (JsonException error)
+        catch (JsonException)
         {
-            log.Error($"Preferences could not be read from {file!.Path}; the game starts without them.", error);
+            return false;
         }
+        foreach (var (key, value) in read) values[key] = value;
+        return true;
     }
 }

@@ -44,7 +44,9 @@ public sealed partial class SafeFile(string path)
     /// The newest version that is whole and can be read, or nothing. No other is ever written over: a damaged one is put aside under a name
     /// of its own at once, one that can't be opened before the next write. The complaint says so.
     /// </summary>
-    public string? Read(Action<string> complain)
+    /// <param name="isSound">Whether a text makes sense to its reader. One that does not counts as damaged.</param>
+    /// <param name="complain">Is told what was wrong.</param>
+    public string? Read(Func<string, bool> isSound, Action<string> complain)
     {
         bool isDamaged = false, isLocked = false;
         string? text = null;
@@ -54,7 +56,8 @@ public sealed partial class SafeFile(string path)
             try
             {
                 text = Read(name);
-                if (text != null) break;
+                if (text != null && isSound(text)) break;
+                text = null;
                 // A new version that was cut off while it was being written is no loss: the one before it is whole.
                 if (name == written) continue;
                 isDamaged = true;

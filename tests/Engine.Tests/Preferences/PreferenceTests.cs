@@ -33,6 +33,8 @@ public sealed class PreferenceTests : IDisposable
         { "cut off", path => File.WriteAllBytes(path, File.ReadAllBytes(path)[..^5]) },
         { "one letter changed", path => File.WriteAllText(path, File.ReadAllText(path).Replace("new", "now")) },
         { "empty", path => File.WriteAllText(path, "") },
+        { "whole, with a value that no version of the game has written", path => Exchange(path, """{"Save":1.5}""") },
+        { "whole, but no list of values", path => Exchange(path, "[]") },
     };
 
     [Theory]
@@ -135,6 +137,13 @@ public sealed class PreferenceTests : IDisposable
 
     /// <summary>As a virus scanner does.</summary>
     private static FileStream Lock(string file) => new(file, FileMode.Open, FileAccess.Read, FileShare.None);
+
+    /// <summary>Puts another text into the file, with the right check over it.</summary>
+    private static void Exchange(string path, string text)
+    {
+        new SafeFile(path + ".other").Write(text);
+        File.Move(path + ".other", path, overwrite: true);
+    }
 
     private static void SaveInTurn(PreferenceStore store, params string[] texts)
     {
