@@ -48,14 +48,16 @@ public sealed class Focus
         return Modal is { } modal ? scope == modal : scope?.IsOpen != false;
     }
 
-    /// <summary>To the nearest control in a direction; at the end of a column on to its other end.</summary>
+    /// <summary>Goes where an arrow key leads.</summary>
     public void Move(InterfaceKey direction)
     {
-        if (Current == null)
-        {
-            Settle();
-            return;
-        }
+        if (Current == null) Settle();
+        else Set(Next(Current, direction) ?? Current);
+    }
+
+    /// <summary>The nearest control in a direction; at the end of a column the one at its other end.</summary>
+    public Control? Next(Control from, InterfaceKey direction)
+    {
         var ahead = direction switch
         {
             InterfaceKey.Up => Vector2.UnitY,
@@ -63,7 +65,9 @@ public sealed class Focus
             InterfaceKey.Left => -Vector2.UnitX,
             _ => Vector2.UnitX,
         };
-        Set(Nearest(Current, ahead) ?? (ahead.X == 0 ? Farthest(Current, -ahead) : null) ?? Current);
+        var next = Nearest(from, ahead);
+        // Beside a column's last entry something may still stand lower, at the other end of the screen.
+        return ahead.X != 0 || (next != null && !LiesAside(from, next, ahead)) ? next : Farthest(from, -ahead) ?? next;
     }
 
     /// <summary>A list must not move away under the pointer.</summary>
@@ -125,6 +129,12 @@ public sealed class Focus
         return best;
     }
 
+    private static bool LiesAside(Control from, Control to, Vector2 ahead)
+    {
+        var (gap, aside) = Gaps(Box(from), Box(to), ahead);
+        return aside > Math.Max(gap, 0);
+    }
+
     private Control? Farthest(Control from, Vector2 ahead)
     {
         Control? best = null;
@@ -148,5 +158,7 @@ public sealed class Focus
         return ahead.X != 0 ? (apart.X, Math.Max(0, apart.Y)) : (apart.Y, Math.Max(0, apart.X));
     }
 
-    private static (Vector2 Middle, Vector2 Half) Box(Control control) => (control.Area.Middle, control.Area.Extent / 2);
+    /// <summary>As large as it is seen: a screen beside an advert banner is drawn smaller.</summary>
+    private static (Vector2 Middle, Vector2 Half) Box(Control control)
+        => (control.Area.Middle, Vector2.Abs(control.Area.ToCanvas(control.Area.Extent) - control.Area.ToCanvas(Vector2.Zero)) / 2);
 }

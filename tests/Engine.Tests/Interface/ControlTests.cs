@@ -38,6 +38,19 @@ public class ControlTests
     }
 
     [Fact]
+    public void Below_the_end_of_a_column_comes_its_beginning_and_not_what_stands_lower_in_another()
+    {
+        using var desk = new Desk();
+        foreach (int y in (int[])[100, 200, 300, 400]) desk.AddControl(new PushButton(), 100, y);
+        var (first, last) = (desk.AddControl(new PushButton(), 900, 150), desk.AddControl(new PushButton(), 900, 250));
+        last.TakeFocus();
+        desk.Press(Button.Down);
+        Assert.True(first.IsFocused);
+        desk.Press(Button.Up);
+        Assert.True(last.IsFocused);
+    }
+
+    [Fact]
     public void A_dialog_keeps_the_focus_and_gives_it_back()
     {
         using var desk = new Desk();
