@@ -5,7 +5,6 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Preference;
-using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.Localization;
 
@@ -40,7 +39,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         [LanguageType.Zh] = ("简体中文", "zh"),
     };
 
-    /// <summary>Which language a computer's own language selects at the first starts.</summary>
+    /// <summary>Which language a computer's own language selects at the first start.</summary>
     private static readonly Dictionary<string, LanguageType> SystemLangToLangType = new()
     {
         ["en"] = LanguageType.En, ["es"] = LanguageType.Es, ["it"] = LanguageType.It, ["zh"] = LanguageType.Zh, ["ko"] = LanguageType.Ko,
@@ -64,7 +63,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
 
     public IReadOnlyList<LanguageParameters> SpecificParameters { get; init; } = [];
 
-    /// <summary>At the first starts, behaves as if the computer spoke English.</summary>
+    /// <summary>At the first start, behaves as if the computer spoke English.</summary>
     public bool UseEnglish { get; init; }
 
     /// <summary>Where the text files lie; normally among the game's content.</summary>
@@ -85,8 +84,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         fileManager = new(Folder ?? World.Content.PathOf("texts"));
         fileManager.InitLocalizationFiles(false);
         english = fileManager.ReadLeniently(LanguageType.En, fault => World.Log.Error(fault));
-        bool isChosen = preferenceManager.LoadValue(LanguageKey, LanguageType.None) != LanguageType.None;
-        if (!isChosen || Lessons.IsTutorialDue(World, preferenceManager)) TrySetNewLanguage(UseEnglish ? "en" : SystemLanguage());
+        if (preferenceManager.LoadValue(LanguageKey, LanguageType.None) == LanguageType.None) TrySetNewLanguage(UseEnglish ? "en" : SystemLanguage());
         var saved = preferenceManager.LoadValue(LanguageKey, LanguageType.En);
         if (saved != LanguageType.None) ChangeLanguage(saved);
         // Nobody has chosen, or the file of that language is broken.

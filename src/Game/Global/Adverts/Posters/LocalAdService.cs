@@ -1,5 +1,6 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts.Network;
 using Halyard.Game.Global.Localization;
@@ -8,7 +9,7 @@ using Halyard.Game.Global.Services;
 namespace Halyard.Game.Global.Adverts.Posters;
 
 /// <summary>The local advertising network: posters of the city's own makers, each once before any comes again.</summary>
-public sealed class LocalAdService : Component, IAdService
+public sealed class LocalAdService : Component, IAdService, IPostResolved
 {
     private readonly List<PosterInfo> unseen = [];
 
@@ -21,6 +22,8 @@ public sealed class LocalAdService : Component, IAdService
     public bool HasUnaskedAdverts => Services.IsTrial;
 
     private LocalServices Services => World.Companion<LocalServices>();
+
+    public void PostResolved() => localizationManager.AddListener<LanguageChangedEvent>(_ => Banner.Translate(localizationManager), EventContextType.Global);
 
     public void Initialize(IReadOnlyList<string> consentedPartners, Action started)
     {

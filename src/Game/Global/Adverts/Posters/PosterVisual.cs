@@ -23,7 +23,12 @@ public sealed class PosterVisual : Visual
     public void Show(PosterInfo shown, ILocalizationManager texts)
     {
         (poster, shownAt) = (shown, Clock.UnscaledNow);
-        (slogan, smallPrint) = (texts.Translate(shown.TitleKey), texts.Translate(shown.DescriptionKey));
+        Translate(texts);
+    }
+
+    public void Translate(ILocalizationManager texts)
+    {
+        if (poster != null) (slogan, smallPrint) = (texts.Translate(poster.TitleKey), texts.Translate(poster.DescriptionKey));
         Repaint();
     }
 
