@@ -40,11 +40,5 @@ public interface IQualityManager : IQualityPresets, IEventController<QualityChan
 
     bool UseLowWheelUpdateEnabled();
 
-    bool IsHQVisualEnable();
-
-    bool IsFarCustomLodEnabled();
-
-    bool InstancingGPUSupport();
-
     int GetMaxPseudoActivityWeight();
 }

@@ -28,8 +28,6 @@ public sealed class QualityConfig : ContentInfo
 
     public bool SpawnAnimals { get; init; }
     public bool UseLowWheelUpdate { get; init; }
-    public bool HQVisual { get; init; }
-    public bool FarCustomLod { get; init; }
 
     public string TitleKey => GetName();
 }

@@ -94,13 +94,6 @@ public class QualityManager : Component, IQualityManager, IPostResolved
 
     public bool UseLowWheelUpdateEnabled() => Current.UseLowWheelUpdate;
 
-    public bool IsHQVisualEnable() => Current.HQVisual;
-
-    public bool IsFarCustomLodEnabled() => Current.FarCustomLod;
-
-    /// <summary>Without it the game could not have opened its window.</summary>
-    public bool InstancingGPUSupport() => true;
-
     public int GetMaxPseudoActivityWeight() => Current.MaxPseudoActivityWeight;
 
     public bool IsLowMemory() => GetSystemMemorySize() < MinMemory;
