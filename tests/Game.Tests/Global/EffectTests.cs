@@ -39,7 +39,7 @@ public sealed class EffectTests : IDisposable
 
         test.AddObject("Eye").Add(new Eye());
         test.World.Commands.AreAllowed = true;
-        foreach (var effect in listed.Where(effect => effect is not PlaceholderEffect))
+        foreach (var effect in listed)
         {
             test.World.Commands.Run($"effect {effect.Type.Replace(" ", "")} 8 1 0 90 10");
             bool wasSeen = false;
@@ -213,7 +213,7 @@ public sealed class EffectTests : IDisposable
         var hit = new SimpleDirectedVFXParameters("Hit/Blood");
         effects.HideBlood(true);
         effects.EmitEffect(hit);
-        foreach (string name in (string[])["None", "", "Hit/Nothing", "Hit/Nothing", "Test/Flame"]) effects.PlayEffect(new VFXParameters(name));
+        foreach (string name in (string[])["None", "", "Hit/Nothing", "Hit/Nothing"]) effects.PlayEffect(new VFXParameters(name));
         Assert.Contains("Hit/Nothing", Assert.Single(test.World.Log.Recent(), line => line.Severity == Severity.Warning).Text);
         Assert.Empty(Copies("Hit/Blood"));
         Assert.Empty(Copies("Effect"));

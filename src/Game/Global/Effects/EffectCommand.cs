@@ -3,7 +3,6 @@ using Halyard.Engine;
 using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
-using Halyard.Game.Global.Effects.Kinds;
 
 namespace Halyard.Game.Global.Effects;
 
@@ -26,7 +25,6 @@ internal sealed class EffectCommand(VFXManager manager, IReadOnlyList<BaseVFX> e
         }
         var effect = effects.FirstOrDefault(known => known.Type.Replace(" ", "") == words[0])
             ?? throw new CommandException($"There is no effect \"{words[0]}\".");
-        if (effect is PlaceholderEffect) return $"{effect.Type} has no look yet.";
         var eye = manager.World.Picture.MainEye?.Transform ?? throw new CommandException("Nobody looks.");
         var forward = eye.Forward.Flat().Unit();
         var foot = FindFoot(eye.Position + forward * words.Number(1, Ahead) + eye.Right * words.Number(3, 0));

@@ -30,7 +30,6 @@ public static class EffectList
     private static BaseVFX? Make(DataValue entry, World world)
     {
         string name = entry.Get("name").Text(), kind = entry.Get("kind").Text();
-        if (kind == "placeholder") return new PlaceholderEffect(name);
         if (MakeController(entry, world) is not { } controller) return null;
         var settings = new VFXSettings(name, new($"Effect {name}", controller))
         {
