@@ -81,7 +81,7 @@ def half_a_brick():
     return convolve(mix(mortar(0.7, 1.3), place(1.3, [(0.45, lump(1)), (0.66, lump(0.5)), (0.78, lump(0.3)), (0.85, lump(0.15))])), CELL)
 
 
-@sound('MiniGames/ATMWorking', 'interface soft', loop=True)
+@sound('MiniGames/ATMWorking', 'own body', loop=True)
 def counting():
     """Rollers leaf through notes, stop, think, and begin again."""
     seconds, sheet = 4.0, lambda: band(noise(0.035), 1400, 6500) * fall(0.035, 0.03, 0.004)

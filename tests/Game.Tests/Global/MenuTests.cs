@@ -148,6 +148,28 @@ public class MenuTests
     }
 
     [Fact]
+    public void Pages_switches_and_the_way_back_are_heard_but_not_under_a_dialog()
+    {
+        using var desk = new MenuDesk();
+        desk.Do(desk.Get<IOptionsUIView>().Open);
+        Assert.Equal("ui/menu_tab_select", Press(Button.E));
+        Assert.Equal("Language", desk.Focus);
+        Press(Button.Q);
+        Press(Button.Enter);
+        Assert.Equal("ui/button_click", Press(Button.Enter));
+        desk.Do(() => desk.Get<IMessageView>().OpenWithMessage("?"));
+        Assert.Equal("", Press(Button.E));
+        Assert.Equal("ui/close", Press(Button.Escape));
+
+        string Press(Button button)
+        {
+            desk.Wait(1);
+            desk.Press(button);
+            return desk.World.Sound.Voices.Where(voice => voice.IsOnce).Select(voice => voice.Clip.Name).SingleOrDefault("");
+        }
+    }
+
+    [Fact]
     public void The_volume_of_everything_turns_everything_down()
     {
         using var desk = new MenuDesk();

@@ -34,7 +34,7 @@ public static class SoundType
 
     public const string PlayerDeath = "Player/Death", LevelUp = "Player/LevelUp";
 
-    public const string ButtonClick = "UI/ButtonClick", MenuTabSelect = "UI/MenuTabSelect";
+    public const string ButtonClick = "UI/ButtonClick", MenuTabSelect = "UI/MenuTabSelect", MenuOpen = "UI/Open", MenuClose = "UI/Close";
     public const string QuestComplete = "Quest/Complete", QuestFail = "Quest/Fail", QuestPhone = "Quest/Phone";
     public const string Reward = "UI/Reward";
     public const string Refused = "UI/Refused";

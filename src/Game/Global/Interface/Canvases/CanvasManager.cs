@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Common.UICamera;
+using Halyard.Game.Content;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Light;
@@ -49,6 +50,7 @@ public sealed class CanvasManager : Component, ICanvasManager, IPostResolved, IT
 
     public void OpenGlobalView(GlobalView type, object[]? parameters = null)
     {
+        if (IsSceneView) soundManager.PlayOneShotUI(SoundType.MenuOpen);
         IsSceneView = false;
         if (loadSceneManager.IsAnyMissionSceneLoaded()) timeScaleManager.Pause(this);
         else timeScaleManager.Resume(this);

@@ -2,16 +2,21 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>Translates what a hint bar says, and lets a click on "back" do what the key does.</summary>
+/// <summary>
+/// Translates what a hint bar says, lets a click on "back" do what the key does, and turns pages while nothing lies over the screen.
+/// </summary>
 public sealed class LocalizedHints : Component, IPostResolved, ISubBean
 {
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IBackButtonManager backButtonManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
     private IReadOnlyList<Hint> hints = [];
     private bool isReady;
 
@@ -40,6 +45,15 @@ public sealed class LocalizedHints : Component, IPostResolved, ISubBean
         if (!isReady && live.Find<ILocalizationManager>() != null) live.Nearest!.InjectDependenciesTo(this).PostResolved();
     }
 
+    protected override void OnFrame()
+    {
+        int by = World.Interface.WasPressed(InterfaceKey.Next) ? 1 : World.Interface.WasPressed(InterfaceKey.Previous) ? -1 : 0;
+        if (by == 0 || Object.FindUpwards<FocusScope>() is not { IsOpen: true } scope || (World.Interface.Focus.Modal ?? scope) != scope) return;
+        if (hints.FirstOrDefault(static hint => hint.Turn != null)?.Turn is not { } turn) return;
+        soundManager.PlayOneShotUI(SoundType.MenuTabSelect);
+        turn(by);
+    }
+
     protected override void OnDestroy()
     {
         if (isReady) localizationManager.RemoveListener<LanguageChangedEvent>(Update, EventContextType.Global);
@@ -49,7 +63,13 @@ public sealed class LocalizedHints : Component, IPostResolved, ISubBean
 
     private Hint Translate(Hint hint)
     {
-        var action = hint.Action ?? (hint.Key == InterfaceKey.Back ? backButtonManager.BackButtonClicked : null);
+        Action? action = hint.Action != null ? Click : hint.Key == InterfaceKey.Back ? backButtonManager.BackButtonClicked : null;
         return hint with { Does = localizationManager.Translate(hint.Does), Action = action };
+
+        void Click()
+        {
+            soundManager.PlayOneShotUI(hint.Turn != null ? SoundType.MenuTabSelect : SoundType.ButtonClick);
+            hint.Action!();
+        }
     }
 }

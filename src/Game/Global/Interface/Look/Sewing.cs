@@ -177,7 +177,7 @@ public static class Sewing
     private static T AddControl<T>(Rectangle area, T control, string key) where T : Control
     {
         area.Object.Add(control);
-        if (control is PushButton) area.Object.Add(new ButtonClickSound());
+        if (control is PushButton or Toggle or Stepper) area.Object.Add(new ButtonClickSound());
         else if (control is Slider) area.Object.Add(new OnSliderValueChangeSound());
         if (key.Length == 0) return control;
         control.Caption = key;

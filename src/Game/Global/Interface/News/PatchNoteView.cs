@@ -91,13 +91,6 @@ public sealed class PatchNoteView : BaseView, IPatchNoteView, IPointerTarget, IB
         if (MathF.Abs(pulled) > World.Interface.Size.X * ScrollShare) Step(pulled > 0 ? 1 : -1);
     }
 
-    protected override void OnFrame()
-    {
-        if (!IsOpened) return;
-        if (World.Interface.WasPressed(InterfaceKey.Next)) Step(1);
-        if (World.Interface.WasPressed(InterfaceKey.Previous)) Step(-1);
-    }
-
     private void Step(int by)
     {
         if (patchNoteInfos.Count == 0) return;
@@ -128,7 +121,7 @@ public sealed class PatchNoteView : BaseView, IPatchNoteView, IPointerTarget, IB
         description = words.Object.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
         showButton = sheet.AddButton("Show", "Show me", ShowButtonClick, Weight.Main, isOnCloth: true);
         Sewing.AreaOf(showButton).Place(Spot.LowerRight, 72, 40, 300, Metrics.ButtonHeight);
-        screen.AddHints(new Hint(InterfaceKey.Previous, "Page", () => Step(1)) { Other = InterfaceKey.Next }, new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(Hint.Pages(Step), new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope());
     }
 }

@@ -95,8 +95,6 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     protected override void OnFrame()
     {
         if (!IsOpened) return;
-        if (World.Interface.WasPressed(InterfaceKey.Next)) MoveTab(1);
-        if (World.Interface.WasPressed(InterfaceKey.Previous)) MoveTab(-1);
         if (World.Interface.Focus.Current is { } focused && focused != described) Describe(focused);
     }
 
@@ -183,7 +181,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         Sewing.AreaOf(words).Fill(24, 0, 24, 0);
         waitBanner = wait.Object;
 
-        screen.AddHints(new Hint(InterfaceKey.Previous, "Page", () => MoveTab(1)) { Other = InterfaceKey.Next }, new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(Hint.Pages(MoveTab), new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope { First = pages[0].Tab });
     }
 

@@ -135,8 +135,6 @@ public sealed class SkillView : BaseView, ISkillView
     protected override void OnFrame()
     {
         if (!IsOpened) return;
-        if (World.Interface.WasPressed(InterfaceKey.Next)) MoveTab(1);
-        if (World.Interface.WasPressed(InterfaceKey.Previous)) MoveTab(-1);
         // Keys choose by going there; the mouse chooses with a click, or the list would run away from it.
         var focus = World.Interface.Focus;
         if (!focus.IsByPointer && focus.Current?.Object.Find<SkillViewButton>() is { } row && row.GetSkillName() != skillInfoPanel.CurInfo?.Name)
@@ -195,7 +193,7 @@ public sealed class SkillView : BaseView, ISkillView
         skillButtons = new(items.Object, SkillViewButton.Template);
         skillInfoPanel = SkillInfoPanel.AddTo(banner, panel => controller.OnSkillUpgrade(panel.CurInfo!), () => controller.GoToShopOnSelectedArchetype());
 
-        screen.AddHints(new Hint(InterfaceKey.Previous, "Page", () => MoveTab(1)) { Other = InterfaceKey.Next }, new Hint(InterfaceKey.Choose, "Choose"),
+        screen.AddHints(Hint.Pages(MoveTab), new Hint(InterfaceKey.Choose, "Choose"),
             new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope());
     }

@@ -2,7 +2,10 @@ using Halyard.Engine;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Global.Interface.Views;
 
@@ -10,6 +13,8 @@ namespace Halyard.Game.Global.Interface.Views;
 public sealed class BackButtonManager : Component, IBackButtonManager
 {
     [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
     private readonly List<IPanelManager> panelManagersList = [];
     private readonly List<IBackButtonListener> receivers = [];
 
@@ -29,6 +34,8 @@ public sealed class BackButtonManager : Component, IBackButtonManager
             if (manager.GetBackButtonListener() is { } listener) receivers.Add(listener);
         }
 
+        // On its way from play to the menu it is the menu that is heard.
+        if (receivers.Count > 0 && !canvasManager.IsSceneView) soundManager.PlayOneShotUI(SoundType.MenuClose);
         bool isSceneContext = loadSceneManager.IsAnyMissionSceneLoaded();
         foreach (var receiver in receivers) receiver.BackButtonClicked(isSceneContext);
     }

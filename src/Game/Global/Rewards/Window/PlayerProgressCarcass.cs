@@ -37,7 +37,7 @@ public sealed class PlayerProgressCarcass : Component, IPlayerProgressCarcass
         var purses = column.AddLine("Purses", spacing: 28).Place(Spot.LowerLeft, 84, Metrics.Margin, 480, 48).Object;
         purses.AddPurse(CurrencyInfo.Money);
         purses.AddPurse(CurrencyInfo.Gems);
-        screen.AddHints(new Hint(InterfaceKey.Previous, "Page", () => window.MoveTab(1)) { Other = InterfaceKey.Next }, new Hint(InterfaceKey.Choose, "Choose"),
+        screen.AddHints(Hint.Pages(window.MoveTab), new Hint(InterfaceKey.Choose, "Choose"),
             new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope());
         return sheet;
@@ -59,13 +59,6 @@ public sealed class PlayerProgressCarcass : Component, IPlayerProgressCarcass
     {
         foreach (var tab in switchButtons)
             if (tab.TabType == progressViewType) tab.NotificationIcon.IsActive = activate;
-    }
-
-    protected override void OnFrame()
-    {
-        if (!Object.Get<FocusScope>().IsOpen || World.Interface.Focus.Modal != null) return;
-        if (World.Interface.WasPressed(InterfaceKey.Next)) MoveTab(1);
-        if (World.Interface.WasPressed(InterfaceKey.Previous)) MoveTab(-1);
     }
 
     private IProgressTabView ViewOf(ProgressViewType type) => type switch

@@ -148,8 +148,6 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     {
         if (!Object.Get<FocusScope>().IsOpen || Focus.Modal != null || IsGuided) return;
         var ui = World.Interface;
-        if (ui.WasPressed(InterfaceKey.Next)) MoveTab(1);
-        if (ui.WasPressed(InterfaceKey.Previous)) MoveTab(-1);
         if (ui.WasPressed(InterfaceKey.Extra)) modelPreviewManager.Spin();
         modelPreviewManager.Steer(new(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]));
 
@@ -241,7 +239,10 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         questButtons = screen.AddLine("QuestButtons", spacing: 40).Place(Spot.LowerLeft, Metrics.Column + 40, 136, 640, Metrics.ButtonHeight).Object;
         questButtons.AddButton("Cancel", "Not yet", () => controller.OnCancelButtonClicked());
         questButtons.AddButton("Ready", "Start quest", () => controller.OnReadyButtonClicked(), Weight.Main);
-        screen.AddHints(new Hint(InterfaceKey.Previous, "Page", () => MoveTab(1)) { Other = InterfaceKey.Next },
+        screen.AddHints(Hint.Pages(by =>
+            {
+                if (!IsGuided) MoveTab(by);
+            }),
             new Hint(InterfaceKey.Extra, "Shop/Turn", () => modelPreviewManager.Spin()), new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope());
     }

@@ -5,7 +5,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Sound.Controls;
 
-/// <summary>Lets the button beside it be heard.</summary>
+/// <summary>Lets the button, switch or row of choices beside it be heard.</summary>
 public sealed class ButtonClickSound : Component
 {
     private ISoundManager soundManager = null!;
@@ -15,6 +15,13 @@ public sealed class ButtonClickSound : Component
     protected override void OnStart()
     {
         soundManager = GlobalContext.Instance.GetBean<ISoundManager>();
-        Object.Get<PushButton>().Used += () => soundManager.PlayOneShotUI(Sound);
+        switch (Object.Get<Control>())
+        {
+            case Toggle toggle: toggle.Changed += _ => Play(); break;
+            case Stepper stepper: stepper.Changed += _ => Play(); break;
+            case PushButton button: button.Used += Play; break;
+        }
     }
+
+    private void Play() => soundManager.PlayOneShotUI(Sound);
 }

@@ -162,11 +162,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     protected override void OnFrame()
     {
         if (!HasFocus) return;
-
-        var keys = World.Interface;
-        if (keys.WasPressed(InterfaceKey.Previous)) StepFilter(-1);
-        if (keys.WasPressed(InterfaceKey.Next)) StepFilter(1);
-        if (keys.WasPressed(InterfaceKey.Extra)) SwitchFocus();
+        if (World.Interface.WasPressed(InterfaceKey.Extra)) SwitchFocus();
         propertyPanel.ProcessUpdate(Clock.UnscaledDelta);
         ShowHints();
     }
@@ -181,7 +177,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         hintedState = state;
         List<Hint> shown = [new(InterfaceKey.Choose, isOnMap && !isChoosing ? "Set a mark" : "Choose")];
         if (state.HasButtons) shown.Add(new(InterfaceKey.Extra, isOnMap ? "Buttons" : "Map", SwitchFocus));
-        if (!isChoosing) shown.Add(new(InterfaceKey.Previous, "Filter", () => StepFilter(1)) { Other = InterfaceKey.Next });
+        if (!isChoosing) shown.Add(Hint.Pages(StepFilter, "Filter"));
         shown.Add(new(InterfaceKey.Extra, "Zoom") { Axis = (nameof(InputType.MapZoom), KeySituations.Map) });
         shown.Add(new(InterfaceKey.Back, "Back"));
         hints.Hints = shown;
