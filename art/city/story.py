@@ -238,3 +238,70 @@ def taut_line(k):
     """The Line as it holds fifteen metres away, with a turn around what it holds."""
     k.tube([(0, -y, 1.25 - 0.006 * y * (15 - y)) for y in np.linspace(0, 15, 9)], 0.032, 'amber')
     k.tube([(0.62 * np.sin(a), -15.6 + 0.62 * np.cos(a), 1.25) for a in np.linspace(0, 2 * np.pi, 11)], 0.045, 'amber')
+
+
+@coarse_thing(90)
+def mayors_vase(k):
+    """Town property, and lighter than it looks. The ribbon that held it has been cut."""
+    k.lathe([(0.17, 0), (0.12, 0.06), (0.24, 0.2), (0.34, 0.42)], 'enamel')
+    k.lathe([(0.36, 0.4), (0.36, 0.45)], 'gold')
+    k.lathe([(0.345, 0.44), (0.345, 0.6)], 'blue')
+    k.lathe([(0.35, 0.59), (0.35, 0.64)], 'gold')
+    k.lathe([(0.335, 0.62), (0.24, 0.78), (0.12, 0.9), (0.115, 1), (0.18, 1.1), (0.1, 1.08)], 'enamel')
+    for side in (-1, 1):
+        k.tube([(0.25 * side, 0, 0.76), (0.4 * side, 0, 0.84), (0.36 * side, 0, 1), (0.12 * side, 0, 1.02)], 0.022, 'gold')
+    k.lathe([(0.13, 0.93), (0.13, 0.97)], 'red')
+    for side, low in ((-1, 0.2), (1, -0.06)):
+        k.skin([[(0.03 * side + x, -0.14 - 0.06 * swing, z) for z, swing in ((0.95, 0), (0.7, 3.4), (0.45, 4.2), (low, 3.6))] for x in (-0.035, 0.035)], 'red', both=True)
+
+
+# Strokes of digits on a field one wide and two high.
+DIGITS = {
+    '0': [[(0, 0.3), (0, 1.7), (0.5, 2), (1, 1.7), (1, 0.3), (0.5, 0), (0, 0.3)]],
+    '1': [[(0.15, 1.6), (0.6, 2), (0.6, 0)]],
+    '8': [[(0.5, 1.08), (0.06, 1.36), (0.16, 1.9), (0.5, 2), (0.84, 1.9), (0.94, 1.36), (0.5, 1.08), (0, 0.68), (0.1, 0.12), (0.5, 0), (0.9, 0.12), (1, 0.68), (0.5, 1.08)]],
+    '9': [[(0.96, 1.3), (0.5, 0.94), (0.04, 1.24), (0.06, 1.76), (0.5, 2), (0.94, 1.76), (0.96, 1.2), (0.8, 0.3), (0.2, 0)]],
+}
+
+
+def mark(k, number):
+    """What a robot thinks of somebody's parking, as a road sign with two handles."""
+    for radius, y, colour in ((0.62, 0.03, 'red'), (0.5, 0, 'white')):
+        with k.at(y=-0.015 + y, z=0.62, tilt=90):
+            k.lathe([(0, -0.015), (radius, -0.015), (radius, 0.015), (0, 0.015)], colour, sides=k.by_level(24, 16, 10))
+    wide = 0.27
+    for i, digit in enumerate(number):
+        left = (i - (len(number) - 1) / 2) * 1.45 * wide - wide / 2
+        for stroke in DIGITS[digit]:
+            k.tube([(left + x * wide, -0.035, 0.62 + (z - 1) * wide) for x, z in stroke], 0.036, 'black')
+
+
+@thing
+def mark_8(k):
+    mark(k, '8')
+
+
+@thing
+def mark_9(k):
+    mark(k, '9')
+
+
+@thing
+def mark_10(k):
+    mark(k, '10')
+
+
+@coarse_thing(60)
+def sacks_in_rows(k):
+    """Part of a hill, as somebody has put it away on the sea bed: sack by sack, each with a label that shines in the dark."""
+    for row in range(10):
+        for column in range(6):
+            x, y = (column - 2.5) * 1.7, (row - 4.5) * 2.7
+            with k.at(x, y, -0.05, turn=k.chance.normal() * 3, size=2.2):
+                with k.at(roll=90, z=0.13):
+                    k.lathe([(0, -0.21), (0.1, -0.16), (0.125, 0), (0.1, 0.16), (0, 0.21)], 'silver')
+            k.box((x, y + 0.48, 0), (0.05, 0.05, 0.7), 'driftwood')
+            with k.at(x, y + 0.44, 0.62, tilt=-30):
+                k.box((0, 0, 0), (0.8, 0.03, 0.5), 'lamp_glass')
+                k.box((0, -0.02, 0.29), (0.6, 0.012, 0.08), 'navy')
+                k.box((-0.1, -0.02, 0.12), (0.4, 0.012, 0.08), 'navy')

@@ -220,3 +220,21 @@ class Cloudbank(Car):
         self.stamp(SIDE, rail, 'trim')
         self.stamp(SIDE, handle, 'trim', 0.018)
         fit.skirts(self, 0.07)
+
+
+class LampVan(Cloudbank):
+    """A Cloudbank that has been through Lantern Row. The lamps on its roof are still warm."""
+
+    number = 'EN 0'
+    paints = '43304F', 'C98E2C'
+
+    def livery(self):
+        super().livery()
+        top = self.roof + 0.05
+        for x, start, end in ((0.24, -0.9, 2.3), (0.68, -0.6, 2)):
+            self.fixed += tube([(x, start, top + 0.05), (x, end, top + 0.05)], 0.045, 'iron', FAR)
+            for y in (start - 0.2, end + 0.2):
+                self.fixed += box((x, y, top + 0.13), (0.24, 0.34, 0.24), 'lamp_yellow', taper=0.2)
+        if self.detail != FAR:
+            for y in (-0.1, 1.5):
+                self.fixed += tube([(0.9, y, top - 0.12), (0.86, y, top + 0.12), (0, y, top + 0.14)], 0.02, 'cream', FAR, 0.03)

@@ -5,7 +5,8 @@ from vehicles import (
     tank, tracks, union, upright)
 
 CARS = dict(
-    sedan_a=brindle.Drizzle, sedan_b=brindle.Mist, sedan_c=brindle.Overcast, van=brindle.Cloudbank, quest_car=brindle.HallMist,
+    sedan_a=brindle.Drizzle, sedan_b=brindle.Mist, sedan_c=brindle.Overcast, van=brindle.Cloudbank, lamp_van=brindle.LampVan,
+    quest_car=brindle.HallMist,
     luxury_a=hartoun.Chandelier, coupe_a=pike_lowe.Squall, coupe_b=pike_lowe.Gale, offroad=mudlark.Ridge, beach_car=mudlark.Paddle,
     taxi=services.Cab, ambulance=services.Ambulance, police=services.Constable, police2=services.PursuitConstable,
     offroad_with_lights=services.ShorePatrol)

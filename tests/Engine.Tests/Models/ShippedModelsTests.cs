@@ -42,6 +42,7 @@ public sealed class ShippedModelsTests : IDisposable
         ["pickup_hook"] = 2, ["pickup_whistle"] = 2, // and the label or cord of whoever lost it
         ["pickup_knot"] = 3, // strands
         ["pickup_strongman"] = 3, // with weight and stand
+        ["sacks_in_rows"] = 60,
         ["stall"] = 5, // and four trays of fruit
         ["gift_stall"] = 5, // and six cups, five dolls, a case
         ["tied_pram"] = 2, // and its lamp post

@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>
 /// Takes the hero somewhere at the wheel, with stick and triggers: along the lanes, through bends as fast as the tyres allow, and behind others.
-/// In a hurry he passes them, and does not brake for his goal, unless he follows it.
+/// In a hurry he passes them, and does not brake for his goal: one that drives on is rammed.
 /// </summary>
 /// <param name="hasTracks">The triggers of a tank are guns, so the stick drives it. People get out of its way.</param>
 internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, bool hasTracks, bool hurries)
@@ -69,8 +69,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
             while (isAtTheWheel())
             {
                 float speed = Speed, left = (goal() - vehicle.Transform.Position).Flat().Length();
-                bool follows = Clock.Now - goalMovedAt < Patience, brakes = follows || !hurries;
-                if (left < ArrivalDistance && (speed < 1 || !brakes)) break;
+                bool follows = Clock.Now - goalMovedAt < Patience;
+                if (left < ArrivalDistance && (speed < 1 || hurries && !follows)) break;
                 float moved = (goal() - trail).Flat().Length();
                 if (moved > NextGoal) way.Set(Route(trail = goal()), Nose);
                 else if (moved > TrailStep)
@@ -87,7 +87,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
                 if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
                 float spare = left - (follows ? FollowDistance : ArrivalDistance);
-                if (brakes) target = left < ArrivalDistance ? 0 : MathF.Min(target, 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, spare)));
+                if (!hurries) target = left < ArrivalDistance ? 0 : MathF.Min(target, 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, spare)));
                 if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), -2);
                 else Hold(turn / FullLock, target - speed);
                 yield return null;
@@ -107,7 +107,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     }
 
     /// <summary>Degrees to the right by which he turns, and the metres that are free there; endless where nobody is close.</summary>
-    /// <param name="quarry">Metres up to the vehicle that he follows, which he does not pass.</param>
+    /// <param name="quarry">Metres up to the vehicle that he follows, which he does not pass, but rams in a hurry.</param>
     private (float Turn, float Room) Look(Vector3 aim, float speed, float quarry)
     {
         // People get out of a tank's way, not the other way round.
@@ -115,7 +115,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
         var ahead = (aim - Nose).Flat().Unit();
         var aside = Vector3.Cross(Vector3.UnitY, ahead) * PassingWidth;
         float room = Room(Vector3.Zero, ahead, speed, MissionLayers.Moving(World.Layers));
-        if (!hurries || !float.IsFinite(room) || room > quarry) return (TurnTo(aim), room);
+        if (hurries && room > quarry) return (TurnTo(aim), float.PositiveInfinity);
+        if (!hurries || !float.IsFinite(room)) return (TurnTo(aim), room);
         var all = MissionLayers.Obstructions(World.Layers);
         float here = Room(aside * side, ahead, speed, all), there = Room(aside * -side, ahead, speed, all);
         if (there > here) (side, here) = (-side, there);

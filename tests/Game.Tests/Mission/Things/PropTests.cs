@@ -199,6 +199,24 @@ public sealed class PropTests : IDisposable
         Assert.Equal((0, 0, false), (manager.DynamicCount, manager.ShownCount, manager.IsContainsParentId(prop.ID)));
     }
 
+    [Fact]
+    public void The_Mayors_vase_floats_off_whenever_nobody_holds_it_and_what_takes_its_presenter_falls()
+    {
+        using var _ = yard.World.Enter();
+        foreach (bool floats in (bool[])[true, false])
+        {
+            // Both are of stone, and so share their spare presenters.
+            var info = yard.Find<IDatabaseManager>().GetInfo<PDOInfo>(floats ? "Prop/MayorsVase" : "Prop/AnchorBlock");
+            var prop = new QuestPseudoDynamicObject(info, new(-70, 0, 50), Quaternion.Identity);
+            manager.SetUpQuestPDO(prop);
+            prop.TogglePDO(true);
+            manager.Grab(prop.ID, Vector3.UnitY * (floats ? 0 : 4));
+            yard.Run(3);
+            Assert.True(floats ? prop.GetInstancePosition().Y > 3 : prop.GetInstancePosition().Y < 0.2f, $"It is at {prop.GetInstancePosition()}.");
+            manager.RemoveQuestPDO(prop);
+        }
+    }
+
     private void Revisit()
     {
         yard.Put(85, 0, -85);

@@ -160,7 +160,7 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
             Position = Home.Position;
             if (item.NpcName is { } npc) id = refs.Helpers.NpcHelper.SpawnQuestNPC(npc, Home, item.BehaviourType, QuestNpcRelation.Enemy, item.FailQuestIfDestroy);
             else if (item.VehicleName is { } vehicle)
-                id = refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(new(vehicle, Home, VehicleGroup.None) { FailQuestIfDestroyed = item.FailQuestIfDestroy }).Id;
+                id = refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(new(vehicle, Home, VehicleGroup.None) { FailQuestIfDestroyed = item.FailQuestIfDestroy, OwnPaint = true }).Id;
             else
             {
                 prop = new(refs.Database.GetInfo(item.PropName!.Value), Home.Position, Home.Rotation) { MeansOfActivation = item.MeansOfActivation };

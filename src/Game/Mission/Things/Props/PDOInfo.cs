@@ -34,6 +34,9 @@ public class PDOInfo : ContentInfo
     /// <summary>Whether any hit knocks it loose. Kicks, explosions and pulls always do.</summary>
     public bool DynamicOnHit { get; init; } = true;
 
+    /// <summary>Upward acceleration of a loose thing without weight, in metres per second squared; 0 for one that falls.</summary>
+    public float Lift { get; init; }
+
     /// <summary>Whether it goes some seconds after the hero last touched it.</summary>
     public bool DieTimer { get; init; }
 

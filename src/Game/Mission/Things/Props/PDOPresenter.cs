@@ -61,7 +61,7 @@ public sealed class PDOPresenter : Component, IWithID
         Object.Layer = World.Layers[MissionLayers.Prop];
         Transform.Place(position, rotation);
         Renderer.Transform.LocalScale = scale;
-        (Collider.Size, Collider.Centre, Body.Mass) = (size, centre, prop.Info.BodyMass);
+        (Collider.Size, Collider.Centre, Body.Mass, Body.UsesGravity) = (size, centre, prop.Info.BodyMass, prop.Info.Lift == 0);
         Body.CentreOfMass = Vector3.UnitY * (size.Y * HeightOfMass);
         (navMeshObstacle.Size, navMeshObstacle.Centre, navMeshObstacle.IsEnabled) = (size, centre, blocksWays);
         source.Init(ID, Transform);

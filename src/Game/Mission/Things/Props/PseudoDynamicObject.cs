@@ -101,6 +101,7 @@ public class PseudoDynamicObject : IInstancedID
         dieTime = Now + (Links.Player.IsPlayerCarDrive() ? VehicleCollisionLiveTime : PlayerCollisionLiveTime);
         foreach (var effect in Info.OnTurnDynamicEffects) Play(effect);
         StartLeak();
+        if (Info.Lift > 0) Links.Receiver.StartStepping(this);
         Links.Receiver.OnPDOBecomeDynamic(this);
     }
 
@@ -154,7 +155,12 @@ public class PseudoDynamicObject : IInstancedID
     internal void StopBurning() => Stop(ref burning);
 
     /// <summary>Each physics step, from <see cref="PDOManager.StartStepping"/> until it answers false.</summary>
-    internal virtual bool Step() => false;
+    internal virtual bool Step()
+    {
+        if (!IsDynamic || Info.Lift == 0) return false;
+        Presenter!.Body.Push(Vector3.UnitY * Info.Lift, ForceMode.Acceleration);
+        return true;
+    }
 
     /// <summary>Right before it is hidden.</summary>
     private protected virtual void ResetPDO()
