@@ -106,6 +106,7 @@ internal sealed class QuestReferencesContainer(Engine.World world) : ISubBean, I
     [field: Inject] public IPlayerWeaponManager PlayerWeaponManager { get; private set; } = null!;
     [field: Inject] public IVehicleManager[] VehicleManagerInstances { get; private set; } = [];
     [field: Inject] public VehicleDepot VehicleDepot { get; private set; } = null!;
+    [field: Inject] public KerbParking KerbParking { get; private set; } = null!;
     [field: Inject] public ISmartCarManager SmartCarManagerInstance { get; private set; } = null!;
     [field: Inject] public INpcGeneratorManager NpcGeneratorManagerInstance { get; private set; } = null!;
     [field: Inject] public IArenaManager ArenaManager { get; private set; } = null!;

@@ -18,6 +18,7 @@ namespace Halyard.Game.Mission.Traffic;
 /// Turns the standing copies nearest to the hero into vehicles of the same look, and those back that nobody has touched. A place whose vehicle
 /// was taken, moved or harmed stays empty until he is out of its sight.
 /// </summary>
+[Singleton]
 public sealed class KerbParking : Component, IPostResolved
 {
     /// <summary>Metres within which copies become vehicles, as many as the quality allows, and within which the others are solid.</summary>
@@ -62,6 +63,17 @@ public sealed class KerbParking : Component, IPostResolved
         {
             if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!);
         }, EventContextType.Scene);
+    }
+
+    /// <summary>Leaves out the copies in a sphere. Those that are vehicles already belong to the traffic.</summary>
+    public void Clear(Vector3 centre, float radius)
+    {
+        for (int i = 0; i < vehicles.Length; i++)
+        {
+            if (vehicles[i] != Copy || Vector3.Distance(places!.Cars[i].Place.Translation, centre) > radius) continue;
+            vehicles[i] = Empty;
+            places.SetShown(i, false);
+        }
     }
 
     protected override void OnFrame() => look.ProceedOnFixedUpdate();

@@ -17,6 +17,7 @@ internal sealed class QuestAreaCleaner(QuestReferencesContainer refs) : Helper
     {
         foreach (int id in GetAllObjectsIdsInSphere(worldPos, radius))
             refs.UniversalDialerInstance.Dial<IDynamicObjectHolder>(id).ClearAreaFromObject(id, worldPos, radius);
+        refs.KerbParking.Clear(worldPos, radius);
     }
 
     public void ClearAllNPCs(Vector3 worldPos, float radius)

@@ -36,9 +36,14 @@ internal abstract class VehiclePointTask(QuestData data, Template reachPointPref
 {
     private readonly int percentHPCarFail = data.Whole("percentHPCarFail", 1);
 
+    /// <summary>No other car will do: the damage ends the whole quest.</summary>
+    private readonly bool failIfDamaged = data.Flag("failIfDamaged");
+
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
     {
-        if (QuestReferences.PlayerManagerInstance.IsCarIDPlayer(ownerID) && MathF.Round(currentHP / maxHP * 100) <= percentHPCarFail) FailTask();
+        if (!QuestReferences.PlayerManagerInstance.IsCarIDPlayer(ownerID) || MathF.Round(currentHP / maxHP * 100) > percentHPCarFail) return;
+        if (failIfDamaged) FailQuest();
+        else FailTask();
     }
 }
 
