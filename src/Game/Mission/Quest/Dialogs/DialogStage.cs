@@ -24,7 +24,11 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 {
     private const float SecondsPerLetter = 0.06f, UsualFaceHeight = 1.55f;
 
+    /// <summary>Metres from the speaker within which the hero would stand in front of the camera.</summary>
+    private const float CameraReach = 1.7f;
+
     private readonly List<StageFigure> speakers = [];
+    private readonly HiddenBody heroInTheWay = new();
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -103,11 +107,13 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         speaker?.Life.Mood = replica.Mood;
         portraitSetter.Sitter?.Life.Mood = replica.Mood;
 
+        heroInTheWay.Show();
         if (looksAtPoint) Film(point, CameraBehaviourNames.DialogCameraName);
         else if (present != null)
         {
             var place = present.Transform.Position;
             Film(new(place.WithY(present.Face.Y - UsualFaceHeight), Facing(place, heroPlace)), CameraBehaviourNames.DialogCameraName);
+            if (hero != null && Vector3.Distance(place, heroPlace) < CameraReach) heroInTheWay.Hide(hero.Object);
         }
         else if (hero != null)
         {
@@ -129,6 +135,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         }
         speakers.Clear();
         actors.ReturnToPlaces();
+        heroInTheWay.Show();
         Hero.Hide();
         (speaker, partner, faceLight.IsEnabled) = (null, null, false);
         commonGameView.Open();

@@ -6,10 +6,8 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>A talk.</summary>
 internal class ShowDialogTask(QuestData data) : AbstractTask(data)
 {
-    /// <summary>Of the day, which the picture shows meanwhile, whatever the city's clock says.</summary>
+    /// <summary>Of the day, at which it begins, and from which the city's clock goes on.</summary>
     private readonly float? hour = data.Has("hour") ? data.Number("hour") : null;
-
-    private float? hourBefore;
 
     protected IReadOnlyList<TaskDialogLocalizedReplica> TaskReplicas { get; set; } = data.List("lines", line => new TaskDialogLocalizedReplica(line));
 
@@ -21,15 +19,11 @@ internal class ShowDialogTask(QuestData data) : AbstractTask(data)
             return;
         }
         if (!QuestReferences.CanvasManager.IsSceneView) QuestReferences.CanvasManager.OpenSceneView();
-        if (hour is { } shown) (hourBefore, World.Picture.Hour) = (World.Picture.Hour, shown);
+        World.Picture.Hour = hour ?? World.Picture.Hour;
         QuestReferences.DialogViewInstance.OpenWithDialog(TaskReplicas, AfterDialog);
     }
 
-    protected override void ClearTask()
-    {
-        QuestReferences.DialogViewInstance.Dismiss();
-        if (hourBefore is { } before) (World.Picture.Hour, hourBefore) = (before, null);
-    }
+    protected override void ClearTask() => QuestReferences.DialogViewInstance.Dismiss();
 
     protected virtual void AfterDialog()
     {
