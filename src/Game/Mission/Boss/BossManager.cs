@@ -13,6 +13,7 @@ using Halyard.Game.Mission.Boss.Behaviour;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Quest;
@@ -90,6 +91,17 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     }
 
     public Transform? FindBoss(BossInfo info) => containers.Find(boss => boss.Info == info)?.Place;
+
+    public NPCTarget FindTarget(Vector3 place, float within)
+    {
+        var (nearest, closest) = (default(NPCTarget), within);
+        foreach (var boss in containers)
+        {
+            if (boss.Status.IsDead || Vector3.Distance(boss.Place.Position, place) is var distance && distance > closest) continue;
+            (nearest, closest) = (new(boss.Id, boss.Place, Vector3.UnitY * (boss.Chest.Y - boss.Place.Position.Y), FractionType.None, NPCTargetState.Active), distance);
+        }
+        return nearest;
+    }
 
     public BossContainer? Find(int id)
     {

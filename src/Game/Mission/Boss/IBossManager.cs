@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Boss;
 
@@ -22,6 +23,9 @@ public interface IBossManager : IBean
 
     /// <summary>Where such a boss is, standing or beaten; none without one.</summary>
     Transform? FindBoss(BossInfo info);
+
+    /// <summary>The nearest one who still stands within so many metres, as a person would attack him; nobody without one.</summary>
+    NPCTarget FindTarget(Vector3 place, float within);
 
     /// <summary>Shows an effect that goes along with something.</summary>
     void PlayEffect(string effect, Transform parent);

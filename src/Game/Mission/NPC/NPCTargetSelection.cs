@@ -6,6 +6,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC.Fractions;
@@ -36,6 +37,7 @@ internal sealed class NPCTargetSelection : Component, IBean
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private IFractionManager fractionManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IBossManager bossManager = null!;
 
     private readonly List<NPCTarget> npcTargets = new(20);
     private double refreshAt;
@@ -78,7 +80,8 @@ internal sealed class NPCTargetSelection : Component, IBean
         foreach (var candidate in npcTargets)
             if (candidate.ID != npc.Id && GetTargetPriority(npc, candidate) is var priority && priority > highest)
                 (best, highest) = (candidate, priority);
-        return best;
+        // A boss has no side, so nobody but the hero's companion helps against him.
+        return best.Transform == null && npc.Status.IsTeammate() ? bossManager.FindTarget(npc.GetInstancePosition(), SelectTargetRange) : best;
     }
 
     private void RefreshTargets()
