@@ -16,6 +16,7 @@ TIER_LEVEL = {"T1": 2, "T2": 5, "T3": 9, "T4": 14, "T5": 19, "T6": 24}
 FOE = {"T1": "NPC/StreetGangster1", "T2": "NPC/StreetGangster2", "T3": "NPC/StreetGangster3", "T4": "NPC/Mafia2", "T5": "NPC/Soldier1", "T6": "NPC/Soldier3"}
 BEST = [(1, "Weapon/Pistol/Pistol9mm"), (3, "Weapon/SMG/Chick"), (5, "Weapon/Rifle/AssaultRifle"), (9, "Weapon/Rifle/TF9"), (14, "Weapon/Rifle/G4"), (19, "Weapon/SMG/Edon"), (24, "Weapon/Rifle/LaserRifle"), (30, "Weapon/Rifle/LaserRifle")]
 BETWEEN_GAMES = 0.5         # minutes from one to the next: the talk, the reward and the way back
+BETWEEN_DATES = 90          # minutes for which she rests after one
 SHELVES = {r["record"]: r["shopCategory"] for r in rows("prices")}
 failures = []
 
@@ -161,6 +162,8 @@ def grind(quest, pay, usual):
     """Pay of playing one game again and again, as a share of a normal hour at the time it opens. Whoever does so is as quick as the scripts are."""
     hour = max(1.25, float(quest["typical hour"]) // 0.25 * 0.25)
     minutes = float(quest["script seconds"]) / 60 + BETWEEN_GAMES if quest["script seconds"] else float(quest["minutes"]) + 1.5
+    if quest["kind"] == "date":
+        minutes = BETWEEN_DATES
     return float(quest[pay]) * 60 / minutes / ((usual[hour + 1] - usual[hour - 1]) / 2)
 
 

@@ -146,6 +146,15 @@ public sealed class BossTests : IDisposable
         Assert.Null(bosses.GetBossPosition(colonel.Id));
     }
 
+    [Fact]
+    public void The_heros_companion_helps_against_a_boss()
+    {
+        ring.Cheat("freeze health on");
+        ring.Spawn("NPC/QuestActors/Zerurar", 2, -2);
+        var colonel = Spawn(Colonel, 12);
+        ring.Until(() => colonel.Status.CurrentHP < colonel.Info.MaxHealth, 15);
+    }
+
     private static int Marks(BossContainer boss) => boss.Presenter.Object.Scene.Roots.Count(root => root.Find<RangeGroundHitObject>() != null);
 
     private BossContainer Spawn(string key, float distance)

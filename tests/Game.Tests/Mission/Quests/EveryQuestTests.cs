@@ -10,6 +10,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -128,6 +129,9 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
                 }
                 foreach (var somebody in helpers.NpcHelper.People)
                     if (helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && !CanStand(body.Position)) Tell($"{quest.QuestId}: {somebody.Name} stands at {body.Position:0} before {task}");
+                foreach (var car in helpers.VehicleHelper.Vehicles)
+                    if (yard.Find<TrafficManager>().Find(car.Id) is { Status: var status } && status.CurrentHealth < 0.9f * car.Order.Health * status.MaxHealth)
+                        Tell($"{quest.QuestId}: {car.Order.VehicleName} is battered at {car.CurrentPosition:0} before {task}");
                 foreach (var item in helpers.CustomPrefabHelper.Pickups)
                     if (!CanStand(item.Place)) Tell($"{quest.QuestId}: {item.Name} lies at {item.Place:0} before {task}");
             }

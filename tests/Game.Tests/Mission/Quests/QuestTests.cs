@@ -196,6 +196,30 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void A_scratch_too_many_loses_a_quest_that_wants_its_car_whole()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [70, 0, -55] }, { 'task': 'PutPlayerInCarTask' },"
+            + "{ 'task': 'DriveToPointTask', 'at': [70, 0, 60], 'percentHPCarFail': 80, 'failIfDamaged': true }");
+        yard.Run(1);
+        Scratch(10);
+        Assert.Empty(ends);
+        Scratch(15);
+        Assert.Equal([false], ends);
+
+        void Scratch(float percent)
+        {
+            int car = yard.Quests.Helpers.VehicleHelper.Vehicles[0].Id;
+            float health = yard.Find<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/SedanB").DefaultHealth;
+            yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(car)
+                .Hit(new() { OwnerId = car, OtherId = -1, Damage = health * percent / 100, DamageType = DamageType.Simple }));
+            yard.Run(0.1);
+        }
+    }
+
+    [Fact]
     public void A_talk_at_the_wheel_leaves_the_view_behind_the_car()
     {
         using var yard = Yard.WithQuests();
