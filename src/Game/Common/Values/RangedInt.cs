@@ -9,7 +9,7 @@ public readonly record struct RangedInt(int MinValue, int MaxValue)
     public int Random(RandomSource? source = null) => (source ?? World.Running!.Random).Range(MinValue, MaxValue);
 
     /// <summary>May give both ends.</summary>
-    public int RandomPlus() => World.Running!.Random.Range(MinValue, MaxValue + 1);
+    public int RandomPlus(RandomSource? source = null) => (source ?? World.Running!.Random).Range(MinValue, MaxValue + 1);
 
     public bool InRange(float value) => value >= MinValue && value <= MaxValue;
 }

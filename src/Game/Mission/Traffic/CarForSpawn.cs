@@ -15,10 +15,11 @@ public sealed class CarForSpawn : ContentInfo
     public required Key<VehicleInfo> VehicleName { get; init; }
     public Key<NPCInfo>[] NPCName { get; init; } = [];
 
+    /// <summary>Those who sit in it: as many as the range says, both its ends included.</summary>
     public Key<NPCInfo>[] GetRandomNpcNames(RangedInt maxNpcInCar, RandomSource random)
     {
         if (NPCName.Length == 0) return [];
-        var crew = new Key<NPCInfo>[maxNpcInCar.Random(random)];
+        var crew = new Key<NPCInfo>[maxNpcInCar.RandomPlus(random)];
         for (int i = 0; i < crew.Length; i++)
         {
             crew[i] = random.Pick(NPCName);

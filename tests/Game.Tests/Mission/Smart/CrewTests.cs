@@ -4,6 +4,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Smart;
+using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Weapon.Projectiles;
@@ -26,6 +27,15 @@ public sealed class CrewTests : IDisposable
     private SmartCarManager Cars => track.Yard.Find<SmartCarManager>();
 
     public void Dispose() => track.Dispose();
+
+    [Fact]
+    public void Some_drive_alone_and_some_in_company()
+    {
+        var saloon = track.Yard.Find<IDatabaseManager>().GetInfo<CarForSpawn>("CarForSpawn/SedanA");
+        var crews = Enumerable.Range(0, 50).Select(_ => saloon.GetRandomNpcNames(new(1, 2), track.Yard.World.Random)).ToList();
+        Assert.Equal([1, 2], crews.Select(crew => crew.Length).Distinct().Order());
+        Assert.All(crews, crew => Assert.Distinct(crew));
+    }
 
     [Fact]
     public void Nose_to_a_wall_it_backs_out_and_finds_its_way()
