@@ -1,8 +1,8 @@
 using Halyard.Engine.Time;
 using System.Numerics;
 using Halyard.Engine;
-using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common.Helpers;
 
 namespace Halyard.Game.Mission.Moves.Flying;
 
@@ -14,7 +14,7 @@ public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float check
     private Body? body;
     private CapsuleCollider capsule = null!;
     private double checkNextTime;
-    private (Vector3 Position, Quaternion Rotation, Vector3 Point0, Vector3 Point1) old;
+    private (Vector3 Position, Quaternion Rotation, Vector3 Point0, Vector3 Point1, Vector3 Center) old;
 
     /// <summary>What the last <see cref="CheckClear"/> found.</summary>
     public bool IsClear { get; private set; }
@@ -33,12 +33,11 @@ public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float check
     public bool CheckAndFixPenetration()
     {
         if (body == null) return false;
-        var (point0, point1) = FindEnds(1);
-        bool hasCrossed = Cast(old.Point0, point0, out var hit) || Cast((old.Point0 + old.Point1) / 2, (point0 + point1) / 2, out hit)
-            || Cast(old.Point1, point1, out hit);
+        var (point0, point1, center, _) = capsule.ToWorldSpaceCapsule();
+        bool hasCrossed = Cast(old.Point0, point0, out var hit) || Cast(old.Center, center, out hit) || Cast(old.Point1, point1, out hit);
         if (hasCrossed)
         {
-            var slide = (body.Velocity + Vector3.Reflect(body.Velocity, hit.Normal)).ClampLength(body.Velocity.Length());
+            var slide = body.GetSlidingVelocity(hit, clampByOldVelocity: true);
             body.Velocity = slide + hit.Normal;
             body.Transform.Place(old.Position + slide * Clock.Step, old.Rotation);
         }
@@ -49,8 +48,8 @@ public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float check
     public void CheckClear()
     {
         if (body == null || body.Clock.Now < checkNextTime) return;
-        var (point0, point1) = FindEnds(capsuleScale);
-        IsClear = !body.World.Physics.Touches(Probe.Capsule(point0, point1, capsule.Radius * capsuleScale), Others);
+        var (point0, point1, _, radius) = capsule.ToWorldSpaceCapsule(capsuleScale);
+        IsClear = !body.World.Physics.Touches(Probe.Capsule(point0, point1, radius), Others);
         if (!IsClear) checkNextTime = body.Clock.Now + checkDelay;
     }
 
@@ -62,16 +61,7 @@ public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float check
 
     private void SavePosition()
     {
-        var (point0, point1) = FindEnds(1);
-        old = (body!.Transform.Position, body.Transform.Rotation, point0, point1);
-    }
-
-    /// <summary>The centres of the capsule's round ends.</summary>
-    private (Vector3, Vector3) FindEnds(float scale)
-    {
-        var place = capsule.Transform;
-        var axis = capsule.Direction switch { CapsuleDirection.X => place.Right, CapsuleDirection.Y => place.Up, _ => place.Forward };
-        Vector3 centre = place.ToWorld(capsule.Centre), half = axis * MathF.Max(0, (capsule.Height / 2 - capsule.Radius) * scale);
-        return (centre - half, centre + half);
+        var (point0, point1, center, _) = capsule.ToWorldSpaceCapsule();
+        old = (body!.Transform.Position, body.Transform.Rotation, point0, point1, center);
     }
 }
