@@ -48,9 +48,11 @@ public class FormTests
         yard.Hold("1", 2.5);
         Assert.NotNull(Target(yard));
 
+        // At once where he arrives.
         yard.World.Commands.Run("give ArchetypePack/Transformer");
+        yard.Put(60, 0.05f, -80);
+        yard.Run(0.8);
         yard.Put(60, 0.05f, -60);
-        yard.Run(1.2);
         yard.Hold("2", 1.9);
         Assert.NotNull(Target(yard));
         yard.Run(0.2);

@@ -68,12 +68,10 @@ public sealed class LootAbilityController : BaseAbility
     public override void ProcessFixedUpdate()
     {
         searchTimer.ProceedOnFixedUpdate();
-        if (key.TakePress() && IsCanUseAbility())
-        {
-            lootStartTime = Clock.Now;
-            if (HasTarget()) currentState = LootResourcesState.RotateToTarget;
-            else PlayAnimation();
-        }
+        bool isAsked = key.TakePress();
+        // He may have come here since the last search.
+        if (isAsked) searchTimer.CallTick(resetTimer: true);
+        if (isAsked && IsCanUseAbility()) (currentState, lootStartTime) = (LootResourcesState.RotateToTarget, Clock.Now);
         else if (currentState == LootResourcesState.RotateToTarget && !TurnTo(targetToRotate, lootStartTime)) PlayAnimation();
         else if (currentState == LootResourcesState.LootAnim && Clock.Now - lootStartTime >= WaitAnimTime)
         {
