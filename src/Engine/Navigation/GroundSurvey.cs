@@ -33,7 +33,7 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
     private const double MemorySeconds = 15;
 
     /// <summary>The height of the ground by cell and band; NaN where nobody can stand.</summary>
-    private readonly Dictionary<(int X, int Z, int Band), float> cells = [];
+    private readonly Dictionary<long, float> cells = [];
     private double forgetAt;
 
     /// <summary>Counts up with all that was asked, by what it cost.</summary>
@@ -95,7 +95,8 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
     {
         int band = (int)MathF.Round(near / Band);
         Work++;
-        if (!cells.TryGetValue((x, z, band), out float height)) cells[(x, z, band)] = height = Measure(new(x * CellSize, band * Band, z * CellSize));
+        long key = SurveyCell.KeyOf(x, z, band);
+        if (!cells.TryGetValue(key, out float height)) cells[key] = height = Measure(new(x * CellSize, band * Band, z * CellSize));
         return MathF.Abs(height - near) <= HighestRise ? new(x, z, height) : null;
     }
 
@@ -116,7 +117,10 @@ internal readonly record struct SurveyCell(int X, int Z, float Height)
     public Vector3 Place => new(X * GroundSurvey.CellSize, Height, Z * GroundSurvey.CellSize);
 
     /// <summary>Tells floors apart.</summary>
-    public (int, int, int) Key => (X, Z, (int)MathF.Round(Height));
+    public long Key => KeyOf(X, Z, (int)MathF.Round(Height));
+
+    /// <summary>PERF: a search asks for thousands in a step, and a number is found several times faster than three.</summary>
+    public static long KeyOf(int x, int z, int level) => ((long)x << 40) + ((long)z << 16) + (ushort)level;
 
     public static (int X, int Z) Under(Vector3 place)
         => ((int)MathF.Round(place.X / GroundSurvey.CellSize), (int)MathF.Round(place.Z / GroundSurvey.CellSize));

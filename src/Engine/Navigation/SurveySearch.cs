@@ -30,7 +30,7 @@ public sealed class SurveySearch(GroundSurvey survey)
     private const int LongestLeg = 64;
 
     private readonly PriorityQueue<int, float> open = new();
-    private readonly Dictionary<(int, int, int), int> known = [];
+    private readonly Dictionary<long, int> known = [];
     private readonly List<Note> notes = [];
     private readonly List<SurveyCell> way = [];
     private Vector3 from, goal;

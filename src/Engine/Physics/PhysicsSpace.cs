@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Jitter2;
+using Jitter2.Collision;
 using Jitter2.Dynamics;
 
 namespace Halyard.Engine.Physics;
@@ -194,6 +195,23 @@ public sealed class PhysicsSpace : IDisposable
             }
         }
         unsettled.Clear();
+    }
+
+    /// <summary>
+    /// Puts a body elsewhere. PERF: the solver itself would sort all its shapes in anew, though whoever walks a step hardly ever leaves the
+    /// room that its tree keeps round him.
+    /// </summary>
+    internal void Shift(RigidBody rigid, Vector3 middle)
+    {
+        rigid.Data.Position = middle;
+        rigid.ClearContactCache();
+        rigid.SetActivationState(true);
+        var tree = Solver.DynamicTree;
+        foreach (var shape in rigid.Shapes)
+        {
+            shape.UpdateWorldBoundingBox(Clock.Step);
+            if (!tree.Nodes[((IDynamicTreeProxy)shape).NodePtr].ExpandedBox.Contains(shape.WorldBoundingBox)) tree.Update(shape, Clock.Step);
+        }
     }
 
     /// <summary>Refuses a place that no solver could bear.</summary>

@@ -25,6 +25,7 @@ internal sealed class Solid
         if (body != null)
         {
             Rigid.BeginCollide += space.Rub;
+            Rigid.DeactivationTime = TimeSpan.FromSeconds(body.RestSeconds);
             return;
         }
         Rigid.MotionType = MotionType.Static;
@@ -46,6 +47,9 @@ internal sealed class Solid
 
     /// <summary>The colliders that it touches, and with which of its own.</summary>
     public List<Touch> Touches { get; }
+
+    /// <summary>Which sorting of the listeners has found it; each counts it once.</summary>
+    public int HeardSince { get; set; }
 
     public void Add(Collider collider)
     {

@@ -18,7 +18,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     private const float LongestStride = 2;
 
     /// <summary>How far around a body, and for how long ahead of it, meshes are made solid.</summary>
-    private const float GroundMargin = 1, GroundSeconds = 0.4f;
+    private const float GroundMargin = 0.5f, GroundSeconds = 0.4f;
 
     private readonly Action moved;
     private readonly BodyTrack track = new();
@@ -185,6 +185,9 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
             ShapeChanged();
         }
     }
+
+    /// <summary>Seconds that it must lie still before it may fall asleep. It does so together with all that it touches.</summary>
+    public float RestSeconds { get; init; } = 1;
 
     /// <summary>Radians a second.</summary>
     public float SpinLimit { get; set; } = 7;
@@ -461,8 +464,8 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         isShapeStale = false;
         var parts = solid!.Colliders;
         bool isShifted = build.Measure(parts);
-        // A third of its thickness within one step is fast for a thing.
-        float quick = build.Thickness / 3 / Clock.Step;
+        // With half of its thickness in a step it could come out on the other side of a wall.
+        float quick = build.Thickness * 0.45f / Clock.Step;
         quickLimit = quick * quick;
         rigid.SetMassInertia(build.Inertia(parts), Mass);
         if (isMoved || isShifted) Put(rigid);
@@ -473,8 +476,11 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
 
     private void Put(RigidBody rigid)
     {
+        bool keepsInertia = IsKinematic || (Freeze & Freeze.Rotation) == Freeze.Rotation || (Quaternion)rigid.Orientation == track.Rotation;
+        var middle = track.Position + Vector3.Transform(Centre, track.Rotation);
         rigid.Data.Orientation = track.Rotation;
-        rigid.Position = track.Position + Vector3.Transform(Centre, track.Rotation);
+        if (keepsInertia) World.Physics.Shift(rigid, middle);
+        else rigid.Position = middle;
     }
 
     /// <summary>Meshes are solid only near bodies, so a body sees to it that there is ground where it will be.</summary>

@@ -18,6 +18,7 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
     private readonly List<Solid> heard = [];
     private readonly List<Vector3> pushes = [];
     private bool isStale;
+    private int sortings;
 
     public void Add(Component component)
     {
@@ -148,6 +149,7 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
     private void FindHeard()
     {
         isStale = false;
+        sortings++;
         heard.Clear();
         foreach (var listener in listeners)
         {
@@ -155,7 +157,9 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
             for (int i = 0; i < components.Count; i++)
             {
                 var solid = components[i] is Body { IsSwitchedOn: true } body ? body.Solid : (components[i] as Collider)?.Solid;
-                if (solid != null && !heard.Contains(solid)) heard.Add(solid);
+                if (solid == null || solid.HeardSince == sortings) continue;
+                solid.HeardSince = sortings;
+                heard.Add(solid);
             }
         }
     }

@@ -118,6 +118,8 @@ public sealed class PlayerMovementController : HumanoidMovementController
         PlayRobotJoints(rate, strength);
     }
 
+    protected override int WallInterval => 1;
+
     protected override bool AdditionalSprintCondition() => playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint, 1);
 
     protected override void OnSprint() => playerManager.ConfirmStaminaAction(StaminaActionType.Sprint, 1);

@@ -31,6 +31,9 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
     /// <summary>Seconds that a runner needs to stop.</summary>
     private const float BrakingTime = 0.3f;
 
+    /// <summary>Steps from one look at what lies ahead to the next. A runner comes 30 centimetres far meanwhile.</summary>
+    private const int LookInterval = 3;
+
     /// <summary>No angle; the first step starts from it all the same.</summary>
     private const float NoAngle = -1;
 
@@ -40,6 +43,8 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
 
     private float currentAvoidAngle = NoAngle;
     private double avoidStartTime, lastChangeAvoidAngleTime;
+    private int stepsToLook;
+    private float safePace;
 
     public bool FrontBlocked { get; private set; }
     public bool LeftBlocked { get; private set; }
@@ -53,11 +58,15 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
     /// <param name="isFar">He is not about to reach a corner, which he must not miss.</param>
     public Vector3 Steer(Vector3 wish, bool hasPath, bool isFar)
     {
+        bool looks = --stepsToLook <= 0;
+        if (looks) stepsToLook = LookInterval;
         // The sensors look where he faces, which says nothing of where somebody goes who aims.
-        if (wish != Vector3.Zero && !owner.IsAiming) wish = Avoid(wish, hasPath, isFar);
+        if (wish != Vector3.Zero && !owner.IsAiming) wish = Avoid(wish, hasPath, isFar, looks);
         else FrontBlocked = LeftBlocked = RightBlocked = false;
         wish = KeepApart(wish);
-        return wish == Vector3.Zero ? wish : KeepOnGround(wish);
+        if (wish == Vector3.Zero) return wish;
+        if (looks) safePace = FindSafePace(wish);
+        return wish.ClampLength(safePace);
     }
 
     /// <summary>Whether there is ground to walk on at an offset from his feet.</summary>
@@ -73,15 +82,10 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         return ground.Point.Y >= Place.Position.Y - 0.01f || !waterManager.IsInWater(ground.Point + Vector3.UnitY * WadingDepth);
     }
 
-    private Vector3 Avoid(Vector3 wish, bool hasPath, bool isFar)
+    private Vector3 Avoid(Vector3 wish, bool hasPath, bool isFar, bool looks)
     {
-        var layers = Presenter.World.Layers;
-        var obstacles = hasPath ? layers.Mask(MissionLayers.People, MissionLayers.Vehicle, MissionLayers.Prop) : MissionLayers.Obstacles(layers);
         double now = Presenter.Clock.Now;
-        FrontBlocked = Presenter.IsSensorBlocked(CollisionSensorType.Front, obstacles);
-        bool looksAside = FrontBlocked || currentAvoidAngle != NoAngle;
-        RightBlocked = looksAside && Presenter.IsSensorBlocked(CollisionSensorType.Right, obstacles);
-        LeftBlocked = looksAside && Presenter.IsSensorBlocked(CollisionSensorType.Left, obstacles);
+        if (looks) LookForObstacles(hasPath);
         if (FrontBlocked)
         {
             avoidStartTime = now;
@@ -98,6 +102,16 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         float pace = !FrontBlocked ? 1
             : owner.IsToIgnoreFrontBlockers ? SpeedMultiplierOnBlockedForwardCopsCarChase : SpeedMultiplierOnBlockedForward;
         return Turned(wish) * pace;
+    }
+
+    private void LookForObstacles(bool hasPath)
+    {
+        var layers = Presenter.World.Layers;
+        var obstacles = hasPath ? layers.Mask(MissionLayers.People, MissionLayers.Vehicle, MissionLayers.Prop) : MissionLayers.Obstacles(layers);
+        FrontBlocked = Presenter.IsSensorBlocked(CollisionSensorType.Front, obstacles);
+        bool looksAside = FrontBlocked || currentAvoidAngle != NoAngle;
+        RightBlocked = looksAside && Presenter.IsSensorBlocked(CollisionSensorType.Right, obstacles);
+        LeftBlocked = looksAside && Presenter.IsSensorBlocked(CollisionSensorType.Left, obstacles);
     }
 
     private Vector3 Turned(Vector3 wish) => Vector3.Transform(wish, Rotations.Yaw(currentAvoidAngle));
@@ -129,14 +143,15 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         }
     }
 
-    private Vector3 KeepOnGround(Vector3 wish)
+    /// <summary>How fast he may go on in that direction without falling.</summary>
+    private float FindSafePace(Vector3 wish)
     {
         var heading = wish.Unit();
-        if (!HasGround(heading * EdgeDistance)) return Vector3.Zero;
+        if (!HasGround(heading * EdgeDistance)) return 0;
         // A runner slows to a walk before an edge. His way may bend there, so he does not stop yet.
         const float walk = 0.3f;
         float braking = Presenter.GetAnimator().Speed.Length() * BrakingTime;
         bool isNear = wish.Length() > walk && !HasGround(heading * (EdgeDistance + MathF.Max(braking, 0.6f)));
-        return isNear ? heading * walk : wish;
+        return isNear ? walk : float.PositiveInfinity;
     }
 }

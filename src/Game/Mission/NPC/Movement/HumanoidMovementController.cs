@@ -71,6 +71,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private bool touchesGround;
     private bool isClimbing;
     private bool isBlocked;
+    private int stepsToLook;
     private bool isFootDown;
     private bool isInAir;
     private bool isSkidding;
@@ -192,6 +193,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     }
 
     protected virtual void UpdateFootsteps(HumanoidMovementInput input) => Step(SoundType.HumanRun);
+
+    /// <summary>Steps from one look for a wall to the next, as long as there is none. PERF: of all that a walker asks the physics, this costs most.</summary>
+    protected virtual int WallInterval => 3;
 
     protected virtual bool AdditionalJumpCondition() => true;
 
@@ -426,6 +430,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         var path = moveVector;
         bool wasBlocked = isBlocked;
         isBlocked = false;
+        if (!wasBlocked && --stepsToLook > 0) return path;
+        stepsToLook = WallInterval;
         for (int wall = 0; wall < 2 && path.Length() > MoveThreshold; wall++)
         {
             if (!FindWall(path.Unit(), wasBlocked ? 0.15f : 0.05f, out var normal)) return path;

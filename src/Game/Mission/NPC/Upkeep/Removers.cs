@@ -12,6 +12,7 @@ using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
 
@@ -47,9 +48,13 @@ internal sealed class RagdollRemover() : PeriodicLogic(RemoveIntervalInSeconds)
 {
     private const float RemoveIntervalInSeconds = 0.5f, DefaultDisappearTime = 5;
 
+    /// <summary>Metres below the surface at which nobody sees the dead any more.</summary>
+    private const float MurkyDepth = 3;
+
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
 
     private readonly SimpleDirectedVFXParameters puff = new("Death/Vanish");
 
@@ -57,9 +62,11 @@ internal sealed class RagdollRemover() : PeriodicLogic(RemoveIntervalInSeconds)
     {
         foreach (var npc in people)
         {
+            if (!npc.Status.IsDead) continue;
             float time = npc.Info.RagdollDisappearTime > 0 ? npc.Info.RagdollDisappearTime : DefaultDisappearTime;
-            if (!npc.Status.IsDead || clock.Now - npc.Status.NPCDieTime < time) continue;
             var position = npc.Presenter.GetSourcePosition();
+            bool hasSunk = waterManager.IsInWater(position, out float surface) && position.Y < surface - MurkyDepth;
+            if (!hasSunk && clock.Now - npc.Status.NPCDieTime < time) continue;
             if (npc.Info.ExplodeRagdollAfterDeathType != ExplosionType.None)
                 explosionManager.InitExplosion(npc.Id, npc.Info.ExplodeRagdollAfterDeathType, position);
             // Dust covers the moment, so that no body pops out of the picture.
