@@ -24,6 +24,7 @@ public sealed class SoundLibrary
 
         var sounds = DataValue.Read(Path.Combine(folder, "sounds.json"), soundFaults);
         foreach (var entry in sounds.Get("sounds").Items) library.AddSet(entry, folder);
+        foreach (var set in library.All) set.Afar = library.Find(set.Name + "/Far");
         sounds.FaultUnread();
         return library;
     }

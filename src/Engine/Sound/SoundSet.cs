@@ -7,4 +7,7 @@ public sealed class SoundSet(string name, SoundCategory category, SoundClip[] cl
     public SoundCategory Category { get; } = category;
     public IReadOnlyList<SoundClip> Clips { get; } = clips;
     public bool Loops { get; } = loops;
+
+    /// <summary>How it sounds from far away, where that is another recording.</summary>
+    public SoundSet? Afar { get; internal set; }
 }

@@ -26,6 +26,8 @@ public sealed class SoundSpace
 
     public Ear? Ear { get; internal set; }
 
+    public Vector3 ListenerPosition => Listener().Position;
+
     internal Voice Begin(SoundSource source, SoundClip clip, float volume, bool isOnce, double position)
     {
         if (!spare.TryPop(out var voice)) voice = new();

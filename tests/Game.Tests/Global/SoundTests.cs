@@ -85,6 +85,21 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void A_shot_rolls_on_for_those_who_are_far_away_as_late_as_sound_is()
+    {
+        const string Shot = "Attack/Pistol/Normal", Afar = "shot far";
+        int Rolling() => desk.World.Sound.Voices.Count(voice => voice.Source.Object.Name.Contains(Afar));
+        desk.Do(() => sound.Play(Shot, new Vector3(30, 0, 0), 0));
+        desk.Wait(0.5);
+        Assert.Equal(0, Rolling());
+        desk.Do(() => sound.Play(Shot, new Vector3(343, 0, 0), 0));
+        desk.Wait(0.9);
+        Assert.Equal(0, Rolling());
+        desk.Wait(0.2);
+        Assert.Equal(1, Rolling());
+    }
+
+    [Fact]
     public void One_sound_fades_into_another_in_a_pause_too()
     {
         int first = 0, second = 0;

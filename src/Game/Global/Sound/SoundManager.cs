@@ -39,6 +39,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private SoundVolumes volumes = null!;
     private SoundSource interfaceEmitter = null!;
     private RadioController radio = null!;
+    private DistantSounds distant = null!;
     private int lastId;
 
     /// <summary>One sound that fades while another rises.</summary>
@@ -53,6 +54,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         if (library.Categories.TryGetValue(InterfaceCategory, out var category)) interfaceEmitter.Use(category);
         volumes = new(preferenceManager, library.Mixer);
         volumes.Load();
+        distant = new(World, this);
         radio = GlobalContext.Instance.InjectDependenciesTo(new RadioController(Object, databaseManager.GetAllInfoByType<RadioStationInfo>()));
         loadSceneManager.AddListener<UnloadSceneEvent>(OnUnload, EventContextType.Global);
     }
@@ -190,6 +192,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
             playback.Follow();
             maintenance.Enqueue(playback);
         }
+        distant.Update();
         radio.UpdateRadio();
         for (int left = Math.Min(MaxCrossfadeHandlesPerUpdate, crossfades.Count); left > 0; left--) GoOn(crossfades.Dequeue());
     }
@@ -205,7 +208,9 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     private int Begin(string name, Vector3 position, Transform? target, float additionalLength)
     {
-        if (Resolve(name) is not { } sound || !channelManager.FillChannelWith(sound, lastId + 1, position)) return Nothing;
+        if (Resolve(name) is not { } sound) return Nothing;
+        distant.Add(World.Sound.Library.Find(name)!, position);
+        if (!channelManager.FillChannelWith(sound, lastId + 1, position)) return Nothing;
         var playback = Create(++lastId, sound, position, additionalLength);
         playback.TargetTransform = target;
         return playback.Id;
@@ -262,6 +267,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         foreach (var playback in maintenance) Delete(playback);
         maintenance.Clear();
         crossfades.Clear();
+        distant.Clear();
         radio.SetActiveRadio(false, RadioType.None);
         // Whoever held the world silent may have ended with it.
         ChangeSnapshot();

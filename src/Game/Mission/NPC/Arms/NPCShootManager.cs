@@ -191,6 +191,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         environmentHit.Set(SurfaceHits.GetEnvironmentEffect(weapon.DmgType, shot.RayHit.Substance));
         environmentHit.Set(shot.HitPosition, -shot.ShootDirection.Unit());
         vfxManager.EmitEffect(environmentHit);
+        soundManager.Play(SurfaceHits.GetSound(weapon.DmgType, shot.RayHit.Substance, World.Random), shot.HitPosition, 0);
     }
 
     private void Announce(int id, INPCRangeWeapon weapon, Transform muzzle, Vector3 shootPosition)

@@ -44,10 +44,11 @@ internal sealed class NPCHitEffects : Component, IBean
         var (effect, sound) = hit.DamageType switch
         {
             DamageType.Blunt => (wound, "Hit/Melee/Body"),
-            DamageType.Kick => (null, "Hit/Melee/Body"),
+            DamageType.Kick => (null, "Hit/Melee/Kick"),
             DamageType.Slice => (wound, "Hit/Melee/BodyWeaponSlice"),
             DamageType.Collision => (wound, hit.Damage > MinDamageForHitSound ? Thud : null),
             DamageType.Bullet => isStopped ? (EffectOf(HittableType.Mechanism), "Hit/Bullet/Metal") : (wound, "Hit/Bullet/Body"),
+            DamageType.Energy => ("Hit/Energy", "Hit/Laser/Body"),
             DamageType.Dance => ("Hit/Dance", null),
             _ => ((string?)null, (string?)null),
         };

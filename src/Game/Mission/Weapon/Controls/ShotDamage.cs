@@ -93,7 +93,7 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
         hitParameters.Set(SurfaceHits.GetEnvironmentEffect(damageType, substance));
         hitParameters.Set(result.HitPosition, result.SurfaceNormal);
         vfxManager.EmitEffect(hitParameters);
-        if (withSound) soundManager.Play(SurfaceHits.GetSound(damageType, substance), result.HitPosition, 0);
+        if (withSound) soundManager.Play(SurfaceHits.GetSound(damageType, substance, random), result.HitPosition, 0);
     }
 
     private void Show(SimplePointVFXParameters effect, Vector3 position)

@@ -1,3 +1,4 @@
+using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -8,6 +9,9 @@ namespace Halyard.Game.Mission.Weapon.Shots;
 /// <summary>What is seen and heard where a shot meets scenery, whoever fired it.</summary>
 public static class SurfaceHits
 {
+    /// <summary>How often a bullet is heard to glance off what is hard.</summary>
+    private const float RicochetChance = 0.2f;
+
     /// <summary>A directed effect.</summary>
     public static string GetEnvironmentEffect(DamageType damageType, Substance substance) => damageType switch
     {
@@ -18,6 +22,10 @@ public static class SurfaceHits
         _ => substance == Substance.Metal ? VisualEffectType.HitSparks : VisualEffectType.HitDust,
     };
 
-    public static string GetSound(DamageType damageType, Substance substance)
-        => damageType != DamageType.Bullet ? "None" : substance == Substance.Metal ? "Hit/Bullet/Metal" : SoundType.BulletOnStone;
+    public static string GetSound(DamageType damageType, Substance substance, RandomSource random)
+    {
+        if (damageType != DamageType.Bullet) return "None";
+        if (substance is Substance.Metal or Substance.Stone && random.Range(0f, 1) < RicochetChance) return "Hit/Ricochet";
+        return substance == Substance.Metal ? "Hit/Bullet/Metal" : SoundType.BulletOnStone;
+    }
 }

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Sound;
+
+namespace Halyard.Game.Global.Sound;
+
+/// <summary>A shot or a blast rolls on for those who are far away, and reaches them as late as sound does.</summary>
+internal sealed class DistantSounds(World world, ISoundManager soundManager)
+{
+    /// <summary>Metres from which on it can be told from the shot itself, and from which on it is heard in full.</summary>
+    private const float Nearest = 60, Full = 200;
+
+    /// <summary>Metres per second.</summary>
+    private const float SpeedOfSound = 343;
+
+    private readonly List<Coming> coming = [];
+
+    private readonly record struct Coming(string Name, Vector3 Position, float Volume, double Time);
+
+    public void Add(SoundSet loud, Vector3 position)
+    {
+        if (loud.Afar is not { } afar) return;
+        float distance = Vector3.Distance(position, world.Sound.ListenerPosition);
+        if (distance <= Nearest || distance >= afar.Category.Far) return;
+        float volume = Math.Min((distance - Nearest) / (Full - Nearest), 1);
+        coming.Add(new(afar.Name, position, volume, world.Clock.Now + distance / SpeedOfSound));
+    }
+
+    public void Update()
+    {
+        for (int i = coming.Count - 1; i >= 0; i--)
+        {
+            var (name, position, volume, time) = coming[i];
+            if (time > world.Clock.Now) continue;
+            coming.RemoveAt(i);
+            soundManager.SetVolume(soundManager.Play(name, position, 0), volume);
+        }
+    }
+
+    public void Clear() => coming.Clear();
+}
