@@ -70,7 +70,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
             {
                 float speed = Speed, left = (goal() - vehicle.Transform.Position).Flat().Length();
                 bool follows = Clock.Now - goalMovedAt < Patience;
-                if (left < ArrivalDistance && (speed < 1 || hurries && !follows)) break;
+                if (left < ArrivalDistance && (hurries ? !follows : speed < 1)) break;
                 float moved = (goal() - trail).Flat().Length();
                 if (moved > NextGoal) way.Set(Route(trail = goal()), Nose);
                 else if (moved > TrailStep)
