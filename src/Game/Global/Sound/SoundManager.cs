@@ -162,6 +162,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     public void SetEnableSoundsStatus(bool isOn) => volumes.Switch(isOn);
 
+    public bool IsMusicOn => radio.IsMusicOn;
+
     public void SetActiveRadio(bool status, RadioType type) => radio.SetActiveRadio(status, type);
 
     public void SwitchStation(bool nextStation) => radio.SwitchStation(nextStation);

@@ -24,6 +24,7 @@ internal sealed class PoliceSubject : Subject
         services.Add(new DangerAreaManager());
         services.Add(new BattlefieldManager());
         services.Add(new ZoneOutlines());
+        services.Add(new TroubleMusic());
     }
 
     public override void AddTo(ContentAudit audit)

@@ -7,6 +7,9 @@ namespace Halyard.Game.Global.Sound.Radio;
 /// <summary>The radio of the vehicle that the player sits in.</summary>
 public interface IRadioManager : IBean
 {
+    /// <summary>A station plays; the talk of a radio set is no music.</summary>
+    bool IsMusicOn { get; }
+
     void SetActiveRadio(bool status, RadioType type);
 
     /// <summary>To the next station, or to the same one again.</summary>

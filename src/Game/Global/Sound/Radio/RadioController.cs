@@ -28,6 +28,8 @@ internal sealed class RadioController : ISubBean
         device = radioDevice;
     }
 
+    public bool IsMusicOn => state == RadioState.Play && device == radioDevice;
+
     public void SetActiveRadio(bool status, RadioType type)
     {
         if (isFirstActivation)

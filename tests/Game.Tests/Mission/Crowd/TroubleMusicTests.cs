@@ -1,0 +1,27 @@
+namespace Halyard.Game.Tests.Mission.Crowd;
+
+public sealed class TroubleMusicTests
+{
+    [Fact]
+    public void The_chase_is_heard_from_the_second_star_on_and_fades_when_the_police_let_him_go()
+    {
+        using var square = new Square();
+        square.Ring.Cheat("stars");
+        square.Ring.Run(2);
+        Assert.Equal((0, 0), Heard(square));
+        square.Ring.Cheat("stars");
+        square.Ring.Run(3);
+        Assert.Equal((0, 1), Heard(square));
+        square.Ring.Do(() => square.Police.ResetCriminalPoints(sendStatistics: false, setCooldown: false));
+        square.Ring.Run(2);
+        Assert.InRange(Heard(square).Chase, 0.1f, 0.9f);
+        square.Ring.Run(5);
+        Assert.DoesNotContain(square.Yard.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("music"));
+    }
+
+    private static (float Tension, float Chase) Heard(Square square)
+    {
+        float Loudness(string tune) => square.Yard.World.Sound.Voices.Where(voice => voice.Clip.Name == tune).Sum(voice => voice.Source.Volume);
+        return (MathF.Round(Loudness("music/tension"), 3), MathF.Round(Loudness("music/chase"), 3));
+    }
+}
