@@ -27,6 +27,10 @@ public sealed class PhysicsSpace : IDisposable
 
     private const float HighestLand = 1000;
 
+    /// <summary>The solver keeps its bodies and contacts in an order that differs from run to run, and a world must play the same each time.</summary>
+    private static readonly Comparison<Body> OldestFirst = static (a, b) => a.Id.CompareTo(b.Id);
+
+    private readonly List<Body> awake = [];
     private readonly List<ISettles> unsettled = [];
     private readonly List<Body> carried = [];
     private readonly List<Body> woken = [];
@@ -150,7 +154,7 @@ public sealed class PhysicsSpace : IDisposable
         return Queries.SweepAll(probe, direction, length, filter, into);
     }
 
-    /// <summary>All colliders that a shape touches, as many as fit, each once.</summary>
+    /// <summary>All colliders that a shape touches, the oldest first, as many as fit, each once.</summary>
     public int Overlap(in Probe probe, QueryFilter filter, Span<Collider> into)
     {
         Settle();
@@ -160,8 +164,8 @@ public sealed class PhysicsSpace : IDisposable
     /// <summary>Whether a shape touches anything.</summary>
     public bool Touches(in Probe probe, QueryFilter filter)
     {
-        Collider? first = null;
-        return Overlap(probe, filter, new Span<Collider>(ref first!)) > 0;
+        Settle();
+        return Queries.Touches(probe, filter);
     }
 
     /// <summary>The place nearest to a point on any collider within reach.</summary>
@@ -231,8 +235,8 @@ public sealed class PhysicsSpace : IDisposable
     internal void Simulate()
     {
         Settle();
-        foreach (var rigid in Solver.RigidBodies.Active)
-            if (((Solid?)rigid.Tag)?.Body is { } body) body.BeforeStep();
+        FindAwake();
+        foreach (var body in awake) body.BeforeStep();
         foreach (var body in woken)
             if (body is { IsSwitchedOn: true, IsAsleep: true }) body.BeforeStep();
         woken.Clear();
@@ -269,11 +273,20 @@ public sealed class PhysicsSpace : IDisposable
         data.Friction = MathF.Sqrt(a.Friction * b.Friction);
     }
 
+    private void FindAwake()
+    {
+        awake.Clear();
+        foreach (var rigid in Solver.RigidBodies.Active)
+            if (((Solid?)rigid.Tag)?.Body is { } body) awake.Add(body);
+        awake.Sort(OldestFirst);
+    }
+
     /// <summary>Puts all objects where the solver has moved their bodies.</summary>
     private void Follow()
     {
-        foreach (var rigid in Solver.RigidBodies.Active)
-            if (((Solid?)rigid.Tag)?.Body is { } body) Follow(body);
+        FindAwake();
+        foreach (var body in awake) Follow(body);
+        awake.Clear();
         // Whoever rests below something that moved has been dragged off its place.
         foreach (var body in carried) Follow(body);
         carried.Clear();

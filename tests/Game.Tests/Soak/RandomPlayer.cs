@@ -13,6 +13,7 @@ using Halyard.Game.Mission.Quest.Challenges;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Soak;
@@ -20,7 +21,7 @@ namespace Halyard.Game.Tests.Soak;
 /// <summary>Presses any keys, and uses cheats to get everywhere and to have everything happen to him. All that he does follows from his seed.</summary>
 internal sealed class RandomPlayer
 {
-    private const int DeedsKept = 40;
+    private const int DeedsKept = 80;
 
     /// <summary>An order for where there is nothing to go to.</summary>
     private const string Nothing = "hero heal 1";
@@ -173,12 +174,14 @@ internal sealed class RandomPlayer
         return FormattableString.Invariant($"hero to {door.X:0.0} {door.Y:0.0} {door.Z:0.0}");
     }
 
+    /// <summary>At a place of the map; on the stolen hill most of them are out of reach, far below.</summary>
     private string Somewhere()
     {
-        var places = yard.World.Scenes.FindComponent<MapPlacesHelper>()?.Places ?? [];
+        var sectors = yard.Find<ISectorManager>();
+        var places = (yard.World.Scenes.FindComponent<MapPlacesHelper>()?.Places ?? []).Select(place => place.PlacePoint.Position).Where(sectors.IsGameZone).ToArray();
         if (places.Length == 0) return Nothing;
-        var place = Any(places).PlacePoint.Position;
-        return FormattableString.Invariant($"teleport {place.X:0.0} {place.Z:0.0}");
+        var place = Any(places);
+        return FormattableString.Invariant($"hero to {place.X:0.0} {place.Y + 0.3f:0.0} {place.Z:0.0}");
     }
 
     private bool Happens(double chance) => random.NextDouble() < chance;

@@ -71,7 +71,7 @@ public sealed class SoakTests(ITestOutputHelper output)
         }
         catch (Exception error)
         {
-            Assert.Fail($"Seed {seed}, {world.Clock.Now:0.00} s: {error.Message}\n{player.Story}\n{world.Report.Take().ToJsonString()}\n{error.StackTrace}");
+            Assert.Fail($"Seed {seed}, {world.Clock.Now:0.00} s: {error.Message}\n{player.Story}\n{string.Join('\n', world.Log.Recent().Where(line => line.Severity > Severity.Info))}\n{world.Report.Take().ToJsonString()}\n{error.StackTrace}");
         }
 
         void Tell(string line)

@@ -14,6 +14,14 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
 {
     private const Callbacks Wanted = Callbacks.Contact | Callbacks.ContactStay | Callbacks.ContactEnd;
 
+    /// <summary>By the ages of both shapes: the solver keeps them in another order in each run.</summary>
+    private static readonly Comparison<(Arbiter Arbiter, Vector3 Push)> OldestFirst = static (a, b) =>
+    {
+        var (one, other) = (a.Arbiter.Handle.Data.Key, b.Arbiter.Handle.Data.Key);
+        return one.Key1 != other.Key1 ? one.Key1.CompareTo(other.Key1) : one.Key2.CompareTo(other.Key2);
+    };
+
+    private readonly List<(Arbiter Arbiter, Vector3 Push)> felt = [];
     private readonly List<Component> listeners = [];
     private readonly List<Solid> heard = [];
     private readonly List<Vector3> pushes = [];
@@ -67,7 +75,10 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
         foreach (var solid in heard)
         {
             if (IsAsleep(solid)) continue;
-            foreach (var arbiter in solid.Rigid.Contacts) Note(solid, arbiter, pushes[next++]);
+            foreach (var arbiter in solid.Rigid.Contacts) felt.Add((arbiter, pushes[next++]));
+            if (felt.Count > 1) felt.Sort(OldestFirst);
+            foreach (var (arbiter, push) in felt) Note(solid, arbiter, push);
+            felt.Clear();
             var touches = CollectionsMarshal.AsSpan(solid.Touches);
             for (int i = touches.Length - 1; i >= 0; i--)
             {

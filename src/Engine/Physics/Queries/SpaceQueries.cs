@@ -14,7 +14,11 @@ namespace Halyard.Engine.Physics;
 /// </summary>
 internal sealed class SpaceQueries
 {
-    private static readonly Comparison<Hit> NearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
+    /// <summary>The tree grows in another way in each run, so what it finds is put in an order of our own.</summary>
+    private static readonly Comparison<Collider> OldestFirst = static (a, b) => a.Id.CompareTo(b.Id);
+
+    private static readonly Comparison<Hit> NearestFirst = static (a, b)
+        => a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : OldestFirst(a.Collider!, b.Collider!);
 
     private readonly DynamicTree tree;
     private readonly DynamicTree.RayCastFilterPre rayLooks;
@@ -81,19 +85,20 @@ internal sealed class SpaceQueries
 
     public int Overlap(in Probe probe, in QueryFilter filter, Span<Collider> into)
     {
-        if (!probe.IsSound) return 0;
-        this.filter = filter;
-        colliders.Clear();
-        switch (probe.Kind)
-        {
-            case Probe.Kinds.Sphere: Gather(SupportPrimitives.CreateSphere(probe.Half.X), probe, into.Length); break;
-            case Probe.Kinds.Capsule: Gather(SupportPrimitives.CreateCapsule(probe.Half.X, probe.Half.Y), probe, into.Length); break;
-            default: Gather(SupportPrimitives.CreateBox(probe.Half), probe, into.Length); break;
-        }
+        Gather(probe, filter, int.MaxValue);
+        colliders.Sort(OldestFirst);
         int count = Math.Min(colliders.Count, into.Length);
         for (int i = 0; i < count; i++) into[i] = colliders[i];
         colliders.Clear();
         return count;
+    }
+
+    public bool Touches(in Probe probe, in QueryFilter filter)
+    {
+        Gather(probe, filter, most: 1);
+        bool any = colliders.Count > 0;
+        colliders.Clear();
+        return any;
     }
 
     public Hit Closest(Vector3 point, float reach, in QueryFilter filter)
@@ -114,6 +119,7 @@ internal sealed class SpaceQueries
         if (trigger.Piece is not { } space) return;
         var sink = new VisitorSink(trigger, space, rules, into);
         tree.Query(ref sink, space.WorldBoundingBox);
+        if (into.Count > 1) into.Sort(OldestFirst);
     }
 
     public static Vector3 ClosestOn(Piece piece, Vector3 point)
@@ -203,6 +209,18 @@ internal sealed class SpaceQueries
         var shape = (RigidBodyShape)with;
         ref var data = ref shape.RigidBody.Data;
         return NarrowPhase.Overlap(support, shape, rotation, data.Orientation, centre, data.Position);
+    }
+
+    private void Gather(in Probe probe, in QueryFilter filter, int most)
+    {
+        if (!probe.IsSound) return;
+        this.filter = filter;
+        switch (probe.Kind)
+        {
+            case Probe.Kinds.Sphere: Gather(SupportPrimitives.CreateSphere(probe.Half.X), probe, most); break;
+            case Probe.Kinds.Capsule: Gather(SupportPrimitives.CreateCapsule(probe.Half.X, probe.Half.Y), probe, most); break;
+            default: Gather(SupportPrimitives.CreateBox(probe.Half), probe, most); break;
+        }
     }
 
     private void Gather<T>(in T support, in Probe probe, int most) where T : ISupportMappable
