@@ -1,5 +1,8 @@
+using System.Numerics;
 using Halyard.Engine.Development;
 using Halyard.Engine.Input;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Quests;
@@ -169,6 +172,9 @@ internal sealed class RandomPlayer
     private string ToVehicle()
     {
         if (yard.World.Scenes.FindComponent<VehicleScripting>()?.Find("vehicle") is not { } door) return Nothing;
+        // Where a wall stands before the door, nobody could have walked to it.
+        var body = Probe.Capsule(door + Vector3.UnitY * 0.5f, door + Vector3.UnitY * 1.6f, 0.3f);
+        if (yard.World.Physics.Touches(body, MissionLayers.CameraObstacles(yard.World.Layers))) return Nothing;
         Put(Button.E, false);
         wantsIn = true;
         return FormattableString.Invariant($"hero to {door.X:0.0} {door.Y:0.0} {door.Z:0.0}");

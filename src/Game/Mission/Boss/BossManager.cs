@@ -19,6 +19,7 @@ using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Boss;
 
@@ -54,6 +55,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     /// <summary>In the order in which they came.</summary>
     private readonly List<BossContainer> containers = [];
     private readonly ParentedVFXParameters castEffect = new();
+    private IArrivingGround? ground;
 
     public IReadOnlyList<BossContainer> Containers => containers;
 
@@ -73,6 +75,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         behaviour.SetBehaviourGraph(behaviours[info.BehaviourGraph]);
         var boss = new BossContainer(status, presenter, controller, behaviour, info.Resists.IsNone ? null : databaseManager.GetInfo(info.Resists));
         containers.Add(boss);
+        // A scene takes its ground with it.
+        if (ground is not Component { IsAlive: true }) ground = World.Scenes.FindComponent<IArrivingGround>();
         if (containers.Count == 1) ShowHealth(boss);
         return boss.Id;
     }
@@ -211,8 +215,11 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             if (i >= containers.Count) continue;
             var boss = containers[i];
             if (boss.Status.IsDead) Leave(boss);
+            // The hero is far away and has the ground with him; the boss waits for both in his sleep.
+            else if (ground?.IsComing(boss.Place.Position) == true) boss.Presenter.Rigidbody.Sleep();
             else
             {
+                if (boss.Presenter.Rigidbody.IsAsleep) boss.Presenter.Rigidbody.Wake();
                 boss.Controller.ProcessUpdate();
                 boss.BehaviourController.ProcessUpdate();
                 boss.Controller.ProcessFixedUpdate();

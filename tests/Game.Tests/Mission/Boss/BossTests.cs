@@ -6,6 +6,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 using Halyard.Game.Tests.Mission.People;
+using Halyard.Game.Tests.Mission.World;
 
 namespace Halyard.Game.Tests.Mission.Boss;
 
@@ -153,6 +154,22 @@ public sealed class BossTests : IDisposable
         ring.Spawn("NPC/QuestActors/Zerurar", 2, -2);
         var colonel = Spawn(Colonel, 12);
         ring.Until(() => colonel.Status.CurrentHP < colonel.Info.MaxHealth, 15);
+    }
+
+    [Fact]
+    public void A_boss_waits_where_the_ground_has_yet_to_come()
+    {
+        var ground = new HalfGround { Edge = 65 };
+        ring.Do(() => ring.Yard.World.Scenes.Active.AddObject("Ground").Add(ground));
+        var colonel = Spawn(Colonel, 70);
+        var place = colonel.Place.Position;
+        ring.Run(2);
+        Assert.InRange(Vector3.Distance(place, colonel.Place.Position), 0, 0.01f);
+
+        ring.Build(new(0, -0.5f, 70), new(40, 1, 20));
+        ground.Edge = float.PositiveInfinity;
+        ring.Until(() => Vector3.Distance(place, colonel.Place.Position) > 1, 10);
+        Assert.InRange(colonel.Place.Position.Y, place.Y - 0.2f, place.Y + 0.2f);
     }
 
     private static int Marks(BossContainer boss) => boss.Presenter.Object.Scene.Roots.Count(root => root.Find<RangeGroundHitObject>() != null);

@@ -6,9 +6,9 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Seats;
-using Halyard.Game.Mission.World;
 using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Tests.Mission.Vehicle;
+using Halyard.Game.Tests.Mission.World;
 
 namespace Halyard.Game.Tests.Mission.Smart;
 
@@ -113,17 +113,5 @@ public sealed class SmartCarTests(ITestOutputHelper output)
             least = MathF.Min(least, Vector3.Distance(place, way[i - 1] + along * share));
         }
         return least;
-    }
-
-    /// <summary>Has yet to come north of an edge.</summary>
-    private sealed class HalfGround : Component, IArrivingGround
-    {
-        public float Edge { get; set; } = float.PositiveInfinity;
-
-        public Transform? Guest { get; set; }
-
-        public bool IsComing(Vector3 place) => place.Z > Edge;
-
-        public void Fetch(Vector3 place) { }
     }
 }
