@@ -112,11 +112,11 @@ public class RandomHandsTests
         private readonly IWaterManager water;
         private readonly LayerMask solids;
 
-        /// <summary>Where he was after each step since the last check.</summary>
-        private readonly List<Vector3> trail = [];
+        /// <summary>What was solid of him after each step since the last check, and where its middle was.</summary>
+        private readonly List<(object? Solid, Vector3 Middle)> trail = [];
 
         private Vector3 anchor;
-        private Vector3 lastHips;
+        private (object? Solid, Vector3 Middle) last;
         private double restsSince;
         private double liesSince;
         private double buriedSince;
@@ -126,12 +126,14 @@ public class RandomHandsTests
             this.yard = yard;
             water = yard.Find<IWaterManager>();
             solids = MissionLayers.CameraObstacles(yard.World.Layers);
-            yard.World.Build(() => yard.World.Scenes.Active.AddObject("Watch").Add(new Follower(() => trail.Add(Hips()))));
+            yard.World.Build(() => yard.World.Scenes.Active.AddObject("Watch").Add(new Follower(() => trail.Add(FindSolid()))));
         }
 
         public int CutFrames { get; private set; }
 
         private PhysicsSpace Physics => yard.World.Physics;
+
+        private bool IsLimp => yard.Player.GetCurrentPlayerPresenter() is IRagdoll body && body.GetRagdoll().IsLimp;
 
         public void Check()
         {
@@ -148,8 +150,9 @@ public class RandomHandsTests
             if (now - buriedSince > LongestBuried) Fail("is below the ground");
             foreach (var next in trail)
             {
-                if (FindWallTo(next) is { Found: true } wall) Fail($"went from {lastHips} through {wall.Collider} of {wall.Collider?.Object.Parent} at {wall.Point}");
-                lastHips = next;
+                if (next.Solid != null && next.Solid == last.Solid && FindWallTo(next.Middle) is { Found: true } wall)
+                    Fail($"went from {last.Middle} to {next.Middle} through {wall.Collider} of {wall.Collider?.Object.Parent} at {wall.Point}");
+                last = next;
             }
             trail.Clear();
             if (yard.IsPictureCut()) CutFrames++;
@@ -157,21 +160,23 @@ public class RandomHandsTests
             void Fail(string what) => Assert.Fail($"After {now:0.00} s he {what}: at {hips} as {yard.Actor}, {yard.Player.GetArchetype()}, in {yard.Body.State().Name}.");
         }
 
-        private Vector3 Hips()
-        {
-            bool isLimp = yard.Player.GetCurrentPlayerPresenter() is IRagdoll body && body.GetRagdoll().IsLimp;
-            // Who lies has his place on the ground, and its surface is no wall.
-            return isLimp ? yard.Place + Vector3.UnitY * 0.2f : yard.Player.GetPlayerTransform().Position + Vector3.UnitY * 0.9f;
-        }
+        private Vector3 Hips() => IsLimp ? Floor() : yard.Player.GetPlayerTransform().Position + Vector3.UnitY * 0.9f;
+
+        /// <summary>Who lies has his place on the ground, and its surface is no wall.</summary>
+        private Vector3 Floor() => yard.Place + Vector3.UnitY * 0.2f;
+
+        /// <summary>His shape differs from mode to mode, and while he climbs into a car there is none.</summary>
+        private (object? Solid, Vector3 Middle) FindSolid() => IsLimp ? (this, Floor())
+            : yard.Actors.GetPlayerColliders() is [var first, ..] ? (first, first.Bounds.Centre) : default;
 
         /// <summary>Something is above him and nothing below. Beyond the yard's fence there is neither.</summary>
         private bool IsBuried(Vector3 hips) => !water.IsInWater(hips.WithY(MathF.Min(hips.Y, -0.5f)))
             && !Physics.IsBlocked(hips + Vector3.UnitY * 0.2f, hips.WithY(-100), solids) && Physics.IsBlocked(hips.WithY(200), hips, solids);
 
-        private Hit FindWallTo(Vector3 hips)
+        private Hit FindWallTo(Vector3 middle)
         {
-            var way = hips - lastHips;
-            return way.Length() < LongestStride && Physics.Ray(lastHips, way, way.Length(), solids) is { Body: null } wall ? wall : default;
+            var way = middle - last.Middle;
+            return way.Length() < LongestStride && Physics.Ray(last.Middle, way, way.Length(), solids) is { Body: null } wall ? wall : default;
         }
 
         private sealed class Follower(Action step) : Component
