@@ -34,5 +34,9 @@ public sealed class FocusScope : Component
         }
     }
 
-    protected override void OnDestroy() => IsOpen = false;
+    protected override void OnDestroy()
+    {
+        isOpen = false;
+        World.Interface.Focus.Closed(this);
+    }
 }

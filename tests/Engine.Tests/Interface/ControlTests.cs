@@ -75,6 +75,22 @@ public class ControlTests
     }
 
     [Fact]
+    public void A_dialog_that_is_destroyed_while_it_is_open_lets_go_of_the_keys()
+    {
+        using var desk = new Desk();
+        var chosen = desk.AddControl(new PushButton(), 100, 100);
+        var dialog = desk.Add("Dialog").Object;
+        dialog.Add(new FocusScope { IsModal = true }).IsOpen = true;
+        dialog.Destroy();
+        desk.Frame();
+        desk.Click(chosen);
+        Assert.True(chosen.IsFocused);
+        desk.Scope.Object.Destroy();
+        desk.Frame();
+        Assert.False(desk.Space.Focus.IsWanted);
+    }
+
+    [Fact]
     public void Only_the_player_makes_a_control_tell_of_a_change()
     {
         using var desk = new Desk();

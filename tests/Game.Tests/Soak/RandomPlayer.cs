@@ -8,6 +8,7 @@ using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Activity.Turrets;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
@@ -16,6 +17,7 @@ using Halyard.Game.Mission.Quest.Challenges;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -171,6 +173,8 @@ internal sealed class RandomPlayer
     /// <summary>Before the driver's door of the nearest one, with the key in his hand.</summary>
     private string ToVehicle()
     {
+        // Nobody else gets in, and a plane that stands there all at once is stuck in the next house.
+        if (yard.Actor != nameof(DefaultPlayerActor)) return Nothing;
         if (yard.World.Scenes.FindComponent<VehicleScripting>()?.Find("vehicle") is not { } door) return Nothing;
         // Where a wall stands before the door, nobody could have walked to it.
         var body = Probe.Capsule(door + Vector3.UnitY * 0.5f, door + Vector3.UnitY * 1.6f, 0.3f);
@@ -183,6 +187,8 @@ internal sealed class RandomPlayer
     /// <summary>At a place of the map; on the stolen hill most of them are out of reach, far below.</summary>
     private string Somewhere()
     {
+        // Before a door there is no room for a plane.
+        if (yard.Actors.GetCurrentActor() is VehicleActor) return Nothing;
         var sectors = yard.Find<ISectorManager>();
         var places = (yard.World.Scenes.FindComponent<MapPlacesHelper>()?.Places ?? []).Select(place => place.PlacePoint.Position).Where(sectors.IsGameZone).ToArray();
         if (places.Length == 0) return Nothing;

@@ -26,7 +26,6 @@ public sealed class BackButtonManager : Component, IBackButtonManager
     public void BackButtonClicked()
     {
         // Whoever answers may open or close what the next one would have been asked for.
-        receivers.Clear();
         foreach (var manager in panelManagersList)
         {
             // What is left open in a mission must not answer while the menu covers it.
@@ -38,6 +37,7 @@ public sealed class BackButtonManager : Component, IBackButtonManager
         if (receivers.Count > 0 && !canvasManager.IsSceneView) soundManager.PlayOneShotUI(SoundType.MenuClose);
         bool isSceneContext = loadSceneManager.IsAnyMissionSceneLoaded();
         foreach (var receiver in receivers) receiver.BackButtonClicked(isSceneContext);
+        receivers.Clear();
     }
 
     protected override void OnFrame()
