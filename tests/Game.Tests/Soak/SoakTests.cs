@@ -58,9 +58,10 @@ public sealed class SoakTests(ITestOutputHelper output)
                     met.Add(yard.Actor);
                 }
                 if (world.Clock.Now < (lastTell + 1) * MinutesBetweenCounts * 60) continue;
-                var tally = new Tally(world);
-                Tell($"{++lastTell * MinutesBetweenCounts} min, {GC.GetTotalMemory(true) >> 20} MB of {Environment.WorkingSet >> 20}, {world.Report.Take("mode")["mode"]}, {yard.Actor}, {tally}, {world.Report.Take("counts")["counts"]!.ToJsonString()}");
-                if (lastTell * MinutesBetweenCounts % 60 != 0) continue;
+                // It takes seconds, and only hours show what grows.
+                var tally = minutes < 60 ? null : new Tally(world);
+                Tell($"{++lastTell * MinutesBetweenCounts} min, {GC.GetTotalMemory(true) >> 20} MB of {Environment.WorkingSet >> 20}, {world.Report.Take("mode")["mode"]}, {yard.Actor}, {tally}{world.Report.Take("counts")["counts"]!.ToJsonString()}");
+                if (tally == null || lastTell * MinutesBetweenCounts % 60 != 0) continue;
                 first ??= tally;
                 foreach (string growth in tally.GrowthSince(first)) Tell(growth);
             }

@@ -27,8 +27,8 @@ internal sealed class Tally
     }
 
     public override string ToString()
-        => $"{counts.Values.Sum()} things, {Of<SceneObject>()} objects, {Of<PooledCopy>()} of pools, {Of<Body>()} bodies, {listeners} listeners"
-            + string.Concat(pastScenes.Select(way => $"\n    A past scene is kept by {way}"));
+        => $"{counts.Values.Sum()} things, {Of<SceneObject>()} objects, {Of<PooledCopy>()} of pools, {Of<Body>()} bodies, {listeners} listeners, "
+            + string.Concat(pastScenes.Select(way => $"\n    A past scene is kept by {way}\n"));
 
     /// <summary>The classes of which there are most more than before.</summary>
     public IEnumerable<string> GrowthSince(Tally before)

@@ -8,6 +8,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Equipment.Selector;
+using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.World.Water;
@@ -165,9 +166,9 @@ public class RandomHandsTests
         /// <summary>Who lies has his place on the ground, and its surface is no wall.</summary>
         private Vector3 Floor() => yard.Place + Vector3.UnitY * 0.2f;
 
-        /// <summary>His shape differs from mode to mode, and while he climbs into a car there is none.</summary>
+        /// <summary>His shape differs from mode to mode. While he climbs into a car there is none, and while it changes its middle is nowhere.</summary>
         private (object? Solid, Vector3 Middle) FindSolid() => IsLimp ? (this, Floor())
-            : yard.Actors.GetPlayerColliders() is [var first, ..] ? (first, first.Bounds.Centre) : default;
+            : yard.Actor != nameof(TransformerTransitionActor) && yard.Actors.GetPlayerColliders() is [var first, ..] ? (first, first.Bounds.Centre) : default;
 
         /// <summary>Something is above him and nothing below. Beyond the yard's fence there is neither.</summary>
         private bool IsBuried(Vector3 hips) => !water.IsInWater(hips.WithY(MathF.Min(hips.Y, -0.5f)))
