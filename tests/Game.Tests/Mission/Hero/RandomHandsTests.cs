@@ -174,10 +174,11 @@ public class RandomHandsTests
         private bool IsBuried(Vector3 hips) => !water.IsInWater(hips.WithY(MathF.Min(hips.Y, -0.5f)))
             && !Physics.IsBlocked(hips + Vector3.UnitY * 0.2f, hips.WithY(-100), solids) && Physics.IsBlocked(hips.WithY(200), hips, solids);
 
+        /// <summary>Awnings are no walls: who jumps into the side of such a thin sheet slips through it.</summary>
         private Hit FindWallTo(Vector3 middle)
         {
             var way = middle - last.Middle;
-            return way.Length() < LongestStride && Physics.Ray(last.Middle, way, way.Length(), solids) is { Body: null } wall ? wall : default;
+            return way.Length() < LongestStride && Physics.Ray(last.Middle, way, way.Length(), solids) is { Body: null, Normal.Y: > -0.5f and < 0.5f } wall ? wall : default;
         }
 
         private sealed class Follower(Action step) : Component
