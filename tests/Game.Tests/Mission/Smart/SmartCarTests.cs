@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Objects;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Smart;
