@@ -82,8 +82,10 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
 
                 var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed, follows ? left - 2 * half.Z - 2 * Gap : float.PositiveInfinity);
                 float target = way.SafeSpeed(Nose, MathF.Min(hurries ? RacingSpeed : CruisingSpeed, WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f)));
-                if (!float.IsFinite(room)) freeAt = Clock.Now;
-                else if (Clock.Now - freeAt < (hurries ? Haste : Patience)) (target, movedAt) = (MathF.Min(target, room), Clock.Now);
+                bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? Haste : Patience);
+                // Whoever still rolls behind the others does not wait. In a hurry that is no comfort.
+                if (!isBehind || (isPatient && !hurries && speed > 1)) freeAt = Clock.Now;
+                if (isBehind && isPatient) (target, movedAt) = (MathF.Min(target, room), Clock.Now);
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
                 if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
                 float spare = left - (follows ? FollowDistance : ArrivalDistance);
