@@ -19,8 +19,8 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
 {
     private const float ExplosionForceMultiplier = 8;
 
-    /// <summary>Metres or radians a second below which a car that was knocked is at rest.</summary>
-    private const float RestSpeed = 0.1f;
+    /// <summary>Metres within which a car that was knocked is at rest. One that leans on another trembles for good.</summary>
+    private const float Tremble = 0.2f;
 
     /// <summary>Seconds that nobody waits where traffic flows, but for a red light.</summary>
     private const float QueueTime = 8;
@@ -105,7 +105,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     {
         var (car, status) = (bump.Car, bump.Car.Status);
         if (Find(car.ID) != car) return true;
-        if (!car.Body.IsAsleep && MathF.Max(car.Body.Velocity.Length(), car.Body.AngularVelocity.Length()) > RestSpeed) bump.LastMoved = Clock.Now;
+        if (Vector3.Distance(car.Transform.Position, bump.Place) > Tremble) (bump.Place, bump.LastMoved) = (car.Transform.Position, Clock.Now);
         if (Clock.Now - bump.LastMoved < bump.MaxBumpWaitingTime) return false;
         bump.LastMoved = Clock.Now;
         if (!status.HasDriver) return IsCleared(car);
@@ -132,5 +132,8 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     private sealed record Bump(ParkedVehicle Car, float MaxBumpWaitingTime)
     {
         public double LastMoved { get; set; }
+
+        /// <summary>Where it was then.</summary>
+        public Vector3 Place { get; set; } = Car.Transform.Position;
     }
 }
