@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Traffic.Gps;
@@ -28,7 +29,7 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
     public void The_streets_fill_unseen_and_nobody_jams_or_touches()
     {
         using var yard = Yard.City(25);
-        var (traffic, camera) = (yard.Find<MovingTraffic>(), yard.Find<ICameraManager>());
+        var (traffic, minds, camera) = (yard.Find<MovingTraffic>(), yard.Find<SmartCarManager>(), yard.Find<ICameraManager>());
         var (lanes, pavements) = yard.World.Scenes.FindComponent<RoadNetwork>() is { } roads ? (roads.CarMap, roads.PedestrianMap) : default;
         yard.Find<IGameWheelOfFortuneManager>().SetBlockStatus(true);
         yard.World.Commands.Run("freeze health on");
@@ -44,19 +45,24 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
             yard.Run(10);
             known.UnionWith(traffic.Held.Select(car => car.ID));
             (float Cars, float Speed, float Wait, int Frames) seen = default;
+            bool isFight = false;
             yard.Run(Setting("HALYARD_MINUTES", 1) * 60, () =>
             {
                 using var _ = yard.World.Enter();
+                // Whoever hears shots drives as he likes, and others have to wait for him.
+                isFight |= minds.Held.Count > 0;
                 foreach (var car in traffic.Held)
                 {
                     if (known.Add(car.ID) && IsInPlainView(car)) Note(car, "appears in view");
-                    if (car.StuckTime > MovingTraffic.MaxStuckTime - 1) Note(car, "is stuck");
+                    seen.Speed += car.Velocity;
+                    if (isFight) continue;
+                    seen.Wait = MathF.Max(seen.Wait, car.StuckTime);
+                    if (car.StuckTime > car.Patience - 1) Note(car, "is stuck");
                     if (Touched(car) is { } other) Note(car, $"touches {other}");
-                    (seen.Speed, seen.Wait) = (seen.Speed + car.Velocity, MathF.Max(seen.Wait, car.StuckTime));
                 }
                 (seen.Cars, seen.Frames) = (seen.Cars + traffic.Held.Count, seen.Frames + 1);
             });
-            output.WriteLine($"{place:0}: {seen.Cars / seen.Frames:0.0} cars at {seen.Speed / seen.Cars * 3.6f:0} km/h, longest wait {seen.Wait:0} s");
+            output.WriteLine($"{place:0}: {seen.Cars / seen.Frames:0.0} cars at {seen.Speed / seen.Cars * 3.6f:0} km/h, longest wait {seen.Wait:0} s{(isFight ? ", after a fight in the street" : "")}");
             if (Knots.AsSpan(0, 3).Contains(place) && seen.Cars / seen.Frames < 0.75 * yard.Find<IQualityManager>().GetMaxMovingCarCount())
                 faults.Add($"too few cars at {place}");
         }

@@ -11,7 +11,8 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 /// <param name="Anything">The first thing in the way.</param>
 /// <param name="Standing">The first that will not be gone soon: a red light, a waiting car, a fallen pole.</param>
 /// <param name="Nuisance">The first that a driver hoots at.</param>
-public readonly record struct Sight(float Anything, float Standing, float Nuisance);
+/// <param name="IsQueue">What stands there is a car that waits on its lane as well.</param>
+public readonly record struct Sight(float Anything, float Standing, float Nuisance, bool IsQueue);
 
 /// <summary>
 /// A driver's forward boxes, laid along his lane. Boxes that point straight ahead would stop him in every bend, for a pole on the pavement or
@@ -36,11 +37,12 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
         var filter = new QueryFilter(MissionLayers.TrafficObstacles(layers), Except: car.Presenter.Object);
         var size = new Vector3(box.HalfExtends.X * 2, box.HalfExtends.Y * 2, Thickness);
         float anything = float.PositiveInfinity, standing = anything, nuisance = anything;
+        bool isQueue = false;
         var from = car.Transform.ToWorld(Vector3.UnitZ * (car.Info.VehicleDimensions.Z / 2));
         for (float place = nose; place < nose + reach && float.IsInfinity(standing);)
         {
             float end = MathF.Min(way.StretchAt(place + 1).End, nose + reach);
-            if (end <= place) return new(MathF.Min(anything, place - nose), place - nose, nuisance);
+            if (end <= place) return new(MathF.Min(anything, place - nose), place - nose, nuisance, isQueue);
             var to = way.At(end);
             var ahead = (to - from).Unit();
             var probe = Probe.Box(from + Vector3.UnitY * box.Offset.Y, size, Rotations.Look(ahead));
@@ -52,10 +54,11 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
                 bool isPerson = thing.Layer == layers[MissionLayers.Player] || thing.Layer == layers[MissionLayers.People];
                 anything = MathF.Min(anything, distance);
                 if (isPerson || hit.Body is { IsKinematic: false }) nuisance = MathF.Min(nuisance, distance);
-                if (isLight ? distance < lightsUntil : !isPerson && !(hit.Body?.Velocity.Length() > Crawl)) standing = MathF.Min(standing, distance);
+                bool stands = isLight ? distance < lightsUntil : !isPerson && !(hit.Body?.Velocity.Length() > Crawl);
+                if (stands && distance < standing) (standing, isQueue) = (distance, hit.Body is { IsKinematic: true });
             }
             (place, from) = (end, to);
         }
-        return new(anything, standing, nuisance);
+        return new(anything, standing, nuisance, isQueue);
     }
 }

@@ -132,7 +132,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     protected override void Step(TrafficCar vehicle)
     {
-        if (vehicle.StuckTime > MaxStuckTime && !vehicle.Status.IsRobot && TryGiveMind(vehicle)) return;
+        if (vehicle.StuckTime > vehicle.Patience && !vehicle.Status.IsRobot && TryGiveMind(vehicle)) return;
         bool isNear = (vehicle.Transform.Position - Player.GetPlayerPosition()).Flat().Length() < DistanceUpdateCarFakePhysics;
         vehicle.Step(Clock.Step, isNear);
         if (isNear && vehicle.IsFalling) Loosen(vehicle.ID);

@@ -43,6 +43,7 @@ public sealed class TrafficCar : VehicleContainer
     private readonly VehicleSensor[] sides;
     private readonly float maxStopWaitingTime;
     private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity;
+    private bool queues;
     private double klaxonTime, wasFree;
     private int steps;
 
@@ -70,6 +71,9 @@ public sealed class TrafficCar : VehicleContainer
 
     /// <summary>Seconds since it last moved.</summary>
     public float StuckTime { get; private set; }
+
+    /// <summary>Seconds that its driver waits. In a queue only the first loses patience soon: the others would get nowhere by it.</summary>
+    public float Patience => MovingTraffic.MaxStuckTime * (queues ? 2 : 1);
 
     public int Honks { get; private set; }
 
@@ -113,7 +117,7 @@ public sealed class TrafficCar : VehicleContainer
     {
         float nose = Nose, length = info.VehicleDimensions.Z, shortest = Velocity * Velocity / (2 * info.DecelerationRate);
         float reach = MathF.Max(info.DecelerationForwardSensor.HalfExtends.Z * 2, shortest / Ease + StopGap + Velocity * LookEvery * Clock.Step);
-        way.ForgetBefore(nose - length - 1);
+        way.ForgetBefore(nose - length);
         claim.Nose = nose;
         limit = MathF.Min(info.VelocityTrafficMax, MathF.Min(way.NextNode.SpeedLimit, way.StretchAt(nose + shortest).Link.To.SpeedLimit));
         if (Velocity == 0 && nose < lastGate - GateGap * 2 + 1 && stopAt <= nose)
@@ -124,7 +128,7 @@ public sealed class TrafficCar : VehicleContainer
         bool hasPassage = way.FindPassage(claim.HeldUntil, nose + reach, length + StopGap + 1, out float gate, out float exit);
         float clear = exit - nose + length + StopGap;
         var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach);
-        stopAt = nose + sight.Anything - StopGap;
+        (stopAt, queues) = (nose + sight.Anything - StopGap, sight.IsQueue);
         if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear)) stopAt = MathF.Min(stopAt, gate - GateGap);
         if (sides[0].IsBlocked || sides[1].IsBlocked) stopAt = nose;
         if (sight.Nuisance <= sight.Anything && sight.Nuisance < info.DecelerationForwardSensor.HalfExtends.Z * 2) Honk();
