@@ -10,6 +10,8 @@ namespace Halyard.Game.Global.Interface.Dialogs;
 /// <summary>A question on a street banner.</summary>
 public class YesNoView : BaseView, IYesNoView
 {
+    private const float FlagHeight = 78, PictureHeight = 170;
+
     [Inject] private ILocalizationManager localizationManager = null!;
     private DialogButton first = null!, second = null!;
     private PushButton closeButton = null!;
@@ -80,6 +82,7 @@ public class YesNoView : BaseView, IYesNoView
         closeButton.Object.IsActive = config.NeedCloseButton;
         topImage.Icon = config.HeaderImage ?? "";
         topImage.Object.IsActive = topImage.Icon.Length > 0;
+        Sewing.AreaOf(topImage).Size = new(0, topImage.IsPicture ? PictureHeight : FlagHeight);
 
         string text = localizationManager.Translate(new LocalizationManager.String(config.MessageKey, config.Values));
         int end = text.IndexOf('\n');
@@ -95,7 +98,7 @@ public class YesNoView : BaseView, IYesNoView
     {
         scope = cover.Add(new FocusScope());
 
-        topImage = banner.AddGap(78).Object.Add(new FlagIcon());
+        topImage = banner.AddGap(FlagHeight).Object.Add(new FlagIcon());
         question = banner.AddLabel("Question", "", Letters.Heading, Palette.Ink, wraps: true, align: TextAlign.Centre);
         explanation = banner.AddLabel("Explanation", "", Letters.Body, Palette.ClothQuiet, wraps: true, align: TextAlign.Centre);
         var answers = banner.AddAnswers();

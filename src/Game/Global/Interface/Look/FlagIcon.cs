@@ -3,13 +3,16 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>An icon on a small flag: what a banner or a notice is about.</summary>
+/// <summary>What a banner or a notice is about: an icon on a small flag, or the picture of an item by itself.</summary>
 public sealed class FlagIcon : Visual
 {
     private string icon = "";
     private Colour colour = Palette.Red;
 
     public string Icon { get => icon; set => Set(ref icon, value); }
+
+    /// <summary>Pictures lie in folders, and have too much to show for a flag.</summary>
+    public bool IsPicture => icon.Contains('/');
 
     public Colour Colour { get => colour; set => Set(ref colour, value); }
 
@@ -19,6 +22,11 @@ public sealed class FlagIcon : Visual
     public override void Paint(IPaper paper, Vector2 size)
     {
         if (icon.Length == 0) return;
+        if (IsPicture)
+        {
+            paper.Icon(icon, size / 2, size.Y, Colour.White);
+            return;
+        }
         var flag = new Vector2(size.Y * 1.54f, size.Y);
         float start = IsCentred ? (size.X - flag.X) / 2 + 8 : 0;
         paper.Flag(new(start, 0), flag, colour);
