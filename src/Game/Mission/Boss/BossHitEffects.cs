@@ -1,6 +1,7 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.NPC.Harm;
 
 namespace Halyard.Game.Mission.Boss;
@@ -11,7 +12,12 @@ internal sealed class BossHitEffects : Component, IBean
 {
     private const float MinDamageForHitSound = 1;
 
+    /// <summary>Seconds from one cry to the next.</summary>
+    private const float HurtSoundDelay = 4;
+
     [Inject] private NPCHitEffects bodies = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    private double nextHurtSound;
 
     public void Show(BossContainer boss, in HitParams hit)
     {
@@ -27,5 +33,8 @@ internal sealed class BossHitEffects : Component, IBean
             _ => ((string?)null, (string?)null),
         };
         bodies.Show(effect, sound, hit.HitPos, -hit.HitDir);
+        if (hit.Damage <= MinDamageForHitSound || Clock.Now < nextHurtSound) return;
+        nextHurtSound = Clock.Now + HurtSoundDelay;
+        soundManager.Play(boss.Info.HurtSound, boss.Chest, 0);
     }
 }

@@ -46,6 +46,10 @@ public sealed class BossInfo : ContentInfo
     [SelectiveString("SoundTypes")]
     public string StepSound { get; init; } = "None";
 
+    /// <summary>His voice when he is hurt.</summary>
+    [SelectiveString("SoundTypes")]
+    public string HurtSound { get; init; } = "None";
+
     /// <summary>He shows himself before he fights: one salutes, another unfolds.</summary>
     public bool MakesEntrance { get; init; }
 

@@ -161,6 +161,8 @@ public sealed class TrafficCar : VehicleContainer
         (klaxonTime, Honks) = (Depot.Clock.Now, Honks + 1);
         Crew?.Hoot();
         Depot.Sounds.Play(info.KlaxonSound, Transform.Position, 0);
+        // The horn alone did not help.
+        if (Honks % 2 == 0 && Crew is { IsDrivenByMan: true }) Depot.Sounds.Play("NPC/Vocalize/FromCar/Man", Transform.Position, 0);
     }
 
     /// <summary>Turns about the rear axle towards the next node, and goes ahead. Answers the steering, from -1 to 1.</summary>

@@ -71,6 +71,8 @@ public sealed class VehicleCrew : ISubBean
 
     public bool Has(SitPosition seat) => occupants.IsExist(seat);
 
+    public bool IsDrivenByMan => occupants[SitPosition.Driver] is { Status.VisualConfig.IsWoman: false };
+
     public void Hoot() => occupants[SitPosition.Driver]?.Presenter.ApplyBeepTriggerOnAnimator();
 
     /// <summary>Somebody who sits in the way of a shot takes it instead of the vehicle. False where nobody does.</summary>
