@@ -274,7 +274,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Sprint, TipType.Swim, TipType.Wall, TipType.Climb, TipType.Rope,
-                TipType.Glide, TipType.Fly, TipType.Chest),
+                TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter),
         ]);
         touchBar = TouchBar.AddTo(screen, OnPause);
         flights = screen.AddArea("Flights").Fill().Object.Add(new RewardFlights());

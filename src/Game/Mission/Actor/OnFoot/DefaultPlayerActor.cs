@@ -97,7 +97,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public string Mode => Traits.Mode;
 
-    public override string? Tip => interaction.Tip ?? (walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
+    public override string? Tip => interaction.Tip ?? Weapon.Tip ?? (walkedSeconds > SecondsUntilSprintTip ? TipType.Sprint : null);
 
     public bool ChargesJump => Traits.ChargesJump;
 

@@ -10,6 +10,7 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
@@ -46,6 +47,9 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
     public DefaultPlayerActorIKController IKController { get; } = new();
 
     public bool HasRange => weapon?.HasRange() == true;
+
+    /// <summary>What the player has to be told about the weapon in his hand.</summary>
+    public string? Tip => weapon?.WeaponType == WeaponType.Kinetic ? TipType.Porter : null;
 
     /// <summary>The weapon works without being raised, or an ability needs the hands.</summary>
     public bool IsSkipAim => skipAim || !abilityManager.IsCanShot();

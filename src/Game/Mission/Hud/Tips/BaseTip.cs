@@ -6,6 +6,9 @@ public static class TipType
     public const string FirstLevelUP = "GameTips/FirstLevelUP", BribePolice = "GameTips/BribePolice";
     public const string Heal = "GameTips/Heal", ZeroAmmo = "GameTips/ZeroAmmo";
 
+    /// <summary>How to carry things with a kinetic weapon.</summary>
+    public const string Porter = "GameTips/Porter";
+
     /// <summary>How to find one's way, and how to open a chest.</summary>
     public const string Map = "GameTips/Map", Chest = "GameTips/Chest";
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Markers;
 using Halyard.Game.Mission.Things.Props;
@@ -73,6 +74,7 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
             if (IsLost(item)) Spawn(item);
             else if (!item.IsReached && item.CheckTarget(refs.PlayerManagerInstance.GetPlayerPosition())) Celebrate(item.Position);
         }
+        Mark();
         if (pointers.Count == 0) return;
         foreach (var (arrow, target) in pointers)
             if (target() is { } place) arrow.Transform.Position = place;
@@ -105,6 +107,15 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
         if (item.TargetPlace is { } place) Add(QuestMarkers.TargetArrow, () => place.Position);
 
         void Add(Template arrow, Func<Vector3?> target) => pointers.Add((refs.PoolManagerInstance.GetFromPool(arrow, target() ?? item.Home.Position), target));
+    }
+
+    /// <summary>The arrows are soon gone, and nobody sees them behind his back.</summary>
+    private void Mark()
+    {
+        foreach (var item in items)
+            if (item is { IsTarget: true, IsReached: false, IsGone: false })
+                refs.TargetMarkManagerInstance.SetTarget(item.MarkType, item.MarkId, item.Position, Vector3.UnitY);
+        if (items.Find(item => !item.IsReached)?.TargetPlace is { } place) refs.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(place.Position + Vector3.UnitY);
     }
 
     private void DestroyPointers()
@@ -142,6 +153,10 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
         public Standpoint Home { get; } = refs.Places.Locate(item.At);
 
         public Standpoint? TargetPlace { get; } = item.Target is { } target ? refs.Places.Locate(target.At) : null;
+
+        public int MarkId { get; } = refs.GeneratorIdInstance.GetUniqueID();
+
+        public string MarkType => item.TargetType is TargetType.ToBeDestroy or TargetType.PushFarAwayFromPlayer ? TargetMarkType.EnemyTarget : TargetMarkType.QuestItemTarget;
 
         public bool IsTarget => item.TargetType is not (TargetType.None or TargetType.ForGrab);
 
