@@ -45,21 +45,25 @@ internal sealed class BusyCity : IDisposable
     {
         game = new(window);
         game.Enter(GameModeType.GlobalGame);
-        using (game.World.Enter()) game.Find<IQualityManager>().SetConfig(High);
+        using (game.World.Enter())
+        {
+            // It would go on to the best preset, since nothing is drawn.
+            game.Find<FPSMetricManager>().IsEnabled = false;
+            game.Find<IQualityManager>().SetConfig(High);
+        }
         game.Command(["freeze health on", "freeze stamina on", .. commands]);
         game.Settle();
     }
 
     public static bool Walk(GameWindow window)
     {
-        using var city = new BusyCity(window, "hero to -147 4.2 -592 13");
-        var (usual, few) = (city.MeasureWalk(), city.Population);
-        bool holds = city.Judge();
-        city.Double();
-        city.MeasureWalk();
-        var (full, many) = (city.MeasureWalk(), city.Population);
-        // Twice as many may cost 2.2 times as much, but not every street has room for them.
-        return holds & Budget.Holds($"a frame with {many} people and cars against one with {few}", full / usual, 1.1 * many / few);
+        using var city = new BusyCity(window);
+        city.ScaleLimits(0.5f);
+        var (half, few) = (city.MeasureWalk(), city.Population);
+        city.ScaleLimits(2);
+        var (usual, many) = (city.MeasureWalk(), city.Population);
+        // Twice as many may cost 2.2 times as much.
+        return city.Judge() & Budget.Holds($"a frame with {many} people and cars against one with {few}", usual / half, 1.1 * many / few);
     }
 
     public static bool Fight(GameWindow window)
@@ -83,10 +87,14 @@ internal sealed class BusyCity : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Lets the streets fill, walks along them and answers the milliseconds of a usual frame.</summary>
+    /// <summary>Comes from afar, so that the streets are filled at once, walks along them and answers the milliseconds of a usual frame.</summary>
     private double MeasureWalk()
     {
         frames.Clear();
+        game.Command("teleport 289 -83 64");
+        game.Settle();
+        game.Command("hero to -147 4.2 -592 13");
+        game.Settle();
         LiveGame.Wait(20, game.Play);
         game.Act("go -120 -480 15", Measure);
         game.Act("go -147 -592 15", Measure);
@@ -128,14 +136,14 @@ internal sealed class BusyCity : IDisposable
         }
     }
 
-    /// <summary>The same preset with room for twice as many.</summary>
-    private void Double()
+    /// <summary>Changes how many people and cars the preset allows.</summary>
+    private void ScaleLimits(float factor)
     {
         var preset = game.Find<IDatabaseManager>().GetAllInfoByType<QualityConfig>()[High];
         foreach (string most in (string[])[nameof(preset.MaxNpcCount), nameof(preset.MaxMovingCarCount), nameof(preset.MaxParkingCarCount)])
         {
             var property = typeof(QualityConfig).GetProperty(most)!;
-            property.SetValue(preset, 2 * (int)property.GetValue(preset)!);
+            property.SetValue(preset, (int)(factor * (int)property.GetValue(preset)!));
         }
     }
 

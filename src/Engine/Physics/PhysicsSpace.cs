@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Reflection;
+using System.Runtime.CompilerServices;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
@@ -41,6 +43,7 @@ public sealed class PhysicsSpace : IDisposable
 
     internal PhysicsSpace(World world)
     {
+        CompileSolver();
         World = world;
         Solver = new()
         {
@@ -264,6 +267,14 @@ public sealed class PhysicsSpace : IDisposable
 
     /// <summary>The object of a body was moved along with one above it.</summary>
     internal void CarryAlong(Body body) => carried.Add(body);
+
+    /// <summary>The solver's busiest methods are never compiled ahead, and the frame of the first contact would wait for them.</summary>
+    private static void CompileSolver()
+    {
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        foreach (var method in typeof(ContactData.Contact).GetMethods(own))
+            if (method.MethodImplementationFlags.HasFlag(MethodImplAttributes.AggressiveOptimization)) RuntimeHelpers.PrepareMethod(method.MethodHandle);
+    }
 
     private static void Rubs(Arbiter arbiter)
     {

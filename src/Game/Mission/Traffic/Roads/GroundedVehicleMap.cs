@@ -22,18 +22,16 @@ public sealed class GroundedVehicleMap : ISubBean
     [Inject] private readonly ISectorManager sectorManager = null!;
 
     private RoadMap map = new([]);
-    private GpsCalculator? drives;
-
     public LaneConflicts Conflicts { get; private set; } = new(new([]));
 
     /// <summary>Finds the ways of cars that are in a chase.</summary>
-    public GpsCalculator Drives => drives ??= new(GpsMap.ForChases(map));
+    public GpsCalculator Drives { get; private set; } = new(GpsMap.ForChases(new([])));
 
     private RandomSource Random => field ??= Engine.World.Running!.RandomFor("Roads");
 
     public void SetMap(RoadMap roadMap)
     {
-        (map, Conflicts, drives) = (roadMap, new(roadMap), null);
+        (map, Conflicts, Drives) = (roadMap, new(roadMap), new(GpsMap.ForChases(roadMap)));
         foreach (var index in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
             index.Clear();
         for (int i = 0; i < map.Count; i++)
