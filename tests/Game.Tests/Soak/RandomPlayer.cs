@@ -176,9 +176,10 @@ internal sealed class RandomPlayer
         // Nobody else gets in, and a plane that stands there all at once is stuck in the next house.
         if (yard.Actor != nameof(DefaultPlayerActor)) return Nothing;
         if (yard.World.Scenes.FindComponent<VehicleScripting>()?.Find("vehicle") is not { } door) return Nothing;
-        // Where a wall stands before the door, nobody could have walked to it.
+        // Where a wall stands before the door, or no floor, nobody could have walked to it.
+        var (physics, solids) = (yard.World.Physics, MissionLayers.CameraObstacles(yard.World.Layers));
         var body = Probe.Capsule(door + Vector3.UnitY * 0.5f, door + Vector3.UnitY * 1.6f, 0.3f);
-        if (yard.World.Physics.Touches(body, MissionLayers.CameraObstacles(yard.World.Layers))) return Nothing;
+        if (physics.Touches(body, solids) || !physics.IsBlocked(door + Vector3.UnitY * 0.5f, door - Vector3.UnitY * 2, solids)) return Nothing;
         Put(Button.E, false);
         wantsIn = true;
         return FormattableString.Invariant($"hero to {door.X:0.0} {door.Y:0.0} {door.Z:0.0}");
