@@ -3,6 +3,7 @@ using Halyard.Game.Tests.Mission.Hero;
 using Halyard.City.Storage;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Traffic.Metro;
 
@@ -43,7 +44,7 @@ public sealed class MetroTests
         var door = stations.Single(station => station.Name == "Windrow Field").Entrances[0];
         WalkIn(door);
         city.Run(3.5);
-        Choose(metro.CurrentStation!.Id);
+        Choose(MapMark.StaticId);
         city.Do("die");
         city.Run(0.5);
         Assert.False(metro.IsInMetro() || films.Current != null);

@@ -73,7 +73,8 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
 
     public void OnChangeStation(int stationId)
     {
-        if (!isChoosing || Array.Find(stations, station => station.Id == stationId) is not { } chosen) return;
+        var chosen = stationId == MapMark.StaticId ? CurrentStation : Array.Find(stations, station => station.Id == stationId);
+        if (!isChoosing || chosen == null) return;
         if (chosen != CurrentStation) (CurrentStation, currentEntrance) = (chosen, chosen.Entrances[0]);
         CloseMetroMap();
 
