@@ -61,4 +61,22 @@ public class JointTests
             Ragdoll.Lift(doll, 3);
         }
     }
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(12)]
+    [InlineData(40)]
+    public void Whoever_is_thrown_at_a_house_stays_outside(float speed)
+    {
+        using var test = new TestWorld();
+        test.AddFloor();
+        test.AddObject("House").Add(new MeshCollider { Mesh = Meshes.Box(new(0, 4, 7), new(40, 8, 10)) });
+        for (int i = 0; i < 8; i++)
+        {
+            var doll = Ragdoll.Build(test, new(i * 4 - 14, 0.5f, 0.8f - i * 0.09f));
+            foreach (var bone in doll) bone.Velocity = new Vector3(0.4f * (i % 3 - 1), 0.1f * i, 1) * speed;
+            test.Step(100);
+            foreach (var bone in doll) Assert.True(bone.Transform.Position.Z < 2.03f, $"{bone} of throw {i} is {bone.Transform.Position.Z - 2:0.00} m inside.");
+        }
+    }
 }

@@ -37,6 +37,9 @@ public sealed class GameStatisticsManager : Component, IGameStatisticsManager, I
     private readonly Dictionary<GameStatisticsType, float> statsByType = [];
     private readonly Dictionary<GameStatisticsType, Dictionary<string, float>> containersByType = [];
 
+    /// <summary>Kept, since the way of a car is counted in every step.</summary>
+    private readonly Dictionary<GameStatisticsType, string> fewRatesKeys = [];
+
     // Ways change in every step, so they are saved now and then, and the tasks of the day hear of whole metres.
     private readonly HashSet<GameStatisticsType> changedByPieces = [];
     private readonly Dictionary<GameStatisticsType, float> untoldPieces = [];
@@ -56,7 +59,11 @@ public sealed class GameStatisticsManager : Component, IGameStatisticsManager, I
         infos = databaseManager.GetAllInfoByType<StatisticsData>();
         foreach (var type in Enum.GetValues<GameStatisticsType>())
         {
-            if (IsCollectionStatisticsType(type)) containersByType[type] = preferenceManager.LoadValue(FewRatesKey + type, new Dictionary<string, float>());
+            if (IsCollectionStatisticsType(type))
+            {
+                string key = fewRatesKeys[type] = FewRatesKey + type;
+                containersByType[type] = preferenceManager.LoadValue(key, new Dictionary<string, float>());
+            }
             else statsByType[type] = preferenceManager.LoadValue(RateKey + type, 0f);
         }
     }
@@ -94,7 +101,7 @@ public sealed class GameStatisticsManager : Component, IGameStatisticsManager, I
     {
         if (!(count >= 0) || string.IsNullOrEmpty(id) || !containersByType.TryGetValue(type, out var rates)) return;
         rates[id] = rates.GetValueOrDefault(id) + count;
-        preferenceManager.SaveValue(FewRatesKey + type, rates);
+        preferenceManager.SaveValue(fewRatesKeys[type], rates);
         achievementManager.SetAchievementRate(type, id, rates[id]);
     }
 
