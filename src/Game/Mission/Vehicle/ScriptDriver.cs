@@ -40,8 +40,14 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     /// <summary>Seconds that he waits behind others, as at a red light, and metres that he leaves to them.</summary>
     private const float Patience = 15, Haste = 1, Gap = 2;
 
-    /// <summary>Metres to the side on which he passes somebody.</summary>
+    /// <summary>Metres to the side on which he passes somebody on his way to whom he follows.</summary>
     private const float PassingWidth = 3;
+
+    /// <summary>Metres from the middle of his lane to that of the next, and those by which a racer moves over in a second.</summary>
+    private const float LaneWidth = 3.6f, LaneChange = 3.2f;
+
+    /// <summary>Metres a second that another lane must be worth to him, and up to which he counts as standing.</summary>
+    private const float Gain = 2.5f, Crawl = 1;
 
     /// <summary>Degrees off his way at which he turns the wheel fully.</summary>
     private const float FullLock = 25;
@@ -49,6 +55,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     private readonly WayPoints way = new() { SpeedAtEnd = RacingSpeed };
     private readonly Vector3 half = vehicle.Info.VehicleDimensions / 2;
     private int side = 1;
+
+    /// <summary>Metres to the right of his way: where a racer wants to be, and where he is by now.</summary>
+    private float lane, aside;
 
     private Engine.World World => vehicle.Body.World;
 
@@ -83,8 +92,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
                 var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed, follows ? left - 2 * half.Z - 2 * Gap : float.PositiveInfinity);
                 float target = way.SafeSpeed(Nose, MathF.Min(hurries ? RacingSpeed : CruisingSpeed, WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f)));
                 bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? Haste : Patience);
-                // Whoever still rolls behind the others does not wait. In a hurry that is no comfort.
-                if (!isBehind || (isPatient && !hurries && speed > 1)) freeAt = Clock.Now;
+                // Whoever still rolls behind the others does not wait. To somebody in a hurry who follows, that is no comfort.
+                if (!isBehind || (isPatient && speed > Crawl && !(hurries && follows))) freeAt = Clock.Now;
                 if (isBehind && isPatient) (target, movedAt) = (MathF.Min(target, room), Clock.Now);
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
                 if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
@@ -105,7 +114,11 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     {
         var from = vehicle.Transform.ToWorld(Vector3.UnitZ * 6);
         bool isFar = (goal - from).Flat().Length() > OffRoadDistance;
-        return isFar && lanes != null ? [.. RoadRoute.Find(lanes, from, goal, vehicle.Transform.Forward).Select(point => point.Point), goal] : [goal];
+        if (!isFar || lanes == null) return [goal];
+        List<Vector3> route = [.. RoadRoute.Find(lanes, from, goal, vehicle.Transform.Forward).Select(point => point.Point)];
+        // Who does not stop at the goal need not come back to it from the next point of the lane.
+        if (hurries && route.Count > 1 && Vector3.Dot(route[^1] - goal, route[^1] - route[^2]) > 0) route.RemoveAt(route.Count - 1);
+        return [.. route, goal];
     }
 
     /// <summary>Degrees to the right by which he turns, and the metres that are free there; endless where nobody is close.</summary>
@@ -114,6 +127,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     {
         // People get out of a tank's way, not the other way round.
         if (hasTracks) return (TurnTo(aim), float.PositiveInfinity);
+        if (hurries && !float.IsFinite(quarry) && !way.IsPassed) return Race(aim, speed);
         var ahead = (aim - Nose).Flat().Unit();
         var aside = Vector3.Cross(Vector3.UnitY, ahead) * PassingWidth;
         float room = Room(Vector3.Zero, ahead, speed, MissionLayers.Moving(World.Layers));
@@ -130,6 +144,55 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
         var nose = Probe.Box(Nose + aside, new(2 * half.X, 0.5f, 0.2f), Rotations.Look(ahead));
         var hit = World.Physics.Sweep(nose, ahead, 4 + MathF.Max(speed, 0) * 1.4f, new(mask, Except: vehicle.Transform.Object));
         return hit.Found ? MathF.Max(0, hit.Distance - Gap) : float.PositiveInfinity;
+    }
+
+    /// <summary>
+    /// Degrees to the right by which a racer turns, and the metres a second that others leave to him. He changes lanes for them, a little at a
+    /// time, so that he need not brake for it.
+    /// </summary>
+    private (float Turn, float Speed) Race(Vector3 aim, float speed)
+    {
+        var far = way.Ahead(Nose, 40 + speed);
+        var ahead = (far - aim).Flat().Unit();
+        if (ahead == Vector3.Zero) ahead = (aim - Nose).Flat().Unit();
+        var right = Vector3.Cross(Vector3.UnitY, ahead);
+        float free = Pace(aim, ahead, right * lane, speed);
+        foreach (float other in (float[])[0, LaneWidth, -LaneWidth])
+        {
+            if (other == lane || MathF.Abs(other - lane) > 1.5f * LaneWidth || other != 0 && !(IsLane(aim + right * other) && IsLane(far + right * other))) continue;
+            float pace = Pace(aim, ahead, right * other, speed);
+            if (pace > free + (other == 0 ? -0.1f : Gain)) (lane, free) = (other, pace);
+        }
+        aside = Numbers.Toward(aside, lane, LaneChange * Clock.Delta);
+        return (TurnTo(aim + right * aside), free < RacingSpeed ? free : float.PositiveInfinity);
+    }
+
+    /// <summary>Whether cars drive there, in whatever direction.</summary>
+    private bool IsLane(Vector3 place)
+    {
+        for (int i = 0; i < lanes?.Count; i++)
+            foreach (int next in lanes[i].LinkedPointIndexes)
+            {
+                Vector3 from = lanes[i].Point, along = lanes[next].Point - from;
+                float share = Math.Clamp(Vector3.Dot(place - from, along) / MathF.Max(along.LengthSquared(), 0.01f), 0, 1);
+                if (Vector3.Distance(place, from + along * share) < LaneWidth / 2) return true;
+            }
+        return false;
+    }
+
+    /// <summary>Metres a second at which a racer can drive on so far beside his way, as whoever is next there lets him.</summary>
+    private float Pace(Vector3 aim, Vector3 ahead, Vector3 beside, float speed)
+    {
+        const float seconds = 2.5f, least = 12;
+        // Beside himself, so that nobody is there when he moves over.
+        var middle = vehicle.Transform.Position + Vector3.UnitY;
+        var start = aim + beside - ahead * Vector3.Dot(aim - middle, ahead);
+        var body = Probe.Box(start with { Y = middle.Y }, new(2 * half.X, 0.5f, 2 * half.Z), Rotations.Look(ahead));
+        var hit = World.Physics.Sweep(body, ahead, least + MathF.Max(speed, 0) * seconds,
+            new(beside == Vector3.Zero ? MissionLayers.Moving(World.Layers) : MissionLayers.Obstructions(World.Layers), Except: vehicle.Transform.Object));
+        if (!hit.Found) return RacingSpeed;
+        float theirs = hit.Body is { } other ? Vector3.Dot(other.Velocity, ahead) : 0;
+        return Math.Clamp(theirs + hit.Distance - Gap - MathF.Max(0, speed - theirs) / 2, 0, RacingSpeed);
     }
 
     private float TurnTo(Vector3 place) => Vectors.SignedAngle(vehicle.Transform.Forward.Flat(), (place - vehicle.Transform.Position).Flat(), Vector3.UnitY);
