@@ -101,6 +101,19 @@ public abstract class PlayerActor : Component, IPlayerActor
 
     public virtual void ProcessPlayerAnimatorIK(int layerIndex) { }
 
+    internal void HandOver(IPlayerActor next)
+    {
+        if (TryStop()) next.Play();
+    }
+
+    /// <summary>Ends this mode so that another can start. False where it has ended already.</summary>
+    internal bool TryStop()
+    {
+        if (IsStopped()) return false;
+        Stop();
+        return true;
+    }
+
     /// <summary>The first thing that every start does.</summary>
     protected void Begin(ICurrentActorProcessor currentActorProcessor)
     {

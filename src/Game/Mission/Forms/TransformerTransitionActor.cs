@@ -133,12 +133,7 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
 
     public void ChangeTransformerState() { }
 
-    public void SetupDefaultActor()
-    {
-        if (IsStopped()) return;
-        Stop();
-        defaultPlayerActor.Play();
-    }
+    public void SetupDefaultActor() => HandOver(defaultPlayerActor);
 
     public override void OnQuestRestart() => SetupDefaultActor();
 
@@ -149,9 +144,7 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
 
     public override void PlayerDie()
     {
-        if (IsStopped()) return;
-        Stop();
-        ragdollPlayerActor.Play(defaultPlayerActor, Vector3.Zero);
+        if (TryStop()) ragdollPlayerActor.Play(defaultPlayerActor, Vector3.Zero);
     }
 
     public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)

@@ -194,11 +194,6 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
         if (TryStop()) ragdollPlayerActor.Play(ActorAfterwards, Vector3.Zero);
     }
 
-    protected void HandOver(IPlayerActor next)
-    {
-        if (TryStop()) next.Play();
-    }
-
     /// <summary>The next mode goes on at the speed that he has now.</summary>
     protected void HandOverAtSpeed(IPlayerActor next)
     {
@@ -206,14 +201,6 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
         if (!TryStop()) return;
         Rigidbody.Velocity = velocity;
         next.Play();
-    }
-
-    /// <summary>Ends this mode so that another can start. False where it has ended already.</summary>
-    protected bool TryStop()
-    {
-        if (IsStopped()) return false;
-        Stop();
-        return true;
     }
 
     protected override void Stop()

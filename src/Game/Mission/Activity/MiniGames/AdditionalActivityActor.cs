@@ -127,12 +127,7 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
     }
 
     /// <summary>The quest that it may belong to hears of it by itself.</summary>
-    public override void PlayerDie()
-    {
-        if (IsStopped()) return;
-        Stop();
-        ragdollPlayerActor.Play();
-    }
+    public override void PlayerDie() => HandOver(ragdollPlayerActor);
 
     public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
     {

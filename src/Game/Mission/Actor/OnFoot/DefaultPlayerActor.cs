@@ -477,17 +477,4 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public void ChangeTransformerState() => interaction.ChangeShape();
 
     internal void ThrowToRagdoll() => HandOver(ragdollPlayerActor);
-
-    internal void HandOver(IPlayerActor next)
-    {
-        if (TryStop()) next.Play();
-    }
-
-    /// <summary>Ends this mode so that another can start. False where it has ended already.</summary>
-    internal bool TryStop()
-    {
-        if (IsStopped()) return false;
-        Stop();
-        return true;
-    }
 }

@@ -195,9 +195,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
 
     private void ExitFromJail()
     {
-        if (IsStopped()) return;
-        Stop();
-        Release();
+        if (TryStop()) Release();
     }
 
     private void Release()
