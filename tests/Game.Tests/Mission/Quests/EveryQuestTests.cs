@@ -80,7 +80,6 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             Settle(2.3);
             if (yard.Quests.CurrentQuest != quest) Tell($"{quest.QuestId} did not begin anew");
             int money = storage.Money;
-            bool leavesCity = TaskKinds.Has<RunGameModeTask>(quest.TasksTemplate);
             var seen = new HashSet<AbstractTask>();
             for (int step = 0; yard.Quests.CurrentQuest == quest && step < MostTasks; step++)
             {
@@ -91,8 +90,8 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
                     yard.Tap("E");
                     Settle(2.5);
                 }
-                // Not without the city or the car that the rest is about.
-                else yard.Cheat(leavesCity || yard.Quests.CurrentTask is GetIntoCarTask ? "quest complete" : "quest next");
+                // Not without the car that the rest is about.
+                else yard.Cheat(yard.Quests.CurrentTask is GetIntoCarTask ? "quest complete" : "quest next");
                 Settle(0.1);
             }
             if (yard.Quests.CurrentQuest != null)
