@@ -22,6 +22,7 @@ public sealed class GroundedVehicleMap : ISubBean
     [Inject] private readonly ISectorManager sectorManager = null!;
 
     private RoadMap map = new([]);
+
     public LaneConflicts Conflicts { get; private set; } = new(new([]));
 
     /// <summary>Finds the ways of cars that are in a chase.</summary>
