@@ -4,7 +4,4 @@ namespace Halyard.Engine.Physics;
 internal interface IPiece
 {
     Collider Owner { get; }
-
-    /// <summary>The layer of its object, as the solver knows it.</summary>
-    int Layer { get; }
 }

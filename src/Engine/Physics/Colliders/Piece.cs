@@ -31,8 +31,6 @@ internal sealed class Piece : RigidBodyShape, IPiece
 
     public bool IsTrigger { get; }
 
-    public int Layer => Owner.KnownLayer;
-
     public Form Form { get; private set; }
 
     public void Fit(in Form form)

@@ -15,8 +15,8 @@ internal sealed class CollisionRules : IBroadPhaseFilter
     /// </summary>
     public bool CanMeet(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
-        if (proxyA is not Piece a) return proxyA is TrianglePiece && proxyB is Piece { Whole.Body: not null } visitor && CanMeet(visitor, (IPiece)proxyA);
-        if (proxyB is not Piece b) return proxyB is TrianglePiece && a.Whole.Body != null && CanMeet(a, (IPiece)proxyB);
+        if (proxyA is not Piece a) return proxyA is TrianglePiece land && proxyB is Piece { Whole.Body: not null } visitor && CanMeet(visitor, land);
+        if (proxyB is not Piece b) return proxyB is TrianglePiece land && a.Whole.Body != null && CanMeet(a, land);
         return a.Whole != b.Whole && (a.Whole.Body != null || b.Whole.Body != null) && !b.IsTrigger && CanMeet(a, b);
     }
 
@@ -34,7 +34,7 @@ internal sealed class CollisionRules : IBroadPhaseFilter
     /// <summary>Whether two colliders take notice of each other, solid or not.</summary>
     public bool Meet(Collider a, Collider b) => Collide(a.Object.Layer, b.Object.Layer) && IsFree(a, b);
 
-    private bool CanMeet(Piece a, IPiece b) => !a.IsTrigger && Collide(a.Layer, b.Layer);
+    private bool CanMeet(Piece a, IPiece b) => !a.IsTrigger && Collide(a.Owner.KnownLayer, b.Owner.KnownLayer);
 
     /// <summary>Neither is told to ignore the other, and no joint holds them together.</summary>
     private static bool IsFree(Collider a, Collider b)

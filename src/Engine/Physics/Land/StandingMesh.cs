@@ -35,8 +35,6 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, IS
 
     public Collider Owner { get; }
 
-    public int Layer => Owner.KnownLayer;
-
     public Box Bounds { get; }
 
     public JVector Velocity => JVector.Zero;

@@ -20,8 +20,6 @@ internal sealed class TrianglePiece : TriangleShape, IPiece
 
     public Collider Owner { get; }
 
-    public int Layer => Owner.KnownLayer;
-
     public override void SupportMap(in JVector direction, out JVector result)
     {
         base.SupportMap(direction, out result);
