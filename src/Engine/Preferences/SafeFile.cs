@@ -41,23 +41,21 @@ public sealed partial class SafeFile(string path)
     }
 
     /// <summary>
-    /// The newest version that is whole and can be read, or nothing. No other is ever written over: a damaged one is put aside under a name
-    /// of its own at once, one that can't be opened before the next write. The complaint says so.
+    /// Loads the newest version that is whole and can be read, if there is one. No other is ever written over: a damaged one is put aside
+    /// under a name of its own at once, one that can't be opened before the next write. The complaint says so.
     /// </summary>
-    /// <param name="isSound">Whether a text makes sense to its reader. One that does not counts as damaged.</param>
+    /// <param name="tryLoad">Takes a text over, or answers false if it makes no sense. Then it counts as damaged.</param>
     /// <param name="complain">Is told what was wrong.</param>
-    public string? Read(Func<string, bool> isSound, Action<string> complain)
+    public void Read(Func<string, bool> tryLoad, Action<string> complain)
     {
-        bool isDamaged = false, isLocked = false;
-        string? text = null;
+        bool isLoaded = false, isDamaged = false, isLocked = false;
         // A crash between the two moves of a write leaves the newest version under its first name.
         foreach (string name in new[] { Path, written, copy })
         {
             try
             {
-                text = Read(name);
-                if (text != null && isSound(text)) break;
-                text = null;
+                isLoaded = Read(name) is { } text && tryLoad(text);
+                if (isLoaded) break;
                 // A new version that was cut off while it was being written is no loss: the one before it is whole.
                 if (name == written) continue;
                 isDamaged = true;
@@ -76,8 +74,7 @@ public sealed partial class SafeFile(string path)
                 complain($"{name} can't be read ({error.Message}). An older copy takes its place if there is one.");
             }
         }
-        Trouble = !isDamaged && !isLocked ? ReadTrouble.None : text != null ? ReadTrouble.OlderCopy : isLocked ? ReadTrouble.Unreadable : ReadTrouble.Damaged;
-        return text;
+        Trouble = !isDamaged && !isLocked ? ReadTrouble.None : isLoaded ? ReadTrouble.OlderCopy : isLocked ? ReadTrouble.Unreadable : ReadTrouble.Damaged;
     }
 
     private static string? Read(string name)
