@@ -54,9 +54,9 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
-    private PushButton mapButton = null!, shopButton = null!, questsButton = null!, skillsButton = null!, dailyTasksButton = null!, gamblesButton = null!;
+    private PushButton mapButton = null!, shopButton = null!, questsButton = null!, skillsButton = null!, dailyTasksButton = null!;
     private PushButton continueButton = null!, abortQuestButton = null!, restartQuestButton = null!;
-    private PushButton achievementsButton = null!, statisticsButton = null!, storeButton = null!;
+    private PushButton achievementsButton = null!, storeButton = null!;
     private IconVisual propertyIncomeIcon = null!;
     private AnnouncementPanel announcementPanel = null!;
     private Label iconName = null!;
@@ -178,13 +178,13 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         shopButton.Object.Add(new ClickTutorialAgent("Menu/Shop"));
         skillsButton = list.Object.AddItem("Skills", "Skills", () => skillView.Open(), height: 68);
         dailyTasksButton = list.Object.AddItem("DailyTasks", "Today’s tasks", () => dailyTaskView.Open(), height: 68);
-        gamblesButton = list.Object.AddItem("Casino", "Casino", () => gamblesView.Open(), height: 68);
+        list.Object.AddItem("Casino", "Casino", () => gamblesView.Open(), height: 68);
         list.Object.AddItem("Options", "Options", () => optionsUIView.Open(), height: 68);
 
         var more = column.AddLine("More", spacing: 12).Place(Spot.LowerLeft, 84, Metrics.Margin, 440, 60);
         achievementsButton = AddIconButton("Achievements", "Achievements", "trophy", () => achievementsView.Open());
         AddIconButton("Craft", "Workshop", "repair", () => craftView.Open()).Object.Add(new ClickTutorialAgent("Menu/CraftPanel"));
-        statisticsButton = AddIconButton("Statistics", "Statistics", "statistics", () => gameStatisticsView.Open());
+        AddIconButton("Statistics", "Statistics", "statistics", () => gameStatisticsView.Open());
         AddIconButton("Customization", "Who are you?", "friend", () => customizationUIView.Open());
         storeButton = AddIconButton("Store", "Store", "gem", () => iapView.Open());
         AddIconButton("Info", "Info", "info", () => infoView.Open());
