@@ -16,7 +16,6 @@ public sealed class BackButtonManager : Component, IBackButtonManager
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     private readonly List<IPanelManager> panelManagersList = [];
-    private readonly List<IBackButtonListener> receivers = [];
 
     public void PanelManagerResolved(IPanelManager panelManager)
     {
@@ -26,6 +25,7 @@ public sealed class BackButtonManager : Component, IBackButtonManager
     public void BackButtonClicked()
     {
         // Whoever answers may open or close what the next one would have been asked for.
+        var receivers = new List<IBackButtonListener>();
         foreach (var manager in panelManagersList)
         {
             // What is left open in a mission must not answer while the menu covers it.
@@ -37,7 +37,6 @@ public sealed class BackButtonManager : Component, IBackButtonManager
         if (receivers.Count > 0 && !canvasManager.IsSceneView) soundManager.PlayOneShotUI(SoundType.MenuClose);
         bool isSceneContext = loadSceneManager.IsAnyMissionSceneLoaded();
         foreach (var receiver in receivers) receiver.BackButtonClicked(isSceneContext);
-        receivers.Clear();
     }
 
     protected override void OnFrame()
