@@ -199,6 +199,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     private void MoveTab(int by)
     {
+        if (IsGuided) return;
         bool isOnRail = Focus.Current?.Object.Find<ItemTypeButton>() != null;
         var tabs = ShownTabs;
         var next = Neighbour(tabs, tabs.FindIndex(tab => tab.Category == openCategory), by);
@@ -239,10 +240,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         questButtons = screen.AddLine("QuestButtons", spacing: 40).Place(Spot.LowerLeft, Metrics.Column + 40, 136, 640, Metrics.ButtonHeight).Object;
         questButtons.AddButton("Cancel", "Not yet", () => controller.OnCancelButtonClicked());
         questButtons.AddButton("Ready", "Start quest", () => controller.OnReadyButtonClicked(), Weight.Main);
-        screen.AddHints(Hint.Pages(by =>
-            {
-                if (!IsGuided) MoveTab(by);
-            }),
+        screen.AddHints(Hint.Pages(MoveTab),
             new Hint(InterfaceKey.Extra, "Shop/Turn", () => modelPreviewManager.Spin()), new Hint(InterfaceKey.Back, "Back"));
         screen.Add(new FocusScope());
     }
