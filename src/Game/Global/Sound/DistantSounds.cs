@@ -17,9 +17,8 @@ internal sealed class DistantSounds(World world, ISoundManager soundManager)
 
     private readonly record struct Coming(string Name, Vector3 Position, float Volume, double Time);
 
-    public void Add(SoundSet loud, Vector3 position)
+    public void Add(SoundSet afar, Vector3 position)
     {
-        if (loud.Afar is not { } afar) return;
         float distance = Vector3.Distance(position, world.Sound.ListenerPosition);
         if (distance <= Nearest || distance >= afar.Category.Far) return;
         float volume = Math.Min((distance - Nearest) / (Full - Nearest), 1);

@@ -205,13 +205,13 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         if (string.IsNullOrEmpty(name) || name == "None") return null;
         var info = databaseManager.GetInfo<SoundInfo>(name);
         if (World.Sound.Library.Find(name) is not { } set) return null;
-        return new(Random.Pick(set.Clips), set.Category, set.Loops, info.UseRandomSoundInterval);
+        return new(Random.Pick(set.Clips), set.Category, set.Loops, info.UseRandomSoundInterval, set.Afar);
     }
 
     private int Begin(string name, Vector3 position, Transform? target, float additionalLength)
     {
         if (Resolve(name) is not { } sound) return Nothing;
-        distant.Add(World.Sound.Library.Find(name)!, position);
+        if (sound.Afar is { } afar) distant.Add(afar, position);
         if (!channelManager.FillChannelWith(sound, lastId + 1, position)) return Nothing;
         var playback = Create(++lastId, sound, position, additionalLength);
         playback.TargetTransform = target;
