@@ -28,7 +28,7 @@ public sealed class SoakTests(ITestOutputHelper output)
         Overseer? overseer = null;
         var (paused, lastTell) = (0.0, 0);
         var (frames, cutFrames) = (0, 0);
-        HashSet<string> met = [];
+        Dictionary<string, int> met = [];
         Tally? first = null;
         try
         {
@@ -55,7 +55,7 @@ public sealed class SoakTests(ITestOutputHelper output)
                     overseer.Check();
                     frames++;
                     cutFrames += overseer.CutFrames - cutBefore;
-                    met.Add(yard.Actor);
+                    met[yard.Actor] = met.GetValueOrDefault(yard.Actor) + overseer.CutFrames - cutBefore;
                 }
                 if (world.Clock.Now < (lastTell + 1) * MinutesBetweenCounts * 60) continue;
                 // It takes seconds, and only hours show what grows.
@@ -66,9 +66,10 @@ public sealed class SoakTests(ITestOutputHelper output)
                 foreach (string growth in tally.GrowthSince(first)) Tell(growth);
             }
             double cut = 100.0 * cutFrames / frames;
-            Tell($"The picture cut into something in {cut:0.000} % of the frames.");
-            Assert.InRange(cut, 0, 0.5);
-            Tell($"He played {met.Count} control modes: {string.Join(", ", met.Order())}");
+            Tell($"The picture cut into something in {cut:0.000} % of {frames} frames. These are the frames in each control mode: "
+                + string.Join(", ", met.OrderByDescending(mode => mode.Value).Select(mode => $"{mode.Key} {mode.Value}")));
+            // With a tank right behind his bike the eye has no room but in the bike. Some seconds of that make half a per cent of ten minutes.
+            Assert.InRange(cut, 0, 1);
         }
         catch (Exception error)
         {

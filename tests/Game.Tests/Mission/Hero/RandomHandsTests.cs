@@ -5,12 +5,14 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Activity.MiniGames;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Tests.Mission.Hero;
@@ -104,7 +106,7 @@ public class RandomHandsTests
 
     internal sealed class Watch
     {
-        private const double LongestRest = 45, LongestLying = 20, LongestBuried = 1;
+        private const double LongestRest = 45, LongestGame = 300, LongestLying = 20, LongestBuried = 1;
 
         /// <summary>Metres in a step: whoever comes farther was put there.</summary>
         private const float LongestStride = 1.5f;
@@ -146,7 +148,8 @@ public class RandomHandsTests
             if (!IsBuried(hips)) buriedSince = now;
 
             if (yard.Actors.GetCurrentActor().IsStopped()) Fail("is in no control mode");
-            if (now - restsSince > LongestRest) Fail("is stuck");
+            // Nobody walks about while he picks a lock or throws darts.
+            if (now - restsSince > (yard.Actors.GetCurrentActor() is IAdditionalActivityActor ? LongestGame : LongestRest)) Fail("is stuck");
             if (now - liesSince > LongestLying) Fail("does not get up");
             if (now - buriedSince > LongestBuried) Fail("is below the ground");
             foreach (var next in trail)
@@ -174,11 +177,12 @@ public class RandomHandsTests
         private bool IsBuried(Vector3 hips) => !water.IsInWater(hips.WithY(MathF.Min(hips.Y, -0.5f)))
             && !Physics.IsBlocked(hips + Vector3.UnitY * 0.2f, hips.WithY(-100), solids) && Physics.IsBlocked(hips.WithY(200), hips, solids);
 
-        /// <summary>Awnings are no walls: who jumps into the side of such a thin sheet slips through it.</summary>
+        /// <summary>Awnings, benches and stalls are no walls: they are thin sheets, and who gets into their side slips through.</summary>
         private Hit FindWallTo(Vector3 middle)
         {
             var way = middle - last.Middle;
-            return way.Length() < LongestStride && Physics.Ray(last.Middle, way, way.Length(), solids) is { Body: null, Normal.Y: > -0.5f and < 0.5f } wall ? wall : default;
+            return way.Length() < LongestStride && Physics.Ray(last.Middle, way, way.Length(), solids) is { Body: null, Normal.Y: > -0.5f and < 0.5f } wall
+                && wall.Collider?.Object.Tag != StaticColliderManager.Furniture ? wall : default;
         }
 
         private sealed class Follower(Action step) : Component
