@@ -31,8 +31,6 @@ public abstract class BaseBindoraContext : Component, BindoraContext
 
     internal MultiMap<Type, IBean> SingletonContext => singletonContext;
 
-    internal IReadOnlyList<IBean> SingletonBeans => singletonBeans;
-
     internal PrototypePools Prototypes => prototypes;
 
     public T GetBean<T>(IBean? contextBean = null) where T : class, IBean
