@@ -49,6 +49,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     /// <summary>Metres a second that another lane must be worth to him, and up to which he counts as standing.</summary>
     private const float Gain = 2.5f, Crawl = 1;
 
+    /// <summary>Metres a second from which he changes lanes.</summary>
+    private const float LeastRacingSpeed = 5;
+
     /// <summary>Degrees off his way at which he turns the wheel fully.</summary>
     private const float FullLock = 25;
 
@@ -78,7 +81,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
             while (isAtTheWheel())
             {
                 float speed = Speed, left = (goal() - vehicle.Transform.Position).Flat().Length();
-                bool follows = Clock.Now - goalMovedAt < Patience;
+                bool isQuarry = goalMovedAt > double.MinValue, follows = Clock.Now - goalMovedAt < Patience;
                 if (left < ArrivalDistance && (hurries ? !follows : speed < 1)) break;
                 float moved = (goal() - trail).Flat().Length();
                 if (moved > NextGoal) way.Set(Route(trail = goal()), Nose);
@@ -89,11 +92,11 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
                 }
                 way.Step(Nose, Clock.Delta);
 
-                var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed, follows ? left - 2 * half.Z - 2 * Gap : float.PositiveInfinity);
+                var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed, follows ? left - 2 * half.Z - 2 * Gap : isQuarry ? float.MaxValue : float.PositiveInfinity);
                 float target = way.SafeSpeed(Nose, MathF.Min(hurries ? RacingSpeed : CruisingSpeed, WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f)));
                 bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? Haste : Patience);
-                // Whoever still rolls behind the others does not wait. To somebody in a hurry who follows, that is no comfort.
-                if (!isBehind || (isPatient && speed > Crawl && !(hurries && follows))) freeAt = Clock.Now;
+                // Whoever still rolls behind the others does not wait. To somebody who hunts in a hurry that is no comfort.
+                if (!isBehind || (isPatient && speed > Crawl && !(hurries && isQuarry))) freeAt = Clock.Now;
                 if (isBehind && isPatient) (target, movedAt) = (MathF.Min(target, room), Clock.Now);
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
                 if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
@@ -114,11 +117,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     {
         var from = vehicle.Transform.ToWorld(Vector3.UnitZ * 6);
         bool isFar = (goal - from).Flat().Length() > OffRoadDistance;
-        if (!isFar || lanes == null) return [goal];
-        List<Vector3> route = [.. RoadRoute.Find(lanes, from, goal, vehicle.Transform.Forward).Select(point => point.Point)];
-        // Who does not stop at the goal need not come back to it from the next point of the lane.
-        if (hurries && route.Count > 1 && Vector3.Dot(route[^1] - goal, route[^1] - route[^2]) > 0) route.RemoveAt(route.Count - 1);
-        return [.. route, goal];
+        return isFar && lanes != null ? [.. RoadRoute.Find(lanes, from, goal, vehicle.Transform.Forward).Select(point => point.Point), goal] : [goal];
     }
 
     /// <summary>Degrees to the right by which he turns, and the metres that are free there; endless where nobody is close.</summary>
@@ -127,7 +126,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     {
         // People get out of a tank's way, not the other way round.
         if (hasTracks) return (TurnTo(aim), float.PositiveInfinity);
-        if (hurries && !float.IsFinite(quarry) && !way.IsPassed) return Race(aim, speed);
+        if (hurries && speed > LeastRacingSpeed && !float.IsFinite(quarry) && !way.IsPassed) return Race(aim, speed);
         var ahead = (aim - Nose).Flat().Unit();
         var aside = Vector3.Cross(Vector3.UnitY, ahead) * PassingWidth;
         float room = Room(Vector3.Zero, ahead, speed, MissionLayers.Moving(World.Layers));
