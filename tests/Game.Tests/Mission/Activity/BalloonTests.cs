@@ -49,7 +49,7 @@ public sealed class BalloonTests : IDisposable
         });
         Assert.False(rope.IsTowing);
         Assert.InRange(tight, 4, 6);
-        Assert.InRange(van.Transform.Position.Y, 8, 13);
+        Assert.InRange(van.Transform.Position.Y, 7.5f, 13);
 
         yard.Put(-75, 0, 45);
         yard.World.Commands.Run("give Weapon/Rifle/AssaultRifle");

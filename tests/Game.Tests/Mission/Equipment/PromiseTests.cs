@@ -3,6 +3,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Craft;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
@@ -47,7 +48,12 @@ public sealed class PromiseTests
         [StatTypes.CarHealth] = yard => Errands.TakeCar(yard).GetVehicleMaxHP(),
         [StatTypes.CarAcceleration] = yard => Throttle(yard, from: 5),
         [StatTypes.CarSpeed] = yard => Throttle(yard, from: 27.5f),
-        [StatTypes.EyeLaserStamina] = LaserStamina,
+        [StatTypes.EyeLaserStamina] = yard => AfterAction(yard, StaminaActionType.EyeLaser),
+        [StatTypes.SwimmingStaminaCost] = yard => AfterAction(yard, StaminaActionType.FastSwimming),
+        [StatTypes.Diving] = BreathOfADive,
+        [StatTypes.SwimmingSpeed] = SwimmingSpeed,
+        [StatTypes.GravityReduce] = JumpHeight,
+        [StatTypes.RepairKitPower] = Mended,
         [StatTypes.DecreaseCraftResourcesPrice] = yard => -yard.Find<ICraftManager>().GetReducedCost(1000),
         [StatTypes.LootCommonResources] = yard => yard.Find<ICraftManager>().GetResourceByStat(1000, "Craft/Resources/Fiber"),
         [StatTypes.LootRareResources] = yard => yard.Find<ICraftManager>().GetResourceByStat(1000, "Craft/Resources/Steel"),
@@ -65,7 +71,9 @@ public sealed class PromiseTests
     public void Every_piece_of_clothing_keeps_its_promises_while_it_is_worn()
     {
         using var yard = new Yard(framesPerSecond: 25);
-        foreach (var clothes in yard.Find<IDatabaseManager>().GetAllInfoByType<ClothesInfo>())
+        // Those for a driver come last: he stays in the car.
+        foreach (var clothes in yard.Find<IDatabaseManager>().GetAllInfoByType<ClothesInfo>()
+            .OrderBy(clothes => clothes.StatsUpgrade.Any(upgrade => upgrade.StatName.Name == StatTypes.RepairKitPower)))
         {
             foreach (var upgrade in clothes.StatsUpgrade)
             {
@@ -164,12 +172,46 @@ public sealed class PromiseTests
         return yard.Speed - from;
     }
 
-    private static float LaserStamina(Yard yard)
+    /// <summary>What an action costs him, as a loss.</summary>
+    private static float AfterAction(Yard yard, StaminaActionType action)
     {
         using var _ = yard.World.Enter();
         yard.Player.AddStamina(999);
-        yard.Player.ConfirmStaminaAction(StaminaActionType.EyeLaser, 1);
+        yard.Player.ConfirmStaminaAction(action, 1);
         return yard.Player.GetPlayerStamina() - yard.Player.GetPlayerMaxStamina();
+    }
+
+    /// <summary>What a moment under water costs him, as a loss.</summary>
+    private static float BreathOfADive(Yard yard)
+    {
+        yard.Run(10);
+        using var _ = yard.World.Enter();
+        float before = yard.Player.GetPlayerBreath();
+        for (int i = 0; i < 50; i++) yard.Player.ConfirmBreathAction(BreathActionType.Underwater);
+        return yard.Player.GetPlayerBreath() - before;
+    }
+
+    private static float SwimmingSpeed(Yard yard)
+    {
+        yard.Put(YardScene.Dock.X - 8, YardScene.Dock.Y, YardScene.Dock.Z + 2, 90);
+        yard.Run(1.5);
+        yard.Hold("W", 2.5);
+        float speed = yard.Speed;
+        yard.Put(60, 0.05f, -60);
+        yard.Run(0.5);
+        return speed;
+    }
+
+    /// <summary>The share of a car that a handful of bolts mends.</summary>
+    private static float Mended(Yard yard)
+    {
+        const float left = 0.2f;
+        var car = Errands.TakeCar(yard);
+        Do(yard, () => yard.Find<IStorageManager>().SetItemCount(InventoryManager.RepairKit, 1, false));
+        Do(yard, () => car.RepairVehicle(left * car.GetVehicleMaxHP() - car.GetVehicleHP()));
+        yard.Hold("7", 0.05);
+        yard.Run(0.05);
+        return car.GetVehicleHP() / car.GetVehicleMaxHP() - left;
     }
 
     private static void Do(Yard yard, Action action)

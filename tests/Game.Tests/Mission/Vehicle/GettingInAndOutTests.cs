@@ -5,6 +5,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic;
@@ -235,11 +236,11 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
         Yard.Hold("S", 2.5);
         Assert.Equal(ids, track.Vehicle.Crew!.Ids);
-        track.Do(() => Yard.Find<TrafficManager>().Hit(VehicleUtils.PlainHit(track.Status.VehicleID, -1, 1000, DamageType.Bullet, Kerb,
+        track.Do(() => Yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(track.Status.VehicleID).Hit(VehicleUtils.PlainHit(track.Status.VehicleID, -1, 1000, DamageType.Bullet, Kerb,
             Vector3.UnitY)));
         Yard.Run(1);
         var people = Yard.Find<INPCManager>();
-        Assert.All(ids, id => Assert.True(people.IsNPCInRagdoll(id) && !people.IsNPCAlive(id)));
+        Assert.All(ids, id => Assert.Equal((true, false), (people.IsNPCInRagdoll(id), people.IsNPCAlive(id))));
     }
 
     private int[] ParkWithCrew(string key, float side)

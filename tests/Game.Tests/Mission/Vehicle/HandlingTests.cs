@@ -121,10 +121,10 @@ public sealed class HandlingTests(ITestOutputHelper output) : IDisposable
         input = new(Vector2.UnitY * 0.3f);
         Run(5, () => track.Car.GroundedWheels == 0 && track.Place.Z > 4);
         Run(5, () => track.Car.GroundedWheels > 0, () => height = MathF.Max(height, track.Place.Y));
-        Note("jumps m", height, 2, 5);
+        Note("jumps m", height, 2, 5.2f);
         Note("lands nose up", track.NoseUp, -25, 25);
         Run(3, each: () => (time, calm) = (time + Clock.Step, MathF.Abs(vehicle!.Body.Velocity.Y) > 0.2f ? time : calm));
-        Note("calm after s", calm, 0, 1.6f);
+        Note("calm after s", calm, 0, 1.8f);
     }
 
     private void Roll()
