@@ -34,6 +34,11 @@ internal static class FirstSights
             LiveGame.Wait(4, frame);
             game.Hold(Button.W, 2, frame);
         });
+        // A player walks up to the flag of the quest.
+        game.Hold(Button.E, 0.1, () => game.Time());
+        LiveGame.Wait(4, () => game.Time());
+        game.Command("teleport 632 -612");
+        game.Settle();
         Try("first talk", frame =>
         {
             game.Command("quest start Shoot/1");
