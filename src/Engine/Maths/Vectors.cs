@@ -22,6 +22,9 @@ public static class Vectors
 
     public static Vector3 Flat(this Vector3 v) => new(v.X, 0, v.Z);
 
+    /// <summary>Degrees above the horizon.</summary>
+    public static float Pitch(this Vector3 v) => float.RadiansToDegrees(MathF.Atan2(v.Y, v.Flat().Length()));
+
     /// <summary>What remains of a vector along a plane.</summary>
     public static Vector3 Along(this Vector3 v, Vector3 planeNormal) => v - planeNormal * Vector3.Dot(v, planeNormal);
 

@@ -103,7 +103,7 @@ public sealed class ScriptHands : Component, IPostResolved
     /// <returns>Degrees to the right and up that lay between them.</returns>
     public Vector2 TurnView(Vector3 from, Vector3 to)
     {
-        var gap = new Vector2(float.Ieee754Remainder(Yaw(to) - Yaw(from), 360), Pitch(to) - Pitch(from));
+        var gap = new Vector2(float.Ieee754Remainder(Yaw(to) - Yaw(from), 360), to.Pitch() - from.Pitch());
         // Half of it, so that the view settles whatever the mouse's sensitivity is.
         float most = DegreesPerSecond * Clock.UnscaledDelta;
         var turn = Vector2.Clamp(gap / 2, new(-most), new(most));
@@ -112,7 +112,6 @@ public sealed class ScriptHands : Component, IPostResolved
         return gap;
 
         static float Yaw(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
-        static float Pitch(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.Y, way.Flat().Length()));
     }
 
     internal IEnumerable Steer(Func<Vector3> goal, bool hurries = false)

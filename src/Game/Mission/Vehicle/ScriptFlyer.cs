@@ -63,12 +63,10 @@ internal sealed class ScriptFlyer(VehicleContainer vehicle, ScriptHands hands, I
     {
         const float steepest = 28, bankPerDegree = 1.2f, softness = 8, behind = 60, circle = 150;
         float turn = Vectors.SignedAngle(vehicle.Transform.Forward.Flat(), way.Flat(), Vector3.UnitY);
-        float bank = float.RadiansToDegrees(MathF.Asin(-vehicle.Transform.Right.Y)), nose = PitchOf(vehicle.Transform.Forward);
-        float wantedBank = Math.Clamp(turn * bankPerDegree, -steepest, steepest), wantedNose = Math.Clamp(PitchOf(way), -steepest, steepest);
+        float bank = float.RadiansToDegrees(MathF.Asin(-vehicle.Transform.Right.Y)), nose = vehicle.Transform.Forward.Pitch();
+        float wantedBank = Math.Clamp(turn * bankPerDegree, -steepest, steepest), wantedNose = Math.Clamp(way.Pitch(), -steepest, steepest);
         bool isInsideCircle = MathF.Abs(turn) > behind && way.Flat().Length() < circle;
         Hold(new((wantedBank - bank) / softness, (nose - wantedNose) / softness), isInsideCircle ? 0 : 1);
-
-        static float PitchOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.Y, way.Flat().Length()));
     }
 
     /// <summary>Metres to a wall that stands in his way.</summary>

@@ -60,8 +60,7 @@ public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Trans
 
         // Its own height counts, or a near target is missed; the way there is as long while the tower still turns.
         var way = turretBarrel.Object.Parent!.Transform.ToLocal(aimPosition) - turretBarrel.LocalPosition;
-        float up = float.RadiansToDegrees(MathF.Atan2(way.Y, way.Flat().Length()));
-        var wanted = Rotations.Euler(-Math.Clamp(up, -Depression, Elevation), 0, 0);
+        var wanted = Rotations.Euler(-Math.Clamp(way.Pitch(), -Depression, Elevation), 0, 0);
         turretBarrel.LocalRotation = Rotations.Toward(turretBarrel.LocalRotation, wanted, TurnRate * delta);
     }
 
