@@ -27,7 +27,7 @@ public sealed class SoakTests(ITestOutputHelper output)
         BindoraContext? mission = null;
         Overseer? overseer = null;
         var (paused, lastTell) = (0.0, 0);
-        var (frames, cutFrames) = (0, 0);
+        int frames = 0;
         Dictionary<string, int> met = [];
         Tally? first = null;
         try
@@ -54,7 +54,6 @@ public sealed class SoakTests(ITestOutputHelper output)
                     int cutBefore = overseer!.CutFrames;
                     overseer.Check();
                     frames++;
-                    cutFrames += overseer.CutFrames - cutBefore;
                     met[yard.Actor] = met.GetValueOrDefault(yard.Actor) + overseer.CutFrames - cutBefore;
                 }
                 if (world.Clock.Now < (lastTell + 1) * MinutesBetweenCounts * 60) continue;
@@ -65,7 +64,7 @@ public sealed class SoakTests(ITestOutputHelper output)
                 first ??= tally;
                 foreach (string growth in tally.GrowthSince(first)) Tell(growth);
             }
-            double cut = 100.0 * cutFrames / frames;
+            double cut = 100.0 * met.Values.Sum() / frames;
             Tell($"The picture cut into something in {cut:0.000} % of {frames} frames. These are the frames in each control mode: "
                 + string.Join(", ", met.OrderByDescending(mode => mode.Value).Select(mode => $"{mode.Key} {mode.Value}")));
             // With a tank right behind his bike the eye has no room but in the bike. Some seconds of that make half a per cent of ten minutes.

@@ -76,7 +76,7 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
         {
             if (IsAsleep(solid)) continue;
             foreach (var arbiter in solid.Rigid.Contacts) felt.Add((arbiter, pushes[next++]));
-            if (felt.Count > 1) felt.Sort(OldestFirst);
+            felt.Sort(OldestFirst);
             foreach (var (arbiter, push) in felt) Note(solid, arbiter, push);
             felt.Clear();
             var touches = CollectionsMarshal.AsSpan(solid.Touches);

@@ -119,7 +119,7 @@ internal sealed class SpaceQueries
         if (trigger.Piece is not { } space) return;
         var sink = new VisitorSink(trigger, space, rules, into);
         tree.Query(ref sink, space.WorldBoundingBox);
-        if (into.Count > 1) into.Sort(OldestFirst);
+        into.Sort(OldestFirst);
     }
 
     public static Vector3 ClosestOn(Piece piece, Vector3 point)

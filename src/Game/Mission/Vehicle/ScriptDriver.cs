@@ -158,7 +158,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
         float free = Pace(aim, ahead, right * lane, speed);
         foreach (float other in (float[])[0, LaneWidth, -LaneWidth])
         {
-            if (other == lane || MathF.Abs(other - lane) > 1.5f * LaneWidth || other != 0 && !(IsLane(aim + right * other) && IsLane(far + right * other))) continue;
+            if (other == lane || MathF.Abs(other - lane) > 1.5f * LaneWidth || other != 0 && (free + Gain >= RacingSpeed || !(IsLane(aim + right * other) && IsLane(far + right * other)))) continue;
             float pace = Pace(aim, ahead, right * other, speed);
             if (pace > free + (other == 0 ? -0.1f : Gain)) (lane, free) = (other, pace);
         }

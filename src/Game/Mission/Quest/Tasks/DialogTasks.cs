@@ -19,7 +19,7 @@ internal class ShowDialogTask(QuestData data) : AbstractTask(data)
             return;
         }
         if (!QuestReferences.CanvasManager.IsSceneView) QuestReferences.CanvasManager.OpenSceneView();
-        World.Picture.Hour = hour ?? World.Picture.Hour;
+        if (hour is { } start) World.Picture.Hour = start;
         QuestReferences.DialogViewInstance.OpenWithDialog(TaskReplicas, AfterDialog);
     }
 
