@@ -5,7 +5,7 @@ public sealed class Layers
 {
     public const int Count = 32;
 
-    /// <summary>Layer 0, on which every object begins.</summary>
+    /// <summary>Layer 0, on which every object starts.</summary>
     public const string Default = "Default";
 
     private readonly List<string> names = [Default];
@@ -15,7 +15,7 @@ public sealed class Layers
     public int this[string name] => indices.TryGetValue(name, out int index)
         ? index : throw new ArgumentException($"There is no layer \"{name}\". Known are: {string.Join(", ", names)}.", nameof(name));
 
-    /// <summary>Gives a name the next free index.</summary>
+    /// <summary>Assigns a name the next free index.</summary>
     public void Define(string name)
     {
         if (names.Count == Count) throw new InvalidOperationException($"No room for layer \"{name}\": all {Count} are taken.");

@@ -21,12 +21,12 @@ using Halyard.Engine.Timelines;
 namespace Halyard.Engine;
 
 /// <summary>
-/// A whole running game without window or sound card. Whoever owns it decides how time passes: the program by the real clock,
-/// a test as fast as it can. Many worlds can live side by side, each on one thread at a time.
+/// A whole running game without window or sound card. Its owner decides how time passes: the program by the real clock, a test as fast as it can.
+/// Many worlds can exist side by side, each on one thread at a time.
 /// </summary>
 public sealed class World : IDisposable
 {
-    /// <summary>The seed of tests and scripts that name none.</summary>
+    /// <summary>The random seed of tests and scripts that name none.</summary>
     public const int UsualSeed = 1;
 
     [ThreadStatic] private static World? running;
@@ -72,7 +72,7 @@ public sealed class World : IDisposable
     public Log Log { get; }
     public ContentFolder Content { get; }
 
-    /// <summary>Written to the disk whenever the player turns away or leaves.</summary>
+    /// <summary>Saved settings and progress, written to the disk whenever the program loses the focus or quits.</summary>
     public PreferenceStore Preferences { get; }
 
     public Clock Clock { get; } = new();
@@ -80,7 +80,7 @@ public sealed class World : IDisposable
     public Calendar Calendar { get; }
     public int Seed { get; }
 
-    /// <summary>For whatever decides the play. What draws by the frame, or only for eye and ear, takes <see cref="RandomFor"/>.</summary>
+    /// <summary>Random numbers for gameplay. What draws them by the frame, or only for eye and ear, takes <see cref="RandomFor"/>.</summary>
     public RandomSource Random { get; }
 
     public Layers Layers { get; } = new();
@@ -99,16 +99,16 @@ public sealed class World : IDisposable
     /// <summary>The state of the game by name.</summary>
     public Report Report { get; }
 
-    /// <summary>Cheats and other developer's orders.</summary>
+    /// <summary>Cheats and other developer's commands.</summary>
     public CommandList Commands { get; } = new();
 
-    /// <summary>What scripts can do over many frames, with the player's own controls.</summary>
+    /// <summary>Actions of play scripts that take many frames and use the player's own controls.</summary>
     public ScriptActions Actions { get; }
 
-    /// <summary>What the last frames cost.</summary>
+    /// <summary>Costs of the last frames.</summary>
     public FrameTimes Times { get; } = new();
 
-    /// <summary>Set when something in the game asks the program to end.</summary>
+    /// <summary>Whether something in the game asks the program to end.</summary>
     public bool IsQuitting { get; private set; }
 
     /// <summary>Raised right before a component starts. A listener that disables it keeps it from starting.</summary>
@@ -121,7 +121,7 @@ public sealed class World : IDisposable
     internal Lifecycle Lifecycle { get; }
     internal RoutineRunner Routines { get; }
 
-    /// <summary>Lets one frame pass. This is the order in which everything happens.</summary>
+    /// <summary>Runs one frame. This is the order in which everything happens.</summary>
     public void Frame(double seconds)
     {
         using var _ = Enter();
@@ -155,7 +155,7 @@ public sealed class World : IDisposable
         Times.EndLogic();
     }
 
-    /// <summary>Lets game time pass in frames of equal length: an hour takes seconds.</summary>
+    /// <summary>Runs frames of equal length for some seconds of game time: an hour takes seconds.</summary>
     public void Run(double seconds, double framesPerSecond = 50)
     {
         long frames = (long)Math.Round(seconds * framesPerSecond);
@@ -169,7 +169,7 @@ public sealed class World : IDisposable
         Lifecycle.Build(build);
     }
 
-    /// <summary>The one object of a class that goes with this world, made when first asked for: for what a game can't hand round.</summary>
+    /// <summary>The single instance of a class in this world, created on first use: for services that can't be passed around.</summary>
     public T Companion<T>() where T : class, new()
     {
         if (companions.TryGetValue(typeof(T), out object? known)) return (T)known;
@@ -178,17 +178,17 @@ public sealed class World : IDisposable
         return made;
     }
 
-    /// <summary>The random stream of one subject, derived from the seed. What others draw does not change what it gives.</summary>
+    /// <summary>A random stream of one subject, derived from the seed. What others draw does not change it.</summary>
     public RandomSource RandomFor(string subject)
     {
         if (!streams.TryGetValue(subject, out var stream)) streams[subject] = stream = RandomSource.Derive(Seed, subject);
         return stream;
     }
 
-    /// <summary>Makes this the running world of the thread until the answer is disposed. Frames and builds do so by themselves.</summary>
+    /// <summary>Makes this the thread's running world until the result is disposed. Frames and builds do so by themselves.</summary>
     public Visit Enter() => new(this);
 
-    /// <summary>The program lost or regained the player's attention.</summary>
+    /// <summary>Notifies all components that the program lost or regained the focus.</summary>
     public void Suspend(bool suspended)
     {
         using var _ = Enter();
@@ -218,7 +218,7 @@ public sealed class World : IDisposable
 
     internal int NextId() => ++lastId;
 
-    /// <summary>Runs foreign code whose failure must not stop anything else.</summary>
+    /// <summary>Runs code whose exceptions must not stop anything else: they are logged.</summary>
     internal void Guard(Action call, string complaint)
     {
         try
@@ -243,7 +243,7 @@ public sealed class World : IDisposable
         Clock.EndStep();
     }
 
-    /// <summary>A stay in a world; at its end the thread returns to where it was before.</summary>
+    /// <summary>A scope in which a world is the running one; at its end the thread returns to the one before.</summary>
     public readonly struct Visit : IDisposable
     {
         private readonly World? before;

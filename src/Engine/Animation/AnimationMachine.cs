@@ -3,13 +3,15 @@ namespace Halyard.Engine.Animation;
 
 internal sealed record ParameterPlan(string Name, float Start, bool IsTrigger);
 
-/// <summary>A clip whose place in the machine has a name, so that another clip can be put there while the game runs.</summary>
+/// <summary>A named clip slot of a state machine: another clip can be put there while the game runs.</summary>
 internal sealed record SlotPlan(string Name, Clip Clip);
 
-/// <summary>A clip in a state: a certain one, or whatever is in a slot. Played at another pace, a gait covers speeds for which there is no clip.</summary>
+/// <summary>
+/// A clip of a state: a fixed one, or whatever is in a slot. A playback rate other than 1 lets a gait cover speeds for which there is no clip.
+/// </summary>
 internal sealed record ClipPlace(Clip? Clip, int Slot, bool IsMirrored, float Pace);
 
-/// <summary>A way out of a state, open when all conditions hold.</summary>
+/// <summary>A transition to another state, open when all conditions hold.</summary>
 /// <param name="To">Index of the state.</param>
 /// <param name="Over">Seconds in which the old pose dies away.</param>
 /// <param name="When">Conditions.</param>
@@ -22,17 +24,17 @@ internal sealed class StatePlan
     public required string Tag { get; init; }
     public required int TagHash { get; init; }
 
-    /// <summary>Empty where the layer shows nothing of its own.</summary>
+    /// <summary>The clips of the state's blend. Empty where the layer shows nothing of its own.</summary>
     public required ClipPlace[] Clips { get; init; }
 
     public required BlendSpace Space { get; init; }
 
-    /// <summary>Parameters that choose a point among the clips.</summary>
+    /// <summary>Indices of the parameters that place the state in its blend space.</summary>
     public required int[] By { get; init; }
 
     public required float Pace { get; init; }
 
-    /// <summary>A parameter that multiplies the pace, or -1.</summary>
+    /// <summary>Index of the parameter that multiplies the playback rate, or -1.</summary>
     public required int PaceBy { get; init; }
 
     /// <summary>Length of a state without clips.</summary>
@@ -45,18 +47,18 @@ internal sealed class LayerPlan
 {
     public required string Name { get; init; }
 
-    /// <summary>The layer moves these bones and all below them; none are named for the whole body.</summary>
+    /// <summary>Bones that the layer moves, with all below them. Empty for the whole body.</summary>
     public required string[] Bones { get; init; }
 
-    /// <summary>Keeps the direction of its topmost bone in the body, however the hips below it sway.</summary>
+    /// <summary>Keeps the topmost bone's orientation relative to the body, however the hips below it sway.</summary>
     public required bool IsSteady { get; init; }
 
-    /// <summary>Arms that swing with the legs of the first layer, however long their own clips are.</summary>
+    /// <summary>Synchronises the layer with the stride of the first one, so that arms swing with the legs however long their own clips are.</summary>
     public required bool KeepsStep { get; init; }
 
     public required float Weight { get; init; }
 
-    /// <summary>Components are told when the layer has a new pose.</summary>
+    /// <summary>Whether components get the pose callback when the layer has a new pose.</summary>
     public required bool TellsPose { get; init; }
 
     public required StatePlan[] States { get; init; }
@@ -65,8 +67,8 @@ internal sealed class LayerPlan
 }
 
 /// <summary>
-/// An animation state machine with blend trees. How a kind of body moves: parameters, layers of states with clips, and the ways between them,
-/// read from a file in content/animation. Shared by all bodies of that kind.
+/// An animation state machine with blend trees: parameters, layers of states with clips, and the transitions between them, read from a file in
+/// content/animation. All bodies of one kind share it.
 /// </summary>
 public sealed class AnimationMachine
 {
@@ -93,7 +95,7 @@ public sealed class AnimationMachine
     internal SlotPlan[] Slots { get; }
     internal LayerPlan[] Layers { get; }
 
-    /// <summary>The most clips that any state mixes.</summary>
+    /// <summary>The largest number of clips that any state blends.</summary>
     internal int MostClips => Layers.Max(layer => layer.States.Max(state => state.Clips.Length));
 
     public bool HasParameter(string name) => FindParameter(AnimationName.Hash(name)) >= 0;

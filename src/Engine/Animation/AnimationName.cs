@@ -1,9 +1,9 @@
 namespace Halyard.Engine.Animation;
 
-/// <summary>Turns the names of parameters, states and tags into numbers, so that code which runs every frame compares no texts.</summary>
+/// <summary>Hashes names of parameters, states and tags, so that code which runs every frame compares no strings.</summary>
 public static class AnimationName
 {
-    /// <summary>The same on every machine and in every run. Letters' case counts.</summary>
+    /// <summary>A case-sensitive hash that is the same on every machine and in every run.</summary>
     public static int Hash(string name)
     {
         // FNV-1a: short, and without equal results among the few hundred names of a game.

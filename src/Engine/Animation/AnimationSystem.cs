@@ -5,10 +5,10 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>Steps all animators of a world at their moments, and keeps the machines and clips that they share.</summary>
+/// <summary>Updates all animators of a world at their points of the frame, and caches the machines and clips that they share.</summary>
 public sealed class AnimationSystem
 {
-    /// <summary>So many people nearest to the eye get details: feet on uneven ground, faces.</summary>
+    /// <summary>Number of people nearest to the camera that get full detail: foot IK and faces.</summary>
     public const int NearPeople = 20;
 
     private readonly Dictionary<string, AnimationMachine> machines = [];
@@ -31,7 +31,10 @@ public sealed class AnimationSystem
 
     public Attention Attention { get; }
 
-    /// <summary>"people/on-foot" is the file animation/people/on-foot.json in the content folder. Every fault in it is logged.</summary>
+    /// <summary>
+    /// Loads a state machine or returns the cached one. "people/on-foot" is animation/people/on-foot.json in the content folder. Every fault in it is
+    /// logged.
+    /// </summary>
     public AnimationMachine GetMachine(string name)
     {
         if (machines.TryGetValue(name, out var known)) return known;
@@ -41,7 +44,7 @@ public sealed class AnimationSystem
         return machines[name] = machine;
     }
 
-    /// <summary>"people/clips" are the files models/people/clips.json and .glb in the content folder.</summary>
+    /// <summary>Loads a set of clips or returns the cached one. "people/clips" is models/people/clips.json and .glb in the content folder.</summary>
     public ClipSet GetClips(string name)
     {
         if (clipSets.TryGetValue(name, out var known)) return known;
@@ -72,7 +75,7 @@ public sealed class AnimationSystem
         return plan;
     }
 
-    /// <summary>The head of the nearest other person whose details can be seen.</summary>
+    /// <summary>Finds the head of the nearest other person who is shown in full detail.</summary>
     internal bool FindNeighbour(Animator animator, float reach, out Vector3 head)
     {
         head = default;
@@ -88,7 +91,7 @@ public sealed class AnimationSystem
         return nearest < reach * reach;
     }
 
-    /// <summary>Animators that move bodies advance with the physics; their speed is the body's in the same step.</summary>
+    /// <summary>Updates the animators that move bodies, before each physics step; their speed is the body's in the same step.</summary>
     internal void Step()
     {
         Settle();
@@ -97,7 +100,7 @@ public sealed class AnimationSystem
             if (animator.Steps && animator.IsRunning) animator.Run(delta);
     }
 
-    /// <summary>All other animators advance, and for all the shown pose is found.</summary>
+    /// <summary>Updates all other animators, then finds the interpolated pose of every one.</summary>
     internal void Frame()
     {
         Settle();
@@ -112,7 +115,9 @@ public sealed class AnimationSystem
         }
     }
 
-    /// <summary>Callbacks may switch animators on and off, so the list changes only between two walks along it.</summary>
+    /// <summary>
+    /// Applies additions and removals. Callbacks may switch animators on and off, so the list changes only between two passes over it.
+    /// </summary>
     private void Settle()
     {
         if (leavers.Count > 0) animators.RemoveAll(leavers.Contains);
@@ -138,7 +143,7 @@ public sealed class AnimationSystem
         for (int i = 0; i < own.Length; i++) animators[i].IsNear = own[i] <= sorted[NearPeople - 1];
     }
 
-    /// <summary>The eye that draws into the window.</summary>
+    /// <summary>The camera that draws into the window.</summary>
     private Eye? FindEye()
     {
         var eyes = World.Picture.Eyes;

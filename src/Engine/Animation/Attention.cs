@@ -3,7 +3,7 @@ using Halyard.Engine.Time;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>What makes people turn their heads: shots, crashes, horns, somebody who shouts.</summary>
+/// <summary>Noises that make people turn their heads: shots, crashes, horns, shouts.</summary>
 public sealed class Attention
 {
     private const int Most = 16;
@@ -13,7 +13,9 @@ public sealed class Attention
 
     internal Attention(Clock clock) => this.clock = clock;
 
-    /// <summary>Something can be heard for a while. A voice has loudness 1 and turns heads up to about five metres away; a shot has 100.</summary>
+    /// <summary>
+    /// Adds a noise that can be heard for some seconds. A voice has loudness 1 and turns heads up to about five metres away; a shot has 100.
+    /// </summary>
     public void Draw(Vector3 place, float loudness, float seconds = 2)
     {
         noises.RemoveAll(noise => noise.Until < clock.Now);
@@ -21,7 +23,7 @@ public sealed class Attention
         noises.Add((place, loudness, clock.Now + seconds));
     }
 
-    /// <summary>The loudest thing where somebody is. No noise has loudness 0.</summary>
+    /// <summary>The loudest noise at a position, and where it comes from. Silence is 0.</summary>
     internal float FindLoudest(Vector3 ear, out Vector3 place)
     {
         place = default;

@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Clips at places on a line or a plane. A clip loses weight along the line to each other one and has none left there, so the
-/// weights are exact at the places and change without jumps between them.
+/// A one- or two-dimensional blend space with gradient-band weights. A clip loses weight along the line to each other one and has none left there, so
+/// the weights are exact at the samples and continuous between them.
 /// </summary>
 internal sealed class BlendSpace
 {
     private readonly Vector2[] places;
 
-    /// <summary>For each pair of places the way from one to the other, shortened so that a product with it gives a share.</summary>
+    /// <summary>For each pair of samples the vector between them, divided by its squared length, so that a dot product gives a fraction.</summary>
     private readonly Vector2[] ways;
 
     public BlendSpace(Vector2[] places)

@@ -3,12 +3,12 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>A moment in a clip that its maker marked, at a share of its length: "step", "hit", "release".</summary>
+/// <summary>An event that a clip's maker marked at a fraction of its length: "step", "hit", "release".</summary>
 public readonly record struct ClipEvent(float At, string Name);
 
 /// <summary>
-/// An animation clip with its root motion. What its maker states about it, such as the speed over ground, is known without any skeleton; the
-/// poses are read when somebody shows them.
+/// An animation clip with its root motion. Metadata such as the speed over ground is known without any skeleton; the poses are read when somebody
+/// shows them.
 /// </summary>
 public sealed class Clip
 {
@@ -27,28 +27,28 @@ public sealed class Clip
     public float Seconds { get; }
     public bool Loops { get; private init; }
 
-    /// <summary>Speed over ground to the right and ahead in metres a second, for a body of size 1.</summary>
+    /// <summary>Root motion's speed to the right and ahead in metres a second, for a body of size 1.</summary>
     public Vector2 Speed { get; private init; }
 
-    /// <summary>Degrees by which the whole body turns right in the course of the clip.</summary>
+    /// <summary>Root rotation over the whole clip, in degrees to the right.</summary>
     public float Turn { get; private init; }
 
-    /// <summary>Metres that the whole body gains in height in the course of the clip.</summary>
+    /// <summary>Height that the root gains over the whole clip, in metres.</summary>
     public float Rise { get; private init; }
 
-    /// <summary>Metres a second up a wall.</summary>
+    /// <summary>Climbing speed up a wall, in metres a second.</summary>
     public float Climb { get; private init; }
 
     public ClipEvent[] Events { get; private init; } = [];
 
-    /// <summary>What the hands of the figure hold: "pistol", "rifle".</summary>
+    /// <summary>What the figure holds in this clip: "pistol", "rifle".</summary>
     public string? Holds { get; private init; }
 
     internal ClipFrames? Frames { get; set; }
 
     internal bool Travels => Speed != Vector2.Zero;
 
-    /// <summary>Stands in for a clip that is missing: the skeleton at rest, arms spread, for a second.</summary>
+    /// <summary>A placeholder for a missing clip: one second of the skeleton in its rest pose.</summary>
     public static Clip Missing(string name) => new(name, 1, [0, 1], [0, 1]) { Loops = true };
 
     public static Clip Read(string name, DataValue facts)
@@ -69,7 +69,7 @@ public sealed class Clip
         };
     }
 
-    /// <summary>Whether a foot keeps its place at a share of the clip.</summary>
+    /// <summary>Whether a foot is planted at a fraction of the clip.</summary>
     public bool Stands(bool isLeft, float share)
     {
         var spans = isLeft ? left : right;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>The poses of a clip at equal distances in time, one after the other, so that reading one touches little memory.</summary>
+/// <summary>The sampled poses of a clip at a fixed rate, laid out frame by frame, so that reading one touches little memory.</summary>
 internal sealed class ClipFrames(Rig rig, int count, Quaternion[] turns, Vector3[] shifts)
 {
-    /// <summary>Adds the pose at a share of the clip, 0 to 1, to a weighted sum.</summary>
+    /// <summary>Adds the pose at a fraction of the clip, 0 to 1, to a weighted sum.</summary>
     public void AddTo(Pose pose, float share, float weight, bool isMirrored)
     {
         float at = Math.Clamp(share, 0, 1) * (count - 1);
@@ -41,6 +41,6 @@ internal sealed class ClipFrames(Rig rig, int count, Quaternion[] turns, Vector3
         }
     }
 
-    /// <summary>A turn and its negative mean the same, but would cancel each other out in a sum.</summary>
+    /// <summary>Adds a quaternion or its negative: both are the same rotation, but would cancel each other out in a sum.</summary>
     private static void Add(ref Quaternion sum, Quaternion turn) => sum = Quaternion.Dot(sum, turn) < 0 ? sum - turn : sum + turn;
 }

@@ -6,8 +6,8 @@ using SharpGLTF.Schema2;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Reads the poses of clips. The steady way of the whole figure is taken out of them, since it moves the body in the game;
-/// what remains is how the figure hurries ahead of its body or falls back.
+/// Reads the poses of clips and extracts their root motion. The figure's average movement is taken out, since it moves the body in the game; what
+/// remains is how the figure runs ahead of its body or falls behind.
 /// </summary>
 internal static class ClipReader
 {
@@ -124,7 +124,7 @@ internal static class ClipReader
         }
     }
 
-    /// <summary>A turn and its negative mean the same; neighbours need the same sign to be mixed.</summary>
+    /// <summary>Gives neighbouring quaternions the same sign, without which they could not be interpolated.</summary>
     private static void KeepSigns(Rig rig, int count, Quaternion[] turns)
     {
         for (int i = rig.Count; i < count * rig.Count; i++)

@@ -4,8 +4,8 @@ using Halyard.Engine.Logging;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// The clips of one skeleton: models/people/clips.json states what they are, clips.glb beside it how the bones move; pairs named
-/// clips_… add to them. Every model whose bones have the same names can play them.
+/// The clips of one skeleton: models/people/clips.json holds their metadata and clips.glb beside it the movement of the bones; pairs named clips_…
+/// add to them. Every model whose bones have the same names can play them.
 /// </summary>
 public sealed class ClipSet
 {
@@ -24,10 +24,10 @@ public sealed class ClipSet
 
     public IReadOnlyCollection<Clip> All => clips.Values;
 
-    /// <summary>The bones of the clips, after waiting for them where nobody called <see cref="Prepare"/> in time.</summary>
+    /// <summary>The skeleton of the clips. Blocks until it is read if nobody called <see cref="Prepare"/> in time.</summary>
     public Rig Rig => movement.Value.GetAwaiter().GetResult();
 
-    /// <summary>Begins to read the poses, which will be needed soon.</summary>
+    /// <summary>Starts reading the poses in the background.</summary>
     public Task Prepare() => movement.Value;
 
     public Clip? Find(string clip) => clips.GetValueOrDefault(clip);

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>What a condition looks at.</summary>
+/// <summary>The value that a condition compares.</summary>
 internal enum Watched
 {
     Parameter,
 
-    /// <summary>Share of the running state, 1 at its end; a loop begins again at 0.</summary>
+    /// <summary>Progress of the running state, 1 at its end; a loop starts again at 0.</summary>
     Time,
 
     /// <summary>Seconds since the state began.</summary>
@@ -17,12 +17,12 @@ internal enum Watched
     Speed,
 }
 
-/// <summary>"Aim", "!Aim", "Jump > 1", "time > 0.95", "speed &lt; 3".</summary>
+/// <summary>The condition of a transition, such as "Aim", "!Aim", "Jump > 1", "time > 0.95" or "speed &lt; 3".</summary>
 internal readonly record struct Condition(Watched Watched, int Parameter, bool IsAbove, float Limit)
 {
     public bool Holds(float value) => IsAbove ? value > Limit : value < Limit;
 
-    /// <summary>Null where the text makes no sense; then the name that nobody knows, if that is the reason.</summary>
+    /// <summary>Parses a condition. Null where the text makes no sense; if an unknown parameter is the reason, its name is given.</summary>
     public static Condition? Read(string text, Func<string, int> findParameter, out string? unknown)
     {
         unknown = null;

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Lets a body flow from one move into the next. The new move plays at once; what the old pose differed by, and how fast that
-/// changed, dies away like a damped spring. A switch in the middle of a switch therefore needs no special care.
+/// Inertial blending between two animations. The new one plays at once; the old pose's offset from it, and the rate at which that changed, decay like
+/// a damped spring. A transition that interrupts another one needs no special care.
 /// </summary>
 internal sealed class EasedSwitch(int bones, int movers)
 {
-    /// <summary>After this many time units nothing can be seen any more.</summary>
+    /// <summary>Number of time units after which the offset is no longer visible.</summary>
     private const float End = 9;
 
     private readonly Vector3[] turns = new Vector3[bones];
@@ -17,7 +17,7 @@ internal sealed class EasedSwitch(int bones, int movers)
     private readonly Vector3[] shiftRates = new Vector3[movers];
     private float rate;
 
-    /// <summary>Begins a switch from two poses of the old move, one step apart, to two of the new one.</summary>
+    /// <summary>Starts a blend from two consecutive poses of the old animation to two of the new one.</summary>
     public void Start(Pose oldBefore, Pose oldNow, Pose newNow, Pose newNext, float delta, float seconds)
     {
         // A critically damped spring loses nine tenths of its offset in about four of its time units.
@@ -37,7 +37,7 @@ internal sealed class EasedSwitch(int bones, int movers)
 
     public void Stop() => rate = 0;
 
-    /// <summary>Adds what is left of the old move some time after the switch.</summary>
+    /// <summary>Adds the remaining offset of the old animation at a time after the switch.</summary>
     public void AddTo(Pose pose, float seconds)
     {
         float units = rate * seconds;
@@ -55,7 +55,7 @@ internal sealed class EasedSwitch(int bones, int movers)
         for (int i = 0; i < shifts.Length; i++) pose.Shifts[i] += shifts[i] * left + shiftRates[i] * pushed;
     }
 
-    /// <summary>The turn from one rotation to another as an axis whose length is the angle.</summary>
+    /// <summary>The rotation vector from one quaternion to another: an axis whose length is the angle.</summary>
     private static Vector3 Way(Quaternion from, Quaternion to)
     {
         var turn = to * Quaternion.Conjugate(from);

@@ -4,12 +4,12 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>One foot of a <see cref="FootPlacement"/>: the ground below it, and the place that it keeps while it stands.</summary>
+/// <summary>IK state of one foot of a <see cref="FootPlacement"/>: the ground below it, and where it is planted.</summary>
 internal sealed class FootHold(bool isLeft)
 {
     private const float Reach = 0.45f, SteepestNormal = 0.6f, AnkleTime = 0.05f, ReleaseTime = 0.06f, LiftTime = 0.02f;
 
-    /// <summary>Metres by which a foot may be left behind while walking, and while standing about.</summary>
+    /// <summary>How far a foot may lag behind its clip while walking and while standing about, in metres.</summary>
     private const float MostDrag = 0.30f, MostDragAtRest = 0.12f;
 
     private const float StepSeconds = 0.24f, QuickStepSeconds = 0.14f, StepLift = 0.07f, LowBall = 0.06f, LowestBall = 0.015f;
@@ -96,8 +96,8 @@ internal sealed class FootHold(bool isLeft)
     }
 
     /// <summary>
-    /// A foot that stands keeps its place while the body moves on. Where it would have to stretch too far it lets go or, where the
-    /// clips keep both feet down, takes a small step to where it belongs: so turning on the spot gets its footwork.
+    /// Keeps a planted foot in place while the body moves on. Where the leg would have to stretch too far the foot is released or, where the clips
+    /// keep both feet down, takes a small step to where it belongs: so turning on the spot gets its footwork.
     /// </summary>
     public void Hold(FootHold other, bool stands, in FootStride stride)
     {
@@ -137,7 +137,7 @@ internal sealed class FootHold(bool isLeft)
         Ball += shift + new Vector3(0, rise, 0);
     }
 
-    /// <summary>How far the hip must come down, below zero, for the stretched leg to reach its target.</summary>
+    /// <summary>How far the hip must come down, as a negative number, for the stretched leg to reach its target.</summary>
     public float Shortage(Skeleton skeleton, in ShownBody body)
     {
         var hip = skeleton.Places[upper];
@@ -153,7 +153,9 @@ internal sealed class FootHold(bool isLeft)
         if (normal.Y < 0.9999f) skeleton.SetTurn(foot, Rotations.Between(Vector3.UnitY, body.DirectionToModel(normal)) * sole);
     }
 
-    /// <summary>Low and nearly at rest over the ground, or already standing: a foot is never caught in its swing.</summary>
+    /// <summary>
+    /// Whether the foot may be planted: it is low and nearly at rest over the ground, or was planted before. A foot is never caught in its swing.
+    /// </summary>
     private bool CanStand(in FootStride stride)
     {
         ballSpeed = (Ball - lastBall).Flat().Length() / stride.Delta;

@@ -5,17 +5,17 @@ using Halyard.Engine.Physics;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Foot IK (inverse kinematics). Last touch on the shown pose of somebody on foot: feet stay where they stand, follow slopes and steps, knees
-/// give way on landing, and the body leans into turns and against changes of speed.
+/// Foot IK (inverse kinematics) on the shown pose of somebody on foot: feet stay planted, follow slopes and steps, knees give way on landing, and the
+/// body leans into turns and accelerations.
 /// </summary>
 public sealed class FootPlacement(LayerMask ground)
 {
     private const float HeightTime = 0.07f, HipTime = 0.09f, DipTime = 0.14f, LeanTime = 0.07f, Gravity = 9.81f;
 
-    /// <summary>A longer way within one frame is a jump to another place.</summary>
+    /// <summary>Distance within one frame, in metres, above which a movement counts as a teleport.</summary>
     private const float LongestStride = 2;
 
-    /// <summary>The most that the hips come down for a foot on a lower step.</summary>
+    /// <summary>The most that the hips are lowered for a foot on a lower step, in metres.</summary>
     private const float DeepestHips = 0.45f;
 
     private readonly FootHold left = new(isLeft: true);
@@ -34,10 +34,10 @@ public sealed class FootPlacement(LayerMask ground)
     private float dipRate;
     private bool wasDown;
 
-    /// <summary>How far the body is drawn above its true place: kerbs and stairs lift it in jerks, the picture rises smoothly.</summary>
+    /// <summary>Vertical offset of the shown body from its true position: kerbs and stairs lift it in jerks, the picture rises smoothly.</summary>
     public float Rise { get; private set; }
 
-    /// <summary>Where the balls of the feet are in the world.</summary>
+    /// <summary>World positions of the balls of the feet.</summary>
     public Vector3 LeftBall => left.Ball;
 
     public Vector3 RightBall => right.Ball;
@@ -105,7 +105,7 @@ public sealed class FootPlacement(LayerMask ground)
         Rise = height - ground;
     }
 
-    /// <summary>As a runner does: the body's line follows the sum of gravity and acceleration, at about a third of the true angle.</summary>
+    /// <summary>Leans the body along the sum of gravity and acceleration, at about a third of the true angle, as runners do.</summary>
     private void Lean(Skeleton skeleton, int hips, Vector2 speed, in ShownBody body, float delta)
     {
         float turn = Vectors.SignedAngle(lastAhead, body.Ahead, Vector3.UnitY) * (MathF.PI / 180) / delta;

@@ -27,7 +27,7 @@ public enum HumanBone
     LeftEye = 21,
     RightEye = 22,
 
-    /// <summary>Marks the end of the list.</summary>
+    /// <summary>The number of bones.</summary>
     Last = 55,
 }
 
@@ -41,6 +41,6 @@ public static class HumanBones
 
     public static int Count => Names.Length;
 
-    /// <summary>What the bone is called in model files.</summary>
+    /// <summary>The bone's node name in model files.</summary>
     public static string NodeName(this HumanBone bone) => Names[(int)bone];
 }

@@ -3,7 +3,7 @@ using Halyard.Engine.Logging;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>Which bones the layers of a machine move, for one rig.</summary>
+/// <summary>Bone masks of a machine's layers, for one rig.</summary>
 internal sealed class LayerMasks
 {
     private readonly Rig rig;
@@ -24,7 +24,7 @@ internal sealed class LayerMasks
         }
     }
 
-    /// <summary>Lays a layer over the pose of those before it.</summary>
+    /// <summary>Blends a layer over the pose of those before it.</summary>
     public void Lay(int layer, Pose from, Pose onto, float weight)
     {
         bool isFirst = true;

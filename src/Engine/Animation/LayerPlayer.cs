@@ -1,13 +1,13 @@
 namespace Halyard.Engine.Animation;
 
-/// <summary>Runs the states of one layer and says how it looks between two steps.</summary>
+/// <summary>Runs the states of one layer and interpolates its pose between two steps.</summary>
 internal sealed class LayerPlayer
 {
     private readonly LayerPlan plan;
     private readonly MachineValues values;
     private StatePlayer current;
 
-    /// <summary>Goes on while its pose dies away because the new state shows nothing.</summary>
+    /// <summary>The previous state, which keeps playing while it fades out because the new one has no clips.</summary>
     private StatePlayer last;
 
     private EasedSwitch? ease;
@@ -31,14 +31,14 @@ internal sealed class LayerPlayer
     public LayerPlan Plan => plan;
     public StatePlayer Current => current;
 
-    /// <summary>How much the layer counts, 0 to 1.</summary>
+    /// <summary>Weight of the layer, 0 to 1.</summary>
     public float Weight { get; set; }
 
     public bool IsSwitching => sinceSwitch < switchSeconds;
 
     public float SwitchSeconds => switchSeconds;
 
-    /// <summary>Length of the last step.</summary>
+    /// <summary>Length of the last step in seconds.</summary>
     public float Delta => delta;
 
     public void Restart()
@@ -49,7 +49,7 @@ internal sealed class LayerPlayer
         ease?.Stop();
     }
 
-    /// <summary>Takes the first way that is open, then lets time pass.</summary>
+    /// <summary>Takes the first open transition, then advances the state.</summary>
     /// <param name="delta">Seconds.</param>
     /// <param name="speed">Speed over ground of the body.</param>
     /// <param name="rig">Bones to flow from pose to pose; none where nobody looks.</param>
@@ -70,7 +70,7 @@ internal sealed class LayerPlayer
         Cover(delta);
     }
 
-    /// <summary>Begins a state at once; the old pose dies away.</summary>
+    /// <summary>Enters a state at once; the old pose fades out.</summary>
     public void Enter(StatePlan state, float over, double progress, float delta, PoseRoom? rig)
     {
         bool flows = rig != null && over > 0 && cover > 0 && state.Clips.Length > 0;
@@ -98,7 +98,7 @@ internal sealed class LayerPlayer
         Cover(delta);
     }
 
-    /// <summary>The pose between the last two steps.</summary>
+    /// <summary>Samples the pose between the last two steps.</summary>
     public void Sample(Pose pose, float share)
     {
         pose.Clear();
@@ -107,7 +107,7 @@ internal sealed class LayerPlayer
         ease?.AddTo(pose, sinceEase - (1 - share) * delta);
     }
 
-    /// <summary>How much of what lies below the layer hides: a state without clips lets all of it through.</summary>
+    /// <summary>Opacity of the layer over those below it. A state without clips is transparent.</summary>
     public float Hides(float share) => Weight * (coverBefore + (cover - coverBefore) * share);
 
     private void Cover(float delta)

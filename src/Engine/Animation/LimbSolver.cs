@@ -3,13 +3,13 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>Bends an arm or a leg so that its end comes to a place.</summary>
+/// <summary>Two-bone IK for arms and legs.</summary>
 internal static class LimbSolver
 {
-    /// <summary>A limb never stretches quite straight: the last millimetres would make the joint snap.</summary>
+    /// <summary>The largest extension of a limb: the last millimetres to fully straight would make the joint snap.</summary>
     private const float Stretch = 0.998f;
 
-    /// <summary>Moves the end of a limb. All places are in the model's space.</summary>
+    /// <summary>Bends a limb so that its end reaches a target. All positions are in model space.</summary>
     /// <param name="skeleton">The body.</param>
     /// <param name="upper">Thigh or upper arm; shin or forearm and then foot or hand follow.</param>
     /// <param name="lower">Shin or forearm.</param>
@@ -44,7 +44,7 @@ internal static class LimbSolver
         skeleton.SetTurns(upper, upperTurn, lower, lowerTurn, end, endTurn);
     }
 
-    /// <summary>The turn that takes a bone and its hinge to new directions.</summary>
+    /// <summary>The rotation that takes a bone and its hinge axis to new directions.</summary>
     private static Quaternion Turn(Vector3 bone, Vector3 hinge, Vector3 newBone, Vector3 newHinge)
         => Frame(newBone, newHinge) * Quaternion.Conjugate(Frame(bone, hinge));
 

@@ -5,8 +5,8 @@ using Halyard.Engine.Models;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Procedural secondary animation. Small things that make a figure a person: it blinks, breathes harder after a run, moves its mouth while
-/// talking, and looks at what is near and loud. Only people near the eye do it. The pose callback of the game may turn the head elsewhere.
+/// Procedural secondary animation of people near the camera: they blink, breathe harder after a run, move their mouths while talking, and look at
+/// what is near and loud. The game's pose callback may turn the head elsewhere.
 /// </summary>
 public sealed class Liveliness
 {
@@ -27,18 +27,18 @@ public sealed class Liveliness
     private bool hasTarget;
     private bool heard;
 
-    /// <summary>Asleep, unconscious or dead, with closed eyes.</summary>
+    /// <summary>False while the person is asleep, unconscious or dead: the eyes are closed.</summary>
     public bool IsAwake { get; set; } = true;
 
     public bool IsTalking { get; set; }
 
-    /// <summary>Whether the person looks around by itself.</summary>
+    /// <summary>Whether the person looks around without being told.</summary>
     public bool LooksAround { get; set; } = true;
 
-    /// <summary>A point that holds the gaze, such as the face of somebody spoken to.</summary>
+    /// <summary>Fixed point of the gaze, such as the face of somebody spoken to.</summary>
     public Vector3? Focus { get; set; }
 
-    /// <summary>From angry, -1, to friendly, 1.</summary>
+    /// <summary>Facial expression, from -1 (angry) to 1 (friendly).</summary>
     public float Mood { get; set; }
 
     internal void Apply(Animator animator, float delta)
@@ -51,7 +51,7 @@ public sealed class Liveliness
         Look(animator, delta);
     }
 
-    /// <summary>Chance of its own, because what can be seen must not change what happens.</summary>
+    /// <summary>A random number from a source of its own, because what can be seen must not change what happens.</summary>
     private float Chance(float least, float most)
     {
         chance ^= chance << 13;
@@ -131,7 +131,7 @@ public sealed class Liveliness
         animator.Goals.LookAt(gaze, gazeWeight * 0.85f, gazeWeight * 0.15f);
     }
 
-    /// <summary>What is loud comes first, then a person nearby; now and then nothing at all.</summary>
+    /// <summary>Picks the next thing to look at: a noise first, then a person nearby, now and then nothing at all.</summary>
     private bool Choose(Animator animator, Vector3 head, Vector3? noise)
     {
         var place = noise ?? default;

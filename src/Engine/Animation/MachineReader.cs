@@ -3,7 +3,7 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>Reads and checks one state machine. What is wrong is noted, and the rest of the machine still works.</summary>
+/// <summary>Parses and validates one state machine. Faults are collected, and the rest of the machine still works.</summary>
 internal sealed class MachineReader(string name, Faults faults, AnimationSystem system)
 {
     private readonly List<ParameterPlan> parameters = [];
@@ -18,7 +18,7 @@ internal sealed class MachineReader(string name, Faults faults, AnimationSystem 
         return machine;
     }
 
-    /// <summary>The same states and ways as another machine, with other clips in its slots.</summary>
+    /// <summary>Reads a variant: the states and transitions of another machine, with other clips in its slots.</summary>
     private AnimationMachine ReadVariant(DataValue file, DataValue like)
     {
         var model = system.GetMachine(like.Text());
@@ -144,7 +144,7 @@ internal sealed class MachineReader(string name, Faults faults, AnimationSystem 
         return slot >= 0 ? new(null, slot, isMirrored, pace) : new(FindClip(clip), -1, isMirrored, pace);
     }
 
-    /// <summary>"from" is a state, a group, a list of them, or "*" for all states.</summary>
+    /// <summary>Reads a transition. "from" is a state, a group, a list of them, or "*" for all states.</summary>
     private void ReadWay(DataValue way, StatePlan[] states, Dictionary<string, int[]> groups, List<WayPlan>[] ways)
     {
         int to = FindState(way.Get("to"), states);

@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Animation;
 
-/// <summary>Keeps a body from jumping when its whole machine is exchanged, or when it takes the place of another body: the pose that was shown last dies away.</summary>
+/// <summary>Fades out the last shown pose when a body's whole machine is replaced, or when it takes the place of another body.</summary>
 internal sealed class MachineSwitch(Rig rig)
 {
     private const float Seconds = 0.2f;

@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Animation;
 
-/// <summary>What one body has in the parameters and slots of its machine.</summary>
+/// <summary>One body's values of its machine's parameters, and the clips in its slots.</summary>
 internal sealed class MachineValues
 {
     private readonly AnimationMachine machine;
@@ -23,7 +23,7 @@ internal sealed class MachineValues
         for (int i = 0; i < Numbers.Length; i++) Numbers[i] = machine.Parameters[i].Start;
     }
 
-    /// <summary>Notes that a way was taken. Its triggers fall when all layers have had a look at them.</summary>
+    /// <summary>Marks a transition's triggers as used. They are reset once all layers have seen them.</summary>
     public void Use(Condition[] conditions)
     {
         foreach (var condition in conditions)

@@ -7,17 +7,17 @@ using Halyard.Engine.Picture;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Makes objects of the named parts of a model that has no clips. Turn the object of a door, a wheel or a turret, and the picture
-/// follows; hang things on those of seats and muzzles.
+/// Scene objects for the named nodes of a model that has no clips. Rotate the object of a door, a wheel or a turret and the model follows; attach
+/// things to those of seats and muzzles.
 /// </summary>
 public sealed class ModelParts : Component
 {
-    /// <summary>By node; only those that somebody asked for.</summary>
+    /// <summary>Parts by node index; only those that were asked for.</summary>
     private Part?[] parts = [];
     private ModelRenderer? renderer;
     private Model? model;
 
-    /// <summary>The part of that name, which is an error where the model has none.</summary>
+    /// <summary>The part with that name. A missing one is an error.</summary>
     public SceneObject Get(string name)
     {
         FindModel();
@@ -56,7 +56,7 @@ public sealed class ModelParts : Component
         parts = new Part?[model.Nodes.Length];
     }
 
-    /// <summary>Parts that hang on others are children of those.</summary>
+    /// <summary>The object of a node, as a child of the nearest parent node that has one.</summary>
     private SceneObject GetNode(int index)
     {
         if (parts[index] is { } known) return known.Object;

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>How the bones of a rig are turned against their parents, and how far the movers are from their rest.</summary>
+/// <summary>Local rotations of a rig's bones, and offsets of the few that also move.</summary>
 internal sealed class Pose(int bones, int movers)
 {
     public readonly Quaternion[] Turns = new Quaternion[bones];
     public readonly Vector3[] Shifts = new Vector3[movers];
 
-    /// <summary>Begins a weighted sum, which ends with <see cref="Normalize"/>.</summary>
+    /// <summary>Zeroes the pose for a weighted sum, which ends with <see cref="Normalize"/>.</summary>
     public void Clear()
     {
         Array.Clear(Turns);

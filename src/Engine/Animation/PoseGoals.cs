@@ -7,8 +7,8 @@ namespace Halyard.Engine.Animation;
 public enum Limb { LeftHand, RightHand, LeftFoot, RightFoot }
 
 /// <summary>
-/// Targets for inverse kinematics (IK). Where hands, feet and eyes of a body shall be, whatever its clips do. Set it in the pose callback; it
-/// holds until the next one. Places and turns are those of the world. A hand is where it holds things, a foot is its sole below the ankle.
+/// Targets for inverse kinematics (IK): where hands, feet and eyes shall be, whatever the clips do. Set them in the pose callback; they hold until
+/// the next one. Positions and rotations are in world space. A hand is where it holds things, a foot is its sole below the ankle.
 /// </summary>
 public sealed class PoseGoals
 {
@@ -40,7 +40,7 @@ public sealed class PoseGoals
         goal.TurnWeight = Math.Clamp(weight, 0, 1);
     }
 
-    /// <summary>Points the elbow or knee toward a place.</summary>
+    /// <summary>Sets a pole target: the elbow or knee points toward it.</summary>
     public void Hint(Limb limb, Vector3 place, float weight = 1)
     {
         ref var goal = ref goals[(int)limb];
@@ -48,7 +48,7 @@ public sealed class PoseGoals
         goal.HintWeight = Math.Clamp(weight, 0, 1);
     }
 
-    /// <summary>Turns head and eyes to a place, as far as a neck allows; the back takes over a share of it.</summary>
+    /// <summary>Turns head and eyes to a point within the neck's limits; the spine takes over a share of the rotation.</summary>
     public void LookAt(Vector3 point, float weight = 1, float bodyWeight = 0)
     {
         lookPoint = point;

@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Animation;
 
-/// <summary>Poses to work with, shared by all bodies of one rig, since a world moves them one after the other.</summary>
+/// <summary>Scratch poses shared by all bodies of one rig, since a world animates them one after the other.</summary>
 internal sealed class PoseRoom(Rig rig)
 {
     public Rig Rig => rig;

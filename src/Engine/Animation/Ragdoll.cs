@@ -6,17 +6,17 @@ using Halyard.Engine.Physics;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// A ragdoll. Lets a body go limp and get up again. It sits above the object that shows the model, because that object follows the lying body.
-/// The eleven parts are made at the first fall. While the body is limp, its clips stand still.
+/// A ragdoll that a body can fall into and get up from. It sits above the object that shows the model, because that object follows the lying body.
+/// Its eleven rigid bodies are created at the first fall. While the body is limp, its clips stand still.
 /// </summary>
 public sealed class Ragdoll : Component
 {
-    /// <summary>After getting up begins, the lying pose is held for a moment, and then gives way to the clips.</summary>
+    /// <summary>Seconds for which the lying pose is held when getting up begins, and then blended into the clips.</summary>
     private const float HoldSeconds = 0.1f, BlendSeconds = 0.5f;
 
     private const float GroundReach = 5;
 
-    /// <summary>Bones without a body of their own come to rest while somebody lies.</summary>
+    /// <summary>Bones without a rigid body, which relax into their rest pose while somebody lies.</summary>
     private static readonly HumanBone[] Relaxing =
     [
         HumanBone.Chest, HumanBone.Head, HumanBone.LeftShoulder, HumanBone.RightShoulder, HumanBone.LeftFoot, HumanBone.RightFoot,
@@ -24,7 +24,7 @@ public sealed class Ragdoll : Component
 
     private readonly Body[] bodies = new Body[RagdollPart.All.Length];
 
-    /// <summary>How the bone of each part is turned, seen from the part.</summary>
+    /// <summary>Rotation of each part's bone relative to the part.</summary>
     private readonly Quaternion[] boneTurns = new Quaternion[RagdollPart.All.Length];
 
     private Animator? animator;
@@ -40,20 +40,20 @@ public sealed class Ragdoll : Component
 
     public bool IsLimp { get; private set; }
 
-    /// <summary>The lying pose can still be seen.</summary>
+    /// <summary>Whether the lying pose is still being blended out.</summary>
     public bool IsRising => sinceRise < HoldSeconds + BlendSeconds;
 
-    /// <summary>All parts; they exist from the first fall on.</summary>
+    /// <summary>The rigid bodies. Empty before the first fall.</summary>
     public ReadOnlySpan<Body> Bodies => parts == null ? [] : bodies;
 
-    /// <summary>The middle of trunk and thighs.</summary>
+    /// <summary>The middle of trunk and thighs, in world space.</summary>
     public Vector3 Place => (GetBody(HumanBone.Hips).Transform.Position + GetBody(HumanBone.Chest).Transform.Position
         + GetBody(HumanBone.LeftUpperLeg).Transform.Position + GetBody(HumanBone.RightUpperLeg).Transform.Position) / 4;
 
-    /// <summary>Face down, or on the side.</summary>
+    /// <summary>Whether the body lies face down or on its side.</summary>
     public bool LiesOnChest => Vector3.Transform(Vector3.UnitZ, BoneTurn(0)).Y <= 0;
 
-    /// <summary>The part that a bone belongs to: a hand to its forearm, the neck to the chest.</summary>
+    /// <summary>The rigid body that a bone belongs to: a hand to its forearm, the neck to the chest.</summary>
     public Body GetBody(HumanBone bone)
     {
         if (parts == null || plan == null) throw new InvalidOperationException($"{this} has no bodies before its first fall.");
@@ -63,7 +63,7 @@ public sealed class Ragdoll : Component
         return bodies[0];
     }
 
-    /// <summary>Makes the parts ahead of the first fall, so that this costs no frame.</summary>
+    /// <summary>Creates the rigid bodies ahead of the first fall, which then causes no slow frame.</summary>
     public void Prepare()
     {
         if (animator is not { } own || !own.FindMotion(out _, out _, out _) || plan == own.Skeleton!.Plan) return;
@@ -71,7 +71,7 @@ public sealed class Ragdoll : Component
         parts!.IsActive = false;
     }
 
-    /// <summary>Goes limp in the present pose; the limbs keep the swing that the clips gave them.</summary>
+    /// <summary>Goes limp in the present pose; the limbs keep the velocities that the clips gave them.</summary>
     /// <param name="velocity">Speed of the whole body.</param>
     /// <param name="instead">Another body with the same bones, whose place and pose this one takes.</param>
     public void Fall(Vector3 velocity, Animator? instead = null)
@@ -108,8 +108,8 @@ public sealed class Ragdoll : Component
     }
 
     /// <summary>
-    /// Gives the body back to its clips: the object comes to the ground below the hips, and the lying pose dies away. Let the
-    /// machine begin to stand up, from the chest or the back, in the same step.
+    /// Returns the body to its clips: the object moves to the ground below the hips, and the lying pose is blended out. Start the state that stands
+    /// up, from the chest or the back, in the same step.
     /// </summary>
     public void Rise()
     {
@@ -144,7 +144,7 @@ public sealed class Ragdoll : Component
         animator!.Renderer!.Transform.Reset();
     }
 
-    /// <summary>Takes the pose over from the parts, as they are drawn between two steps.</summary>
+    /// <summary>Copies the interpolated transforms of the rigid bodies to the skeleton.</summary>
     internal void Pose(Skeleton skeleton)
     {
         var figure = animator!.Renderer!.Transform;
@@ -160,7 +160,7 @@ public sealed class Ragdoll : Component
         for (int i = 0; i < bodies.Length; i++) skeleton.SetTurn(skeleton.Find(RagdollPart.All[i].Bone), back * BoneTurn(i));
     }
 
-    /// <summary>Mixes the lying pose into that of the clips while the body gets up.</summary>
+    /// <summary>Blends the lying pose into that of the clips while the body gets up.</summary>
     internal void Blend(Skeleton skeleton, float delta)
     {
         if (!IsRising) return;
@@ -179,7 +179,7 @@ public sealed class Ragdoll : Component
         for (int i = hips; i < skeleton.Plan.Ends[hips]; i++) skeleton.SetTurn(i, Quaternion.Slerp(skeleton.Turns[i], back * lyingTurns[i], weight));
     }
 
-    /// <summary>From the feet to the head, in the model's space.</summary>
+    /// <summary>Height from the feet to the head in model space.</summary>
     private static Vector3 LengthOf(Skeleton skeleton)
     {
         var feet = (skeleton.Places[skeleton.Find(HumanBone.LeftFoot)] + skeleton.Places[skeleton.Find(HumanBone.RightFoot)]) / 2;

@@ -5,7 +5,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>Makes the bodies and joints of a <see cref="Ragdoll"/> in the pose that is the middle of what the joints allow.</summary>
+/// <summary>Creates the rigid bodies and joints of a <see cref="Ragdoll"/>, in the middle of the joints' limits.</summary>
 internal static class RagdollBuilder
 {
     private static readonly SurfaceMaterial Cloth = new(0.5f);
@@ -40,7 +40,7 @@ internal static class RagdollBuilder
         skeleton.SetTurn(node, Rotations.About(AxisOf(skeleton, part), part.Bend) * skeleton.Turns[node]);
     }
 
-    /// <summary>The axis about which a positive turn leans a part forward, bends a knee back or an elbow forward.</summary>
+    /// <summary>The hinge axis about which a positive angle leans a part forward, bends a knee back or an elbow forward.</summary>
     private static Vector3 AxisOf(Skeleton skeleton, RagdollPart part)
     {
         var axis = Vector3.UnitX;

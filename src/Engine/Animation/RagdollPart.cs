@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// One of the eleven bodies of a <see cref="Ragdoll"/>. Limits count from the pose in which a joint is made, so each is made in the
-/// middle of what it allows.
+/// One of the eleven rigid bodies of a <see cref="Ragdoll"/> with its joint. Limits are relative to the pose in which the joint is created, which is
+/// the middle of its range.
 /// </summary>
 /// <param name="Bone">The bone that the body carries, with those above it that have no body.</param>
 /// <param name="Parent">Index of the part that holds this one, -1 for the hips.</param>
@@ -29,22 +29,22 @@ internal sealed record RagdollPart(HumanBone Bone, int Parent, float Mass, float
         new(HumanBone.RightLowerLeg, RightLeg, 4, 65) { End = HumanBone.RightFoot, Radius = 0.055f, Hinge = (-63, 70) },
     ];
 
-    /// <summary>Where a limb ends. Trunk, hips and head are boxes and have none.</summary>
+    /// <summary>The bone at which a limb ends. Trunk, hips and head are boxes and have none.</summary>
     public HumanBone? End { get; private init; }
 
     public float Radius { get; private init; }
 
     public Vector3 Box { get; private init; }
 
-    /// <summary>Height of the middle of the box above its bone.</summary>
+    /// <summary>Height of the box's centre above its bone, in metres.</summary>
     public float Middle { get; private init; }
 
-    /// <summary>Degrees to any side, for ball joints.</summary>
+    /// <summary>Swing limit of a ball joint, in degrees.</summary>
     public float Swing { get; private init; }
 
-    /// <summary>Degrees about the limb itself, for ball joints.</summary>
+    /// <summary>Twist limit of a ball joint, in degrees.</summary>
     public float Twist { get; private init; }
 
-    /// <summary>Degrees of a knee or an elbow, counted from the bend.</summary>
+    /// <summary>Angle limits of a hinge joint (knee or elbow), in degrees from its bend.</summary>
     public (float From, float To)? Hinge { get; private init; }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>The bones that the clips of one file move. Parents stand before their children.</summary>
+/// <summary>The skeleton that the clips of one file move. Parents come before their children.</summary>
 public sealed class Rig
 {
     private readonly Dictionary<string, int> byName = [];
@@ -21,13 +21,13 @@ public sealed class Rig
     public int[] Parents { get; }
     public int Count => Names.Length;
 
-    /// <summary>Places of the bones relative to their parents while nothing moves.</summary>
+    /// <summary>Rest positions of the bones relative to their parents.</summary>
     internal Vector3[] Rest { get; }
 
-    /// <summary>The few bones that clips also shift; all others only turn.</summary>
+    /// <summary>The few bones whose position is animated too; all others only rotate.</summary>
     internal int[] Movers { get; }
 
-    /// <summary>For each bone the one on the other side of the body; the bone itself in the middle.</summary>
+    /// <summary>Index of each bone's mirror image; the bone itself where it lies in the middle.</summary>
     internal int[] Mirror { get; }
 
     public int Find(string bone) => byName.GetValueOrDefault(bone, -1);

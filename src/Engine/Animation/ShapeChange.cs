@@ -7,19 +7,19 @@ using Halyard.Engine.Picture;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// Shows a body that is put together from parts: a robot out of its vehicle, a monster out of the stones of the street. Each part of the model flies
-/// along its <see cref="PartWay"/> and lands on its bone, however the bone moves meanwhile. The states of the animator on the same object lead: their
-/// tags say what the body is, or what it becomes.
+/// Transforms a body between two shapes made of parts: a robot out of its vehicle, a monster out of the stones of the street. Each part of the model
+/// flies along its <see cref="PartWay"/> and lands on its bone, however the bone moves meanwhile. Tags of the states of the animator on the same
+/// object control it.
 /// </summary>
 public sealed class ShapeChange : Component
 {
-    /// <summary>Tags of the states in which a robot rests, and in which it changes.</summary>
+    /// <summary>Tags of the states in which a robot rests in either shape, and in which it transforms.</summary>
     public const string IsVehicle = "IsVehicle", IsRobot = "IsRobot", ToVehicle = "IsVehicleTransformation", ToRobot = "IsRobotTransformation";
 
-    /// <summary>The same for man and monster.</summary>
+    /// <summary>Tags of the same states of a man and his monster.</summary>
     public const string IsHuman = "IsHuman", IsMonster = "IsMonster", ToHuman = "IsHumanTransformation", ToMonster = "IsMonsterTransformation";
 
-    /// <summary>Share at which the parts have closed round the <see cref="Bearer"/>.</summary>
+    /// <summary>Progress at which the parts have closed round the <see cref="Bearer"/>.</summary>
     private const float Closed = 0.7f;
 
     private static readonly int[] ApartTags = Hashes(IsVehicle, IsHuman), WholeTags = Hashes(IsRobot, IsMonster);
@@ -27,10 +27,12 @@ public sealed class ShapeChange : Component
 
     private Animator animator = null!;
 
-    /// <summary>0 is the vehicle or the man, 1 the robot or the monster. A state without any of the tags leaves it as it is.</summary>
+    /// <summary>
+    /// Progress of the transformation: 0 is the vehicle or the man, 1 the robot or the monster. A state without any of the tags leaves it as it is.
+    /// </summary>
     public float Share { get; set; } = 1;
 
-    /// <summary>Shows whoever stands within the parts. He is hidden while they cover him.</summary>
+    /// <summary>Renderer of the person who stands within the parts. He is hidden while they cover him.</summary>
     public ModelRenderer? Bearer { get; set; }
 
     protected override void OnCreate() => animator = Object.Find<Animator>()!;
@@ -53,7 +55,7 @@ public sealed class ShapeChange : Component
         else if (Array.IndexOf(ClosingTags, state.TagHash) >= 0) Share = Progress(state);
     }
 
-    /// <summary>Between the last two steps, as everything is shown.</summary>
+    /// <summary>Progress of a state, interpolated between the last two steps.</summary>
     private float Progress(RunningState state)
     {
         float ahead = animator.Steps ? (1 - World.Clock.BetweenSteps) * Time.Clock.Step * animator.Pace / state.Seconds : 0;

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>Where an upright body is drawn, between two physics steps.</summary>
+/// <summary>Interpolated transform of an upright body, as it is drawn.</summary>
 internal readonly struct ShownBody
 {
     private readonly Quaternion turn;

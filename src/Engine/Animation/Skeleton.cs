@@ -4,8 +4,8 @@ using Halyard.Engine.Maths;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// A skeletal pose. Where the bones of one body are. Local turns are against the parents; places and turns are in the model's space, in which
-/// the body stands at the origin and looks along z.
+/// The skeletal pose of one body. Local rotations are relative to the parents; positions and rotations are in model space, where the body stands at
+/// the origin and looks along z.
 /// </summary>
 public sealed class Skeleton
 {
@@ -28,34 +28,34 @@ public sealed class Skeleton
 
     public int Count => places.Length;
 
-    /// <summary>1 for the size for which clips are made.</summary>
+    /// <summary>Scale of the person, 1 being the size for which clips are made.</summary>
     public float Size => Plan.Size;
 
-    /// <summary>Places of all nodes in the model's space.</summary>
+    /// <summary>Positions of all nodes in model space.</summary>
     public ReadOnlySpan<Vector3> Places => places;
 
     public ReadOnlySpan<Quaternion> Turns => turns;
 
     public ReadOnlySpan<Quaternion> LocalTurns => localTurns;
 
-    /// <summary>Index of a bone, or -1.</summary>
+    /// <summary>Node index of a bone, or -1.</summary>
     public int Find(HumanBone bone) => (int)bone < Plan.Human.Length ? Plan.Human[(int)bone] : -1;
 
     public int Find(string node) => Plan.Model.FindNode(node);
 
     public int ParentOf(int node) => Plan.Parents[node];
 
-    /// <summary>Where a hand holds things, seen from its joint; 0 is the left one.</summary>
+    /// <summary>The grip of a hand relative to its joint; 0 is the left hand.</summary>
     internal (Vector3 Place, Quaternion Turn) GripOf(int side)
     {
         int grip = Plan.Grips[side];
         return grip < 0 ? (Vector3.Zero, Quaternion.Identity) : (Plan.RestShifts[grip], localTurns[grip]);
     }
 
-    /// <summary>The ground below an ankle while the person stands, seen from the ankle.</summary>
+    /// <summary>The sole of a foot relative to its ankle, while the person stands.</summary>
     internal (Vector3 Place, Quaternion Turn) SoleOf(int side) => (new(0, -Plan.AnkleHeight, 0), Quaternion.Identity);
 
-    /// <summary>Turns a bone in the model's space; all that hangs on it follows.</summary>
+    /// <summary>Sets a node's rotation in model space; its children follow.</summary>
     public void SetTurn(int node, Quaternion turn)
     {
         int parent = Plan.Parents[node];
@@ -63,7 +63,7 @@ public sealed class Skeleton
         Refresh(node, Plan.Ends[node]);
     }
 
-    /// <summary>Turns the three bones of a limb at once.</summary>
+    /// <summary>Sets the rotations of a limb's three bones at once.</summary>
     internal void SetTurns(int upper, Quaternion upperTurn, int lower, Quaternion lowerTurn, int end, Quaternion endTurn)
     {
         localTurns[upper] = Quaternion.Normalize(Quaternion.Conjugate(turns[Plan.Parents[upper]]) * upperTurn);
@@ -78,7 +78,7 @@ public sealed class Skeleton
         Refresh(node, Plan.Ends[node]);
     }
 
-    /// <summary>Moves a bone, with all that hangs on it, in the model's space.</summary>
+    /// <summary>Sets a node's position in model space; its children follow.</summary>
     public void SetPlace(int node, Vector3 place)
     {
         int parent = Plan.Parents[node];
@@ -100,7 +100,7 @@ public sealed class Skeleton
         Refresh(0, places.Length);
     }
 
-    /// <summary>The reverse of <see cref="Take"/>, with all that was done to the pose since.</summary>
+    /// <summary>Writes the skeleton back into a pose, with all changes since <see cref="Take"/>.</summary>
     internal void WriteTo(Pose pose)
     {
         var nodes = Plan.NodeOfBone;

@@ -4,7 +4,7 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>How the bones of a rig lie in one model: found out once and shared by all who wear that model.</summary>
+/// <summary>Maps the bones of a rig to the nodes of one model. Computed once and shared by all who wear that model.</summary>
 internal sealed class SkeletonPlan
 {
     public SkeletonPlan(Model model, Rig rig, Log log)
@@ -38,25 +38,25 @@ internal sealed class SkeletonPlan
     public Rig Rig { get; }
     public int[] Parents { get; }
 
-    /// <summary>Sizes in the model's space.</summary>
+    /// <summary>Scales of the nodes in model space.</summary>
     public Vector3[] Scales { get; }
 
-    /// <summary>Places relative to the parents at rest, in metres of the model's space.</summary>
+    /// <summary>Rest positions relative to the parents, in metres of model space.</summary>
     public Vector3[] RestShifts { get; }
 
-    /// <summary>What hangs on a node follows it directly; this is the first node after that.</summary>
+    /// <summary>For each node the index after its last descendant.</summary>
     public int[] Ends { get; }
 
     public int[] NodeOfBone { get; }
 
-    /// <summary>Nodes by <see cref="HumanBone"/>, -1 for those that the model lacks.</summary>
+    /// <summary>Node indices by <see cref="HumanBone"/>, -1 for those that the model lacks.</summary>
     public int[] Human { get; }
 
-    /// <summary>Where the left and the right hand hold things.</summary>
+    /// <summary>Node indices of the left and the right hand's grip.</summary>
     public int[] Grips { get; }
 
     public float AnkleHeight { get; }
 
-    /// <summary>How large the person is, 1 being the size for which clips are made.</summary>
+    /// <summary>Scale of the person, 1 being the size for which clips are made.</summary>
     public float Size { get; }
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// A running state. Its clips are played in a common rhythm, so strides mix, not speeds: the speed over ground is the mixed stride
-/// over the mixed length. A clip that stays on the spot, mixed with ones that travel, keeps its own time.
+/// Plays a state's blend of clips in sync. Strides are blended, not speeds: the speed over ground is the blended stride over the blended length. A
+/// clip that stays on the spot, blended with ones that travel, keeps its own time.
 /// </summary>
 internal sealed class StatePlayer(MachineValues values, int mostClips)
 {
@@ -20,28 +20,28 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
 
     public StatePlan Plan { get; private set; } = null!;
 
-    /// <summary>Share of the state that has passed; it grows on beyond 1.</summary>
+    /// <summary>Progress of the state; it grows on beyond 1.</summary>
     public double Progress { get; private set; }
 
-    /// <summary>The same within the present round of a loop.</summary>
+    /// <summary>Progress within the present loop, 0 to 1.</summary>
     public float Share => (float)(Loops ? Progress - Math.Floor(Progress) : Progress);
 
     public bool IsEmpty => count == 0;
 
-    /// <summary>Seconds that one round takes at its present pace.</summary>
+    /// <summary>Length of one loop in seconds at the present playback rate.</summary>
     public float Length => length / MathF.Max(Pace, 0.001f);
 
-    /// <summary>Speed over ground to the right and ahead, for a body of size 1.</summary>
+    /// <summary>Root motion's speed to the right and ahead, for a body of size 1.</summary>
     public Vector2 Speed { get; private set; }
 
-    /// <summary>Degrees a second to the right.</summary>
+    /// <summary>Root rotation rate in degrees a second to the right.</summary>
     public float TurnRate { get; private set; }
 
     private float Pace => Plan.PaceBy < 0 ? Plan.Pace : values.Numbers[Plan.PaceBy];
 
     private bool Loops => count > 0 && clips[0].Loops;
 
-    /// <summary>Begins a state. Legs that walk on into another gait keep their rhythm.</summary>
+    /// <summary>Starts a state. A gait that follows another one keeps its phase.</summary>
     public void Enter(StatePlan plan, StatePlayer? last, double progress = 0)
     {
         Plan = plan;
@@ -64,7 +64,7 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
         Progress += delta / length;
     }
 
-    /// <summary>Falls into step with the legs of another layer.</summary>
+    /// <summary>Synchronises the phase with the legs of another layer.</summary>
     public void Follow(StatePlayer legs)
     {
         if (!travels || !legs.travels) return;
@@ -72,7 +72,7 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
         progressBefore = legs.progressBefore;
     }
 
-    /// <summary>Adds the pose between the last two steps to a weighted sum.</summary>
+    /// <summary>Adds the pose, interpolated between the last two steps, to a weighted sum.</summary>
     public void AddTo(Pose pose, float share)
     {
         double progress = progressBefore + (Progress - progressBefore) * share;
@@ -99,7 +99,7 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
         return stands > all / 2 || all == 0;
     }
 
-    /// <summary>The clip that can be seen most.</summary>
+    /// <summary>The clip with the largest weight.</summary>
     public Clip? Main()
     {
         Clip? main = null;
@@ -113,7 +113,7 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
         return main;
     }
 
-    /// <summary>Whether a share of the state, 0 to 1, was passed in the last step.</summary>
+    /// <summary>Whether the last step passed a given progress of the state, 0 to 1.</summary>
     public bool Passed(float share)
     {
         double round = Loops ? Math.Floor(Progress - share) : 0;

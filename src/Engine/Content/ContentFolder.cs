@@ -1,13 +1,13 @@
 namespace Halyard.Engine.Content;
 
-/// <summary>Where the game's authored data lies: beside the program, or in the source tree while it is being developed.</summary>
+/// <summary>Finds and opens the game's authored files, beside the program or, during development, in the source tree.</summary>
 public sealed class ContentFolder(string root)
 {
     private volatile string[] layers = [];
 
     public string Root { get; } = root;
 
-    /// <summary>Looks for a folder "content" beside the running program and in every folder above it.</summary>
+    /// <summary>Searches for a folder "content" beside the running program and in every folder above it.</summary>
     public static ContentFolder Find()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
@@ -19,10 +19,10 @@ public sealed class ContentFolder(string root)
         return new(Path.Combine(AppContext.BaseDirectory, "content"));
     }
 
-    /// <summary>What lies in this folder counts before what lies below it.</summary>
+    /// <summary>Adds a folder whose files replace those of the same name below it.</summary>
     public void AddLayer(string folder) => layers = [folder, .. layers];
 
-    /// <summary>The files of a kind in a folder and below it, in a fixed order, as "people/on-foot" names people/on-foot.json.</summary>
+    /// <summary>The files of a type in a folder and its subfolders, in a fixed order, named like "people/on-foot" for people/on-foot.json.</summary>
     public IEnumerable<string> NamesIn(string folder, string kind = "json")
     {
         string path = Path.Combine(Root, folder);

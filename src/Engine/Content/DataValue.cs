@@ -5,8 +5,8 @@ using Halyard.Engine.Maths;
 namespace Halyard.Engine.Content;
 
 /// <summary>
-/// A value in an authored JSON file that knows its line. Reading is strict but never stops: what is missing, misspelt or of the
-/// wrong kind goes to the <see cref="Faults"/>, and a harmless value takes its place. Comments and trailing commas are welcome.
+/// A JSON value of an authored file that knows its line. Reading is strict but never stops: what is missing, misspelt or of the wrong type is added
+/// to the <see cref="Faults"/>, and a harmless value takes its place. Comments and trailing commas are allowed.
 /// </summary>
 public sealed class DataValue
 {
@@ -37,7 +37,7 @@ public sealed class DataValue
 
     public bool IsFlag => kind is JsonValueKind.True or JsonValueKind.False;
 
-    /// <summary>Names and values of an object, in the order in which they stand. Using this counts as reading all of them.</summary>
+    /// <summary>Names and values of an object, in file order. Using this counts as reading all of them.</summary>
     public IReadOnlyList<(string Name, DataValue Value)> Fields
     {
         get
@@ -88,7 +88,7 @@ public sealed class DataValue
         }
     }
 
-    /// <summary>A field that may be left out.</summary>
+    /// <summary>An optional field.</summary>
     public DataValue? Find(string field)
     {
         Expect(IsObject, "an object { }");
@@ -101,7 +101,7 @@ public sealed class DataValue
         return null;
     }
 
-    /// <summary>A field that must be there.</summary>
+    /// <summary>A required field.</summary>
     public DataValue Get(string field)
     {
         if (Find(field) is { } value) return value;
@@ -115,11 +115,11 @@ public sealed class DataValue
 
     public bool Flag() => Expect(IsFlag, "true or false") && kind == JsonValueKind.True;
 
-    /// <summary>A list [x, y, z].</summary>
+    /// <summary>Reads a list [x, y, z].</summary>
     public Vector3 Vector()
         => Expect(IsList && items.Count == 3, "three numbers [x, y, z]") ? new(items[0].Number(), items[1].Number(), items[2].Number()) : default;
 
-    /// <summary>A list of points [x, y], joined by straight lines.</summary>
+    /// <summary>Reads a list of points [x, y] as a piecewise linear curve.</summary>
     public Curve Curve()
     {
         var points = new (float, float)[Expect(IsList, "a list of points [x, y]") ? items.Count : 0];
@@ -137,10 +137,10 @@ public sealed class DataValue
 
     public bool Flag(string field, bool otherwise) => Find(field)?.Flag() ?? otherwise;
 
-    /// <summary>A text on the same line: for checking the name of a field as one checks a value.</summary>
+    /// <summary>A string value on the same line: for checking a field's name as one checks a value.</summary>
     public DataValue Named(string name) => new(faults, Line, JsonValueKind.String) { text = name };
 
-    /// <summary>Counts everything below as read, where one mistake has made it meaningless.</summary>
+    /// <summary>Marks everything below as read, where one mistake has made it meaningless.</summary>
     public void Ignore()
     {
         wasRead = true;
@@ -150,7 +150,7 @@ public sealed class DataValue
 
     public void Fault(string text) => faults.Add(Line, text);
 
-    /// <summary>Call at the end: a field that nobody asked for is misspelt or has no meaning.</summary>
+    /// <summary>Reports fields that nobody has read: they are misspelt or have no meaning. Call it at the end.</summary>
     public void FaultUnread()
     {
         foreach (var (name, value) in fields)
@@ -198,7 +198,7 @@ public sealed class DataValue
         return isRight;
     }
 
-    /// <summary>Counts on from the last place that was asked for.</summary>
+    /// <summary>Finds line numbers of byte positions, each search continuing from the last.</summary>
     private ref struct LineCounter(ReadOnlySpan<byte> json)
     {
         private readonly ReadOnlySpan<byte> json = json;

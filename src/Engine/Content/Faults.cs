@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Content;
 
-/// <summary>Everything that is wrong with one authored file, each with its line, so that one look shows all.</summary>
+/// <summary>Collects all faults of one authored file with their lines, so that one look shows them all.</summary>
 public sealed class Faults(string file)
 {
     private readonly SortedSet<(int Line, string Text)> found = [];

@@ -25,14 +25,16 @@ public sealed class Preloader
 
     private bool ReadsAhead => !world.Scenes.WaitsForPreparation;
 
-    /// <summary>Names as for <see cref="ModelLibrary.Get"/>. They stay in memory as long as the world; naming one again costs nothing.</summary>
+    /// <summary>
+    /// Preloads models, named as for <see cref="ModelLibrary.Get"/>. They stay in memory as long as the world; naming one again costs nothing.
+    /// </summary>
     public void Models(params IEnumerable<string> names)
     {
         foreach (string name in names)
             if (world.Models.Keep(name) && ReadsAhead) models.Enqueue(world.Models.Load(name));
     }
 
-    /// <summary>Names as for <see cref="Animation.AnimationSystem.GetMachine"/>: the state machines and the clips that they play.</summary>
+    /// <summary>Preloads state machines, named as for <see cref="Animation.AnimationSystem.GetMachine"/>, with the clips that they play.</summary>
     public void Machines(params IEnumerable<string> names)
     {
         if (!ReadsAhead) return;
@@ -40,7 +42,7 @@ public sealed class Preloader
             if (world.Animation.GetMachine(name).Clips.Prepare() is { IsCompleted: false } reading) clips.Add(reading);
     }
 
-    /// <summary>Keeps the loading screen through the next frame: for whoever is still streaming or uploading what will be seen first.</summary>
+    /// <summary>Keeps the loading screen through the next frame: for callers that are still streaming or uploading what will be seen first.</summary>
     public void Delay()
     {
         if (ReadsAhead) framesOfDelay = 2;

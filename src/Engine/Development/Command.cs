@@ -1,13 +1,15 @@
 namespace Halyard.Engine.Development;
 
-/// <summary>Something that a developer orders by name, in the console or in a script. It gets what it needs when it is made.</summary>
+/// <summary>A developer's command, run by name from the console or a script. It gets its services when it is created.</summary>
 public abstract class Command(string name, string usage)
 {
     public string Name { get; } = name;
 
-    /// <summary>One line: the words that follow the name, then what happens.</summary>
+    /// <summary>One line of help: the arguments, then what the command does.</summary>
     public string Usage { get; } = usage;
 
-    /// <summary>Does it and answers what the developer wants to read, if anything. A wrong order throws a <see cref="CommandException"/>.</summary>
+    /// <summary>
+    /// Runs the command and returns what the developer shall read, if anything. Invalid arguments throw a <see cref="CommandException"/>.
+    /// </summary>
     public abstract string Run(CommandWords words);
 }

@@ -1,4 +1,4 @@
 namespace Halyard.Engine.Development;
 
-/// <summary>An order that can't be carried out as it was written.</summary>
+/// <summary>Thrown when a command can't run as it was written.</summary>
 public sealed class CommandException(string message) : Exception(message);

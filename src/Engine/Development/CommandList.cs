@@ -5,7 +5,7 @@ public sealed class CommandList
 {
     private readonly SortedDictionary<string, Command> commands = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>False for players: then no command does anything.</summary>
+    /// <summary>Whether commands run at all. False for players.</summary>
     public bool AreAllowed { get; set; }
 
     public IEnumerable<Command> All => commands.Values;

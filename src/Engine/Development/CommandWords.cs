@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Halyard.Engine.Development;
 
-/// <summary>What follows the name of a command.</summary>
+/// <summary>The arguments of a command.</summary>
 public sealed class CommandWords(string[] words)
 {
     public int Count => words.Length;
 
     public string this[int index] => index < words.Length ? words[index] : throw new CommandException("A word is missing.");
 
-    /// <summary>All words as one text.</summary>
+    /// <summary>All arguments as one string.</summary>
     public string Text => string.Join(' ', words);
 
     public bool IsNumber(int index) => index < words.Length && float.TryParse(words[index], CultureInfo.InvariantCulture, out _);

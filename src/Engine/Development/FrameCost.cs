@@ -17,7 +17,7 @@ public struct FrameCost
     /// <summary>Bytes that the main thread allocated.</summary>
     public long Allocated;
 
-    /// <summary>Of the last picture that was drawn.</summary>
+    /// <summary>Draw calls of the last picture.</summary>
     public int DrawCalls;
 
     public long Triangles;

@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Halyard.Engine.Development;
 
-/// <summary>What the last frames cost. Measuring allocates nothing, so it always runs.</summary>
+/// <summary>A ring buffer with the costs of the last frames. Measuring allocates nothing, so it always runs.</summary>
 public sealed class FrameTimes
 {
-    /// <summary>Frames that are remembered.</summary>
+    /// <summary>Number of frames that are kept.</summary>
     public const int Kept = 300;
 
     private readonly FrameCost[] costs = new FrameCost[Kept];
@@ -16,26 +16,26 @@ public sealed class FrameTimes
     private long allocatedBefore;
     private int collectionsBefore;
 
-    /// <summary>The milliseconds that frames are measured in. A benchmark takes a clock that leaves out what other programs do.</summary>
+    /// <summary>The clock, in milliseconds. A benchmark sets one that leaves out what other programs do.</summary>
     public Func<double> Now { get; set; } = static () => Stopwatch.GetElapsedTime(0).TotalMilliseconds;
 
-    /// <summary>How many of the last frames are known.</summary>
+    /// <summary>Number of frames recorded, at most <see cref="Kept"/>.</summary>
     public int Count => (int)Math.Min(frames, Kept);
 
     /// <summary>The frame that is running or has just ended.</summary>
     public ref readonly FrameCost Current => ref current;
 
-    /// <summary>0 is the newest finished frame.</summary>
+    /// <summary>The costs of a past frame; 0 is the newest finished one.</summary>
     public ref readonly FrameCost this[int ago] => ref costs[(frames - 1 - ago) % Kept];
 
-    /// <summary>The picture has been prepared; the driver's work is not counted.</summary>
+    /// <summary>Ends the measurement of drawing: the picture has been prepared, and the driver's work does not count.</summary>
     public void EndDrawing()
     {
         Measure();
         current.Draw = current.Total - current.Step - current.Logic;
     }
 
-    /// <summary>What the frame's picture asks of the graphics driver, whether or not it is drawn.</summary>
+    /// <summary>Records the draw calls and triangles of the frame, whether or not the driver gets them.</summary>
     public void SetDrawn(int drawCalls, long triangles) => (current.DrawCalls, current.Triangles) = (drawCalls, triangles);
 
     internal void BeginFrame()

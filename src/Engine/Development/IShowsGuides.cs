@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Halyard.Engine.Development;
 
-/// <summary>Sits beside a body and adds shapes of its own where a developer has the colliders drawn.</summary>
+/// <summary>A component that adds debug shapes of its own when a developer shows the colliders.</summary>
 public interface IShowsGuides
 {
     void ShowGuides(IGuides guides);
 }
 
-/// <summary>Draws outlines in the frame of a body. Colours are red, green and blue as a number: 0xFF8000.</summary>
+/// <summary>Draws debug outlines in a body's local space. Colours are numbers like 0xFF8000.</summary>
 public interface IGuides
 {
     void Box(Vector3 centre, Vector3 size, uint colour);

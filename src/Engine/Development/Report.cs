@@ -12,7 +12,7 @@ public sealed class Report(Log log)
 {
     private readonly List<(string Name, Func<JsonNode?> Read)> entries = [];
 
-    /// <summary>An entry with the same name is replaced.</summary>
+    /// <summary>Adds an entry, or replaces the one of the same name.</summary>
     public void Add(string name, Func<JsonNode?> read)
     {
         int index = entries.FindIndex(entry => entry.Name == name);
@@ -42,7 +42,7 @@ public sealed class Report(Log log)
         return all;
     }
 
-    /// <summary>Metres to the centimetre are enough to read.</summary>
+    /// <summary>A vector as JSON, rounded to centimetres.</summary>
     public static JsonArray Of(Vector3 vector) => [Round(vector.X), Round(vector.Y), Round(vector.Z)];
 
     public static double Round(double value, int digits = 2) => double.IsFinite(value) ? Math.Round(value, digits) : 0;

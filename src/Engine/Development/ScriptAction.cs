@@ -10,12 +10,11 @@ public abstract class ScriptAction(string name, string usage)
 {
     public string Name { get; } = name;
 
-    /// <summary>One line: the words that follow the name, then what happens.</summary>
+    /// <summary>One line of help: the arguments, then what the action does.</summary>
     public string Usage { get; } = usage;
 
     /// <summary>
-    /// Yields once for each frame that is to pass, and lets go of its keys in a <c>finally</c>. Giving up throws a
-    /// <see cref="CommandException"/>.
+    /// Yields once for each frame that is to pass, and releases its keys in a <c>finally</c>. Giving up throws a <see cref="CommandException"/>.
     /// </summary>
     public abstract IEnumerable Play(CommandWords words);
 }

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Development;
 
-/// <summary>What every world can tell about itself.</summary>
+/// <summary>The report's entries about the engine itself, which every world has.</summary>
 internal static class WorldReport
 {
     public static void AddTo(World world)
@@ -46,7 +46,9 @@ internal static class WorldReport
         ["triangles"] = Most(times, static cost => cost.Triangles),
     };
 
-    /// <summary>Frames differ by what they renew of the reflections, and a budget must hold for the dearest.</summary>
+    /// <summary>
+    /// The maximum over the last frames: they differ by how much of the reflections they renew, and a budget must hold for the dearest.
+    /// </summary>
     private static long Most(FrameTimes times, Func<FrameCost, double> value) => (long)Sorted(times, value).Append(value(times.Current)).Max();
 
     private static JsonObject Spread(FrameTimes times, Func<FrameCost, double> value)

@@ -12,12 +12,12 @@ using NetTopologySuite.Triangulate.Polygon;
 namespace Halyard.Engine.Geometry;
 
 /// <summary>
-/// A polygon with Boolean operations. A piece of the ground plane: any number of parts, with holes or without. The y of its points is the
-/// world's z. Areas never change, so threads can share them.
+/// An immutable polygon in the ground plane with Boolean operations: any number of parts, with or without holes. The y of its points is the world's
+/// z. Threads can share it.
 /// </summary>
 public sealed class Area
 {
-    /// <summary>Points of a sampled line closer to it than this only slow down every later sum.</summary>
+    /// <summary>Tolerance for simplifying a sampled line, in metres. Closer points would only slow down later operations.</summary>
     private const double LineTolerance = 0.04;
 
     private readonly Lazy<IPreparedGeometry> prepared;
@@ -34,15 +34,15 @@ public sealed class Area
 
     public bool IsEmpty => Shape.IsEmpty;
 
-    /// <summary>In square metres.</summary>
+    /// <summary>Area in square metres.</summary>
     public float Size => (float)Shape.Area;
 
-    /// <summary>Length of all edges, those of holes included.</summary>
+    /// <summary>Length of all edges, including those of holes.</summary>
     public float EdgeLength => (float)Shape.Length;
 
     public Vector2 Centre => Vector(Shape.Centroid.Coordinate);
 
-    /// <summary>A point that surely lies inside.</summary>
+    /// <summary>A point that is guaranteed to lie inside.</summary>
     public Vector2 InnerPoint => Vector(Shape.InteriorPoint.Coordinate);
 
     public Vector2 Min => new((float)Shape.EnvelopeInternal.MinX, (float)Shape.EnvelopeInternal.MinY);
@@ -68,7 +68,7 @@ public sealed class Area
         }
     }
 
-    /// <summary>The closed outline of every part and hole, with the land to the left of its direction.</summary>
+    /// <summary>The closed outline of every part and hole, with the area to the left of its direction.</summary>
     public IEnumerable<Vector2[]> Rings
     {
         get
@@ -97,7 +97,7 @@ public sealed class Area
     public static Area Disc(Vector2 centre, float radius, int piecesOfQuarter = 8)
         => new(Plane.Factory.CreatePoint(Spot(centre)).Buffer(radius, piecesOfQuarter));
 
-    /// <summary>A box turned to the right by some degrees.</summary>
+    /// <summary>A rectangle, rotated to the right by some degrees.</summary>
     public static Area Box(Vector2 centre, Vector2 size, float turn = 0)
     {
         var (sin, cos) = MathF.SinCos(-turn * MathF.PI / 180);
@@ -113,7 +113,7 @@ public sealed class Area
         return new(transformation.Transform(Plane.Factory.CreatePoint(Spot(Vector2.Zero)).Buffer(1, 12)));
     }
 
-    /// <summary>A band along a line. Its ends are round or cut straight, as its corners are.</summary>
+    /// <summary>A strip along a polyline. Its ends are round or square, as its corners are.</summary>
     public static Area Strip(IEnumerable<Vector2> line, float halfWidth, Corners corners = Corners.Rounded)
     {
         var points = DouglasPeuckerLineSimplifier.Simplify([.. line.Select(Spot)], LineTolerance);
@@ -125,29 +125,29 @@ public sealed class Area
 
     public Area Without(Area other) => IsEmpty || other.IsEmpty || !Overlaps(other) ? this : Whole(Shape.Difference(other.Shape));
 
-    /// <summary>What both areas cover.</summary>
+    /// <summary>The intersection with another area.</summary>
     public Area Shared(Area other) => IsEmpty || other.IsEmpty ? Empty : Whole(Shape.Intersection(other.Shape));
 
-    /// <summary>Wider by some metres on every side; narrower below zero.</summary>
+    /// <summary>Offsets the outline by some metres; a negative value shrinks the area.</summary>
     public Area Grow(float by, Corners corners = Corners.Rounded) => new(Shape.Buffer(by, Style(corners)));
 
-    /// <summary>Fewer corners, none of them off by more than the tolerance.</summary>
+    /// <summary>Removes corners without moving the outline by more than the tolerance.</summary>
     public Area Simplify(float tolerance) => Whole(TopologyPreservingSimplifier.Simplify(Shape, tolerance));
 
     public bool Contains(Vector2 point) => prepared.Value.Contains(Plane.Factory.CreatePoint(Spot(point)));
 
     public bool Contains(Area other) => prepared.Value.Contains(other.Shape);
 
-    /// <summary>True also where they only touch.</summary>
+    /// <summary>Whether the areas intersect or touch.</summary>
     public bool Overlaps(Area other) => prepared.Value.Intersects(other.Shape);
 
     public float DistanceToEdge(Vector2 point) => (float)Shape.Boundary.Distance(Plane.Factory.CreatePoint(Spot(point)));
 
-    /// <summary>The nearest spot of any outline.</summary>
+    /// <summary>The nearest point of any outline.</summary>
     public Vector2 NearestOnEdge(Vector2 point)
         => Vector(DistanceOp.NearestPoints(Shape.Boundary, Plane.Factory.CreatePoint(Spot(point)))[0]);
 
-    /// <summary>The four corners of the smallest box around the area; none where the area has no width.</summary>
+    /// <summary>The corners of the smallest rectangle, at any angle, around the area; none where the area has no width.</summary>
     public Vector2[] SmallestBox()
     {
         if (IsEmpty) return [];
@@ -155,7 +155,7 @@ public sealed class Area
         return box.Length < 4 ? [] : [Vector(box[0]), Vector(box[1]), Vector(box[2]), Vector(box[3])];
     }
 
-    /// <summary>Triangles over the whole area. The even ones are better shaped, for paths and smooth light, and take longer.</summary>
+    /// <summary>Triangulates the area. Even triangles are better shaped, for paths and smooth light, and take longer.</summary>
     public AreaMesh Triangulate(bool even = false)
     {
         var points = new List<Vector2>();
@@ -192,7 +192,7 @@ public sealed class Area
 
     private static BufferParameters Style(Corners corners) => corners == Corners.Rounded ? Plane.Rounded : Plane.Mitred;
 
-    /// <summary>Sums may leave stray lines and points, which the next sum would refuse.</summary>
+    /// <summary>Drops stray lines and points that an operation may leave, since the next one would refuse them.</summary>
     private static Area Whole(NetTopologySuite.Geometries.Geometry shape)
     {
         if (shape is Polygon or MultiPolygon) return new(shape);

@@ -4,7 +4,7 @@ using NetTopologySuite.Geometries;
 
 namespace Halyard.Engine.Geometry;
 
-/// <summary>Answers for thousands of points whether they lie in an area. Threads can share it.</summary>
+/// <summary>A prepared point-in-polygon test for thousands of points. Threads can share it.</summary>
 public sealed class AreaFinder(Area area)
 {
     private readonly IndexedPointInAreaLocator? locator = area.IsEmpty ? null : new(area.Shape);

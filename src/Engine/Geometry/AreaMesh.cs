@@ -2,5 +2,5 @@ using System.Numerics;
 
 namespace Halyard.Engine.Geometry;
 
-/// <summary>An area as triangles, three indices each, counter-clockwise seen with x to the right and y up.</summary>
+/// <summary>A triangulated area: three indices per triangle, counter-clockwise with x to the right and y up.</summary>
 public sealed record AreaMesh(Vector2[] Points, int[] Triangles);

@@ -1,4 +1,4 @@
 namespace Halyard.Engine.Geometry;
 
-/// <summary>What becomes of corners when a shape grows.</summary>
+/// <summary>How an offset treats corners.</summary>
 public enum Corners { Rounded, Mitred }

@@ -3,7 +3,7 @@ using NetTopologySuite.Operation.Distance;
 
 namespace Halyard.Engine.Geometry;
 
-/// <summary>Answers for thousands of points how far away the edge of an area is. Threads can share it.</summary>
+/// <summary>Finds the distance to an area's edge for thousands of points. Threads can share it.</summary>
 public sealed class EdgeFinder
 {
     private readonly IndexedFacetDistance edges;

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Halyard.Engine.Geometry;
 
-/// <summary>A point of a line and the direction, of length 1, in which the line runs there.</summary>
+/// <summary>A point of a polyline and its unit direction there.</summary>
 public readonly record struct LineSpot(Vector2 Point, Vector2 Ahead)
 {
-    /// <summary>A point so many metres to the right of the line.</summary>
+    /// <summary>The point at an offset in metres to the right of the line.</summary>
     public Vector2 Beside(float right) => Point + Lines.Right(Ahead) * right;
 }
 
-/// <summary>Polyline maths. Sums on lines of straight pieces in the ground plane. The y of a point is the world's z.</summary>
+/// <summary>Maths on polylines in the ground plane. The y of a point is the world's z.</summary>
 public static class Lines
 {
-    /// <summary>How far a rounded corner may turn from one piece to the next, in radians.</summary>
+    /// <summary>Largest angle between two segments of a rounded corner, in radians.</summary>
     private const float TurnOfPiece = 0.12f;
 
     public static float Length(IReadOnlyList<Vector2> line)
@@ -41,7 +41,7 @@ public static class Lines
         return line;
     }
 
-    /// <summary>Equal pieces no longer than the given step.</summary>
+    /// <summary>Divides the polyline into equal segments no longer than the given step.</summary>
     public static List<Vector2> Divide(IReadOnlyList<Vector2> line, float step)
     {
         float length = Length(line);
@@ -51,7 +51,7 @@ public static class Lines
         return points;
     }
 
-    /// <summary>The spot so many metres from the start; the nearer end for distances outside the line.</summary>
+    /// <summary>The point at a distance in metres from the start; the nearer end for distances outside the line.</summary>
     public static LineSpot At(IReadOnlyList<Vector2> line, float distance)
     {
         for (int i = 1; ; i++)
@@ -80,7 +80,7 @@ public static class Lines
         return part;
     }
 
-    /// <summary>The nearest spot of the line: how far along it, and how far away.</summary>
+    /// <summary>Projects a point onto the line: the distance along it, and the distance to it.</summary>
     public static (float Along, float Away) Nearest(IReadOnlyList<Vector2> line, Vector2 point)
     {
         var best = (Along: 0f, Away: float.MaxValue);
@@ -97,7 +97,7 @@ public static class Lines
         return best;
     }
 
-    /// <summary>The line moved to the right of its direction.</summary>
+    /// <summary>Offsets the line to the right of its direction.</summary>
     public static List<Vector2> Beside(IReadOnlyList<Vector2> line, float right)
     {
         var moved = new List<Vector2>(line.Count);
@@ -114,10 +114,10 @@ public static class Lines
 
     public static Vector2 Right(Vector2 ahead) => new(ahead.Y, -ahead.X);
 
-    /// <summary>Positive where the second vector points to the left of the first.</summary>
+    /// <summary>The 2D cross product: positive where the second vector points to the left of the first.</summary>
     public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>Whether two straight pieces cross, and at which share of each.</summary>
+    /// <summary>Whether two segments intersect, and at which fraction of each.</summary>
     public static bool Meet(Vector2 fromA, Vector2 toA, Vector2 fromB, Vector2 toB, out float shareA, out float shareB)
     {
         Vector2 a = toA - fromA, b = toB - fromB, gap = fromB - fromA;
@@ -129,7 +129,7 @@ public static class Lines
         return shareA is >= 0 and <= 1 && shareB is >= 0 and <= 1;
     }
 
-    /// <summary>The least distance between two straight pieces.</summary>
+    /// <summary>The least distance between two segments.</summary>
     public static float Gap(Vector2 fromA, Vector2 toA, Vector2 fromB, Vector2 toB)
     {
         if (Meet(fromA, toA, fromB, toB, out _, out _)) return 0;
@@ -137,7 +137,7 @@ public static class Lines
         return Math.Min(Math.Min(Nearest(a, fromB).Away, Nearest(a, toB).Away), Math.Min(Nearest(b, fromA).Away, Nearest(b, toA).Away));
     }
 
-    /// <summary>Whether the upright boxes around two lines touch: a quick no for most pairs.</summary>
+    /// <summary>Whether the bounding boxes of two polylines touch: a quick no for most pairs.</summary>
     public static bool CanMeet(IReadOnlyList<Vector2> one, IReadOnlyList<Vector2> two)
     {
         var (minOne, maxOne) = BoxAround(one);

@@ -5,7 +5,9 @@ using NetTopologySuite.Operation.Buffer;
 
 namespace Halyard.Engine.Geometry;
 
-/// <summary>How shapes are computed: on a grid of a millimetre, so that edges which nearly touch can't break a sum.</summary>
+/// <summary>
+/// Precision of all shape operations: coordinates snap to a grid of a millimetre, so that edges which nearly touch can't break them.
+/// </summary>
 internal static class Plane
 {
     private const int PiecesOfQuarterCircle = 4;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Geometry;
 
-/// <summary>The map in squares that count from its origin, for finding what is near.</summary>
+/// <summary>Divides the map into grid squares counted from its origin, for finding what is near.</summary>
 public static class Squares
 {
     public static IEnumerable<(int X, int Z)> Touching(Vector2 min, Vector2 max, float side)

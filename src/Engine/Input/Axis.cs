@@ -1,4 +1,4 @@
 namespace Halyard.Engine.Input;
 
-/// <summary>What moves on a gamepad, from -1 to 1: right and up are positive. Triggers go from 0 to 1.</summary>
+/// <summary>Analogue axes of a gamepad, from -1 to 1: right and up are positive. Triggers go from 0 to 1.</summary>
 public enum Axis : byte { PadLeftX, PadLeftY, PadRightX, PadRightY, PadLeftTrigger, PadRightTrigger }

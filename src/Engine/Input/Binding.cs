@@ -1,14 +1,17 @@
 namespace Halyard.Engine.Input;
 
-/// <summary>Which buttons and sticks drive one action of the game.</summary>
+/// <summary>The buttons and axes that trigger one action of the game.</summary>
 public sealed class Binding
 {
-    /// <summary>A stick at rest is never quite at 0.</summary>
+    /// <summary>Dead zone of a stick: at rest it is never quite at 0.</summary>
     private const float DeadZone = 0.15f;
 
     public required string Action { get; init; }
 
-    /// <summary>Where it counts, such as "vehicle"; everywhere if empty. So one gamepad button can do one thing on foot and another at the wheel.</summary>
+    /// <summary>
+    /// The situation in which the binding counts, such as "vehicle"; every one if empty. So one gamepad button can do one thing on foot and another
+    /// at the wheel.
+    /// </summary>
     public string Situation { get; init; } = "";
 
     public Chord[] Plus { get; init; } = [];
@@ -16,7 +19,7 @@ public sealed class Binding
     public Axis[] Axes { get; init; } = [];
     public Axis[] MinusAxes { get; init; } = [];
 
-    /// <summary>From -1 to 1. A button gives exactly 1, and 0 when it is let go.</summary>
+    /// <summary>The binding's value, from -1 to 1. A button gives exactly 1, and 0 when it is released.</summary>
     public float Read(InputState input)
     {
         float value = 0;
@@ -37,7 +40,7 @@ public sealed class Binding
         return Math.Clamp(value, -1, 1);
     }
 
-    /// <summary>Whether one of its buttons went down in this very frame.</summary>
+    /// <summary>Whether one of its buttons was pressed in this frame.</summary>
     public bool WasPressed(InputState input) => WasPressed(Plus, input) || WasPressed(Minus, input);
 
     internal Binding Copy() => new()

@@ -2,10 +2,12 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Engine.Input;
 
-/// <summary>All keys and buttons of the game, read from one file.</summary>
+/// <summary>All key and button bindings of the game, read from one file.</summary>
 public sealed class Bindings
 {
-    /// <summary>Each situation has its own copies of the general bindings, because which chords hide a button differs between them.</summary>
+    /// <summary>
+    /// Bindings by situation. Each situation has its own copies of the general ones, because which chords hide a button differs between them.
+    /// </summary>
     private readonly Dictionary<string, Dictionary<string, Binding>> bySituation = [];
 
     public Bindings(IReadOnlyList<Binding> all)
@@ -24,7 +26,7 @@ public sealed class Bindings
 
     public IReadOnlyList<Binding> All { get; }
 
-    /// <summary>How far the view turns for the smallest movement that a mouse reports.</summary>
+    /// <summary>Degrees that the view turns for the smallest movement that a mouse reports.</summary>
     public float DegreesPerMouseCount { get; private init; } = 0.08f;
 
     public static Bindings Load(string path, Faults faults)
@@ -51,7 +53,7 @@ public sealed class Bindings
     /// <summary>Whether any binding names this situation.</summary>
     public bool Knows(string situation) => bySituation.ContainsKey(situation);
 
-    /// <summary>What drives an action in a situation: its own binding there, else the general one.</summary>
+    /// <summary>The binding of an action in a situation: its own there, else the general one.</summary>
     public Binding? Find(string action, string situation = "") => (bySituation.GetValueOrDefault(situation) ?? bySituation[""]).GetValueOrDefault(action);
 
     private static Chord[] Chords(DataValue? list)

@@ -1,8 +1,8 @@
 namespace Halyard.Engine.Input;
 
 /// <summary>
-/// Everything that can be pressed. Keys are named by their place on an American keyboard, so W, A, S and D lie under the same
-/// fingers in every country; what is printed on them is a matter of <see cref="InputState.NameOf"/>.
+/// Every key and button. Keys are named by their place on an American keyboard, so W, A, S and D lie under the same fingers in every country;
+/// <see cref="InputState.NameOf"/> tells what is printed on them.
 /// </summary>
 public enum Button : byte
 {
@@ -19,7 +19,7 @@ public enum Button : byte
 
     MouseLeft, MouseRight, MouseMiddle, MouseBack, MouseForward, WheelUp, WheelDown,
 
-    /// <summary>The four buttons under the right thumb: A below, B right, X left, Y above.</summary>
+    /// <summary>The four face buttons of a gamepad: A below, B right, X left, Y above.</summary>
     PadA, PadB, PadX, PadY,
     PadUp, PadDown, PadLeft, PadRight,
     PadLeftShoulder, PadRightShoulder, PadLeftTrigger, PadRightTrigger, PadLeftStick, PadRightStick,

@@ -1,8 +1,8 @@
 namespace Halyard.Engine.Input;
 
 /// <summary>
-/// A button, or a combination: the last button, pressed while the others are down. What a press means is settled as the button goes down,
-/// so neither adding nor lifting a modifier makes a second press of it.
+/// A button or a key combination: the last button, pressed while the others are held. What a press means is settled as the button goes down, so
+/// neither pressing nor releasing a modifier afterwards triggers it again.
 /// </summary>
 public sealed class Chord
 {
@@ -13,10 +13,10 @@ public sealed class Chord
 
     public Button Last { get; }
 
-    /// <summary>Buttons that have to be down before the last one.</summary>
+    /// <summary>The modifiers, which must be held before the last button.</summary>
     public IReadOnlyList<Button> Held => held;
 
-    /// <summary>Reads "PadLeftShoulder+PadUp"; nothing if a name is unknown.</summary>
+    /// <summary>Parses "PadLeftShoulder+PadUp"; null if a name is unknown.</summary>
     public static Chord? Parse(string text)
     {
         string[] names = text.Split('+');
@@ -29,7 +29,7 @@ public sealed class Chord
         return new(buttons[..^1], buttons[^1]);
     }
 
-    /// <summary>True while it is held, and for one frame after a tap that was shorter than the frame.</summary>
+    /// <summary>Whether it is held. Also true for one frame after a tap shorter than the frame.</summary>
     public bool IsDown(InputState input)
     {
         if (!IsComplete(input)) return false;
@@ -38,13 +38,13 @@ public sealed class Chord
         return true;
     }
 
-    /// <summary>While a longer chord with the same last button is pressed, this one is not.</summary>
+    /// <summary>Suppresses this chord while a longer one with the same last button is pressed.</summary>
     internal void YieldTo(Chord other)
     {
         if (other.Last == Last && other.held.Length > held.Length) longer.Add(other);
     }
 
-    /// <summary>The same buttons, yielding to nothing yet.</summary>
+    /// <summary>A copy that yields to nothing yet.</summary>
     internal Chord Copy() => new(held, Last);
 
     public override string ToString() => string.Join("+", held.Append(Last).Select(Buttons.PlainName));

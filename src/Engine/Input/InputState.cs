@@ -3,57 +3,57 @@ using System.Numerics;
 namespace Halyard.Engine.Input;
 
 /// <summary>
-/// What the player's hands do. Devices, scripts and tests write it between two frames; the game reads it. What was pressed or
-/// moved counts for one frame, so even a tap shorter than a frame is seen.
+/// The state of all input devices. Devices, scripts and tests write it between two frames; the game reads it. Presses and movements last for one
+/// frame, so even a tap shorter than a frame is seen.
 /// </summary>
 public sealed class InputState
 {
-    /// <summary>How far a trigger is pulled when it counts as pressed.</summary>
+    /// <summary>Deflection at which a trigger counts as a pressed button.</summary>
     private const float TriggerPoint = 0.4f;
 
     private readonly bool[] held = new bool[Buttons.Count];
     private readonly bool[] pressed = new bool[Buttons.Count];
     private readonly bool[] released = new bool[Buttons.Count];
 
-    /// <summary>For each button, one bit for every button that was down when it was last pressed.</summary>
+    /// <summary>For each button a bit mask of the buttons that were down when it was last pressed.</summary>
     private readonly UInt128[] company = new UInt128[Buttons.Count];
 
     private readonly float[] axes = new float[Enum.GetValues<Axis>().Length];
     private readonly List<Touch> touches = [];
     private UInt128 allHeld;
 
-    /// <summary>Told at the start of each frame, before the physics steps: here buttons become the game's own commands.</summary>
+    /// <summary>Raised at the start of each frame, before the physics steps, to turn buttons into the game's own commands.</summary>
     public event Action? Updated;
 
     public Bindings Bindings { get; set; } = new([]);
 
-    /// <summary>Which set of bindings counts now, such as "foot" or "vehicle". The game sets it; hints name the keys of this one.</summary>
+    /// <summary>Name of the active set of bindings, such as "foot" or "vehicle". The game sets it; hints name its keys.</summary>
     public string Situation { get; set; } = "";
 
-    /// <summary>Where the pointer is, in pixels from the upper left corner of the picture.</summary>
+    /// <summary>Pointer position in pixels from the upper left corner of the picture.</summary>
     public Vector2 Pointer { get; private set; }
 
-    /// <summary>How far the player turned the view with the mouse in this frame: degrees to the right and up.</summary>
+    /// <summary>Mouse look of this frame: degrees to the right and up.</summary>
     public Vector2 Look { get; private set; }
 
-    /// <summary>Turns of the wheel in this frame, up is positive.</summary>
+    /// <summary>Notches of the mouse wheel in this frame, up is positive.</summary>
     public float Wheel { get; private set; }
 
-    /// <summary>Letters typed in this frame.</summary>
+    /// <summary>Text typed in this frame.</summary>
     public string Typed { get; private set; } = "";
 
     public IReadOnlyList<Touch> Touches => touches;
 
-    /// <summary>What the player used last: hints name its buttons.</summary>
+    /// <summary>The device used last, whose buttons the hints name.</summary>
     public Device LastDevice { get; set; }
 
-    /// <summary>Set by menus: the pointer is shown and moves. In play the mouse turns the view instead.</summary>
+    /// <summary>True in menus, where the pointer is shown and moves. In play the mouse turns the view instead.</summary>
     public bool IsPointerFree { get; set; }
 
-    /// <summary>Set while a text field has the focus: the system's keyboard and its input methods come up.</summary>
+    /// <summary>True while a text field has the focus, which turns on the system's text input.</summary>
     public bool IsTyping { get; set; }
 
-    /// <summary>What is printed on a key of the player's keyboard.</summary>
+    /// <summary>The label of a key on the player's keyboard.</summary>
     public Func<Button, string> NameOf { get; set; } = Buttons.PlainName;
 
     public bool IsHeld(Button button) => held[(int)button];
@@ -62,7 +62,7 @@ public sealed class InputState
 
     public bool WasReleased(Button button) => released[(int)button];
 
-    /// <summary>Whether the modifier was down already when the button was last pressed.</summary>
+    /// <summary>Whether the modifier was already down when the button was last pressed.</summary>
     public bool WasPressedWith(Button button, Button modifier) => (company[(int)button] >> (int)modifier & 1) != 0;
 
     public float this[Axis axis] => axes[(int)axis];
@@ -82,7 +82,7 @@ public sealed class InputState
         LastDevice = button.IsPad() ? Device.Gamepad : Device.Keyboard;
     }
 
-    /// <summary>A trigger is a lever and a button at once, so this sets both.</summary>
+    /// <summary>Sets an axis. A trigger is an axis and a button at once, so this sets both.</summary>
     public void Set(Axis axis, float value)
     {
         axes[(int)axis] = value;
@@ -91,7 +91,7 @@ public sealed class InputState
         if (MathF.Abs(value) > 0.3f) LastDevice = Device.Gamepad;
     }
 
-    /// <summary>Presses or lets go of whatever scripts can name: a trigger is pulled through, and a wheel turns by a notch.</summary>
+    /// <summary>Presses or releases anything that scripts can name: a trigger is pulled fully, and a wheel turns by a notch.</summary>
     public void Press(Button button, bool isDown)
     {
         if (button is Button.WheelUp or Button.WheelDown) TurnWheel(!isDown ? 0 : button == Button.WheelUp ? 1 : -1);
@@ -104,7 +104,7 @@ public sealed class InputState
 
     public void TurnView(Vector2 degrees) => Look += degrees;
 
-    /// <summary>A wheel has no state, so each notch is a press and a release.</summary>
+    /// <summary>Turns the wheel. It has no state, so each notch is a press and a release.</summary>
     public void TurnWheel(float notches)
     {
         if (notches == 0) return;
@@ -125,7 +125,7 @@ public sealed class InputState
 
     public void EndTouch(long finger) => touches.RemoveAll(touch => touch.Finger == finger);
 
-    /// <summary>Lets go of everything, as when the window loses the focus: no key gets stuck.</summary>
+    /// <summary>Releases everything, as when the window loses the focus: no key gets stuck.</summary>
     public void ReleaseAll()
     {
         for (int i = 0; i < held.Length; i++)
@@ -136,7 +136,7 @@ public sealed class InputState
 
     internal void BeginFrame() => Updated?.Invoke();
 
-    /// <summary>Forgets what counts for one frame only. The world does so by itself after each of its frames.</summary>
+    /// <summary>Clears what lasts for one frame only. The world calls it after each frame.</summary>
     public void EndFrame()
     {
         Array.Clear(pressed);

@@ -4,8 +4,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Engine.Interface;
 
 /// <summary>
-/// The root of a part of the interface, as large as the window. It is laid out on a screen 1080 high and 1920 wide or more:
-/// wide windows get more room, not larger letters.
+/// The root of an interface tree that covers the window. It is laid out on a reference screen 1080 high and at least 1920 wide: wide windows get more
+/// room, not larger letters.
 /// </summary>
 public sealed class Canvas : Component
 {
@@ -13,7 +13,7 @@ public sealed class Canvas : Component
     private bool isDisturbed = true;
     private Rectangle? area;
 
-    /// <summary>Canvases of a higher order lie above the others.</summary>
+    /// <summary>Sorting order: canvases with a higher one are drawn on top.</summary>
     public int Order
     {
         get => order;
@@ -24,30 +24,32 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>False keeps left and right as they are in every language.</summary>
+    /// <summary>Whether the canvas is mirrored in right-to-left languages.</summary>
     public bool FollowsReading { get; init; } = true;
 
-    /// <summary>Left and right are swapped for everything but words and most icons: people read from right to left here.</summary>
+    /// <summary>
+    /// Whether left and right are swapped now, for everything but words and most icons, because the language runs from right to left.
+    /// </summary>
     public bool IsMirrored => FollowsReading && World.Interface.ReadsRightToLeft;
 
-    /// <summary>Goes up whenever the canvas looks different from before. What has not changed need not be painted again.</summary>
+    /// <summary>Incremented whenever the canvas looks different. As long as it stays, the last painting can be reused.</summary>
     public int PaintVersion { get; private set; }
 
     public Rectangle Area => area ??= Object.Get<Rectangle>();
 
-    /// <summary>Screen pixels to one reference pixel.</summary>
+    /// <summary>Screen pixels per reference pixel.</summary>
     public float Scale => World.Interface.Scale;
 
     public void Repaint() => PaintVersion++;
 
-    /// <summary>Asks for a new layout at the end of the frame.</summary>
+    /// <summary>Marks the layout as dirty; it is redone at the end of the frame.</summary>
     public void Disturb()
     {
         isDisturbed = true;
         PaintVersion++;
     }
 
-    /// <summary>Lays everything out at once, for whoever needs a size before the frame ends.</summary>
+    /// <summary>Lays everything out at once, for callers that need a size before the frame ends.</summary>
     public void Arrange()
     {
         isDisturbed = false;
@@ -57,10 +59,10 @@ public sealed class Canvas : Component
         isDisturbed = false;
     }
 
-    /// <summary>Paints all that is active, from back to front.</summary>
+    /// <summary>Paints all active elements from back to front.</summary>
     public void Paint(IPaper paper) => Paint(Area, paper);
 
-    /// <summary>The topmost thing under a point that notices pointers.</summary>
+    /// <summary>The topmost element under a point that receives pointer events.</summary>
     public Rectangle? HitTest(Vector2 point) => HitTest(Area, point);
 
     internal void ArrangeIfDisturbed()
@@ -124,7 +126,7 @@ public sealed class Canvas : Component
         if (clip != null) paper.Leave();
     }
 
-    /// <summary>From a child's paper, with its origin in the upper left corner, to that of its parent.</summary>
+    /// <summary>The transform from a child's paper, whose origin is its upper left corner, to that of its parent.</summary>
     private static Matrix3x2 PlaceOnPaper(Rectangle child, Rectangle parent)
     {
         var transform = child.Transform;
@@ -139,7 +141,7 @@ public sealed class Canvas : Component
             * Matrix3x2.CreateTranslation(place);
     }
 
-    /// <summary>Spares the painter the rows of a long list that nobody sees.</summary>
+    /// <summary>Whether a child is fully clipped, which spares painting the hidden rows of a long list.</summary>
     private static bool IsOutside(Rectangle child, Rectangle parent, Clip clip)
     {
         if (!child.Transform.LocalRotation.IsIdentity || child.Object.Children.Count > 0 && child.Object.Find<IArranger>() != null) return false;

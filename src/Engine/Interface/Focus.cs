@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Halyard.Engine.Interface;
 
 /// <summary>
-/// The one control that the player is at. Mouse, keys and gamepad move the same focus, so two things never light up at once.
+/// The keyboard focus, of which there is one for the whole interface. Mouse, keys and gamepad move the same one, so two controls never light up at
+/// once.
 /// </summary>
 public sealed class Focus
 {
@@ -16,13 +17,13 @@ public sealed class Focus
 
     public Control? Current { get; private set; }
 
-    /// <summary>True if the mouse or a finger brought the focus here: lists should not move away under them.</summary>
+    /// <summary>Whether the mouse or a finger moved the focus last: then lists should not scroll away under it.</summary>
     public bool IsByPointer { get; private set; }
 
-    /// <summary>True while there is something to choose, so that the program shows the mouse.</summary>
+    /// <summary>Whether any scope is open, so that the program shows the mouse pointer.</summary>
     public bool IsWanted => open.Count > 0;
 
-    /// <summary>The open scope that shuts out all others, if there is one.</summary>
+    /// <summary>The open modal scope that shuts out all others, if there is one.</summary>
     public FocusScope? Modal => open.FindLast(static scope => scope.IsModal);
 
     public void Set(Control? control) => Set(control, reveals: true);
@@ -40,7 +41,7 @@ public sealed class Focus
         Changed?.Invoke();
     }
 
-    /// <summary>True for a control that can be seen, works and is not covered by a dialog.</summary>
+    /// <summary>Whether a control can take the focus: it is visible, enabled and not covered by a dialog.</summary>
     public bool CanHold(Control control)
     {
         if (!control.IsRunning || !control.IsUsable || control.Object.FindUpwards<Canvas>() is not { IsRunning: true }) return false;
@@ -48,14 +49,14 @@ public sealed class Focus
         return Modal is { } modal ? scope == modal : scope?.IsOpen != false;
     }
 
-    /// <summary>Goes where an arrow key leads.</summary>
+    /// <summary>Moves the focus in the direction of an arrow key.</summary>
     public void Move(InterfaceKey direction)
     {
         if (Current == null) Settle();
         else Set(Next(Current, direction) ?? Current);
     }
 
-    /// <summary>The nearest control in a direction; at the end of a column the one at its other end.</summary>
+    /// <summary>The nearest control in a direction. From the end of a column it wraps around to the other end.</summary>
     public Control? Next(Control from, InterfaceKey direction)
     {
         var ahead = direction switch
@@ -70,7 +71,7 @@ public sealed class Focus
         return ahead.X != 0 || (next != null && !LiesAside(from, next, ahead)) ? next : Farthest(from, -ahead) ?? next;
     }
 
-    /// <summary>A list must not move away under the pointer.</summary>
+    /// <summary>Focuses the control under the pointer without scrolling to it.</summary>
     internal void PointAt(Control control) => Set(control, reveals: false);
 
     internal void Opened(FocusScope scope)
@@ -88,7 +89,7 @@ public sealed class Focus
         Settle();
     }
 
-    /// <summary>Finds a new place for a focus that got lost: in the newest scope that has one.</summary>
+    /// <summary>Moves a focus whose control has gone to the newest scope that can take it.</summary>
     internal void Settle()
     {
         if (Current != null && CanHold(Current)) return;
@@ -151,14 +152,14 @@ public sealed class Focus
         return best;
     }
 
-    /// <summary>The distance between the facing edges, and how far one lies beside the other's way.</summary>
+    /// <summary>The distance between facing edges, and the offset across the direction of movement.</summary>
     private static (float Gap, float Aside) Gaps((Vector2 Middle, Vector2 Half) from, (Vector2 Middle, Vector2 Half) to, Vector2 ahead)
     {
         var apart = Vector2.Abs(to.Middle - from.Middle) - from.Half - to.Half;
         return ahead.X != 0 ? (apart.X, Math.Max(0, apart.Y)) : (apart.Y, Math.Max(0, apart.X));
     }
 
-    /// <summary>As large as it is seen: a screen beside an advert banner is drawn smaller.</summary>
+    /// <summary>A control's rectangle as it is drawn: a screen beside an advert banner is scaled down.</summary>
     private static (Vector2 Middle, Vector2 Half) Box(Control control)
         => (control.Area.Middle, Vector2.Abs(control.Area.ToCanvas(control.Area.Extent) - control.Area.ToCanvas(Vector2.Zero)) / 2);
 }

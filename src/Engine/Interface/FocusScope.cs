@@ -2,23 +2,21 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>
-/// A screen or dialog. Its controls can be chosen only while it is open, and it remembers which one the player was at.
-/// </summary>
+/// <summary>A screen or dialog whose controls take the focus only while it is open. It remembers the one that had it last.</summary>
 public sealed class FocusScope : Component
 {
     private bool isOpen;
 
-    /// <summary>In focus at the first opening.</summary>
+    /// <summary>Gets the focus when the scope opens for the first time.</summary>
     public Control? First { get; set; }
 
-    /// <summary>The control that had the focus last; clear it to begin anew.</summary>
+    /// <summary>The control that had the focus last; clear it to start anew.</summary>
     public Control? Last { get; set; }
 
-    /// <summary>False for bars beside a screen, which take the focus only when the player goes there.</summary>
+    /// <summary>Whether opening moves the focus here. False for bars beside a screen, which take it only when the player goes there.</summary>
     public bool TakesAny { get; init; } = true;
 
-    /// <summary>While it is open, nothing outside it can be chosen, on any canvas. Of several, the newest counts.</summary>
+    /// <summary>While a modal scope is open, nothing outside it can be chosen, on any canvas. Of several, the newest counts.</summary>
     public bool IsModal { get; init; }
 
     public bool IsOpen

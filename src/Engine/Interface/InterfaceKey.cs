@@ -1,8 +1,6 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>
-/// What a player can ask of a menu without pointing. The bindings of the situation "menu" have these names as actions.
-/// </summary>
+/// <summary>Commands for navigating menus without a pointer. The bindings of the situation "menu" have these names as actions.</summary>
 public enum InterfaceKey
 {
     Up,
@@ -16,7 +14,7 @@ public enum InterfaceKey
     Previous,
     Next,
 
-    /// <summary>Whatever else the open screen offers, such as a reset.</summary>
+    /// <summary>An extra action of the open screen, such as a reset.</summary>
     Extra,
     Erase,
 }

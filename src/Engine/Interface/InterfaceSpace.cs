@@ -4,8 +4,8 @@ using Halyard.Engine.Input;
 namespace Halyard.Engine.Interface;
 
 /// <summary>
-/// The interface of a world. It reads the player's hands at the beginning of each frame and gives everything its place at the
-/// end. It runs on unscaled time, so menus live on in a pause.
+/// The interface of a world. It processes input at the start of each frame and lays everything out at the end. It runs on unscaled time, so menus
+/// work in a pause.
 /// </summary>
 public sealed class InterfaceSpace
 {
@@ -30,23 +30,23 @@ public sealed class InterfaceSpace
         Focus = new(this);
     }
 
-    /// <summary>Lowest first: in the order in which they are painted.</summary>
+    /// <summary>All canvases in drawing order, lowest first.</summary>
     public IReadOnlyList<Canvas> Canvases => canvases;
 
     public IReadOnlyList<Pointer> Pointers => desk.Pointers;
 
     public Focus Focus { get; }
 
-    /// <summary>Set by whoever paints; tests make do with the plain one.</summary>
+    /// <summary>Text measurement, set by the painter; tests use the plain one.</summary>
     public ITextMeasure Letters { get; set; } = new PlainTextMeasure();
 
-    /// <summary>The language of all texts, by its usual short name. Scripts that share letters draw them differently.</summary>
+    /// <summary>Language of all texts as a short code such as "en". Scripts that share letters draw them differently.</summary>
     public string Language { get; private set; } = "en";
 
-    /// <summary>True for Arabic script: whole screens run from right to left.</summary>
+    /// <summary>Whether the language is written from right to left, so that whole screens are mirrored.</summary>
     public bool ReadsRightToLeft { get; private set; }
 
-    /// <summary>Texts that had to lose their end. A translation is done when this stays empty on every screen.</summary>
+    /// <summary>Texts that were cut because they did not fit. A translation is done when this stays empty on every screen.</summary>
     public IReadOnlyCollection<string> CutTexts => cutTexts;
 
     /// <summary>Size of the window in pixels.</summary>
@@ -59,7 +59,7 @@ public sealed class InterfaceSpace
 
     internal IReadOnlyList<Control> Controls => controls;
 
-    /// <summary>Lays everything out at once: the window's size comes after the frame, and what is painted now is kept.</summary>
+    /// <summary>Sets the window's size and lays everything out at once, since the picture of this frame is still to be painted.</summary>
     public void Resize(int width, int height)
     {
         var pixels = new Vector2(Math.Max(1, width), Math.Max(1, height));
@@ -76,16 +76,16 @@ public sealed class InterfaceSpace
         DisturbAll();
     }
 
-    /// <summary>Has everything laid out and painted anew.</summary>
+    /// <summary>Marks all canvases for layout and painting.</summary>
     public void DisturbAll()
     {
         foreach (var canvas in canvases) canvas.Disturb();
     }
 
-    /// <summary>True in the frame in which the player asked for it; repeats of a held key don't count.</summary>
+    /// <summary>Whether a menu command was pressed in this frame; repeats of a held key don't count.</summary>
     public bool WasPressed(InterfaceKey key) => keys.WasPressed(key);
 
-    /// <summary>Lets go of every pointer without a click.</summary>
+    /// <summary>Releases every pointer without a click.</summary>
     public void LetGo() => desk.Cancel();
 
     /// <summary>The usable control with that caption or object name, for scripts and tests.</summary>
@@ -100,7 +100,7 @@ public sealed class InterfaceSpace
         return null;
     }
 
-    /// <summary>Where to point to hit the middle of a thing.</summary>
+    /// <summary>The window pixel at the middle of a rectangle, for scripts that click on it.</summary>
     public Vector2 PixelOf(Rectangle area) => ToPixel(area.Middle, area.Canvas);
 
     public Vector2 FromPixel(Vector2 pixel, Canvas? canvas)
@@ -117,7 +117,7 @@ public sealed class InterfaceSpace
         return new(point.X * Scale, (size.Y - point.Y) * Scale);
     }
 
-    /// <summary>Answers what the player's hands did since the last frame.</summary>
+    /// <summary>Processes the input since the last frame.</summary>
     internal void Listen()
     {
         var input = world.Input;
@@ -133,7 +133,7 @@ public sealed class InterfaceSpace
         if (isTyping && input.Typed.Length > 0) Focus.Current?.Type(input.Typed);
     }
 
-    /// <summary>Moves what is in motion and gives everything its place.</summary>
+    /// <summary>Advances animations and lays everything out.</summary>
     public void Arrange()
     {
         Focus.Settle();

@@ -2,7 +2,7 @@ using Halyard.Engine.Input;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Reads from keys and gamepads what the player asks of a menu. Held directions repeat.</summary>
+/// <summary>Turns keys and gamepad buttons into menu commands, with key repeat for held directions.</summary>
 internal sealed class MenuKeys(World world)
 {
     public const string Situation = "menu";
@@ -10,8 +10,8 @@ internal sealed class MenuKeys(World world)
     private const double RepeatDelay = 0.4, RepeatEvery = 0.09;
 
     /// <summary>
-    /// Whoever hammers a button in play does not mean the dialog that has just come up. It counts there after so many seconds of rest, and
-    /// in any case so many after the dialog.
+    /// Seconds without a press after which a button counts in a newly opened dialog, and the longest wait. A player who hammers a button in play does
+    /// not mean the dialog that has just come up.
     /// </summary>
     private const double Rest = 0.3, LongestHaste = 1;
 
@@ -22,7 +22,7 @@ internal sealed class MenuKeys(World world)
     private readonly bool[] held = new bool[All.Length];
     private readonly bool[] pressed = new bool[All.Length];
 
-    /// <summary>When each was last down without being meant for a menu.</summary>
+    /// <summary>For each command the time when its button was last held in play.</summary>
     private readonly double[] lastInPlay = [.. All.Select(static _ => double.NegativeInfinity)];
 
     private Bindings? source;
@@ -71,7 +71,7 @@ internal sealed class MenuKeys(World world)
 
     private static bool Repeats(InterfaceKey key) => key <= InterfaceKey.Right || key == InterfaceKey.Erase;
 
-    /// <summary>In a text field, letters are letters.</summary>
+    /// <summary>Whether a binding asks for its command. In a text field, letters are text.</summary>
     private bool IsAsked(Binding binding, bool isTyping)
     {
         if (!isTyping) return binding.Read(world.Input) > 0.5f;
@@ -80,7 +80,7 @@ internal sealed class MenuKeys(World world)
         return false;
     }
 
-    /// <summary>On the street some of the menu's buttons for "back" do other things.</summary>
+    /// <summary>Whether "back" was pressed in play, where some of the menu's buttons for it do other things.</summary>
     private bool IsWayOut() => world.Input.Bindings.Find(nameof(InterfaceKey.Back)) is { } binding && binding.Read(world.Input) > 0.5f;
 
     private void Bind()

@@ -4,8 +4,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Engine.Interface;
 
 /// <summary>
-/// Makes an object part of the interface and says where it lies within its parent. Lengths are in reference pixels; as
-/// everywhere in the world, x goes right and y goes up, so the anchor 0, 0 is the parent's lower left corner.
+/// An object's rectangle in the interface, laid out relative to its parent. Lengths are in reference pixels; as everywhere in the world, x goes right
+/// and y goes up, so the anchor 0, 0 is the parent's lower left corner.
 /// </summary>
 public sealed class Rectangle : Component, IPlacedByParent
 {
@@ -14,38 +14,38 @@ public sealed class Rectangle : Component, IPlacedByParent
     private bool fitsWidth, fitsHeight, isLeftOut;
     private float grow;
 
-    /// <summary>The part of the parent that the edges keep their distance from, in shares of its size.</summary>
+    /// <summary>The part of the parent that the rectangle's edges are anchored to, as fractions of its size.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => Change(ref anchorMin, value); }
 
     public Vector2 AnchorMax { get => anchorMax; set => Change(ref anchorMax, value); }
 
-    /// <summary>The point that is placed, turned and scaled about, in shares of the own size.</summary>
+    /// <summary>The point of the rectangle that is positioned, and about which it turns and scales, as a fraction of its size.</summary>
     public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
 
-    /// <summary>From the same point of the anchored part to the pivot.</summary>
+    /// <summary>Offset of the pivot from the same point of the anchored part.</summary>
     public Vector2 Position { get => position; set => Change(ref position, value); }
 
-    /// <summary>How much larger than the anchored part; where both anchors are the same, the size itself.</summary>
+    /// <summary>Size relative to the anchored part; where both anchors are the same, the size itself.</summary>
     public Vector2 Size { get => size; set => Change(ref size, value); }
 
-    /// <summary>Moves the thing without a change to its place in the layout: for animations.</summary>
+    /// <summary>Offset for animations, which leaves the layout as it is.</summary>
     public Vector2 Shift { get => shift; set => Change(ref shift, value); }
 
-    /// <summary>Takes the width, or height, that the content wants.</summary>
+    /// <summary>Takes the width or height that the content prefers.</summary>
     public bool FitsWidth { get => fitsWidth; set => Change(ref fitsWidth, value); }
 
     public bool FitsHeight { get => fitsHeight; set => Change(ref fitsHeight, value); }
 
-    /// <summary>Its part of the room that a stack has left over.</summary>
+    /// <summary>Weight with which the rectangle gets a share of a stack's free room.</summary>
     public float Grow { get => grow; set => Change(ref grow, value); }
 
-    /// <summary>Keeps its own place inside a stack or grid.</summary>
+    /// <summary>Excludes the rectangle from the layout of its stack or grid.</summary>
     public bool IsLeftOut { get => isLeftOut; set => Change(ref isLeftOut, value); }
 
-    /// <summary>Nothing below it notices the pointer, even where it does nothing itself.</summary>
+    /// <summary>Blocks pointer events from reaching what lies below, even without a handler.</summary>
     public bool CatchesPointer { get; set; }
 
-    /// <summary>The size that the last layout gave.</summary>
+    /// <summary>The size computed by the last layout.</summary>
     public Vector2 Extent { get; private set; }
 
     public float Width => Extent.X;
@@ -53,13 +53,13 @@ public sealed class Rectangle : Component, IPlacedByParent
 
     public Rectangle? Parent => Object.Parent?.Find<Rectangle>();
 
-    /// <summary>The canvas that the thing lies on, if any.</summary>
+    /// <summary>The canvas above the object, if any.</summary>
     public Canvas? Canvas => Object.FindUpwards<Canvas>();
 
-    /// <summary>Middle, in the canvas's own space.</summary>
+    /// <summary>The centre in canvas space.</summary>
     public Vector2 Middle => ToCanvas(Extent * 0.5f);
 
-    /// <summary>Keeps its size and its distance from a corner, an edge or the middle of the parent. Distances lead inward.</summary>
+    /// <summary>Anchors the rectangle to a corner, an edge or the middle of the parent. Distances lead inward.</summary>
     public Rectangle Place(Spot spot, float x, float y, float width, float height)
     {
         var at = new Vector2((int)spot % 3 * 0.5f, 1 - (int)spot / 3 * 0.5f);

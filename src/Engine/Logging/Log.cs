@@ -7,7 +7,7 @@ public readonly record struct LogLine(DateTime Time, Severity Severity, string T
     public override string ToString() => $"{Time:HH:mm:ss.fff} {Severity}: {Text}{(Error == null ? "" : $"\n{Error}")}";
 }
 
-/// <summary>What happened in one world. Any thread may write; the last lines stay readable for a crash report.</summary>
+/// <summary>The log of one world. Any thread may write; the last lines stay readable for a crash report.</summary>
 public sealed class Log
 {
     private const int Kept = 500;
@@ -15,7 +15,7 @@ public sealed class Log
     private readonly Lock gate = new();
     private readonly Queue<LogLine> recent = new();
 
-    /// <summary>Called on the thread that writes.</summary>
+    /// <summary>Raised for each line, on the thread that writes it.</summary>
     public event Action<LogLine>? Written;
 
     public int Errors { get; private set; }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Halyard.Engine;
 
-/// <summary>An axis-aligned bounding box (AABB). An upright box along the world's axes.</summary>
+/// <summary>An axis-aligned bounding box (AABB) in world space.</summary>
 public readonly record struct Box(Vector3 Min, Vector3 Max)
 {
-    /// <summary>Holds nothing; joining anything to it gives that thing's box.</summary>
+    /// <summary>The empty box; joining anything to it gives that thing's box.</summary>
     public static Box Empty => new(new(float.PositiveInfinity), new(float.NegativeInfinity));
 
     public Vector3 Centre => (Min + Max) / 2;
@@ -31,7 +31,7 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
     public bool Overlaps(Box other) => Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y
         && Min.Z <= other.Max.Z && Max.Z >= other.Min.Z;
 
-    /// <summary>The upright box around this one after a turn, move and stretch.</summary>
+    /// <summary>The bounding box of this one after a transform.</summary>
     public Box Through(in Matrix4x4 matrix)
     {
         var centre = Vector3.Transform(Centre, matrix);

@@ -1,9 +1,9 @@
 namespace Halyard.Engine.Maths;
 
-/// <summary>A point of a curve with the slopes on both sides of it. Infinite slopes make a step.</summary>
+/// <summary>A key of a curve with its incoming and outgoing tangents. Infinite ones make a step.</summary>
 public readonly record struct CurveKey(float Time, float Value, float InTangent = 0, float OutTangent = 0);
 
-/// <summary>An interpolated curve. A smooth line through keys: exact at each key, level before the first and after the last.</summary>
+/// <summary>A piecewise cubic curve: exact at each key, constant before the first and after the last.</summary>
 public sealed class Curve
 {
     private readonly List<CurveKey> keys;
@@ -20,7 +20,7 @@ public sealed class Curve
 
     public static Curve Constant(float value) => new(new CurveKey(0, value));
 
-    /// <summary>Straight lines from point to point.</summary>
+    /// <summary>A piecewise linear curve.</summary>
     public static Curve Lines(params ReadOnlySpan<(float Time, float Value)> points)
     {
         var keys = new CurveKey[points.Length];
@@ -33,7 +33,7 @@ public sealed class Curve
         return new(keys);
     }
 
-    /// <summary>Leaves the start and reaches the end without a jerk.</summary>
+    /// <summary>An ease-in, ease-out curve between two keys.</summary>
     public static Curve Ease(float startTime, float startValue, float endTime, float endValue)
         => new(new CurveKey(startTime, startValue), new CurveKey(endTime, endValue));
 

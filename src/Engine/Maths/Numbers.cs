@@ -13,13 +13,13 @@ public static class Numbers
 
     public static Quaternion Slerp(Quaternion a, Quaternion b, float share) => Quaternion.Slerp(a, b, Math.Clamp(share, 0, 1));
 
-    /// <summary>Where a value lies between two others, from 0 to 1.</summary>
+    /// <summary>The position of a value between two others, from 0 to 1.</summary>
     public static float InverseLerp(float a, float b, float value) => a == b ? 0 : Math.Clamp((value - a) / (b - a), 0, 1);
 
     public static float Toward(float from, float to, float most)
         => MathF.Abs(to - from) <= most ? to : from + MathF.CopySign(most, to - from);
 
-    /// <summary>The shortest way from one heading to another, -180 to 180 degrees.</summary>
+    /// <summary>The shortest angle from one heading to another, -180 to 180 degrees.</summary>
     public static float TurnBetween(float from, float to)
     {
         float turn = (to - from) % 360;
@@ -32,7 +32,7 @@ public static class Numbers
         return from + (to - from) * t * t * (3 - 2 * t);
     }
 
-    /// <summary>Runs up to a length and back again, for ever.</summary>
+    /// <summary>Runs up to a length and back again, forever.</summary>
     public static float PingPong(float time, float length)
     {
         float t = time % (2 * length);
@@ -40,10 +40,10 @@ public static class Numbers
         return length - MathF.Abs(t - length);
     }
 
-    /// <summary>The share of a gap that closes in a while if it always shrinks at the same rate.</summary>
+    /// <summary>The fraction of a gap that exponential decay closes in some seconds.</summary>
     public static float Approach(float timeConstant, float delta) => timeConstant <= 0 ? 1 : 1 - MathF.Exp(-delta / timeConstant);
 
-    /// <summary>Follows a target like a critically damped spring: no overshoot, no jerk. Keep the velocity between calls.</summary>
+    /// <summary>Follows a target like a critically damped spring, without overshoot. Keep the velocity between calls.</summary>
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float delta, float mostSpeed = float.PositiveInfinity)
     {
         if (delta <= 0) return current;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Maths;
 
-/// <summary>Chance, repeatable from a seed. The game takes its sources from the <see cref="World"/>.</summary>
+/// <summary>A random number generator, repeatable from a seed. The game takes its sources from the <see cref="World"/>.</summary>
 public sealed class RandomSource(int firstSeed)
 {
     private Random random = new(firstSeed);
@@ -18,12 +18,12 @@ public sealed class RandomSource(int firstSeed)
 
     public void Seed(int seed) => random = new(seed);
 
-    /// <summary>From 0 up to, but never reaching, 1.</summary>
+    /// <summary>A number from 0 up to, but never reaching, 1.</summary>
     public float Next() => random.NextSingle();
 
     public float Range(float least, float most) => least + (most - least) * random.NextSingle();
 
-    /// <summary>A whole number; the upper end is never drawn.</summary>
+    /// <summary>An integer below the upper end, which is never drawn.</summary>
     public int Range(int least, int end) => end > least ? random.Next(least, end) : least;
 
     public bool Chance(float share) => random.NextSingle() < share;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Halyard.Engine.Maths;
 
-/// <summary>Quaternion helpers. Turns in a left-handed world: a positive angle about y turns right, about x looks down.</summary>
+/// <summary>Quaternion helpers for a left-handed space: a positive angle about y turns right, about x looks down.</summary>
 public static class Rotations
 {
     private const float ToRadians = MathF.PI / 180;
 
-    /// <summary>Degrees about x, y and z; applied z first, then x, then y.</summary>
+    /// <summary>The rotation of Euler angles in degrees, applied about z first, then x, then y.</summary>
     public static Quaternion Euler(Vector3 degrees)
         => Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
 
@@ -17,7 +17,7 @@ public static class Rotations
 
     public static Quaternion About(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis.Unit(), degrees * ToRadians);
 
-    /// <summary>Angles in 0 to 360 degrees that <see cref="Euler(Vector3)"/> turns back into the same rotation.</summary>
+    /// <summary>Euler angles of 0 to 360 degrees that <see cref="Euler(Vector3)"/> turns back into the same rotation.</summary>
     public static Vector3 ToEuler(this Quaternion q)
     {
         float sinX = Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1);
@@ -38,7 +38,7 @@ public static class Rotations
         return new(Positive(x), Positive(y), Positive(z));
     }
 
-    /// <summary>Looks along a direction with the top toward <paramref name="up"/>. No direction gives no turn.</summary>
+    /// <summary>The rotation that looks along a direction, with the top toward <paramref name="up"/>. The identity for a zero direction.</summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         forward = forward.Unit();
@@ -55,7 +55,7 @@ public static class Rotations
 
     public static Quaternion Look(Vector3 forward) => Look(forward, Vector3.UnitY);
 
-    /// <summary>The shortest turn that brings one direction onto another.</summary>
+    /// <summary>The shortest rotation from one direction to another.</summary>
     public static Quaternion Between(Vector3 from, Vector3 to)
     {
         (from, to) = (from.Unit(), to.Unit());
@@ -78,7 +78,7 @@ public static class Rotations
         return angle <= mostDegrees ? to : Quaternion.Slerp(from, to, mostDegrees / angle);
     }
 
-    /// <summary>Size first, then turn, then place, for row vectors.</summary>
+    /// <summary>A transform matrix for row vectors: scale, then rotation, then translation.</summary>
     public static Matrix4x4 Compose(Vector3 position, Quaternion rotation, Vector3 scale)
     {
         var matrix = Matrix4x4.CreateFromQuaternion(rotation);

@@ -2,14 +2,14 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Which number of the renderer makes the pictures of a material run, as the belts of a tank do.</summary>
+/// <summary>Which texture offset of the renderer scrolls a material, as the belts of a tank do.</summary>
 public enum Belt
 {
     None,
 
-    /// <summary><see cref="LookNames.PictureOffset"/>.</summary>
+    /// <summary>Scrolled by <see cref="LookNames.PictureOffset"/>.</summary>
     First,
 
-    /// <summary><see cref="LookNames.SecondPictureOffset"/>.</summary>
+    /// <summary>Scrolled by <see cref="LookNames.SecondPictureOffset"/>.</summary>
     Second,
 }

@@ -5,7 +5,7 @@ namespace Halyard.Engine.Models;
 
 internal static class GltfFile
 {
-    /// <summary>Reads a file that our art scripts have checked. A picture beside it that is missing stays empty, so that the rest can be shown.</summary>
+    /// <summary>Reads a glTF file that the art scripts have checked. A missing image stays empty, so that the rest can be shown.</summary>
     public static ModelRoot Read(string path)
     {
         string folder = Path.GetDirectoryName(path)!;

@@ -6,7 +6,9 @@ using SharpGLTF.Schema2;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Reads one .glb file into a <see cref="Model"/>. What can't be read is told with the file's name and replaced by something that strikes the eye.</summary>
+/// <summary>
+/// Reads one .glb file into a <see cref="Model"/>. What can't be read is logged with the file's name and replaced by a conspicuous placeholder.
+/// </summary>
 internal sealed class GltfModelReader(string path, string name, ImageStore images, Log log)
 {
     private static readonly string[] LevelEndings = ["Mid", "Far", "Distant"];
@@ -38,7 +40,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         };
     }
 
-    /// <summary>Each stop is a list: its share of the way, place, turn and size.</summary>
+    /// <summary>Reads the stops of a part's path: lists of time, position, rotation and scale.</summary>
     private static PartWay ReadWay(int node, JsonNode extras)
     {
         var stops = extras["way"]!.AsArray().Select(stop => stop!.AsArray().Select(number => number!.GetValue<float>()).ToArray());
@@ -46,7 +48,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
             v[0], GltfSpace.Convert(new Vector3(v[1], v[2], v[3])), GltfSpace.Convert(new Quaternion(v[4], v[5], v[6], v[7])), v[8]))]);
     }
 
-    /// <summary>Each is a list of cells: from, to, from, to.</summary>
+    /// <summary>Reads the colour variants, each a list of palette cells: from, to, from, to.</summary>
     private IEnumerable<Outfit> ReadOutfits(List<Node> nodes)
     {
         if (nodes.Find(node => node.Name == "Rig")?.Extras?["outfits"] is not JsonArray outfits) yield break;
@@ -78,7 +80,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         [.. skin.Joints.Select(joint => nodes.IndexOf(joint))],
         [.. skin.InverseBindMatrices.Select(GltfSpace.Convert)]);
 
-    /// <summary>"DoorMid", "DoorFar" and "DoorDistant" are "Door" seen from further away.</summary>
+    /// <summary>Groups meshes by level of detail: "DoorMid", "DoorFar" and "DoorDistant" are "Door" seen from further away.</summary>
     private ModelPart[] ReadParts(List<Node> nodes)
     {
         var parts = new List<ModelPart>();
@@ -98,7 +100,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         return [.. parts];
     }
 
-    /// <summary>The simpler bodies of a vehicle have its doors on them.</summary>
+    /// <summary>Empties the doors' coarser levels of detail, since the simpler bodies of a vehicle include them.</summary>
     private static void LeaveDoorsToBody(List<ModelPart> parts)
     {
         if (parts.Find(part => part.Name == "Body") is not { Levels.Length: > 1 } body) return;
@@ -153,7 +155,9 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         };
     }
 
-    /// <summary>The maker may state a surface ("surface": "Leaves"); else the way in which it lets light through tells.</summary>
+    /// <summary>
+    /// The surface type of a material: the one that its maker states ("surface": "Leaves"), else the one that follows from its transparency.
+    /// </summary>
     private Surface SurfaceOf(SharpGLTF.Schema2.Material source, string materialName)
     {
         if (source.Extras?["surface"]?.GetValue<string>() is { } stated)

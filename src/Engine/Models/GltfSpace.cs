@@ -4,8 +4,8 @@ using SharpGLTF.Transforms;
 namespace Halyard.Engine.Models;
 
 /// <summary>
-/// Brings what glTF files say into our left-handed space. There a figure looks along z with x to its left; turning the sign of x
-/// makes x its right. A mirrored triangle also shows its back, so the order of its corners turns round.
+/// Converts glTF data into our left-handed space. There a figure looks along z with x to its left; negating x makes x its right. That mirrors
+/// triangles too, so their winding order is reversed.
 /// </summary>
 internal static class GltfSpace
 {

@@ -3,12 +3,12 @@ using System.Security.Cryptography;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Pictures that lie in many model files, such as the palette of all people, exist once.</summary>
+/// <summary>Caches images, so that one that lies in many model files, such as the palette of all people, exists once.</summary>
 internal sealed class ImageStore
 {
     private readonly ConcurrentDictionary<(string Content, ImageUse Use), Lazy<Image>> known = new();
 
-    /// <summary>The file is checked now, and decoded when its pixels are needed.</summary>
+    /// <summary>Validates the file now and decodes it when its pixels are needed.</summary>
     public Image Get(string name, ReadOnlyMemory<byte> file, ImageUse use, bool isSmooth)
     {
         string content = Convert.ToHexString(SHA256.HashData(file.Span));

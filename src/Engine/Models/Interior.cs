@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Models;
 
-/// <summary>What lies behind the panes of a house front.</summary>
+/// <summary>The kind of rooms shown behind the windows of a facade.</summary>
 public enum Interior
 {
     /// <summary>Dark by day; at night some rooms are lit.</summary>

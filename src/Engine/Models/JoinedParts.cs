@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Halyard.Engine.Models;
 
 /// <summary>
-/// All rigid parts of a model as one skinned mesh for each level of detail, with each part's node as the only joint of its vertices.
-/// A car then takes one draw call for each material in place of one for each material of each wheel and door, and its parts still move.
+/// All rigid parts of a model merged into one skinned mesh for each level of detail, with each part's node as the only joint of its vertices. So a
+/// car takes one draw call for each material instead of one for each material of each wheel and door, and its parts still move.
 /// </summary>
 public sealed record JoinedParts(ModelPart Part, Skin Skin)
 {
-    /// <summary>None where there is nothing to gain, or where the parts are skinned already.</summary>
+    /// <summary>Merges the parts. Null where there is nothing to gain, or where they are skinned already.</summary>
     internal static JoinedParts? Of(string name, ModelPart[] parts)
     {
         if (parts.Length is < 3 or > byte.MaxValue || parts.Any(part => part.Levels[0] is { IsSkinned: true } or { Shapes.Length: > 0 })) return null;

@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Up to four joints that pull at a corner, with shares that add up to 1.</summary>
+/// <summary>Skinning weights of a vertex: up to four joints with weights that add up to 1.</summary>
 public readonly record struct JointWeights(byte Joint0, byte Joint1, byte Joint2, byte Joint3, Vector4 Shares);
 
-/// <summary>A run of triangles with one material.</summary>
+/// <summary>A submesh: a range of indices with one material.</summary>
 public readonly record struct MeshPart(int FirstIndex, int IndexCount, int Material);
 
-/// <summary>A shape that a mesh can take on by shares, such as closed eyes: offsets of a few corners.</summary>
+/// <summary>A morph target (blend shape), such as closed eyes: offsets of a few vertices.</summary>
 public sealed record MeshShape(string Name, int[] Corners, Vector3[] Offsets, Vector3[] NormalOffsets);
 
 /// <summary>
-/// Vertex and index data. Triangles to draw, front faces clockwise, in the game's axes. Shared by everything that shows it. Whoever changes the
-/// arrays of a mesh made at run time calls <see cref="Changed"/>.
+/// Vertex and index data; front faces are clockwise. Shared by everything that shows it. Whoever changes the arrays of a mesh made at run time calls
+/// <see cref="Changed"/>.
 /// </summary>
 public sealed class Mesh
 {
-    /// <summary>Nothing to see: takes the place of a detail from far away.</summary>
+    /// <summary>The empty mesh, which replaces a detail from far away.</summary>
     public static Mesh Nothing { get; } = new()
     {
         Name = "Nothing",
@@ -34,10 +34,10 @@ public sealed class Mesh
     public required Vector3[] Normals { get; set; }
     public required Vector2[] Texcoords { get; set; }
 
-    /// <summary>Along the texture's first axis; w holds the sign of the second one. Empty where no material has bumps.</summary>
+    /// <summary>Tangents along the texture's first axis; w holds the sign of the second one. Empty where no material has a normal map.</summary>
     public Vector4[] Tangents { get; set; } = [];
 
-    /// <summary>Multiplies the material's colour; empty for white.</summary>
+    /// <summary>Vertex colours, which multiply the material's colour; empty for white.</summary>
     public Vector4[] Colours { get; set; } = [];
 
     public JointWeights[] Weights { get; init; } = [];
@@ -46,22 +46,24 @@ public sealed class Mesh
     public MeshShape[] Shapes { get; init; } = [];
     public required Box Bounds { get; set; }
 
-    /// <summary>None for a mesh that is only ever drawn whole.</summary>
+    /// <summary>Clusters for culling. Null for a mesh that is always drawn whole.</summary>
     public MeshCells? Cells { get; init; }
 
     public int Version { get; private set; }
 
-    /// <summary>Nobody will show it again, so the graphics card need not keep it.</summary>
+    /// <summary>Whether the mesh will never be shown again, so that its buffers can be freed.</summary>
     public bool IsDiscarded { get; set; }
 
-    /// <summary>Uploaded ahead of its first sight and kept on the graphics card until it is discarded; its arrays are empty from then on.</summary>
+    /// <summary>
+    /// Whether the mesh is uploaded ahead of its first use and stays on the graphics card until it is discarded; its arrays are empty from then on.
+    /// </summary>
     public bool IsUploadedOnce { get; internal set; }
 
     public bool IsSkinned => Weights.Length > 0;
 
     public void Changed() => Version++;
 
-    /// <summary>For whoever has uploaded it: vertices that nobody will ask for again need no memory.</summary>
+    /// <summary>Frees the vertex arrays after an upload, where nobody will ask for them again.</summary>
     public void Unload()
     {
         if (IsUploadedOnce) (Positions, Normals, Texcoords, Tangents, Colours, Indices) = ([], [], [], [], [], []);

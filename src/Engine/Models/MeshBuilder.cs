@@ -4,7 +4,7 @@ using SharpGLTF.Schema2;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Joins the pieces of a glTF mesh, one for each material, into one.</summary>
+/// <summary>Merges the primitives of a glTF mesh, one for each material, into one mesh.</summary>
 internal sealed class MeshBuilder
 {
     private readonly List<Vector3> positions = [];

@@ -3,21 +3,20 @@ using System.Numerics;
 namespace Halyard.Engine.Models;
 
 /// <summary>
-/// Clusters for culling and level of detail. Lets a large mesh be drawn in part. The triangles of each material lie cell after cell, and within
-/// a cell from coarse to fine: a view takes only the cells that it sees, and of each only as many grains as it can tell apart, still in one
-/// call.
+/// Clusters of a large mesh for culling and level of detail. The triangles of each material are sorted by grid cell, and within a cell from coarse to
+/// fine: a view draws only the cells that it sees, and of each only the grains large enough to notice, still in one call.
 /// </summary>
 public sealed class MeshCells
 {
     public const int Most = 64, Grains = 4;
 
-    /// <summary>Metres that the faces of each grain measure at most. The first grain is never left out.</summary>
+    /// <summary>Upper limit of the faces' size in each grain, in metres. The first grain is always drawn.</summary>
     private static readonly float[] GrainSizes = [float.PositiveInfinity, 1.6f, 0.6f, 0.2f];
 
-    /// <summary>First index of each grain of each cell of each part, and the end of the last.</summary>
+    /// <summary>First index of each grain of each cell of each submesh, and the end of the last.</summary>
     private readonly int[] starts;
 
-    /// <summary>Triangles of all parts in each cell, up to and with each grain.</summary>
+    /// <summary>Cumulative triangle count of each cell up to each grain.</summary>
     private readonly int[] totals;
 
     private readonly ulong[] filled;
@@ -31,13 +30,13 @@ public sealed class MeshCells
         Array.Fill(Bounds, Box.Empty);
     }
 
-    /// <summary>Empty for a cell without triangles.</summary>
+    /// <summary>Bounding boxes of the cells; empty for a cell without triangles.</summary>
     public Box[] Bounds { get; }
 
-    /// <summary>The grain of a face that may be left out from afar.</summary>
+    /// <summary>The grain that holds faces of a size.</summary>
     public static int GrainOf(float size) => GrainsOver(size) - 1;
 
-    /// <summary>How many grains hold faces larger than a size.</summary>
+    /// <summary>The number of grains whose faces are larger than a size.</summary>
     public static int GrainsOver(float size)
     {
         int grains = 1;
@@ -45,7 +44,7 @@ public sealed class MeshCells
         return grains;
     }
 
-    /// <summary>Writes triangles in the order that cells need.</summary>
+    /// <summary>Sorts triangles by cell and grain.</summary>
     /// <param name="parts">They follow each other without gaps, and stay where they are.</param>
     /// <param name="keys">For each triangle: its cell times <see cref="Grains"/>, plus its grain.</param>
     public static MeshCells Sort(
@@ -72,7 +71,7 @@ public sealed class MeshCells
         return cells;
     }
 
-    /// <summary>The indices of one part's first grains in a cell.</summary>
+    /// <summary>The index range of a submesh's first grains in a cell.</summary>
     public (int First, int End) RunOf(int part, int cell, int grains)
     {
         int first = (part * Bounds.Length + cell) * Grains;
@@ -81,10 +80,10 @@ public sealed class MeshCells
 
     public int TrianglesOf(int cell, int grains) => totals[cell * Grains + grains - 1];
 
-    /// <summary>A bit for each cell in which a part has triangles of a grain.</summary>
+    /// <summary>A bit mask of the cells in which a submesh has triangles of a grain.</summary>
     public ulong Filled(int part, int grain) => filled[part * Grains + grain];
 
-    /// <summary>Finds where each grain of a part begins.</summary>
+    /// <summary>Counts the triangles of each grain of a submesh and reserves their ranges.</summary>
     private void MakeRoom(int part, int firstIndex, ReadOnlySpan<byte> keys, Span<int> firsts)
     {
         firsts.Clear();

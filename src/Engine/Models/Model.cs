@@ -3,23 +3,21 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>One shape in up to a few degrees of detail, the finest first.</summary>
+/// <summary>A mesh with its levels of detail, the finest first.</summary>
 public sealed record ModelPart(string Name, int Node, Mesh[] Levels);
 
-/// <summary>A named place in a model: a door's hinge, a wheel, a muzzle, a bone.</summary>
+/// <summary>A named node of a model: a door's hinge, a wheel, a muzzle, a bone.</summary>
 public sealed record ModelNode(string Name, int Parent, Vector3 Position, Quaternion Rotation, Vector3 Scale);
 
-/// <summary>The joints that skinned meshes of a model refer to: node indices, and for each the matrix from the mesh to the joint at rest.</summary>
+/// <summary>The skin of a model's meshes: the joints' node indices and their inverse bind matrices.</summary>
 public sealed record Skin(int[] Joints, Matrix4x4[] ToJoint);
 
-/// <summary>
-/// A glTF model with its levels of detail. What a model file holds, in the game's axes. Shared and never changed by those who show it.
-/// </summary>
+/// <summary>A glTF model with its levels of detail. Immutable and shared by all that show it.</summary>
 public sealed class Model
 {
     public required string Name { get; init; }
 
-    /// <summary>Parents stand before their children.</summary>
+    /// <summary>Nodes of the model; parents come before their children.</summary>
     public required ModelNode[] Nodes { get; init; }
 
     public required ModelPart[] Parts { get; init; }
@@ -27,13 +25,13 @@ public sealed class Model
     public Skin? Skin { get; init; }
     public required Box Bounds { get; init; }
 
-    /// <summary>What is drawn in place of <see cref="Parts"/> where a model has many rigid ones.</summary>
+    /// <summary>The merged mesh that is drawn instead of <see cref="Parts"/> where a model has many rigid ones.</summary>
     public JoinedParts? Joined { get; init; }
 
-    /// <summary>The colours that a skinned model can be shown in, those in which it was made first.</summary>
+    /// <summary>Colour variants of a skinned model; the first is the one in which it was made.</summary>
     public Outfit[] Outfits { get; init; } = [Outfit.AsModelled];
 
-    /// <summary>How the parts of a robot come from the vehicle that it changes into; empty for all other models.</summary>
+    /// <summary>How the parts of a robot get there from the vehicle; empty for all other models.</summary>
     public PartWay[] Ways { get; init; } = [];
 
     public int FindNode(string name)
@@ -44,18 +42,21 @@ public sealed class Model
         return -1;
     }
 
-    /// <summary>The face shapes of the first mesh that has any.</summary>
+    /// <summary>Morph targets of the first mesh that has any, for faces.</summary>
     public MeshShape[] Shapes => Array.Find(Parts, part => part.Levels[0].Shapes.Length > 0)?.Levels[0].Shapes ?? [];
 
     public override string ToString() => Name;
 
-    /// <summary>Where each node is in the model's space while nothing moves.</summary>
+    /// <summary>Model-space matrices of all nodes in the rest pose.</summary>
     public Matrix4x4[] RestPose() => RestPose(Nodes);
 
-    /// <summary>Those of all parts in all levels of detail, but for the shared <see cref="Mesh.Nothing"/>.</summary>
+    /// <summary>The meshes of all parts in all levels of detail, but for the shared <see cref="Mesh.Nothing"/>.</summary>
     internal IEnumerable<Mesh> Meshes => Parts.SelectMany(part => part.Levels).Where(mesh => mesh != Mesh.Nothing);
 
-    /// <summary>The other model's parts replace those of the same name, and so do its outfits if it has any. Both have the same bones.</summary>
+    /// <summary>
+    /// A copy in which the other model's parts replace those of the same name, and its colour variants these ones if it has any. Both need the same
+    /// bones.
+    /// </summary>
     internal Model With(Model other) => new()
     {
         Name = $"{Name}+{other.Name}",

@@ -4,9 +4,7 @@ using Halyard.Engine.Logging;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>
-/// Reads each model file once, on a worker, and shares it. "people/hero" is the file models/people/hero.glb in the content folder.
-/// </summary>
+/// <summary>Loads each model file once, on a worker, and caches it. "people/hero" is the file models/people/hero.glb in the content folder.</summary>
 public sealed class ModelLibrary
 {
     private readonly ConcurrentDictionary<string, Lazy<Task<Model>>> models = new();
@@ -24,19 +22,21 @@ public sealed class ModelLibrary
         begin = name => new(() => Task.Run(() => Read(name)));
     }
 
-    /// <summary>The model, after waiting for it where the <see cref="Preloader"/> was not told of it. A box stands in for one that is missing.</summary>
+    /// <summary>The model. Blocks until it is read if the <see cref="Preloader"/> was not told of it. A missing one is replaced by a box.</summary>
     public Model Get(string name) => Load(name).GetAwaiter().GetResult();
 
-    /// <summary>Begins to read a model that will be needed soon.</summary>
+    /// <summary>Starts loading a model in the background.</summary>
     public Task<Model> Load(string name) => models.GetOrAdd(name, begin).Value;
 
-    /// <summary>The model if it is ready; else it is being read from now on, and the frame goes on without it.</summary>
+    /// <summary>The model if it is loaded; else null, and it is being read from now on.</summary>
     public Model? GetIfReady(string name) => Load(name) is { IsCompletedSuccessfully: true } task ? task.Result : null;
 
-    /// <summary>A person with another head or body. No mesh is copied.</summary>
+    /// <summary>Combines a person with another head or body, without copying meshes.</summary>
     public Model Combine(Model person, Model parts) => combined.GetOrAdd((person, parts), static pair => pair.Person.With(pair.Parts));
 
-    /// <summary>Reads the file anew when somebody asks again. Whoever has the model keeps it, and a preloaded one stays.</summary>
+    /// <summary>
+    /// Removes a model from the cache, so that the file is read anew next time. Whoever has the model keeps it, and a preloaded one stays.
+    /// </summary>
     public void Forget(string name)
     {
         if (!kept.ContainsKey(name)) models.TryRemove(name, out _);

@@ -4,15 +4,14 @@ using System.IO.Compression;
 namespace Halyard.Engine.Models;
 
 /// <summary>
-/// Reads pictures as our art scripts write them: PNG with eight bits a channel, not interlaced. So a world without a window needs
-/// no library for pictures.
+/// Decodes PNG files as the art scripts write them: eight bits a channel, not interlaced. So a world without a window needs no image library.
 /// </summary>
 internal static class PngReader
 {
-    /// <summary>Bytes of a chunk beside its data: length, kind and check sum.</summary>
+    /// <summary>Bytes of a chunk beside its data: length, type and checksum.</summary>
     private const int ChunkFrame = 12;
 
-    /// <summary>Where the header states the kind of colours.</summary>
+    /// <summary>Offset of the colour type in the header.</summary>
     private const int ColoursAt = 25;
 
     private static readonly uint[] CrcTable = [.. Enumerable.Range(0, 256).Select(value => CrcOf((uint)value))];
@@ -21,7 +20,7 @@ internal static class PngReader
 
     private enum Colours : byte { Grey = 0, Rgb = 2, Palette = 3, GreyAlpha = 4, Rgba = 6 }
 
-    /// <summary>Four bytes a pixel, top row first.</summary>
+    /// <summary>Decodes to four bytes a pixel, top row first.</summary>
     public static byte[] Read(ReadOnlySpan<byte> file, out int width, out int height)
     {
         (width, height) = SizeOf(file);
@@ -46,7 +45,7 @@ internal static class PngReader
         Unpack(packed, pixels, width, height, (Colours)file[ColoursAt], palette, opacity);
     }
 
-    /// <summary>Throws where the file is cut off or damaged, far more quickly than decoding it would, and answers the picture's size.</summary>
+    /// <summary>Throws if the file is truncated or damaged, far more quickly than decoding would, and returns the image's size.</summary>
     public static (int Width, int Height) Check(ReadOnlySpan<byte> file)
     {
         var size = SizeOf(file);
@@ -68,7 +67,7 @@ internal static class PngReader
         return (BinaryPrimitives.ReadInt32BigEndian(header[4..]), BinaryPrimitives.ReadInt32BigEndian(header[8..]));
     }
 
-    /// <summary>The four letters of its kind, then its data.</summary>
+    /// <summary>The next chunk: the four letters of its type, then its data.</summary>
     private static ReadOnlySpan<byte> NextChunk(ReadOnlySpan<byte> file, scoped ref int at)
     {
         int length = at + ChunkFrame <= file.Length ? BinaryPrimitives.ReadInt32BigEndian(file[at..]) : -1;
@@ -111,7 +110,7 @@ internal static class PngReader
         }
     }
 
-    /// <summary>Rows are stored as differences to their neighbours on the left and above.</summary>
+    /// <summary>Undoes the row filter: rows are stored as differences to their neighbours on the left and above.</summary>
     private static void Unfilter(int filter, byte[] row, byte[] above, int channels)
     {
         switch (filter)

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Primitive meshes. Plain forms for which nobody needs to model anything.</summary>
+/// <summary>Creates primitive meshes.</summary>
 public static class Shapes
 {
-    /// <summary>A box whose sides each show the whole picture of the material.</summary>
+    /// <summary>A box whose sides each show the whole texture.</summary>
     public static Model Box(string name, Box box, Material material) => ModelOf(MakeBox(name, box), material);
 
-    /// <summary>A ball of flat faces about the origin.</summary>
+    /// <summary>A faceted sphere about the origin.</summary>
     public static Model Sphere(string name, float radius, Material material)
     {
         const int Sides = 16;
@@ -25,7 +25,7 @@ public static class Shapes
         }
     }
 
-    /// <summary>A body around the origin with sharp edges. The corners of a face may go round either way.</summary>
+    /// <summary>A convex solid around the origin with sharp edges. The corners of a face may go round either way.</summary>
     public static Model Convex(string name, IEnumerable<Vector3[]> faces, Material material)
     {
         var positions = new List<Vector3>();

@@ -1,13 +1,13 @@
 namespace Halyard.Engine.Models;
 
-/// <summary>What is shown where something is missing: nobody can overlook it, and the game goes on.</summary>
+/// <summary>Placeholders for missing models: nobody can overlook them, and the game goes on.</summary>
 internal static class StandIns
 {
     private const int Squares = 8;
 
     public static Image Picture { get; } = MakePicture();
 
-    /// <summary>A chequered box of one metre that stands on the ground.</summary>
+    /// <summary>A chequered cube of one metre that stands on the ground.</summary>
     public static Model Model(string name)
         => Shapes.Box(name, new(new(-0.5f, 0, -0.5f), new(0.5f, 1, 0.5f)), new() { Name = "Missing", ColourImage = Picture });
 

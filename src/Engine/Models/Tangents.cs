@@ -3,12 +3,11 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Vertex tangents for normal mapping. Finds how a picture lies on a surface, so that bumps in it can be lit.</summary>
+/// <summary>Computes vertex tangents for normal mapping.</summary>
 public static class Tangents
 {
     /// <summary>
-    /// For each corner the direction in which the picture runs to the right; w is 1 or -1, so that
-    /// <c>cross(normal, tangent) * w</c> runs up in the picture.
+    /// Tangents of a mesh along the texture's first axis; w is 1 or -1, so that <c>cross(normal, tangent) * w</c> is the second one.
     /// </summary>
     public static Vector4[] Of(Mesh mesh)
     {

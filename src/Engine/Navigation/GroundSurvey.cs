@@ -4,42 +4,42 @@ using Halyard.Engine.Physics;
 namespace Halyard.Engine.Navigation;
 
 /// <summary>
-/// Where a person can stand, found by probing the colliders on a grid, floor above floor. It needs no authoring, and so serves where no
-/// navigation mesh reaches: stairs, roofs, rooms. Cells are probed when a search first asks for them, and forgotten after a while.
+/// A grid of walkable cells, found by probing the colliders, floor above floor. It needs no authoring, and so serves where no navmesh reaches:
+/// stairs, roofs, rooms. Cells are probed when a search first asks for them, and dropped after a while.
 /// </summary>
 /// <param name="world">Whose colliders are probed.</param>
 /// <param name="solids">What carries and what stops a walker.</param>
 /// <param name="isForbidden">Ground that nobody shall step on, such as that under water.</param>
 public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bool> isForbidden)
 {
-    /// <summary>Fine enough that a row of cells passes through any door of one metre.</summary>
+    /// <summary>Cell size in metres, small enough that a row of cells passes through any door of one metre.</summary>
     public const float CellSize = 0.4f;
 
-    /// <summary>What a cell costs when it has to be probed, against 1 for one that is known.</summary>
+    /// <summary>Cost of a cell that has to be probed; a known one costs 1.</summary>
     internal const int ProbeCost = 120;
 
     private const float Radius = 0.29f, Height = 1.75f, LeastNormal = 0.68f;
 
-    /// <summary>Metres between neighbouring cells: two steps of the steepest stairs.</summary>
+    /// <summary>Largest height difference between neighbouring cells in metres: two steps of the steepest stairs.</summary>
     private const float HighestRise = 0.42f;
 
-    /// <summary>The highest edge that a walker steps onto.</summary>
+    /// <summary>Largest step height in metres.</summary>
     private const float HighestStep = 0.36f;
 
-    /// <summary>Walkers whose heights differ by less than this share what was probed.</summary>
+    /// <summary>Height of a band, in metres: walkers on the same band share what was probed.</summary>
     private const float Band = 0.5f;
 
     private const int MostCells = 60_000;
     private const double MemorySeconds = 15;
 
-    /// <summary>The height of the ground by cell and band; NaN where nobody can stand.</summary>
+    /// <summary>Ground height by cell and band; NaN where nobody can stand.</summary>
     private readonly Dictionary<long, float> cells = [];
     private double forgetAt;
 
-    /// <summary>Counts up with all that was asked, by what it cost.</summary>
+    /// <summary>The total cost of all queries so far.</summary>
     internal int Work { get; private set; }
 
-    /// <summary>Whether something upright stands in the first metres of a way.</summary>
+    /// <summary>Whether a wall blocks the first metres of a path.</summary>
     public bool MeetsWall(List<Vector3> corners, float metres)
     {
         var chest = Vector3.UnitY * 1.1f;
@@ -54,7 +54,7 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
         return false;
     }
 
-    /// <summary>The free cell nearest to a place, on the first ground below it.</summary>
+    /// <summary>The free cell nearest to a position, on the first ground below it.</summary>
     internal SurveyCell? Find(Vector3 place, float deepest)
     {
         if (world.Clock.Now > forgetAt || cells.Count > MostCells)
@@ -78,7 +78,7 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
         return nearest;
     }
 
-    /// <summary>The cell beside another one along x or z, if a walker gets there.</summary>
+    /// <summary>The neighbouring cell along x or z, if a walker can get there.</summary>
     internal SurveyCell? Step(SurveyCell from, int right, int ahead)
     {
         if (At(from.X + right, from.Z + ahead, from.Height) is not { } to) return null;
@@ -111,15 +111,17 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
     }
 }
 
-/// <summary>A place of the survey's grid where somebody can stand.</summary>
+/// <summary>A walkable cell of the grid.</summary>
 internal readonly record struct SurveyCell(int X, int Z, float Height)
 {
     public Vector3 Place => new(X * GroundSurvey.CellSize, Height, Z * GroundSurvey.CellSize);
 
-    /// <summary>Tells floors apart.</summary>
+    /// <summary>The cell's key, which tells floors apart.</summary>
     public long Key => KeyOf(X, Z, (int)MathF.Round(Height));
 
-    /// <summary>PERF: a search asks for thousands in a step, and a number is found several times faster than three.</summary>
+    /// <summary>
+    /// Packs cell and band into one number. PERF: a search looks up thousands in a step, and a number is found several times faster than three.
+    /// </summary>
     public static long KeyOf(int x, int z, int level) => ((long)x << 40) + ((long)z << 16) + (ushort)level;
 
     public static (int X, int Z) Under(Vector3 place)

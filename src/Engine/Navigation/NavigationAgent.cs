@@ -6,15 +6,15 @@ using Halyard.Engine.Time;
 namespace Halyard.Engine.Navigation;
 
 /// <summary>
-/// A path-finding agent. Plans a way for its object and says where to go next. With a speed it also moves the object along; without one the
-/// object walks by itself, and the agent watches where it has got to.
+/// A path-finding agent. Finds a path for its object and steers along it. With a speed it also moves the object; without one the object walks by
+/// itself, and the agent tracks its position.
 /// </summary>
 public sealed class NavigationAgent : Component
 {
-    /// <summary>How near a corner counts as passed, and how far from the way a walker may stray before it is planned anew.</summary>
+    /// <summary>Distance at which a corner counts as passed, and distance from the path at which a new one is searched.</summary>
     private const float CornerReach = 0.35f, StrayLimit = 2;
 
-    /// <summary>A goal that moves less than this needs no new plan; a running one gets one only so often.</summary>
+    /// <summary>Movement of the goal, in metres, that needs no new path.</summary>
     private const float GoalTolerance = 0.2f;
     private const double PlanInterval = 0.25;
 
@@ -24,23 +24,23 @@ public sealed class NavigationAgent : Component
     private double plannedAt = double.NegativeInfinity;
     private int next;
 
-    /// <summary>Which of the world's meshes the agent walks on.</summary>
+    /// <summary>Index of the navmesh that the agent walks on.</summary>
     public int Kind { get; set; }
 
-    /// <summary>Metres a second; 0 for an agent that only plans.</summary>
+    /// <summary>Speed in metres a second; 0 for an agent that only steers.</summary>
     public float Speed { get; set; }
 
     public bool IsStopped { get; set; }
 
-    /// <summary>Whether the agent has been placed on ground that one can walk on.</summary>
+    /// <summary>Whether the agent stands on the navmesh.</summary>
     public bool IsOnMesh { get; private set; }
 
     public bool IsPathPending { get; private set; }
 
-    /// <summary>How the agent moves its object, or would like to.</summary>
+    /// <summary>The agent's velocity, or the desired one where it only steers.</summary>
     public Vector3 Velocity { get; private set; }
 
-    /// <summary>The next corner of the way; the object's own place where there is none.</summary>
+    /// <summary>The next corner of the path; the object's own position where there is none.</summary>
     public Vector3 SteeringTarget => next < corners.Count ? corners[next] : Transform.Position;
 
     public Vector3? Destination
@@ -55,7 +55,7 @@ public sealed class NavigationAgent : Component
         }
     }
 
-    /// <summary>Metres left on the way.</summary>
+    /// <summary>Remaining length of the path in metres.</summary>
     public float RemainingDistance
     {
         get
@@ -71,7 +71,7 @@ public sealed class NavigationAgent : Component
         }
     }
 
-    /// <summary>Puts agent and object on the nearest ground within reach; false if there is none.</summary>
+    /// <summary>Moves agent and object to the nearest walkable point within reach; false if there is none.</summary>
     public bool Place(Vector3 place, float reach = 2)
     {
         Forget();
@@ -104,7 +104,7 @@ public sealed class NavigationAgent : Component
         Forget();
     }
 
-    /// <summary>The goal itself has to be reached more closely than a corner on the way.</summary>
+    /// <summary>Distance at which the next corner counts as reached, which is smaller for the goal.</summary>
     private float Reach => next == corners.Count - 1 ? 0.05f : CornerReach;
 
     private bool HasStrayed(Vector3 place)

@@ -3,12 +3,15 @@ using System.Numerics;
 namespace Halyard.Engine.Navigation;
 
 /// <summary>
-/// The navigation mesh (navmesh). Where walkers of one size can go: tiles that come and go with the city, joined along their borders, and links
-/// between floors. Used on the main thread alone; the tiles themselves are built by workers.
+/// A navigation mesh (navmesh) for walkers of one size: tiles that come and go with the city, joined along their borders, and links between floors.
+/// Used on the main thread alone; the tiles themselves are built by workers.
 /// </summary>
 public sealed class NavigationMesh
 {
-    /// <summary>The mesh knows true heights at its corners only, so a place may be this far above or below it and still lie on it.</summary>
+    /// <summary>
+    /// Vertical tolerance in metres: true heights are known at the corners only, so a point may be this far above or below the mesh and still lie on
+    /// it.
+    /// </summary>
     internal const float HeightTolerance = 2.5f;
 
     private const float NarrowestGap = 0.05f, HighestStep = 1, LinkReach = 2;
@@ -25,7 +28,7 @@ public sealed class NavigationMesh
         search = new(slots);
     }
 
-    /// <summary>Whether workers are still cutting obstacles out of the ground.</summary>
+    /// <summary>Whether workers are still cutting obstacles out of tiles.</summary>
     public bool IsBusy
     {
         get
@@ -36,7 +39,7 @@ public sealed class NavigationMesh
         }
     }
 
-    /// <summary>Whether anybody has looked for a way yet.</summary>
+    /// <summary>Whether anybody has searched for a path yet.</summary>
     public bool WasAsked { get; private set; }
 
     public void Add(NavigationTile tile)
@@ -73,16 +76,14 @@ public sealed class NavigationMesh
         if (links.Remove(link)) JoinAll();
     }
 
-    /// <summary>The nearest place that one can walk on, no farther away than the reach.</summary>
+    /// <summary>The nearest walkable point within reach.</summary>
     public Vector3? Nearest(Vector3 place, float reach)
     {
         WasAsked = true;
         return Find(place, reach, out var found) >= 0 ? found : null;
     }
 
-    /// <summary>
-    /// Replaces a list by the corners of the shortest way, start and end included. Start and goal may be a reach away from the mesh.
-    /// </summary>
+    /// <summary>Finds the shortest path and writes its corners, start and end included, to a list. Both may be a reach away from the mesh.</summary>
     public PathResult FindPath(Vector3 from, Vector3 to, List<Vector3> corners, float reach = 10)
     {
         corners.Clear();
@@ -92,20 +93,20 @@ public sealed class NavigationMesh
         return search.Find(start, first, goal, goal < 0 ? to : last, corners);
     }
 
-    /// <summary>Metres between two places; small differences in height don't count.</summary>
+    /// <summary>The distance between two points, ignoring small differences in height.</summary>
     internal static float Distance(Vector3 onMesh, Vector3 place)
     {
         float height = MathF.Max(0, MathF.Abs(onMesh.Y - place.Y) - HeightTolerance);
         return MathF.Sqrt(Triangles2D.FlatDistance(onMesh, place) + height * height);
     }
 
-    /// <summary>An obstacle came or went.</summary>
+    /// <summary>Marks the tiles around an obstacle that came or went.</summary>
     internal void Changed(NavigationObstacle obstacle)
     {
         foreach (var slot in byPlace.Values) slot.IsStale |= Covers(slot, obstacle);
     }
 
-    /// <summary>Hands changed tiles to workers and takes over what they have done.</summary>
+    /// <summary>Sends changed tiles to workers and takes over finished ones.</summary>
     internal void Refresh(bool wait = false)
     {
         foreach (var slot in byPlace.Values)
@@ -117,7 +118,7 @@ public sealed class NavigationMesh
         }
     }
 
-    /// <summary>Apart from the loop above, which would else allocate a closure for every tile in every frame.</summary>
+    /// <summary>Starts a worker on one tile. Apart from the loop above, which would else allocate a closure for every tile in every frame.</summary>
     private void StartCutting(TileSlot slot)
         => slot.StartCutting([.. obstacles.Where(obstacle => Covers(slot, obstacle)).Select(obstacle => (obstacle.Outline, obstacle.Height))]);
 
@@ -159,7 +160,7 @@ public sealed class NavigationMesh
             if (byPlace.TryGetValue((slot.Whole.X + x, slot.Whole.Z + z), out var near)) Join(near);
     }
 
-    /// <summary>Finds all ways out of a tile anew.</summary>
+    /// <summary>Connects a tile with its neighbours and links.</summary>
     private void Join(TileSlot slot)
     {
         slot.ClearPassages();

@@ -5,8 +5,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Engine.Navigation;
 
 /// <summary>
-/// A thing that walkers go round for as long as it is switched on: a bench, a barrier, a shut gate. It counts where it stood when it was
-/// switched on; things that move are for the walkers' own eyes.
+/// Cuts its outline out of the navmesh while it is enabled: a bench, a barrier, a shut gate. Its position is read when it is enabled; things that
+/// move are left to the walkers' local avoidance.
 /// </summary>
 public sealed class NavigationObstacle : Component
 {

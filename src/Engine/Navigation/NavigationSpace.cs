@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Navigation;
 
-/// <summary>The ways of a world: one mesh for each kind of walker, such as people and cars.</summary>
+/// <summary>The navmeshes of a world, one for each kind of walker, such as people and cars.</summary>
 public sealed class NavigationSpace
 {
     private readonly List<NavigationMesh> meshes = [];
@@ -17,7 +17,7 @@ public sealed class NavigationSpace
         }
     }
 
-    /// <summary>Waits until the workers have cut every obstacle out of the ground; otherwise that takes some frames.</summary>
+    /// <summary>Blocks until the workers have cut every obstacle out; otherwise that takes some frames.</summary>
     public void Finish()
     {
         foreach (var mesh in meshes)

@@ -4,12 +4,12 @@ using Halyard.Engine.Geometry;
 namespace Halyard.Engine.Navigation;
 
 /// <summary>
-/// A navmesh tile. The free ground of one square of the world as triangles. It never changes: it is built on a worker or read from a file, and
-/// whoever moves a bench makes a new one.
+/// An immutable navmesh tile: the walkable ground of one grid square as triangles. It is built on a worker or read from a file, and whoever moves a
+/// bench makes a new one.
 /// </summary>
 public sealed class NavigationTile
 {
-    /// <summary>Length of a side in metres.</summary>
+    /// <summary>Side length in metres.</summary>
     public const float Size = 100;
 
     private const int Cells = 20;
@@ -31,25 +31,25 @@ public sealed class NavigationTile
         cellTriangles = SortIntoCells();
     }
 
-    /// <summary>Which square of the world this is, counted from the one whose south-west corner is the middle of the world.</summary>
+    /// <summary>Grid position of the tile, counted from the square whose south-west corner is the origin.</summary>
     public int X { get; }
 
     public int Z { get; }
 
-    /// <summary>Of the walker for whom the tile was built.</summary>
+    /// <summary>Radius of the walker for whom the tile was built.</summary>
     public float Radius { get; }
 
     public int TriangleCount => Triangles.Length / 3;
 
     internal Vector3[] Corners { get; }
 
-    /// <summary>Three corners for each triangle, counter-clockwise on a map with north at the top.</summary>
+    /// <summary>Vertex indices, three per triangle, counter-clockwise with north at the top.</summary>
     internal int[] Triangles { get; }
 
-    /// <summary>The triangle behind each edge, or -1. The edge of that number begins at the corner of that number.</summary>
+    /// <summary>For each edge the neighbouring triangle, or -1. An edge has the index of the corner at which it starts.</summary>
     internal int[] Neighbours { get; }
 
-    /// <summary>The edges on the western, eastern, southern and northern side, where the next tile may go on.</summary>
+    /// <summary>Edges on the western, eastern, southern and northern border, which connect to the next tile.</summary>
     internal int[][] BorderEdges { get; }
 
     /// <summary>The first triangle of each floor.</summary>
@@ -57,7 +57,7 @@ public sealed class NavigationTile
 
     private Vector2 Origin => new(X * Size, Z * Size);
 
-    /// <summary>Takes some milliseconds, so it belongs on a worker.</summary>
+    /// <summary>Builds a tile. It takes some milliseconds and so belongs on a worker.</summary>
     public static NavigationTile Build(int x, int z, float radius, IEnumerable<WalkableFloor> floors)
     {
         var square = Area.Box(new((x + 0.5f) * Size, (z + 0.5f) * Size), new(Size));
@@ -72,7 +72,7 @@ public sealed class NavigationTile
         return builder.Finish(x, z, radius);
     }
 
-    /// <summary>The same tile with some more things on it. An obstacle only counts for floors near its own height.</summary>
+    /// <summary>A copy with more obstacles. An obstacle only counts for floors near its own height.</summary>
     public NavigationTile Without(IReadOnlyList<(Area Outline, float Height)> obstacles)
     {
         var builder = new Builder();
@@ -125,7 +125,7 @@ public sealed class NavigationTile
 
     internal (Vector3 From, Vector3 To) EndsOf(int edge) => (Corners[Triangles[edge]], Corners[Triangles[edge % 3 == 2 ? edge - 2 : edge + 1]]);
 
-    /// <summary>The triangle that is nearest to a place, if one is nearer than the best so far.</summary>
+    /// <summary>Finds the nearest triangle, if one is nearer than the best so far.</summary>
     internal bool FindNearest(Vector3 place, ref float best, out int triangle, out Vector3 nearest)
     {
         (triangle, nearest) = (-1, default);
@@ -250,7 +250,9 @@ public sealed class NavigationTile
         public NavigationTile Finish(int x, int z, float radius)
             => new(x, z, radius, [.. corners], [.. triangles], [.. floorStarts]);
 
-        /// <summary>A mesh that misses a part or fills a hole would send people through walls, so every one is weighed.</summary>
+        /// <summary>
+        /// Triangulates the free ground, and checks the areas: a mesh that misses a part or fills a hole would send people through walls.
+        /// </summary>
         private static AreaMesh Cover(Area free)
         {
             foreach (bool even in new[] { true, false })

@@ -2,10 +2,10 @@ namespace Halyard.Engine.Navigation;
 
 public enum PathResult
 {
-    /// <summary>The start is not near any ground that one can walk on.</summary>
+    /// <summary>No path: the start is not near any walkable ground.</summary>
     None,
 
-    /// <summary>The way ends as near to the goal as one can get.</summary>
+    /// <summary>The path ends at the reachable point nearest to the goal.</summary>
     Partial,
 
     Complete,

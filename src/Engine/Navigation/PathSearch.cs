@@ -2,21 +2,16 @@ using System.Numerics;
 
 namespace Halyard.Engine.Navigation;
 
-/// <summary>
-/// Finds the triangles that lead to a goal, the most promising first, and pulls a string through them. Allocates nothing once it has
-/// seen its longest way.
-/// </summary>
+/// <summary>A* over the triangles of a navmesh, followed by the funnel algorithm. Allocates nothing once it has seen its longest path.</summary>
 internal sealed class PathSearch(List<TileSlot?> slots)
 {
-    /// <summary>Triangles looked at before a search gives up and goes as near as it can. A goal in a closed yard is given up sooner.</summary>
+    /// <summary>Limit of triangles visited before a search goes as near to the goal as it can. A goal in a closed yard is given up sooner.</summary>
     private const int MostLooks = 12_000, MostLooksForEnclosed = 1500;
 
-    /// <summary>A closed yard has fewer triangles than this.</summary>
+    /// <summary>Largest number of triangles of a closed yard.</summary>
     private const int LargestYard = 80;
 
-    /// <summary>
-    /// Counts metres still to go as a little more than they are: long ways are found in a tenth of the time and grow longer by half a per cent.
-    /// </summary>
+    /// <summary>Weight of the heuristic. Above 1 long paths are found in a tenth of the time and grow longer by half a per cent.</summary>
     private const float Haste = 1.15f;
 
     private readonly PriorityQueue<int, float> open = new();
@@ -57,7 +52,7 @@ internal sealed class PathSearch(List<TileSlot?> slots)
 
     private ref SearchNote Note(int triangle) => ref slots[triangle >> 16]!.Notes[triangle & 0xffff];
 
-    /// <summary>Whether the ground around the goal ends soon on all sides, without the start in it.</summary>
+    /// <summary>Whether the goal lies in a small closed area without the start.</summary>
     private bool IsEnclosed(int goal, int start)
     {
         number++;
@@ -125,7 +120,7 @@ internal sealed class PathSearch(List<TileSlot?> slots)
         open.Enqueue(triangle, walked + Haste * Vector3.Distance(at, end));
     }
 
-    /// <summary>Where the straight way to the goal crosses an edge, or the end of the edge that is nearest to that.</summary>
+    /// <summary>The point where the straight line to the goal crosses an edge, or the nearer end of the edge.</summary>
     private static Vector3 CrossingOf(Vector3 from, Vector3 to, Vector3 left, Vector3 right)
     {
         float before = Triangles2D.Side(from, to, left), after = Triangles2D.Side(from, to, right);
@@ -151,8 +146,8 @@ internal sealed class PathSearch(List<TileSlot?> slots)
     }
 
     /// <summary>
-    /// Pulls a string taut through the edges between two places: it looks through a funnel that each edge narrows, and where an edge lies
-    /// wholly beside the funnel, the string bends round its side.
+    /// The funnel algorithm: finds the shortest path through a run of portals. Each one narrows the funnel, and where one lies wholly beside it, the
+    /// path gets a corner.
     /// </summary>
     private void Pull(int first, int end, Vector3 to, List<Vector3> corners)
     {

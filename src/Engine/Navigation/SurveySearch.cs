@@ -3,30 +3,28 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Navigation;
 
-/// <summary>
-/// An A* search over a <see cref="GroundSurvey"/> that is done a little at a time. It allocates nothing once it has seen its longest way.
-/// </summary>
+/// <summary>An incremental A* search over a <see cref="GroundSurvey"/>. It allocates nothing once it has seen its longest path.</summary>
 public sealed class SurveySearch(GroundSurvey survey)
 {
-    /// <summary>Cells looked at before the search gives up and goes as near as it can: about 1,400 square metres.</summary>
+    /// <summary>Limit of cells visited before the search goes as near as it can: about 1,400 square metres.</summary>
     private const int MostLooks = 9000;
 
-    /// <summary>A way ends after it has come this many metres nearer to a far goal; the walker asks again from there.</summary>
+    /// <summary>Progress in metres toward a far goal at which the path ends; the walker searches again from there.</summary>
     private const float FarEnough = 25;
 
-    /// <summary>Weight of the metres still to go. Above 1 the search is far quicker, and its ways a little longer.</summary>
+    /// <summary>Weight of the heuristic. Above 1 the search is far quicker, and its paths a little longer.</summary>
     private const float Haste = 1.6f;
 
-    /// <summary>Metres of detour that are worth one of height toward the goal, so that stairs are taken as soon as they are found.</summary>
+    /// <summary>Weight of the remaining height in the heuristic, so that stairs are taken as soon as they are found.</summary>
     private const float HeightWeight = 4;
 
-    /// <summary>How far below a start and below a goal, which may jump or fly, ground is looked for.</summary>
+    /// <summary>How far below a start and below a goal, which may jump or fly, ground is searched for.</summary>
     private const float StartDepth = 3, GoalDepth = 12;
 
-    /// <summary>Metres from a goal that lies inside something at which the way is good enough.</summary>
+    /// <summary>Distance in metres that counts as arrival for a goal that lies inside something solid.</summary>
     private const float BuriedReach = 4;
 
-    /// <summary>The longest straight leg, in cells.</summary>
+    /// <summary>The longest straight segment, in cells.</summary>
     private const int LongestLeg = 64;
 
     private readonly PriorityQueue<int, float> open = new();
@@ -38,7 +36,7 @@ public sealed class SurveySearch(GroundSurvey survey)
     private float startDistance, reach;
     private bool hugsWalls;
 
-    /// <summary>False where there is no ground to start on.</summary>
+    /// <summary>Starts a search. False where there is no ground to start on.</summary>
     /// <param name="start">Where the way starts.</param>
     /// <param name="to">Where it should end.</param>
     /// <param name="alongWalls">
@@ -59,7 +57,9 @@ public sealed class SurveySearch(GroundSurvey survey)
         return true;
     }
 
-    /// <summary>Goes on until the work is spent. At the end it replaces the list by the corners of the way and says how good that is.</summary>
+    /// <summary>
+    /// Continues the search within a budget of work. When it is done, it writes the path's corners to the list and returns the result.
+    /// </summary>
     /// <param name="work">In cells that are known; probing a new one costs about a hundred.</param>
     /// <param name="corners">Start and end included.</param>
     public PathResult? Advance(int work, List<Vector3> corners)
@@ -84,7 +84,7 @@ public sealed class SurveySearch(GroundSurvey survey)
 
     private float DistanceLeft(SurveyCell cell) => (goal - cell.Place).Flat().Length() + HeightWeight * MathF.Abs(goal.Y - cell.Height);
 
-    /// <summary>Enters only the neighbour that is nearest to the goal. False where a wall or an edge is next to the cell.</summary>
+    /// <summary>Jumps over open ground: expands only the neighbour nearest to the goal. False where a wall or an edge is next to the cell.</summary>
     private bool CrossOpenGround(int index, in Note note)
     {
         var best = note.Cell;
@@ -130,7 +130,7 @@ public sealed class SurveySearch(GroundSurvey survey)
         open.Enqueue(index, walked + Haste * DistanceLeft(cell));
     }
 
-    /// <summary>Keeps only the cells at which the way has to bend.</summary>
+    /// <summary>Writes the path without the cells on straight segments.</summary>
     private PathResult Finish(List<Vector3> corners, PathResult result)
     {
         way.Clear();
@@ -150,7 +150,7 @@ public sealed class SurveySearch(GroundSurvey survey)
         return result;
     }
 
-    /// <summary>Whether all cells under the line between two are free, and lead from the one's floor to the other's.</summary>
+    /// <summary>Whether all cells under the line between two are free and connected.</summary>
     private bool IsStraight(SurveyCell start, SurveyCell end)
     {
         int wide = Math.Abs(end.X - start.X), deep = Math.Abs(end.Z - start.Z), right = Math.Sign(end.X - start.X),

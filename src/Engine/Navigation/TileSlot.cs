@@ -3,23 +3,23 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.Engine.Navigation;
 
-/// <summary>One tile in a mesh, with its ways to others and what path searches write down about its triangles.</summary>
+/// <summary>A tile's place in a mesh, with its connections and the scratch data of path searches.</summary>
 internal sealed class TileSlot(int index, NavigationTile whole)
 {
     private readonly List<Passage> passages = [];
     private int[] firstPassages = [];
     private Task<NavigationTile>? cutting;
 
-    /// <summary>Triangles are numbered through the whole mesh: the slot in the upper half, the triangle in the lower one.</summary>
+    /// <summary>Index of the slot. It forms the upper half of a triangle's number in the mesh.</summary>
     public int Index { get; } = index;
 
-    /// <summary>With nothing on it that may go away.</summary>
+    /// <summary>The tile without obstacles that may go away.</summary>
     public NavigationTile Whole { get; } = whole;
 
     public NavigationTile Current { get; private set; } = whole;
     public SearchNote[] Notes { get; private set; } = new SearchNote[whole.TriangleCount];
 
-    /// <summary>An obstacle came or went since the tile was last cut.</summary>
+    /// <summary>Whether an obstacle came or went since the tile was last cut.</summary>
     public bool IsStale { get; set; }
 
     public bool IsCutting => cutting != null;
@@ -49,7 +49,7 @@ internal sealed class TileSlot(int index, NavigationTile whole)
         cutting = obstacles.Count == 0 ? Task.FromResult(Whole) : Task.Run(() => Whole.Without(obstacles));
     }
 
-    /// <summary>Takes over a tile that a worker has finished, and says whether there was one.</summary>
+    /// <summary>Takes over a tile that a worker has finished; false if there was none.</summary>
     public bool TakeOver(bool wait)
     {
         if (cutting == null || (!wait && !cutting.IsCompleted)) return false;

@@ -3,10 +3,10 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.Engine.Navigation;
 
-/// <summary>Sums on triangles as a map shows them; heights come along.</summary>
+/// <summary>Triangle maths in the ground plane; heights are interpolated.</summary>
 internal static class Triangles2D
 {
-    /// <summary>Twice the area to the left of a way from a to b: positive where c lies on the left, with north at the top.</summary>
+    /// <summary>Twice the signed area of a triangle: positive where c lies to the left of the line from a to b, with north at the top.</summary>
     public static float Side(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Z - a.Z) - (b.Z - a.Z) * (c.X - a.X);
 
     public static float Size(AreaMesh mesh)
@@ -20,7 +20,7 @@ internal static class Triangles2D
         return (float)sum;
     }
 
-    /// <summary>The place itself at the triangle's height, or the nearest place on its edge.</summary>
+    /// <summary>The point itself at the triangle's height if it lies inside, else the nearest point on an edge.</summary>
     public static Vector3 Nearest(Vector3 a, Vector3 b, Vector3 c, Vector3 place)
     {
         float whole = Side(a, b, c), ofA = Side(b, c, place), ofB = Side(c, a, place), ofC = Side(a, b, place);
@@ -39,6 +39,6 @@ internal static class Triangles2D
         return Vector3.Lerp(from, to, Math.Clamp(((place.X - from.X) * x + (place.Z - from.Z) * z) / length, 0, 1));
     }
 
-    /// <summary>Squared, and without the height.</summary>
+    /// <summary>The squared horizontal distance.</summary>
     public static float FlatDistance(Vector3 a, Vector3 b) => (a.X - b.X) * (a.X - b.X) + (a.Z - b.Z) * (a.Z - b.Z);
 }

@@ -3,8 +3,8 @@ using Halyard.Engine.Logging;
 namespace Halyard.Engine.Objects;
 
 /// <summary>
-/// The components that want one kind of callback, called in order of creation. Components may come and go while the list is
-/// being walked: whoever leaves is not called any more, whoever arrives is called from the next walk on.
+/// The components that receive one kind of callback, in order of creation. Components may be added and removed during a pass: a removed one is not
+/// called any more, an added one is called from the next pass on.
 /// </summary>
 internal sealed class CallbackList
 {
@@ -34,7 +34,7 @@ internal sealed class CallbackList
         arrivals.Add(component);
     }
 
-    /// <summary>A component that is switched off stays listed until the next walk, so that a whole city can leave quickly.</summary>
+    /// <summary>Notes that a component was disabled. It stays listed until the next pass, so that a whole city can leave quickly.</summary>
     public void SomeoneLeft() => someLeft = true;
 
     public void Call(Action<Component> call)
@@ -56,7 +56,7 @@ internal sealed class CallbackList
         }
     }
 
-    /// <summary>Forgets whoever has left. Lists that are rarely walked would else keep whole scenes in memory.</summary>
+    /// <summary>Removes disabled components. Lists that are rarely called would else keep whole scenes in memory.</summary>
     public void Settle()
     {
         if (someLeft)

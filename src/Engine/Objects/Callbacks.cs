@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Halyard.Engine.Objects;
 
-/// <summary>The callbacks that a component class overrides; the engine calls no others. Their methods are named "On…".</summary>
+/// <summary>Flags for the callbacks that a component class overrides; the engine calls no others. Their methods are named "On…".</summary>
 [Flags]
 public enum Callbacks
 {

@@ -5,8 +5,8 @@ using Halyard.Engine.Time;
 namespace Halyard.Engine.Objects;
 
 /// <summary>
-/// A piece of behaviour or data on a scene object. Override the callbacks that you need; the others cost nothing.
-/// All of them run on the main thread, and none runs while the object is inactive.
+/// The base of all behaviour and data on scene objects. Override the callbacks that you need; the others cost nothing. All of them run on the main
+/// thread, and none runs while the object is inactive.
 /// </summary>
 public abstract class Component
 {
@@ -24,7 +24,7 @@ public abstract class Component
 
     public Clock Clock => World.Clock;
 
-    /// <summary>False before it was added to an object, and from the moment when it or its object is destroyed.</summary>
+    /// <summary>False before it was added to an object, and once it or its object is destroyed.</summary>
     public bool IsAlive => owner is { IsAlive: true } && !IsRemoved;
 
     /// <summary>The component's own switch. It runs only where its object is active as well.</summary>
@@ -43,7 +43,7 @@ public abstract class Component
 
     internal Callbacks Callbacks { get; private set; }
 
-    /// <summary>The callback lists in which the component stands.</summary>
+    /// <summary>The callback lists that hold the component.</summary>
     internal Callbacks Listed { get; set; }
 
     internal bool IsCreated { get; set; }
@@ -52,23 +52,23 @@ public abstract class Component
     internal bool IsRemoved { get; set; }
     internal RoutineSet? Routines { get; set; }
 
-    /// <summary>Once, at the first activation; the whole tree exists by then.</summary>
+    /// <summary>Called once, at the first activation; the whole tree exists by then.</summary>
     protected virtual void OnCreate() { }
 
     protected virtual void OnEnable() { }
 
-    /// <summary>Once, before the first step or frame.</summary>
+    /// <summary>Called once, before the first step or frame.</summary>
     protected virtual void OnStart() { }
 
-    /// <summary>Before each physics step of 0.02 s.</summary>
+    /// <summary>Called before each physics step of 0.02 s.</summary>
     protected virtual void OnStep() { }
 
     protected virtual void OnFrame() { }
 
-    /// <summary>After animation: bones and bodies have the pose in which they will be drawn.</summary>
+    /// <summary>Called after animation: bones and bodies have the pose in which they will be drawn.</summary>
     protected virtual void OnLateFrame() { }
 
-    /// <summary>Two solid things began to touch. Told to the touched collider's object and to that of its body.</summary>
+    /// <summary>Called when two solid colliders begin to touch, on the touched collider's object and on that of its body.</summary>
     protected virtual void OnContact(in Contact contact) { }
 
     protected virtual void OnContactStay(in Contact contact) { }
@@ -81,19 +81,19 @@ public abstract class Component
 
     protected virtual void OnTriggerExit(Collider own, Collider other) { }
 
-    /// <summary>The moment for inverse kinematics: the animator on this object has a new pose for one of its layers.</summary>
+    /// <summary>Called for inverse kinematics: the animator on this object has a new pose for one of its layers.</summary>
     protected virtual void OnPose(int layer) { }
 
     protected virtual void OnDisable() { }
 
     protected virtual void OnDestroy() { }
 
-    /// <summary>The program lost (true) or regained (false) the player's attention.</summary>
+    /// <summary>Called when the program loses (true) or regains (false) the focus.</summary>
     protected virtual void OnSuspend(bool suspended) { }
 
     protected virtual void OnQuit() { }
 
-    /// <summary>Runs a routine until it ends, or until this component is switched off or destroyed.</summary>
+    /// <summary>Starts a coroutine, which runs until it ends or this component is disabled or destroyed.</summary>
     public Routine StartRoutine(IEnumerator<Wait> routine) => World.Routines.Start(this, routine);
 
     /// <summary>Calls back once after some seconds of game time.</summary>

@@ -1,8 +1,8 @@
 namespace Halyard.Engine.Objects;
 
 /// <summary>
-/// A component whose parent decides where the object is, as in the interface. Hung elsewhere, such an object takes the place
-/// that the new parent gives it instead of keeping its old one.
+/// A component whose parent positions the object, as in the interface. Under a new parent such an object takes the position that the parent gives it
+/// instead of keeping its old one.
 /// </summary>
 public interface IPlacedByParent
 {

@@ -2,7 +2,7 @@ using Halyard.Engine.Logging;
 
 namespace Halyard.Engine.Objects;
 
-/// <summary>Knows which components exist, run and wait for their first frame, and tells them so in a fixed order.</summary>
+/// <summary>Tracks which components exist, run and wait for their first frame, and calls their callbacks in a fixed order.</summary>
 internal sealed class Lifecycle(Log log)
 {
     private static readonly Action<Component> Create = component => component.CallCreate();
@@ -27,7 +27,7 @@ internal sealed class Lifecycle(Log log)
 
     public bool IsBuilding => buildDepth > 0;
 
-    /// <summary>Runs a method that builds a tree; the callbacks of everything in it wait until the outermost one is done.</summary>
+    /// <summary>Runs a method that builds a tree; the callbacks of everything in it wait until the outermost build is done.</summary>
     public void Build(Action build)
     {
         unborn ??= Rent();
@@ -47,7 +47,7 @@ internal sealed class Lifecycle(Log log)
         Return(born);
     }
 
-    /// <summary>Forgets what a failed build left behind.</summary>
+    /// <summary>Discards what a failed build left behind.</summary>
     public void AbandonBuild()
     {
         if (buildDepth > 0 || unborn == null) return;
@@ -79,7 +79,7 @@ internal sealed class Lifecycle(Log log)
         Return(one);
     }
 
-    /// <summary>Wakes or puts to rest a whole tree after its activity changed.</summary>
+    /// <summary>Enables or disables the components of a whole tree after its activity changed.</summary>
     public void Refresh(SceneObject tree)
     {
         if (IsBuilding || !tree.IsAlive) return;
@@ -91,7 +91,7 @@ internal sealed class Lifecycle(Log log)
 
     public void Bury(SceneObject tree) => graves.Add(tree);
 
-    /// <summary>Ends everything that was told to go. What the last callbacks destroy goes with it.</summary>
+    /// <summary>Finishes all deferred destruction, including what the last callbacks destroy.</summary>
     public void EmptyGraves()
     {
         for (int i = 0; i < graves.Count; i++) Finish(graves[i]);
@@ -143,7 +143,7 @@ internal sealed class Lifecycle(Log log)
         Wake(components);
     }
 
-    /// <summary>First everything is created, then everything is enabled, so that nobody meets a neighbour that does not exist yet.</summary>
+    /// <summary>Creates all components first and enables them afterwards, so that none meets a neighbour that does not exist yet.</summary>
     private void Wake(List<Component> components)
     {
         for (int i = 0; i < components.Count; i++)

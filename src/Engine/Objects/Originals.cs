@@ -2,7 +2,7 @@ using Halyard.Engine.Scenes;
 
 namespace Halyard.Engine.Objects;
 
-/// <summary>One inert piece of each template that somebody wanted to read.</summary>
+/// <summary>Caches one inert instance of each template that somebody wanted to read.</summary>
 internal sealed class Originals
 {
     private readonly Dictionary<Template, SceneObject> known = [];

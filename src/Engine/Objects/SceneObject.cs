@@ -3,8 +3,8 @@ using Halyard.Engine.Scenes;
 namespace Halyard.Engine.Objects;
 
 /// <summary>
-/// A node of the scene graph. A thing in a scene: a name, a place, components and children. Inactive objects get no callbacks and have neither
-/// picture nor collider, but they can be found, read and called.
+/// A node of the scene graph with a name, a transform, components and children. Inactive objects get no callbacks and have neither picture nor
+/// collider, but they can be found, read and called.
 /// </summary>
 public sealed class SceneObject
 {
@@ -69,7 +69,7 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>False from the moment when the object, or one above it, is told to go.</summary>
+    /// <summary>False once the object, or one above it, is destroyed.</summary>
     public bool IsAlive { get; private set; } = true;
 
     /// <summary>The object's own switch; an ancestor may still keep it inactive.</summary>
@@ -86,7 +86,7 @@ public sealed class SceneObject
 
     public bool IsActiveInTree { get; private set; }
 
-    /// <summary>Place among its siblings, the first being 0. In the interface later siblings are drawn above earlier ones.</summary>
+    /// <summary>Index among its siblings. In the interface later siblings are drawn above earlier ones.</summary>
     public int SiblingIndex
     {
         get => Siblings.IndexOf(this);
@@ -115,7 +115,7 @@ public sealed class SceneObject
 
     public T Add<T>() where T : Component, new() => Add(new T());
 
-    /// <summary>Takes a component off at once.</summary>
+    /// <summary>Removes a component at once.</summary>
     public void Remove(Component component)
     {
         if (!components.Remove(component)) throw new ArgumentException($"{component} is not a component of {Name}.", nameof(component));
@@ -123,7 +123,7 @@ public sealed class SceneObject
         World.Lifecycle.Removed(component);
     }
 
-    /// <summary>The first component of a class or interface on this very object.</summary>
+    /// <summary>The first component of a class or interface on this object.</summary>
     public T? Find<T>() where T : class
     {
         foreach (var component in components)
@@ -133,7 +133,7 @@ public sealed class SceneObject
 
     public T Get<T>() where T : class => Find<T>() ?? throw new InvalidOperationException($"{Name} has no {typeof(T).FullName}.");
 
-    /// <summary>The nearest component of a class or interface on this object or the ones above it.</summary>
+    /// <summary>The nearest component of a class or interface on this object or its ancestors.</summary>
     public T? FindUpwards<T>() where T : class
     {
         for (var place = this; place != null; place = place.Parent)
@@ -141,7 +141,7 @@ public sealed class SceneObject
         return null;
     }
 
-    /// <summary>The first component of a class or interface on this object or below it, depth first.</summary>
+    /// <summary>The first component of a class or interface on this object or its descendants, depth first.</summary>
     public T? FindBelow<T>(bool withInactive = false) where T : class
     {
         if (!withInactive && !IsActiveInTree) return null;
@@ -151,7 +151,7 @@ public sealed class SceneObject
         return null;
     }
 
-    /// <summary>Appends all components of a class or interface on this object and below it, depth first.</summary>
+    /// <summary>Appends all components of a class or interface on this object and its descendants, depth first.</summary>
     public void CollectBelow<T>(List<T> into, bool withInactive = false) where T : class
     {
         if (!withInactive && !IsActiveInTree) return;
@@ -167,7 +167,7 @@ public sealed class SceneObject
         return found;
     }
 
-    /// <summary>The first object of that name below this one, depth first, inactive ones included.</summary>
+    /// <summary>The first descendant of that name, depth first, inactive ones included.</summary>
     public SceneObject? FindNamed(string name)
     {
         foreach (var child in children)
@@ -216,7 +216,7 @@ public sealed class SceneObject
     }
 
     /// <summary>
-    /// Counts as gone at once and gets no more steps and frames; the callbacks for its end follow when the frame ends.
+    /// Destroys the object. It counts as gone at once and gets no more steps and frames; the callbacks for its end follow when the frame ends.
     /// </summary>
     public void Destroy()
     {
@@ -225,7 +225,7 @@ public sealed class SceneObject
         World.Lifecycle.Bury(this);
     }
 
-    /// <summary>Lets a root object, with all below it, outlive every change of scene.</summary>
+    /// <summary>Lets a root object, with its descendants, outlive every change of scene.</summary>
     public void Keep()
     {
         if (Parent != null) throw new InvalidOperationException($"Only a root object can be kept across scenes, and {Name} lies below {Parent.Name}.");
@@ -237,7 +237,7 @@ public sealed class SceneObject
 
     public override string ToString() => Name;
 
-    /// <summary>Takes the object out of the children of its parent or the roots of its scene.</summary>
+    /// <summary>Removes the object from its parent's children or the roots of its scene.</summary>
     internal void Unhook()
     {
         var siblings = Siblings;

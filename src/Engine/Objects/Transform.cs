@@ -4,8 +4,8 @@ using Halyard.Engine.Maths;
 namespace Halyard.Engine.Objects;
 
 /// <summary>
-/// Position, rotation and scale. Where a thing is, how it is turned and how large it is. Left-handed: x right, y up, z ahead; metres and
-/// degrees. Sizes multiply along the axes, so a turned child of a stretched parent keeps its right angles.
+/// Position, rotation and scale of an object. Left-handed: x right, y up, z ahead; metres and degrees. Scales multiply along the axes, so a rotated
+/// child of a stretched parent keeps its right angles.
 /// </summary>
 public sealed class Transform
 {
@@ -27,10 +27,10 @@ public sealed class Transform
 
     public SceneObject Object => owner;
 
-    /// <summary>Goes up when the place in the world may have changed, whoever caused it, since somebody last asked for it.</summary>
+    /// <summary>Incremented when the world transform may have changed since somebody last read it.</summary>
     public int Version { get; private set; }
 
-    /// <summary>The nearest body at or above this place; what it carries is drawn where the body is drawn.</summary>
+    /// <summary>The nearest body on this object or above it, with whose interpolation the object is drawn.</summary>
     public IShownBetweenSteps? Carrier { get; private set; }
 
     public Vector3 LocalPosition
@@ -97,7 +97,7 @@ public sealed class Transform
         }
     }
 
-    /// <summary>Size in the world, along the thing's own axes.</summary>
+    /// <summary>Scale in world space, along the object's own axes.</summary>
     public Vector3 Scale
     {
         get
@@ -113,7 +113,7 @@ public sealed class Transform
         set => Rotation = Rotations.Euler(value);
     }
 
-    /// <summary>Setting it keeps the thing upright: no roll remains.</summary>
+    /// <summary>The forward direction. Setting it keeps the object upright, without roll.</summary>
     public Vector3 Forward
     {
         get => Vector3.Transform(Vector3.UnitZ, Rotation);
@@ -124,7 +124,7 @@ public sealed class Transform
 
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
 
-    /// <summary>From local space to the world, for row vectors.</summary>
+    /// <summary>The local-to-world matrix, for row vectors.</summary>
     public ref readonly Matrix4x4 Matrix
     {
         get
@@ -139,7 +139,7 @@ public sealed class Transform
         }
     }
 
-    /// <summary>Like <see cref="Matrix"/>, but between two physics steps: where the thing is to be drawn.</summary>
+    /// <summary>The <see cref="Matrix"/> interpolated between two physics steps: where the object is drawn.</summary>
     public Matrix4x4 ShownMatrix => Carrier is { IsMoving: true } carrier ? Matrix * carrier.ShownCorrection : Matrix;
 
     public Vector3 ShownPosition => Carrier is { IsMoving: true } carrier ? Vector3.Transform(Position, carrier.ShownCorrection) : Position;
@@ -156,12 +156,12 @@ public sealed class Transform
         return Vector3.Transform(point - position, Quaternion.Conjugate(rotation)).DivideBy(scale);
     }
 
-    /// <summary>Turns a direction; neither place nor size matter.</summary>
+    /// <summary>Rotates a direction to world space, without position and scale.</summary>
     public Vector3 DirectionToWorld(Vector3 direction) => Vector3.Transform(direction, Rotation);
 
     public Vector3 DirectionToLocal(Vector3 direction) => Vector3.Transform(direction, Quaternion.Conjugate(Rotation));
 
-    /// <summary>Sets place and turn in the world.</summary>
+    /// <summary>Sets position and rotation in world space.</summary>
     public void Place(Vector3 position, Quaternion rotation)
     {
         if (owner.Parent is { } parent)
@@ -180,7 +180,7 @@ public sealed class Transform
         Place(position, rotation);
     }
 
-    /// <summary>Back to the parent's place, with its turn and size.</summary>
+    /// <summary>Resets the local transform to the identity.</summary>
     public void Reset()
     {
         localPosition = Vector3.Zero;
@@ -199,7 +199,9 @@ public sealed class Transform
         Place(point + Vector3.Transform(Position - point, turn), turn * Rotation);
     }
 
-    /// <summary>Calls back at every change of place or size, also where it comes from further up. Solid things have to follow at once.</summary>
+    /// <summary>
+    /// Registers a callback for every change of the world transform, including changes of a parent. Colliders have to follow at once.
+    /// </summary>
     internal void Watch(Action call)
     {
         moved += call;

@@ -5,7 +5,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Particles;
 
-/// <summary>Eddies that carry smoke about: a fixed pattern that repeats in all directions.</summary>
+/// <summary>Turbulence that carries smoke about: a fixed noise pattern that repeats in all directions.</summary>
 internal static class Air
 {
     private const int Side = 16;
@@ -15,7 +15,7 @@ internal static class Air
 
     public static ReadOnlySpan<Vector3> Eddies => eddies;
 
-    /// <summary>Which of the eddies blows at a place.</summary>
+    /// <summary>The noise cell at a position.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static int CellOf(Vector3 place)
     {

@@ -4,13 +4,13 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Particles;
 
-/// <summary>The effects in content/effects, each read when it is first asked for.</summary>
+/// <summary>Loads the effects in content/effects on first use and caches them.</summary>
 public sealed class EffectLibrary(ContentFolder content, Log log)
 {
     private readonly Dictionary<string, EffectPlan> plans = [];
     private readonly Dictionary<string, Image?> images = [];
 
-    /// <summary>An effect whose file is missing or faulty is told in the log and shows what could be read of it.</summary>
+    /// <summary>The effect of that name. Faults are logged, and what could be read is shown.</summary>
     public EffectPlan Get(string name)
     {
         if (plans.TryGetValue(name, out var plan)) return plan;
@@ -23,7 +23,7 @@ public sealed class EffectLibrary(ContentFolder content, Log log)
         return plan;
     }
 
-    /// <summary>A picture of the effects for something that is no effect. One that is missing is told in the log.</summary>
+    /// <summary>A texture of the effects for other uses. A missing one is logged.</summary>
     public Image? GetPicture(string name) => FindImage(name, ImageUse.Colour, fault => log.Error(fault));
 
     private Image? FindImage(DataValue data, ImageUse use) => FindImage(data.Text(), use, data.Fault);

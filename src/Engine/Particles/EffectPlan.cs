@@ -2,7 +2,7 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Engine.Particles;
 
-/// <summary>Everything that belongs to one effect: its kinds of particles, its light and what it leaves on the ground.</summary>
+/// <summary>A particle effect as authored: its emitters, its light and the decal that it leaves on the ground.</summary>
 public sealed record EffectPlan(IReadOnlyList<EmitterPlan> Emitters, FlashPlan? Flash = null, MarkPlan? Mark = null)
 {
     public static EffectPlan Read(DataValue data, ImageFinder images)

@@ -8,21 +8,21 @@ using Halyard.Engine.Picture;
 namespace Halyard.Engine.Particles;
 
 /// <summary>
-/// A particle emitter. Lets particles of one kind begin, fly and end. What an effect's user may change for a single copy can be set here; the
-/// rest stands in the plan.
+/// A running particle emitter: spawns, moves and removes particles of one kind. What can differ between copies of an effect is set here; the rest
+/// stands in the plan.
 /// </summary>
 public sealed class Emitter
 {
-    /// <summary>Metres a second. What bounces more slowly comes to rest.</summary>
+    /// <summary>Speed in metres a second below which a particle comes to rest instead of bouncing.</summary>
     private const float SlowestBounce = 0.4f;
 
-    /// <summary>Share of its speed along the ground that a particle keeps in a bounce.</summary>
+    /// <summary>Fraction of its tangential speed that a particle keeps in a bounce.</summary>
     private const float Slide = 0.6f;
 
-    /// <summary>Metres down to the ground from which on nothing is left lying there.</summary>
+    /// <summary>Distance to the ground, in metres, beyond which nothing is left lying there.</summary>
     private const float DeepestFall = 4;
 
-    /// <summary>Upward part of the normal from which a surface is a floor and no wall.</summary>
+    /// <summary>The least Y of a normal for a surface to count as a floor and not as a wall.</summary>
     private const float LeastFloor = 0.6f;
 
     private readonly EmitterPlan plan;
@@ -42,16 +42,16 @@ public sealed class Emitter
     private bool isRunning;
     private bool loops;
 
-    /// <summary>What a particle's picture doesn't show.</summary>
+    /// <summary>State of a particle that the renderer does not need.</summary>
     private struct Flight
     {
         public Vector3 Velocity;
 
-        /// <summary>From 0 to 1, and how much of it passes in a second.</summary>
+        /// <summary>Age from 0 to 1, and the rate at which it grows.</summary>
         public float Age, Pace;
         public float Size, Spin;
 
-        /// <summary>Height at which it lands. Each has its own, since one copy of an effect may be shown at many places.</summary>
+        /// <summary>Height of the ground below the particle. Each has its own, since one copy of an effect may be shown at many places.</summary>
         public float Ground;
     }
 
@@ -78,32 +78,32 @@ public sealed class Emitter
     public float PerMetre { get; set; }
     public EmitterShape Shape { get; set; }
 
-    /// <summary>Speeds all particles up, in metres a second for each second; along the object's own axes where they go with it.</summary>
+    /// <summary>Acceleration of all particles in metres a second squared, in local space if they are local.</summary>
     public Vector3 Force { get; set; }
 
-    /// <summary>Its particles go along with the object.</summary>
+    /// <summary>Whether particles move along with the object.</summary>
     public bool IsLocal => plan.IsLocal;
 
-    /// <summary>Height of the ground that new particles fall on.</summary>
+    /// <summary>Height of the ground below new particles.</summary>
     internal float Ground { get; set; } = float.NegativeInfinity;
 
-    /// <summary>Pieces look for the ground themselves.</summary>
+    /// <summary>Whether the ground's height must be known. Solid pieces find it themselves.</summary>
     internal bool NeedsGround => plan.Lies || plan.Bounce >= 0 && pieces == null;
 
-    /// <summary>Each particle of that one draws a trail of these.</summary>
+    /// <summary>The emitter whose particles each draw a trail of these.</summary>
     internal Emitter? Leader { get; set; }
 
-    /// <summary>Size over a particle's life, from 0 to 1.</summary>
+    /// <summary>Sets the size over a particle's life, from 0 to 1.</summary>
     public void SetGrowth(Curve curve) => EmitterPlan.Tabulate(curve, growth);
 
-    /// <summary>One particle, made to measure.</summary>
+    /// <summary>Adds a single particle.</summary>
     public void Add(Vector3 position, Vector3 velocity, float life)
     {
         Add(position, velocity, life, Size.Draw(random), 0);
         Show(0);
     }
 
-    /// <summary>Everything as it was written, so many times as large.</summary>
+    /// <summary>Restores the authored values, at a scale.</summary>
     internal void Reset(float scale)
     {
         (Life, Speed, Size, PerMetre) = (plan.Life, plan.Speed * scale, plan.Size * scale, plan.PerMetre / scale);
@@ -149,7 +149,7 @@ public sealed class Emitter
         else place = plan.PointsUp ? upright * Heading(at) * Matrix4x4.CreateTranslation(at.Translation) : at;
     }
 
-    /// <summary>The object's turn about the upright, of which only a box shows anything.</summary>
+    /// <summary>The object's rotation about the vertical axis, which only shows in the shape of a box.</summary>
     private Matrix4x4 Heading(in Matrix4x4 at)
         => Shape.Kind == ShapeKind.Box ? Matrix4x4.CreateRotationY(MathF.Atan2(at.M31, at.M33)) : Matrix4x4.Identity;
 
@@ -189,7 +189,7 @@ public sealed class Emitter
         }
     }
 
-    /// <summary>The trail grows thinner as its leader grows old.</summary>
+    /// <summary>Draws trails behind the leader's particles. They grow thinner as those age.</summary>
     private void Trail(Emitter leader, float length)
     {
         for (int i = 0; i < leader.count; i++)
@@ -201,7 +201,7 @@ public sealed class Emitter
         }
     }
 
-    /// <summary>How many whole particles are due; the rest waits for the next time.</summary>
+    /// <summary>The number of whole particles due; the fraction is carried over.</summary>
     private int Owe(float more)
     {
         owed += more;
@@ -251,8 +251,8 @@ public sealed class Emitter
     }
 
     /// <summary>
-    /// PERF: the one loop over all particles. What changes with age comes from tables, each particle is read once and written once, and the
-    /// dead are closed up on the way.
+    /// Moves all particles. PERF: the one loop over them. What changes with age comes from tables, each particle is read once and written once, and
+    /// dead ones are compacted on the way.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Fly(float delta)
@@ -307,7 +307,7 @@ public sealed class Emitter
         if (pieces != null) particle.Turn = MathF.Round(particle.Turn / 180) * 180;
     }
 
-    /// <summary>Pieces are few and large enough to be watched: each that moves asks what lies on its way, and so falls off roofs and bounces off walls.</summary>
+    /// <summary>Traces the path of solid pieces. They are few and large enough for it, and so fall off roofs and bounce off walls.</summary>
     private void LookAhead(float delta)
     {
         for (int i = 0; i < count; i++)

@@ -7,10 +7,10 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Engine.Particles;
 
-/// <summary>One kind of particle in an effect, as its author wrote it.</summary>
+/// <summary>One kind of particle of an effect, as authored.</summary>
 public sealed class EmitterPlan
 {
-    /// <summary>Colours and sizes are looked up in so many steps of a particle's life.</summary>
+    /// <summary>Size of the lookup tables for colour and size over a particle's life.</summary>
     internal const int Steps = 64;
 
     private static readonly Vector4[] white = [.. Enumerable.Repeat(Vector4.One, Steps)];
@@ -18,74 +18,74 @@ public sealed class EmitterPlan
 
     public string Name { get; init; } = "";
 
-    /// <summary>Seconds before the first particle, and for how long others follow.</summary>
+    /// <summary>Delay before the first particle and length of the emission, in seconds.</summary>
     public float Delay { get; init; }
 
     public float Duration { get; init; }
 
-    /// <summary>Begins anew when it is over, until it is stopped.</summary>
+    /// <summary>Restarts when it is over, until it is stopped.</summary>
     public bool Loops { get; init; }
 
-    /// <summary>Particles at once, in a second and on a metre of way.</summary>
+    /// <summary>Number of particles at the start, in a second and per metre of movement.</summary>
     public Span Burst { get; init; }
 
     public float Rate { get; init; }
     public float PerMetre { get; init; }
 
-    /// <summary>Name of another emitter of the effect. These particles begin at each of its own, and rates count for each.</summary>
+    /// <summary>Name of another emitter of the effect. These particles are emitted from each of its own, and rates count for each.</summary>
     public string? Follows { get; init; }
 
-    /// <summary>The most that live at a time.</summary>
+    /// <summary>The largest number of particles alive at a time.</summary>
     public int Most { get; init; } = 100;
 
     public EmitterShape Shape { get; init; }
 
-    /// <summary>Ahead is up, however the object stands.</summary>
+    /// <summary>Emits upward, however the object is oriented.</summary>
     public bool PointsUp { get; init; }
 
-    /// <summary>Particles begin on the ground below, and not at all if that is far down: what burns on after a blast does not hang in the air.</summary>
+    /// <summary>Emits on the ground below, and not at all if that is far down: what burns on after a blast does not hang in the air.</summary>
     public bool Lies { get; init; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Lifetime in seconds.</summary>
     public Span Life { get; init; } = 1;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Initial speed in metres a second.</summary>
     public Span Speed { get; init; }
 
-    /// <summary>Metres across.</summary>
+    /// <summary>Diameter in metres.</summary>
     public Span Size { get; init; } = 1;
 
-    /// <summary>Degrees, and degrees a second to either side.</summary>
+    /// <summary>Initial rotation in degrees, and angular speed in degrees a second to either side.</summary>
     public Span Turn { get; init; }
 
     public Span Spin { get; init; }
 
-    /// <summary>Metres a second for each second: 9.81 falls like a stone, less than 0 rises.</summary>
+    /// <summary>Downward acceleration in metres a second squared: 9.81 falls like a stone, less than 0 rises.</summary>
     public float Gravity { get; init; }
 
-    /// <summary>Share of its speed that a particle loses in a second, as long as it is fast.</summary>
+    /// <summary>Fraction of its speed that a fast particle loses in a second.</summary>
     public float Drag { get; init; }
 
-    /// <summary>How strongly the air carries it about, in metres a second for each second.</summary>
+    /// <summary>Strength of the turbulence, in metres a second squared.</summary>
     public float Swirl { get; init; }
 
-    /// <summary>Seconds of way by which it is drawn out.</summary>
+    /// <summary>Stretches a particle along its velocity, by so many seconds of movement.</summary>
     public float Stretch { get; init; }
 
-    /// <summary>Share of its speed that it keeps when it falls on the ground; less than 0 falls through.</summary>
+    /// <summary>Fraction of its speed that a particle keeps when it bounces off the ground; less than 0 falls through.</summary>
     public float Bounce { get; init; } = -1;
 
-    /// <summary>Particles go along with the object.</summary>
+    /// <summary>Whether particles move along with the object.</summary>
     public bool IsLocal { get; init; }
 
-    /// <summary>Its particles are solid, tumble, and bounce off all that they meet. What follows here does not count for them.</summary>
+    /// <summary>The model of solid particles, which tumble and bounce off everything. The settings below do not apply to them.</summary>
     public Model? Piece { get; init; }
 
     public Image? Image { get; init; }
     public int Across { get; init; } = 1;
     public int Down { get; init; } = 1;
 
-    /// <summary>The pictures on the sheet show one particle's life; else each particle keeps one of them.</summary>
+    /// <summary>Plays the frames of the sheet over a particle's life; else each particle keeps one of them.</summary>
     public bool PlaysFrames { get; init; }
 
     public Blend Blend { get; init; }
@@ -174,7 +174,7 @@ public sealed class EmitterPlan
         return data.Find("image") is { } image ? images(image, ImageUse.Colour) : null;
     }
 
-    /// <summary>A number, or the least and the greatest in a list.</summary>
+    /// <summary>Reads a number, or a list of the least and the greatest.</summary>
     private static Span ReadSpan(DataValue data, string field, float otherwise)
     {
         if (data.Find(field) is not { } value) return otherwise;
@@ -184,7 +184,7 @@ public sealed class EmitterPlan
         return otherwise;
     }
 
-    /// <summary>"cone": [degrees, radius], "ring": [degrees, radius], "sphere": radius or "box": [x, y, z].</summary>
+    /// <summary>Reads "cone": [degrees, radius], "ring": [degrees, radius], "sphere": radius or "box": [x, y, z].</summary>
     private static EmitterShape ReadShape(DataValue data)
     {
         if (data.Find("sphere") is { } sphere) return new(ShapeKind.Sphere, sphere.Number());
@@ -193,7 +193,7 @@ public sealed class EmitterPlan
         return data.Find("cone")?.Items is [var angle, var foot] ? new(ShapeKind.Cone, foot.Number(), angle.Number()) : new(ShapeKind.Cone);
     }
 
-    /// <summary>Colours with opacity, like "#FF8020C0", at equal distances over a particle's life.</summary>
+    /// <summary>Reads colours with opacity, like "#FF8020C0", at equal intervals over a particle's life.</summary>
     private static Vector4[] ReadColours(DataValue data)
     {
         var keys = data.Items.Select(ReadColour).ToArray();
@@ -222,7 +222,7 @@ public sealed class EmitterPlan
         static float Light(uint seen) => MathF.Pow(seen / 255f, 2.2f);
     }
 
-    /// <summary>Numbers at equal distances over a particle's life.</summary>
+    /// <summary>Reads numbers at equal intervals over a particle's life.</summary>
     private static float[]? ReadCurve(DataValue data, string field)
     {
         if (data.Find(field)?.Items is not { Count: > 0 } keys) return null;

@@ -5,7 +5,7 @@ namespace Halyard.Engine.Particles;
 
 public enum ShapeKind { Cone, Sphere, Box, Ring }
 
-/// <summary>Where particles begin and which way they fly, as the emitter's object stands.</summary>
+/// <summary>The volume in which particles start and the direction in which they fly, in the emitter's local space.</summary>
 /// <param name="Kind">A cone opens ahead, a ring flat outward, a sphere to all sides; a box sends everything ahead.</param>
 /// <param name="Radius">Metres of a cone's foot, a ring or a sphere.</param>
 /// <param name="Angle">Degrees from the middle of a cone to its side, or by which a ring points up.</param>

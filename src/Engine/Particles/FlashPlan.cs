@@ -4,7 +4,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Particles;
 
-/// <summary>The light that an effect throws on everything around it.</summary>
+/// <summary>The light of an effect.</summary>
 public sealed class FlashPlan
 {
     /// <summary>As in <see cref="Picture.Lamp.Colour"/>.</summary>
@@ -16,13 +16,13 @@ public sealed class FlashPlan
     /// <summary>Metres above the effect.</summary>
     public float Height { get; private init; }
 
-    /// <summary>Share of the brightness by which it trembles, as fire does.</summary>
+    /// <summary>Fraction of the brightness by which the light flickers, as fire does.</summary>
     public float Flicker { get; private init; }
 
-    /// <summary>It burns as long as the effect goes on, and its brightness begins anew each time.</summary>
+    /// <summary>Whether the light burns as long as the effect plays, repeating its brightness curve.</summary>
     public bool Loops { get; private init; }
 
-    /// <summary>Over its time, from 0 to 1.</summary>
+    /// <summary>Brightness over the light's duration, from 0 to 1.</summary>
     public Curve Brightness { get; private init; } = Curve.Constant(1);
 
     public static FlashPlan Read(DataValue data)

@@ -3,5 +3,5 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Particles;
 
-/// <summary>Finds the picture that a value of an effect's file names, or complains at that value.</summary>
+/// <summary>Finds the texture that a value of an effect's file names, and reports a fault at that value if there is none.</summary>
 public delegate Image? ImageFinder(DataValue name, ImageUse use);

@@ -4,7 +4,7 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Particles;
 
-/// <summary>What an effect leaves on the ground under it for a while.</summary>
+/// <summary>A decal that an effect leaves on the ground for a while.</summary>
 /// <param name="Image">None for a soft round spot.</param>
 /// <param name="Size">Metres across.</param>
 /// <param name="Seconds">Until it has faded.</param>

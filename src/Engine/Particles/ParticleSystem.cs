@@ -6,14 +6,14 @@ using Halyard.Engine.Picture;
 namespace Halyard.Engine.Particles;
 
 /// <summary>
-/// Shows an effect at its object: fire, smoke, sparks and the light that they throw. Particles fly on when the object moves or the effect
-/// is stopped, and are gone when the object is switched off.
+/// Plays a particle effect at its object: fire, smoke, sparks and their light. Particles fly on when the object moves or the effect is stopped, and
+/// vanish when the object is disabled.
 /// </summary>
 public sealed class ParticleSystem : Component
 {
     private const float GroundSearch = 12;
 
-    /// <summary>Metres that a mark reaches up and down, so that it lies on kerbs too.</summary>
+    /// <summary>Height and depth in metres that a decal reaches, so that it lies on kerbs too.</summary>
     private const float MarkDepth = 1.5f;
 
     private Emitter[] emitters = [];
@@ -27,7 +27,7 @@ public sealed class ParticleSystem : Component
 
     public ReadOnlySpan<Emitter> Emitters => emitters;
 
-    /// <summary>Times as large as it was written. Setting it forgets what was changed at the emitters.</summary>
+    /// <summary>Scale of the whole effect. Setting it resets what was changed at the emitters.</summary>
     public float Scale
     {
         get;
@@ -38,22 +38,22 @@ public sealed class ParticleSystem : Component
         }
     } = 1;
 
-    /// <summary>What particles fall on, if they fall at all.</summary>
+    /// <summary>What particles collide with, if they fall at all.</summary>
     public LayerMask Ground { get; init; } = LayerMask.Everything;
 
-    /// <summary>Goes on in a pause: for menus and films.</summary>
+    /// <summary>Plays in unscaled time, so also in a pause: for menus and films.</summary>
     public bool IsUnscaled { get; init; }
 
-    /// <summary>Was told to play, and has not been stopped since.</summary>
+    /// <summary>True between <see cref="Play"/> and the stop.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>It plays, or something of it is still to be seen: a particle, its flash or its mark.</summary>
+    /// <summary>Whether the effect plays, or a particle, its light or its decal is still visible.</summary>
     public bool IsShowing => IsPlaying || Count > 0 || lamp is { IsEnabled: true } || mark is { IsEnabled: true };
 
-    /// <summary>Seconds after which a playing effect begins anew.</summary>
+    /// <summary>Length of a loop in seconds.</summary>
     public float Duration { get; init; } = 2;
 
-    /// <summary>Seconds into the current round.</summary>
+    /// <summary>Time into the current loop in seconds.</summary>
     public float PlayTime => (float)((Now - begun) % Duration);
 
     public int Count
@@ -68,7 +68,7 @@ public sealed class ParticleSystem : Component
 
     private double Now => IsUnscaled ? Clock.UnscaledNow : Clock.Now;
 
-    /// <summary>Goes on until it is stopped.</summary>
+    /// <summary>Plays until it is stopped.</summary>
     public void Play()
     {
         IsPlaying = true;
@@ -76,7 +76,7 @@ public sealed class ParticleSystem : Component
         Begin(goesOn: true);
     }
 
-    /// <summary>Everything once. What is in the air already stays there.</summary>
+    /// <summary>Plays the effect once. Particles already in the air stay.</summary>
     public void Emit(int times = 1)
     {
         for (int i = 0; i < times; i++) Begin(goesOn: false);
@@ -89,7 +89,7 @@ public sealed class ParticleSystem : Component
         foreach (var emitter in emitters) emitter.Stop();
     }
 
-    /// <summary>Begins anew, as if it had played for some seconds already.</summary>
+    /// <summary>Restarts as if the effect had played for some seconds already.</summary>
     public void Simulate(float seconds)
     {
         const float Step = 1 / 30f;
@@ -154,14 +154,14 @@ public sealed class ParticleSystem : Component
         foreach (var emitter in emitters) emitter.Frame(delta, place);
     }
 
-    /// <summary>One look for all particles: what falls here falls on the same ground.</summary>
+    /// <summary>Finds the ground height once for all new particles.</summary>
     private float FindGround(Vector3 place)
     {
         var hit = World.Physics.Ray(place + Vector3.UnitY * 0.3f, -Vector3.UnitY, GroundSearch, Ground);
         return hit.Found ? hit.Point.Y + 0.02f : float.NegativeInfinity;
     }
 
-    /// <summary>What happens high in the air leaves nothing.</summary>
+    /// <summary>Places the decal on the ground below. An effect high in the air leaves none.</summary>
     private void Lay(MarkPlan plan, Decal decal, Vector3 place)
     {
         float ground = FindGround(place), size = plan.Size * Scale;

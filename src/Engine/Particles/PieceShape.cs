@@ -5,12 +5,12 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Particles;
 
-/// <summary>Makes the model of a solid particle: a prism along z, which is a tube with many sides and a lump of rubble when it is crooked.</summary>
+/// <summary>Builds the model of a solid particle: a prism along z, which is a tube with many sides and a lump of rubble when it is crooked.</summary>
 internal static class PieceShape
 {
     private const int FewestSides = 3, MostSides = 12;
 
-    /// <summary>"sides", "size": [x, y, z] as shares of the particle's size, "crooked" from 0 to 1, "roughness" and "metal".</summary>
+    /// <summary>Reads "sides", "size": [x, y, z] as fractions of the particle's size, "crooked" from 0 to 1, "roughness" and "metal".</summary>
     public static Model Read(DataValue data)
     {
         int sides = Math.Clamp((int)data.Get("sides").Number(), FewestSides, MostSides);

@@ -2,7 +2,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Particles;
 
-/// <summary>A number that differs from particle to particle.</summary>
+/// <summary>A range from which each particle gets a random value.</summary>
 public readonly record struct Span(float Least, float Most)
 {
     public static implicit operator Span(float value) => new(value, value);

@@ -11,25 +11,27 @@ using Jitter2.Dynamics;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// The physics world, with ray casts, sweeps and overlap queries. The solid side of a world. Queries see every object where the game has put
-/// it, at once, and allocate nothing. Inactive objects are not in the space.
+/// The physics world, with ray casts, sweeps and overlap queries. Queries see every object at once where the game has put it, and allocate nothing.
+/// Inactive objects are not in the space.
 /// </summary>
 public sealed class PhysicsSpace : IDisposable
 {
-    /// <summary>Joints hold tighter in several small steps than in one with more iterations.</summary>
+    /// <summary>Solver substeps per step. Joints hold tighter in several small steps than in one with more iterations.</summary>
     internal const int Substeps = 4;
 
     internal const float Substep = Clock.Step / Substeps;
 
-    /// <summary>Two things that close in more slowly, in metres a second, can't pass through each other within a step.</summary>
+    /// <summary>Closing speed in metres a second below which two things can't tunnel through each other within a step.</summary>
     private const float SlowestPass = 1;
 
-    /// <summary>Steps between two looks at where a body stands.</summary>
+    /// <summary>Steps between two updates of a body's last footing.</summary>
     private const int FootingInterval = 50;
 
     private const float HighestLand = 1000;
 
-    /// <summary>The solver keeps its bodies and contacts in an order that differs from run to run, and a world must play the same each time.</summary>
+    /// <summary>
+    /// Sorts by age. The solver keeps its bodies and contacts in an order that differs from run to run, and a world must play the same each time.
+    /// </summary>
     private static readonly Comparison<Body> OldestFirst = static (a, b) => a.Id.CompareTo(b.Id);
 
     private readonly List<Body> awake = [];
@@ -73,8 +75,8 @@ public sealed class PhysicsSpace : IDisposable
     }
 
     /// <summary>
-    /// Spreads the solver's work over the processor's cores; the results stay the same, bit for bit. All worlds of a program share the
-    /// workers, so only one may use them at a time.
+    /// Whether the solver uses several threads; the results stay the same, bit for bit. All worlds of a program share the workers, so only one may
+    /// use them at a time.
     /// </summary>
     public bool UsesThreads { get; set; }
 
@@ -88,23 +90,23 @@ public sealed class PhysicsSpace : IDisposable
     internal SpaceQueries Queries { get; }
     internal Landscape Land { get; } = new();
 
-    /// <summary>Gives two touching bodies the friction of their surfaces.</summary>
+    /// <summary>Sets the friction of a new contact from both surfaces.</summary>
     internal Action<Arbiter> Rub { get; }
 
-    /// <summary>Counts the steps; a body notes in which one it last moved.</summary>
+    /// <summary>Number of steps so far; a body notes in which one it last moved.</summary>
     internal long Steps { get; private set; }
 
     internal bool IsStepping { get; private set; }
 
-    /// <summary>Objects are being put where the solver has moved their bodies.</summary>
+    /// <summary>Whether objects are being moved to where the solver has put their bodies.</summary>
     internal bool IsFollowing => following != null;
 
-    /// <summary>Counts the frames, and how far the picture is between the last two steps.</summary>
+    /// <summary>Number of frames so far. Interpolated transforms are computed once for each.</summary>
     internal long Showings { get; private set; }
 
     internal float ShownShare { get; private set; }
 
-    /// <summary>Whether things on two layers take notice of each other; all do unless told otherwise.</summary>
+    /// <summary>Whether two layers collide; all do unless the rules say otherwise.</summary>
     public bool Collides(int layerA, int layerB) => Rules.Collide(layerA, layerB);
 
     public void SetCollides(int layerA, int layerB, bool collides)
@@ -115,7 +117,7 @@ public sealed class PhysicsSpace : IDisposable
         if (collides) foreach (var proxy in Solver.DynamicTree.Proxies) Solver.DynamicTree.Update(proxy);
     }
 
-    /// <summary>Lets two colliders pass through each other. Forgotten as soon as one of them is switched off.</summary>
+    /// <summary>Ignores collisions between two colliders until one of them is disabled.</summary>
     public void Ignore(Collider a, Collider b, bool ignore = true)
     {
         if (ignore && (!a.IsSwitchedOn || !b.IsSwitchedOn)) return;
@@ -124,14 +126,14 @@ public sealed class PhysicsSpace : IDisposable
         if (ignore) a.Solid?.ForgetContacts(a, b);
     }
 
-    /// <summary>The nearest thing on a ray. A collider that the ray starts in is not met.</summary>
+    /// <summary>Casts a ray and returns the nearest hit. A collider that the ray starts in is ignored.</summary>
     public Hit Ray(Vector3 from, Vector3 direction, float length, QueryFilter filter)
     {
         Settle();
         return Queries.Ray(from, direction, length, filter);
     }
 
-    /// <summary>All things on a ray, the nearest first, as many as fit.</summary>
+    /// <summary>Casts a ray and returns all hits, the nearest first, as many as fit.</summary>
     public int RayAll(Vector3 from, Vector3 direction, float length, QueryFilter filter, Span<Hit> into)
     {
         Settle();
@@ -141,37 +143,35 @@ public sealed class PhysicsSpace : IDisposable
     /// <summary>Whether anything lies between two points.</summary>
     public bool IsBlocked(Vector3 from, Vector3 to, QueryFilter filter) => Ray(from, to - from, Vector3.Distance(from, to), filter).Found;
 
-    /// <summary>
-    /// The first thing that a moving shape meets. What it overlaps at the start has distance 0 and a normal that leads out of it.
-    /// </summary>
+    /// <summary>Sweeps a shape and returns the first hit. An overlap at the start has distance 0 and a normal that leads out of it.</summary>
     public Hit Sweep(in Probe probe, Vector3 direction, float length, QueryFilter filter)
     {
         Settle();
         return Queries.Sweep(probe, direction, length, filter);
     }
 
-    /// <summary>All things that a moving shape meets, the nearest first, as many as fit.</summary>
+    /// <summary>Sweeps a shape and returns all hits, the nearest first, as many as fit.</summary>
     public int SweepAll(in Probe probe, Vector3 direction, float length, QueryFilter filter, Span<Hit> into)
     {
         Settle();
         return Queries.SweepAll(probe, direction, length, filter, into);
     }
 
-    /// <summary>All colliders that a shape touches, the oldest first, as many as fit, each once.</summary>
+    /// <summary>All colliders that overlap a shape, the oldest first, as many as fit, each once.</summary>
     public int Overlap(in Probe probe, QueryFilter filter, Span<Collider> into)
     {
         Settle();
         return Queries.Overlap(probe, filter, into);
     }
 
-    /// <summary>Whether a shape touches anything.</summary>
+    /// <summary>Whether a shape overlaps anything.</summary>
     public bool Touches(in Probe probe, QueryFilter filter)
     {
         Settle();
         return Queries.Touches(probe, filter);
     }
 
-    /// <summary>The place nearest to a point on any collider within reach.</summary>
+    /// <summary>The nearest point on any collider within reach.</summary>
     public Hit Closest(Vector3 point, float reach, QueryFilter filter)
     {
         Settle();
@@ -180,12 +180,12 @@ public sealed class PhysicsSpace : IDisposable
 
     public void Dispose() => Solver.Dispose();
 
-    /// <summary>The solver itself counts a sleeper among those that move only once the next step has begun.</summary>
+    /// <summary>Notes a body that was woken. The solver itself counts it as active only once the next step has begun.</summary>
     internal void WokenUp(Body body) => woken.Add(body);
 
     internal void SettleLater(ISettles thing) => unsettled.Add(thing);
 
-    /// <summary>Has the solver follow everything that the game has changed.</summary>
+    /// <summary>Applies all changes by the game to the solver.</summary>
     internal void Settle()
     {
         if (unsettled.Count == 0) return;
@@ -205,8 +205,8 @@ public sealed class PhysicsSpace : IDisposable
     }
 
     /// <summary>
-    /// Puts a body elsewhere. PERF: the solver itself would sort all its shapes in anew, though whoever walks a step hardly ever leaves the
-    /// room that its tree keeps round him.
+    /// Moves a body. PERF: the solver itself would insert all its shapes anew, though a walker hardly ever leaves the margin that its tree keeps
+    /// around him.
     /// </summary>
     internal void Shift(RigidBody rigid, Vector3 middle)
     {
@@ -221,7 +221,7 @@ public sealed class PhysicsSpace : IDisposable
         }
     }
 
-    /// <summary>Refuses a place that no solver could bear.</summary>
+    /// <summary>Rejects a transform that is not finite or far outside the world.</summary>
     internal bool IsSound(Component thing, Vector3 position, Quaternion rotation)
     {
         if (position.IsFinite() && float.IsFinite(rotation.LengthSquared())) return true;
@@ -250,7 +250,7 @@ public sealed class PhysicsSpace : IDisposable
         Triggers.Compare();
     }
 
-    /// <summary>Delivers the contacts and triggers of the step that has just been solved.</summary>
+    /// <summary>Raises the contact and trigger events of the last step.</summary>
     internal void TellContacts()
     {
         notices.Tell();
@@ -265,10 +265,12 @@ public sealed class PhysicsSpace : IDisposable
 
     internal bool IsFollowingTo(Body body) => following == body;
 
-    /// <summary>The object of a body was moved along with one above it.</summary>
+    /// <summary>Notes that a body's object was moved along with one above it.</summary>
     internal void CarryAlong(Body body) => carried.Add(body);
 
-    /// <summary>The solver's busiest methods are never compiled ahead, and the frame of the first contact would wait for them.</summary>
+    /// <summary>
+    /// Compiles the solver's busiest methods now. They are never compiled ahead, and the frame of the first contact would wait for them.
+    /// </summary>
     private static void CompileSolver()
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -292,7 +294,7 @@ public sealed class PhysicsSpace : IDisposable
         awake.Sort(OldestFirst);
     }
 
-    /// <summary>Puts all objects where the solver has moved their bodies.</summary>
+    /// <summary>Moves all objects to where the solver has put their bodies.</summary>
     private void Follow()
     {
         FindAwake();

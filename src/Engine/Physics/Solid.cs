@@ -4,7 +4,7 @@ using Jitter2.Dynamics;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>One rigid whole in the solver: a body with all its colliders, or a single collider that stands still.</summary>
+/// <summary>A rigid body in the solver: a body with all its colliders, or a single static collider.</summary>
 internal sealed class Solid
 {
     private readonly PhysicsSpace space;
@@ -39,16 +39,16 @@ internal sealed class Solid
 
     public ReadOnlySpan<Collider> Colliders => CollectionsMarshal.AsSpan(colliders);
 
-    /// <summary>Of how many shapes the solver has to think.</summary>
+    /// <summary>Number of shapes in the solver.</summary>
     public int ShapeCount => Rigid.Shapes.Count;
 
-    /// <summary>How it moved before the solver touched it in the running step.</summary>
+    /// <summary>Velocity at the start of the running step, before any collision.</summary>
     public Vector3 VelocityBefore => Body?.VelocityBefore ?? Vector3.Zero;
 
-    /// <summary>The colliders that it touches, and with which of its own.</summary>
+    /// <summary>Running contacts of its colliders.</summary>
     public List<Touch> Touches { get; }
 
-    /// <summary>Which sorting of the listeners has found it; each counts it once.</summary>
+    /// <summary>Number of the last sorting of listeners that has visited it; each counts it once.</summary>
     public int HeardSince { get; set; }
 
     public void Add(Collider collider)
@@ -75,7 +75,7 @@ internal sealed class Solid
         collider.Piece = null;
     }
 
-    /// <summary>Takes the whole out of the space, before its colliders find a new one.</summary>
+    /// <summary>Removes it from the space, before its colliders join another one.</summary>
     public void Dissolve()
     {
         space.Solver.Remove(Rigid);
@@ -99,7 +99,7 @@ internal sealed class Solid
         return colliders[0];
     }
 
-    /// <summary>Puts a collider without a body where its object is.</summary>
+    /// <summary>Positions a static collider at its object.</summary>
     public void Stand(Collider collider)
     {
         var place = collider.Transform;
@@ -124,7 +124,7 @@ internal sealed class Solid
         PutAt(position, rotation, grew);
     }
 
-    /// <summary>Gives a collider of a body its shape, seen from the centre of mass.</summary>
+    /// <summary>Sets the shape of a body's collider, relative to the centre of mass.</summary>
     public void Fit(Collider collider, in Form form)
     {
         if (collider.Piece == null)
@@ -145,7 +145,7 @@ internal sealed class Solid
         }
     }
 
-    /// <summary>Finds a collider's neighbours again after a change of the rules for them.</summary>
+    /// <summary>Finds a collider's neighbours again after a change of the collision rules.</summary>
     public void MeetAnew(Collider collider)
     {
         ForgetContacts(collider);
@@ -167,14 +167,16 @@ internal sealed class Solid
         }
     }
 
-    /// <summary>Gives running contacts the friction of a new material.</summary>
+    /// <summary>Updates the friction of running contacts after a change of material.</summary>
     public void RubAnew()
     {
         FindBounce();
         foreach (var arbiter in Rigid.Contacts) space.Rub(arbiter);
     }
 
-    /// <summary>The solver wants it before two things meet, and takes the livelier one's.</summary>
+    /// <summary>
+    /// Takes over the largest bounciness of the colliders. The solver wants it before a contact, and combines two bodies by the larger one.
+    /// </summary>
     private void FindBounce()
     {
         float most = 0;
@@ -201,7 +203,7 @@ internal sealed class Solid
         mesh = null;
     }
 
-    /// <summary>True if it was elsewhere before.</summary>
+    /// <summary>Moves the solver's body. True if it was elsewhere before.</summary>
     private bool PutAt(Vector3 position, Quaternion rotation, bool always = false)
     {
         if (!always && (Vector3)Rigid.Position == position && (Quaternion)Rigid.Orientation == rotation) return false;

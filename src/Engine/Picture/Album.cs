@@ -1,11 +1,11 @@
 namespace Halyard.Engine.Picture;
 
-/// <summary>The pictures that the game wants taken of its own screen. Only the program can draw, so it serves them after the frame.</summary>
+/// <summary>Queue of screenshots that the game asks for. Only the program can draw, so it serves them after the frame.</summary>
 public sealed class Album
 {
     private readonly Queue<(string File, Action<bool> Done)> wishes = [];
 
-    /// <summary>Where the player's pictures are kept; none in a run that keeps nothing.</summary>
+    /// <summary>Folder for the player's screenshots; null in a run that keeps nothing.</summary>
     public string? Folder { get; set; }
 
     /// <param name="done">Told whether the file was written.</param>

@@ -1,11 +1,11 @@
 namespace Halyard.Engine.Picture;
 
-/// <summary>How something see-through meets what lies behind it.</summary>
+/// <summary>Blend modes of transparent things.</summary>
 public enum Blend
 {
-    /// <summary>Covers it by its opacity: smoke, marks.</summary>
+    /// <summary>Alpha blending: smoke, marks.</summary>
     Cover,
 
-    /// <summary>Adds its light: fire, sparks, beams.</summary>
+    /// <summary>Additive blending: fire, sparks, beams.</summary>
     Add,
 }

@@ -3,30 +3,30 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>Shows one model at many places that never move: trees, lamps, windows. Far cheaper than an object for each.</summary>
+/// <summary>Draws instances of one model at fixed positions: trees, lamps, windows. Far cheaper than an object for each.</summary>
 public sealed class CopiesRenderer : Renderer
 {
     private bool[]? hidden;
 
     public required Model Model { get; init; }
 
-    /// <summary>Places in the world.</summary>
+    /// <summary>World matrices of the instances.</summary>
     public required Matrix4x4[] Places { get; init; }
 
-    /// <summary>Colours the copies one by one; empty for the model's own.</summary>
+    /// <summary>Tint of each instance; empty for the model's own colours.</summary>
     public Vector4[] Tints { get; init; } = [];
 
-    /// <summary>Metres from which on a copy is no longer drawn; 0 takes the renderer's own rule by size.</summary>
+    /// <summary>Draw distance in metres; 0 uses the general rule by size.</summary>
     public float Reach { get; init; }
 
-    /// <summary>Radius and height of a trunk or pole that no camera keeps clear of: a copy fades before an eye gets into it.</summary>
+    /// <summary>Radius and height of a trunk or pole that the camera may pass through: an instance fades before the camera gets into it.</summary>
     public Vector2 Stem { get; init; }
 
     public int HiddenCount { get; private set; }
 
     public bool IsHidden(int copy) => hidden?[copy] == true;
 
-    /// <summary>Leaves one copy out, or brings it back. Costs as much as entering all of them anew.</summary>
+    /// <summary>Hides or shows one instance. Costs as much as updating all of them.</summary>
     public void SetHidden(int copy, bool isHidden)
     {
         if (IsHidden(copy) == isHidden) return;

@@ -4,12 +4,12 @@ using Halyard.Engine.Models;
 namespace Halyard.Engine.Picture;
 
 /// <summary>
-/// A picture that lies on whatever solid ground or wall is inside its box: bullet holes, scorch marks, tyre tracks, soft shadows.
-/// It is thrown along the object's z axis. People and vehicles stay clean.
+/// A decal projected along the object's z axis onto solid ground and walls inside its box: bullet holes, scorch marks, tyre tracks, soft shadows.
+/// People and vehicles stay clean.
 /// </summary>
 public sealed class Decal : Renderer
 {
-    /// <summary>None draws a soft round spot.</summary>
+    /// <summary>The texture. Null draws a soft round spot.</summary>
     public Image? Image { get; set; }
 
     public Vector4 Colour { get; set; } = Vector4.One;
@@ -17,6 +17,6 @@ public sealed class Decal : Renderer
     /// <summary>Width, height and depth of the box in metres, with the object in its middle.</summary>
     public Vector3 Size { get; set; } = Vector3.One;
 
-    /// <summary>Later ones lie over earlier ones.</summary>
+    /// <summary>Sorting order: decals with a higher one are drawn on top.</summary>
     public int Order { get; set; }
 }

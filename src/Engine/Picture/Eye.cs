@@ -3,37 +3,37 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>A camera: it sees along its object's z axis.</summary>
+/// <summary>A camera that looks along its object's z axis.</summary>
 public sealed class Eye : Component
 {
-    /// <summary>Height of the view in degrees.</summary>
+    /// <summary>Vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
     public float Near { get; set; } = 0.15f;
     public float Far { get; set; } = 4000;
     public LayerMask Sees { get; set; } = LayerMask.Everything;
 
-    /// <summary>Eyes draw in this order; later ones over earlier ones.</summary>
+    /// <summary>Drawing order; a camera with a higher one draws over the others.</summary>
     public int Order { get; set; }
 
-    /// <summary>Height of the view in metres for a view without perspective, else 0.</summary>
+    /// <summary>Height of the view in metres for an orthographic camera, else 0.</summary>
     public float FlatHeight { get; set; }
 
-    /// <summary>Draws into a picture of its own instead of the window.</summary>
+    /// <summary>Draws into a render target instead of the window.</summary>
     public RenderTarget? Target { get; set; }
 
-    /// <summary>A plain colour in place of the sky; its opacity counts in a picture of its own.</summary>
+    /// <summary>A plain background colour in place of the sky; its opacity counts in a render target.</summary>
     public Vector4? Background { get; set; }
 
-    /// <summary>For a picture of its own: the way to a light that takes the sun's place at every hour, and casts no shadows.</summary>
+    /// <summary>For a render target: direction to a light that replaces the sun at every hour, and casts no shadows.</summary>
     public Vector3? StudioLight { get; set; }
 
-    /// <summary>Width of the view divided by its height.</summary>
+    /// <summary>Aspect ratio: width divided by height.</summary>
     public float Aspect => Target is { } target
         ? target.Width / (float)target.Height
         : World.Picture.Width / (float)Math.Max(1, World.Picture.Height);
 
-    /// <summary>Half the view's width and height, one metre ahead; without perspective, anywhere.</summary>
+    /// <summary>Half the view's width and height at a distance of one metre; for an orthographic camera at any distance.</summary>
     public Vector2 HalfView
     {
         get
@@ -44,8 +44,8 @@ public sealed class Eye : Component
     }
 
     /// <summary>
-    /// Share of the view from its lower left corner, and metres straight ahead. For a point behind the eye z is negative
-    /// and the place is mirrored, so that marks at the rim of the screen find their side.
+    /// Converts a world position to view coordinates: fractions from the lower left corner, and the depth in metres. For a point behind the camera z
+    /// is negative and the position is mirrored, so that marks at the rim of the screen find their side.
     /// </summary>
     public Vector3 ToView(Vector3 point)
     {
@@ -55,7 +55,7 @@ public sealed class Eye : Component
         return new(local.X / half.X / 2 + 0.5f, local.Y / half.Y / 2 + 0.5f, local.Z);
     }
 
-    /// <summary>The point of the world at a share of the view, so many metres straight ahead.</summary>
+    /// <summary>Converts view coordinates and a depth in metres to a world position.</summary>
     public Vector3 FromView(Vector3 place)
     {
         var half = HalfView * (FlatHeight > 0 ? 1 : place.Z);
@@ -63,7 +63,7 @@ public sealed class Eye : Component
         return Transform.ShownPosition + Vector3.Transform(local, Transform.Rotation);
     }
 
-    /// <summary>Whether a point lies within the view; what stands before it does not count.</summary>
+    /// <summary>Whether a point lies within the view, occluded or not.</summary>
     public bool IsInView(Vector3 point)
     {
         var place = ToView(point);

@@ -3,21 +3,21 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>A light in the world: all around, or a cone ahead where <see cref="ConeDegrees"/> is set.</summary>
+/// <summary>A point light, or a spotlight where <see cref="ConeDegrees"/> is set.</summary>
 public sealed class Lamp : Component
 {
-    /// <summary>Brightness of a white surface one metre away, red, green and blue.</summary>
+    /// <summary>Colour and intensity: the brightness of a white surface one metre away.</summary>
     public Vector3 Colour { get; set; } = new(80, 56, 32);
 
     public float Reach { get; set; } = 24;
 
-    /// <summary>Angle from one side of the cone to the other; 0 shines all around.</summary>
+    /// <summary>Full angle of the spotlight's cone; 0 makes a point light.</summary>
     public float ConeDegrees { get; set; }
 
-    /// <summary>Street lamps, shop windows and head lights burn only when the city's lamps are on.</summary>
+    /// <summary>Whether the light follows the city's lamps: street lamps, shop windows and head lights.</summary>
     public bool IsStreetLamp { get; set; }
 
-    /// <summary>The nearest of these throw shadows and glow in the haze.</summary>
+    /// <summary>Whether the light casts shadows and glows in the haze, if it is among the nearest.</summary>
     public bool CastsShadow { get; set; }
 
     protected override void OnEnable() => World.Picture.Add(this);

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>A line through given points of the world: ropes, lightning, tracers, the arc of a throw.</summary>
+/// <summary>A line through given world positions: ropes, lightning, tracers, the arc of a throw.</summary>
 public sealed class LineRenderer : StripRenderer
 {
     public float Width { get; set; } = 0.1f;
 
-    /// <summary>Width at the last point as a share of the first one's.</summary>
+    /// <summary>Width at the last point as a fraction of the first one's.</summary>
     public float EndWidth { get; set; } = 1;
 
     public Vector4 Colour { get; set; } = Vector4.One;
     public Vector4? EndColour { get; set; }
 
-    /// <summary>Width and colours are taken over at this moment.</summary>
+    /// <summary>Sets the points with the present width and colours.</summary>
     public void SetPoints(ReadOnlySpan<Vector3> places)
     {
         var points = Resize(places.Length);

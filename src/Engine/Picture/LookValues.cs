@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halyard.Engine.Picture;
 
 /// <summary>
-/// Colours and numbers by name that belong to one renderer alone, such as a car's paint ("_ColorVar0"): no material is copied for them.
-/// <see cref="LookNames"/> lists the names that are drawn.
+/// Colours and numbers of a single renderer by name, such as a car's paint ("_ColorVar0"): no material is copied for them. <see cref="LookNames"/>
+/// lists the names that shaders read.
 /// </summary>
 public sealed class LookValues(Action? changed = null)
 {

@@ -3,7 +3,7 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>Shows a model at its object's place.</summary>
+/// <summary>Draws a model at its object's transform.</summary>
 public sealed class ModelRenderer : Renderer
 {
     private Material?[] replaced = [];
@@ -21,35 +21,35 @@ public sealed class ModelRenderer : Renderer
     }
 
     /// <summary>
-    /// The model was made at run time, never changes, and is shown by no renderer that outlives this one. Its vertices then leave main
-    /// memory after their upload, and the graphics card when the renderer is destroyed.
+    /// Whether the model was made at run time, never changes, and is shown by no renderer that outlives this one. Its vertices then leave main memory
+    /// after their upload, and the graphics card when the renderer is destroyed.
     /// </summary>
     public bool OwnsModel { get; init; }
 
-    /// <summary>Which of the model's outfits is worn. Any number will do: after the last one they begin again.</summary>
+    /// <summary>Index of the model's colour variant, taken modulo their number.</summary>
     public int Outfit { get; set; }
 
-    /// <summary>The box around the resting model, in the world.</summary>
+    /// <summary>Bounding box of the model at rest, in world space.</summary>
     public Box Bounds => Model?.Bounds.Through(Transform.Matrix) ?? new(Transform.Position, Transform.Position);
 
-    /// <summary>Where each node of the model is, in the model's own space. Empty: everything rests as it was built.</summary>
+    /// <summary>Model-space matrix of each node. Empty for the rest pose.</summary>
     public Matrix4x4[] Pose { get; set; } = [];
 
-    /// <summary>How much of each face shape is shown, in the order of the model's own list.</summary>
+    /// <summary>Weight of each morph target, in the model's order.</summary>
     public float[] Shapes { get; set; } = [];
 
-    /// <summary>One bit for each of a mesh's <see cref="Mesh.Cells"/> that is not drawn.</summary>
+    /// <summary>Bit mask of the mesh's <see cref="Mesh.Cells"/> that are not drawn.</summary>
     public ulong HiddenCells { get; set; }
 
-    /// <summary>False leaves it out of the reflection probes, where something simpler stands for it.</summary>
+    /// <summary>Whether the model is drawn in reflection probes. False where something simpler stands for it.</summary>
     public bool IsMirrored { get; set; } = true;
 
-    /// <summary>Takes the place of <see cref="HiddenCells"/> in the reflection probes.</summary>
+    /// <summary>Replaces <see cref="HiddenCells"/> in reflection probes.</summary>
     public ulong HiddenCellsInMirrors { get; set; }
 
     public bool HasReplacements => replaced.Length > 0;
 
-    /// <summary>Does nothing where the model has no such shape.</summary>
+    /// <summary>Sets a morph target by name. Does nothing where the model has none.</summary>
     public void SetShape(string name, float share)
     {
         var known = Model?.Shapes ?? [];
@@ -60,7 +60,7 @@ public sealed class ModelRenderer : Renderer
 
     public Material MaterialAt(int index) => (index < replaced.Length ? replaced[index] : null) ?? Model!.Materials[index];
 
-    /// <summary>Shows another material in one slot of this renderer alone; none brings the model's own back.</summary>
+    /// <summary>Overrides a material in this renderer alone; null restores the model's own.</summary>
     public void Replace(int index, Material? material)
     {
         if (index >= replaced.Length) Array.Resize(ref replaced, index + 1);

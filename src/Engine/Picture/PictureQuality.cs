@@ -1,9 +1,9 @@
 namespace Halyard.Engine.Picture;
 
-/// <summary>How much work goes into a picture. Each effect can be switched for itself, starting from one of the four levels.</summary>
+/// <summary>Quality settings of the renderer. Each effect can be switched by itself, starting from one of the four levels.</summary>
 public sealed record PictureQuality
 {
-    /// <summary>For weak machines: light is worked out once for each surface, without what follows from the finished picture.</summary>
+    /// <summary>For weak machines: forward shading in one pass, without screen-space effects.</summary>
     public static PictureQuality Low { get; } = new()
     {
         IsPlain = true, Scale = 0.75f, ShadowSize = 1024, ShadowMaps = 1, LampShadows = 0, Detail = 0.6f, Reflections = false, Smoothing = false,
@@ -25,47 +25,47 @@ public sealed record PictureQuality
 
     public static IReadOnlyList<PictureQuality> Levels { get; } = [Low, Medium, High, Ultra];
 
-    /// <summary>One pass over all surfaces in place of light over the finished picture.</summary>
+    /// <summary>Uses forward shading in place of deferred lighting.</summary>
     public bool IsPlain { get; init; }
 
-    /// <summary>Share of the window's pixels, each way, that the world is drawn with.</summary>
+    /// <summary>Render resolution as a fraction of the window's.</summary>
     public float Scale { get; init; } = 1;
 
-    /// <summary>Texels along each side of a shadow map.</summary>
+    /// <summary>Size of a shadow map in texels.</summary>
     public int ShadowSize { get; init; } = 2048;
 
-    /// <summary>Rings around the eye with a shadow map of their own, 1 to 4.</summary>
+    /// <summary>Number of shadow cascades around the camera, 1 to 4.</summary>
     public int ShadowMaps { get; init; } = 4;
 
-    /// <summary>Lamps near the eye that throw shadows, 0 to 8.</summary>
+    /// <summary>Number of lamps near the camera that cast shadows, 0 to 8.</summary>
     public int LampShadows { get; init; } = 4;
 
-    /// <summary>Twice as much keeps full models and small things twice as far.</summary>
+    /// <summary>Level-of-detail bias: 2 keeps full models and small things twice as far.</summary>
     public float Detail { get; init; } = 1;
 
-    /// <summary>Looks into the shadow map for a soft edge, and for how soft it is.</summary>
+    /// <summary>Shadow map samples for soft edges.</summary>
     public int SunTaps { get; init; } = 10;
 
     public int SunBlockers { get; init; } = 6;
 
-    /// <summary>Soft shade where things touch; 0 switches it off.</summary>
+    /// <summary>Samples of the ambient occlusion; 0 switches it off.</summary>
     public int ContactTaps { get; init; } = 10;
 
-    /// <summary>Beams of sunlight in the air; 0 switches them off.</summary>
+    /// <summary>Steps of the volumetric light shafts; 0 switches them off.</summary>
     public int ShaftSteps { get; init; } = 10;
 
-    /// <summary>Mirrors and light from the surroundings, drawn anew while the eye moves on.</summary>
+    /// <summary>Reflection probes, which are updated as the camera moves.</summary>
     public bool Reflections { get; init; } = true;
 
-    /// <summary>Water that mirrors what is on the screen.</summary>
+    /// <summary>Screen-space reflections on water.</summary>
     public bool WaterMirrors { get; init; } = true;
 
-    /// <summary>The mean of many frames: smooth edges, shadows without grain.</summary>
+    /// <summary>Temporal anti-aliasing.</summary>
     public bool Smoothing { get; init; } = true;
 
     public bool Bloom { get; init; } = true;
 
-    /// <summary>Exposure follows what the eye sees, in tunnels and out of them.</summary>
+    /// <summary>Automatic exposure.</summary>
     public bool EyeAdapts { get; init; } = true;
 
     public bool Decals { get; init; } = true;

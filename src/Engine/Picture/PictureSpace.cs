@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>The render scene. Everything in a world that can be seen right now, for whoever draws it.</summary>
+/// <summary>The render scene: everything in a world that is visible right now, and the settings for drawing it.</summary>
 public sealed class PictureSpace
 {
-    /// <summary>Late morning, where no clock says otherwise.</summary>
+    /// <summary>The hour of the day where no clock sets it.</summary>
     public const float UsualHour = 11;
 
     private readonly List<Lamp> lamps = [];
@@ -23,10 +23,10 @@ public sealed class PictureSpace
     public IReadOnlyList<Eye> Eyes => eyes;
     public IReadOnlyList<Surroundings> Surroundings => surroundings;
 
-    /// <summary>The hour of the day, 0 to 24, that sun, sky and lamps follow.</summary>
+    /// <summary>Time of day in hours, 0 to 24, which sun, sky and lamps follow.</summary>
     public float Hour { get; set; } = UsualHour;
 
-    /// <summary>0 on a clear day, 1 in thick haze.</summary>
+    /// <summary>Fog density, from 0 on a clear day to 1.</summary>
     public float Haze { get; set; }
 
     public bool HasFog { get; set; } = true;
@@ -35,28 +35,28 @@ public sealed class PictureSpace
 
     public DistantLamps? DistantLamps { get; internal set; }
 
-    /// <summary>Height of the surface above a point in water, none for a dry one. An eye below it sees as divers do.</summary>
+    /// <summary>Height of the water surface above a point in water, null for a dry one. A camera below it renders the underwater look.</summary>
     public Func<Vector3, float?>? WaterAt { get; set; }
 
-    /// <summary>How much work goes into the picture. The player chooses one of the levels and may switch single effects.</summary>
+    /// <summary>Quality settings. The player chooses one of the levels and may switch single effects.</summary>
     public PictureQuality Quality { get; set; } = PictureQuality.High;
 
     public ScreenUse Screen { get; } = new();
 
     public Album Album { get; } = new();
 
-    /// <summary>Size of the window's picture in pixels, told by whoever shows it.</summary>
+    /// <summary>Width of the window's picture in pixels, set by the program.</summary>
     public int Width { get; set; } = 1280;
 
     public int Height { get; set; } = 720;
 
-    /// <summary>Has the window to itself as long as it is set, whatever else is being made ready behind it.</summary>
+    /// <summary>The only camera that draws into the window as long as it is set, whatever is being prepared behind it.</summary>
     public Eye? OnlyEye { get; set; }
 
-    /// <summary>True behind the loading screen, where a long frame troubles nobody.</summary>
+    /// <summary>Whether a loading screen covers the picture, so that a long frame does not matter.</summary>
     public bool IsCovered { get; set; }
 
-    /// <summary>The eye that fills the window, if there is one: the first in order without a picture of its own.</summary>
+    /// <summary>The camera that fills the window, if there is one: the first in order without a render target.</summary>
     public Eye? MainEye
     {
         get
@@ -97,7 +97,7 @@ public sealed class PictureSpace
         }
     }
 
-    /// <summary>Only models and copies are numerous enough to be watched for changes; the others are read anew in each frame.</summary>
+    /// <summary>Notes a changed renderer. Only models and instances are numerous enough for that; the others are read anew in each frame.</summary>
     internal void Changed(Renderer renderer)
     {
         if (renderer is ModelRenderer model) Models.Changed(model);

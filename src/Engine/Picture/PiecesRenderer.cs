@@ -3,7 +3,7 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>Shows one small model at many places that somebody else moves in each frame: rubble, splinters, empty cases.</summary>
+/// <summary>Draws instances of one small model that move in each frame: rubble, splinters, cartridge cases.</summary>
 public sealed class PiecesRenderer : Renderer
 {
     public required Model Model { get; init; }

@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Picture;
 
-/// <summary>A picture that a camera draws and that the interface or a surface can show.</summary>
+/// <summary>A texture that a camera draws into, for the interface or a surface.</summary>
 public sealed class RenderTarget(int width, int height)
 {
     public int Width { get; } = width;

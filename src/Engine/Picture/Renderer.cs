@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>Something that can be seen. Renderers only say what there is; the program with the window decides how it is drawn.</summary>
+/// <summary>The base of everything visible. Renderers only hold data; the program with the window draws it.</summary>
 public abstract class Renderer : Component
 {
     private bool castsShadow = true;
@@ -23,10 +23,10 @@ public abstract class Renderer : Component
 
     public bool HasValues => values is { All.Count: > 0 };
 
-    /// <summary>Goes up when anything but the place and the pose has changed.</summary>
+    /// <summary>Incremented when anything but the transform and the pose has changed.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Place in the set of its kind, so that leaving it takes no search; -1 while it can't be seen.</summary>
+    /// <summary>Index in the set of its kind, so that removal takes no search; -1 while it is not visible.</summary>
     internal int Slot { get; set; } = -1;
 
     protected void Changed()

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>All renderers of one kind that can be seen now. The order means nothing and changes when one of them leaves.</summary>
+/// <summary>All visible renderers of one kind. The order means nothing and changes when one of them is removed.</summary>
 public sealed class ShownSet<T> where T : Renderer
 {
     private readonly List<T> all = [];
@@ -10,7 +10,7 @@ public sealed class ShownSet<T> where T : Renderer
 
     public ReadOnlySpan<T> All => CollectionsMarshal.AsSpan(all);
 
-    /// <summary>The versions of the same renderers, side by side, so that looking for changes among thousands takes no way to each.</summary>
+    /// <summary>The versions of the same renderers in one array, so that checking thousands for changes stays in the cache.</summary>
     public ReadOnlySpan<int> Versions => CollectionsMarshal.AsSpan(versions);
 
     public int Count => all.Count;

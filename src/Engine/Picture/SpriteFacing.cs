@@ -4,9 +4,9 @@ public enum SpriteFacing
 {
     ToEye,
 
-    /// <summary>Turns toward the eye but stays upright.</summary>
+    /// <summary>Turns toward the camera about the vertical axis only.</summary>
     Upright,
 
-    /// <summary>Lies in the x and y axes of its object.</summary>
+    /// <summary>Lies in the xy plane of its object.</summary>
     Fixed,
 }

@@ -2,20 +2,20 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>A band through points in the world that shows its broad side or lies flat: lines, beams, trails and marks.</summary>
+/// <summary>A ribbon through world positions that faces the camera or lies flat: lines, beams, trails and marks.</summary>
 public abstract class StripRenderer : Renderer
 {
     private StripPoint[] points = [];
 
-    /// <summary>The band's points in order.</summary>
+    /// <summary>The ribbon's points in order.</summary>
     public ReadOnlySpan<StripPoint> Points => points.AsSpan(0, Count);
 
     public int Count { get; private set; }
 
-    /// <summary>Runs along the band, from its first point to its last; none for a plain colour with soft sides.</summary>
+    /// <summary>The texture along the ribbon, from its first point to its last; null for a plain colour with soft sides.</summary>
     public Image? Image { get; set; }
 
-    /// <summary>Metres after which the picture repeats; 0 stretches it over the whole length.</summary>
+    /// <summary>Length in metres after which the texture repeats; 0 stretches it over the whole ribbon.</summary>
     public float RepeatEvery { get; set; }
 
     public Blend Blend { get; set; }
@@ -23,7 +23,7 @@ public abstract class StripRenderer : Renderer
     /// <summary>Multiplies the colour, for what shines brighter than white.</summary>
     public float Glow { get; set; } = 1;
 
-    /// <summary>Makes room for so many points and returns them for writing.</summary>
+    /// <summary>Resizes the ribbon and returns its points for writing.</summary>
     protected Span<StripPoint> Resize(int count)
     {
         if (count > points.Length) Array.Resize(ref points, Math.Max(count, points.Length * 2));

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>Where the sun stands at an hour, on an early summer's day at 38 degrees north.</summary>
+/// <summary>The sun's path on an early summer's day at 38 degrees north.</summary>
 public static class SunPath
 {
     private const float Latitude = 38 * MathF.PI / 180;
     private const float Season = 14 * MathF.PI / 180;
 
-    /// <summary>The city is turned a little, so that the evening sun looks straight into its main street.</summary>
+    /// <summary>Rotation of the city, in radians, so that the evening sun looks straight into its main street.</summary>
     private const float StreetTurn = 0.235f;
 
-    /// <summary>Toward the sun, below the horizon at night. It sets toward -x.</summary>
+    /// <summary>Direction to the sun, below the horizon at night. It sets toward -x.</summary>
     public static Vector3 At(float hour)
     {
         float turn = (hour - 12) * MathF.PI / 12;

@@ -4,8 +4,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Engine.Picture;
 
 /// <summary>
-/// Places from which streets, squares, halls and tunnels are looked at, so that what stands there mirrors them and takes their light.
-/// Best in the middle, some three metres above the ground, one every 30 to 50 metres. Far from all of them the eye's own place serves.
+/// Positions of reflection probes in streets, squares, halls and tunnels. They are best placed in the middle, some three metres above the ground, one
+/// every 30 to 50 metres. Far from all of them the camera's own position serves.
 /// </summary>
 public sealed class Surroundings : Component
 {

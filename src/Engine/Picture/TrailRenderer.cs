@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>A band that its object draws behind itself and that fades with age.</summary>
+/// <summary>A ribbon that its object leaves behind and that fades with age.</summary>
 public sealed class TrailRenderer : StripRenderer
 {
     private readonly List<(Vector3 Position, double Time)> path = [];
@@ -10,18 +10,18 @@ public sealed class TrailRenderer : StripRenderer
     public float Seconds { get; set; } = 1;
     public float Width { get; set; } = 0.2f;
 
-    /// <summary>Width of the oldest point as a share of the newest one's.</summary>
+    /// <summary>Width of the oldest point as a fraction of the newest one's.</summary>
     public float EndWidth { get; set; }
 
     public Vector4 Colour { get; set; } = Vector4.One;
 
-    /// <summary>Metres between two points.</summary>
+    /// <summary>Distance between two points in metres.</summary>
     public float Spacing { get; set; } = 0.15f;
 
-    /// <summary>False lets what was drawn fade without adding to it.</summary>
+    /// <summary>False lets the trail fade without adding to it.</summary>
     public bool IsDrawing { get; set; } = true;
 
-    /// <summary>Forgets the path, for an object that jumps elsewhere.</summary>
+    /// <summary>Removes all points, for an object that teleports.</summary>
     public void Clear()
     {
         path.Clear();

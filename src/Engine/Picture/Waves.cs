@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Halyard.Engine.Picture;
 
-/// <summary>The waves of all open water. What floats and what is drawn read the same ones.</summary>
+/// <summary>The waves of all open water, shared by floating bodies and the renderer.</summary>
 public sealed class Waves
 {
     // Way over the water, length in metres and height as a share of the whole.
     private static readonly (float Heading, float Length, float Share)[] trains =
         [(20, 23, 0.42f), (62, 13.5f, 0.28f), (-35, 7.7f, 0.18f), (105, 4.1f, 0.12f)];
 
-    /// <summary>Metres from the middle to the highest crest.</summary>
+    /// <summary>Amplitude in metres: from the mean to the highest crest.</summary>
     public float Height { get; set; } = 0.35f;
 
-    /// <summary>For each train of waves: the way it runs times its turns a metre, turns a second, height.</summary>
+    /// <summary>Writes the parameters for shaders. For each wave train: direction times cycles per metre, cycles per second, height.</summary>
     public void Describe(Span<Vector4> into)
     {
         for (int i = 0; i < trains.Length; i++)

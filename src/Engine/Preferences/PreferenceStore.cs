@@ -4,8 +4,8 @@ using Halyard.Engine.Logging;
 namespace Halyard.Engine.Preferences;
 
 /// <summary>
-/// Texts and whole numbers by key that outlive the program. Reads and writes go to memory; <see cref="Flush"/> makes them last. Any thread
-/// may use it.
+/// A persistent key-value store of strings and integers. Reads and writes go to memory; <see cref="Flush"/> writes them to the disk. Any thread may
+/// use it.
 /// </summary>
 public sealed class PreferenceStore
 {
@@ -26,13 +26,13 @@ public sealed class PreferenceStore
         file.Read(TryLoad, complaint => log.Error(complaint));
     }
 
-    /// <summary>Where the file lies, for what belongs beside it.</summary>
+    /// <summary>The folder of the file, for what belongs beside it.</summary>
     public string? Folder => file == null ? null : Path.GetDirectoryName(Path.GetFullPath(file.Path));
 
-    /// <summary>What was wrong with the file at the start.</summary>
+    /// <summary>What was wrong with the file when it was read.</summary>
     public ReadTrouble ReadTrouble => file?.Trouble ?? ReadTrouble.None;
 
-    /// <summary>True from a write that failed until one succeeds: there are changes that the disk does not hold.</summary>
+    /// <summary>True after a failed write until one succeeds: there are changes that the disk does not hold.</summary>
     public bool IsFailing => isFailing;
 
     public bool Has(string key)
@@ -40,17 +40,17 @@ public sealed class PreferenceStore
         lock (valueGate) return values.ContainsKey(key);
     }
 
-    /// <summary>A missing key, or one that holds a number, gives "".</summary>
+    /// <summary>The string of a key; "" if it is missing or holds an integer.</summary>
     public string GetText(string key) => Get(key) as string ?? "";
 
-    /// <summary>A missing key, or one that holds a text, gives 0.</summary>
+    /// <summary>The integer of a key; 0 if it is missing or holds a string.</summary>
     public int GetInteger(string key) => Get(key) is int number ? number : 0;
 
     public void SetText(string key, string value) => Set(key, value);
 
     public void SetInteger(string key, int value) => Set(key, value);
 
-    /// <summary>No file will ever hold only some of them.</summary>
+    /// <summary>Sets several strings in one transaction: no file will ever hold only some of them.</summary>
     public void SetTexts(IEnumerable<KeyValuePair<string, string>> texts)
     {
         lock (valueGate)
@@ -67,7 +67,7 @@ public sealed class PreferenceStore
         lock (valueGate) return [.. values.Keys.Where(key => key.StartsWith(prefix, StringComparison.Ordinal))];
     }
 
-    /// <summary>Several changes that only make sense together: if one of them fails, none has happened.</summary>
+    /// <summary>Runs several changes as a transaction: if one of them throws, all are rolled back.</summary>
     public void ChangeTogether(Action change)
     {
         lock (valueGate)
@@ -86,7 +86,7 @@ public sealed class PreferenceStore
         }
     }
 
-    /// <summary>Puts a copy of the file aside that no later write touches.</summary>
+    /// <summary>Copies the file to a backup that no later write touches.</summary>
     /// <exception cref="IOException">The disk is full or forbidden, as with <see cref="UnauthorizedAccessException"/>.</exception>
     public void KeepCopy(string ending)
     {
@@ -94,7 +94,7 @@ public sealed class PreferenceStore
             if (file != null && File.Exists(file.Path)) File.Copy(file.Path, file.Path + ending, overwrite: true);
     }
 
-    /// <summary>Puts all changes on the disk. False if that failed: nothing is lost, and the next try writes them again.</summary>
+    /// <summary>Writes all changes to the disk. False if that failed: nothing is lost, and the next call tries again.</summary>
     public bool Flush()
     {
         lock (fileGate)
@@ -138,7 +138,7 @@ public sealed class PreferenceStore
         }
     }
 
-    /// <summary>Takes over all values of a file's text, or none where anything in it is no value.</summary>
+    /// <summary>Loads all values of a file's text, or none if any of them is invalid.</summary>
     private bool TryLoad(string text)
     {
         var read = new List<(string Key, object Value)>();

@@ -5,20 +5,20 @@ using System.Text;
 namespace Halyard.Engine.Preferences;
 
 /// <summary>
-/// A text file that survives a crash at any moment. A new version is written beside the old one and replaces it only when it is safely on
-/// the disk; the old one stays as a copy. The first line is a check over the rest, so damage is noticed.
+/// A text file that survives a crash at any moment (atomic replace). A new version is written beside the old one and replaces it only when it is
+/// safely on the disk; the old one stays as a copy. The first line is a checksum, so damage is noticed.
 /// </summary>
 public sealed partial class SafeFile(string path)
 {
     private readonly string written = path + ".new";
     private readonly string copy = path + ".last";
 
-    /// <summary>Versions that could not be read and still lie under their own names, where a write would replace them.</summary>
+    /// <summary>Versions that could not be opened and still have their own names, where a write would replace them.</summary>
     private readonly List<string> unread = [];
 
     public string Path { get; } = path;
 
-    /// <summary>What the last reading found wrong.</summary>
+    /// <summary>The result of the last reading.</summary>
     public ReadTrouble Trouble { get; private set; }
 
     public void Write(string text)
@@ -41,8 +41,8 @@ public sealed partial class SafeFile(string path)
     }
 
     /// <summary>
-    /// Loads the newest version that is whole and can be read, if there is one. No other is ever written over: a damaged one is put aside
-    /// under a name of its own at once, one that can't be opened before the next write. The complaint says so.
+    /// Loads the newest intact version. No other is ever overwritten: a damaged one is set aside under a name of its own at once, one that can't be
+    /// opened before the next write. The complaint says so.
     /// </summary>
     /// <param name="tryLoad">Takes a text over, or answers false if it makes no sense. Then it counts as damaged.</param>
     /// <param name="complain">Is told what was wrong.</param>
@@ -95,7 +95,7 @@ public sealed partial class SafeFile(string path)
         return free;
     }
 
-    /// <summary>A new name is only safe when its folder is on the disk too. Windows sees to that itself.</summary>
+    /// <summary>Flushes a folder's entry, without which a new name may be lost in a crash. Windows does so by itself.</summary>
     private static void FlushFolder(string folder)
     {
         if (OperatingSystem.IsWindows()) return;

@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Routines;
 
-/// <summary>Something that goes on over many frames on behalf of a component.</summary>
+/// <summary>A running coroutine of a component.</summary>
 public sealed class Routine
 {
     internal Routine(Component owner, IEnumerator<Wait> steps) => (Owner, Steps) = (owner, steps);
@@ -22,7 +22,7 @@ public sealed class Routine
     }
 }
 
-/// <summary>The routines of one component.</summary>
+/// <summary>The coroutines of one component.</summary>
 internal sealed class RoutineSet
 {
     private readonly List<Routine> running = [];

@@ -4,7 +4,7 @@ using Halyard.Engine.Time;
 
 namespace Halyard.Engine.Routines;
 
-/// <summary>Resumes routines at their moments, in the order in which they were started.</summary>
+/// <summary>Resumes coroutines when their waits are over, in the order in which they were started.</summary>
 internal sealed class RoutineRunner(Clock clock, Log log)
 {
     private readonly List<Routine> routines = [];

@@ -2,7 +2,7 @@ namespace Halyard.Engine.Routines;
 
 internal enum WaitKind { Frame, Seconds, RealSeconds, Step, EndOfFrame }
 
-/// <summary>What a routine waits for when it yields.</summary>
+/// <summary>The value that a coroutine yields to say when it continues.</summary>
 public readonly struct Wait
 {
     internal readonly WaitKind Kind;
@@ -12,15 +12,15 @@ public readonly struct Wait
 
     public static Wait NextFrame => new(WaitKind.Frame);
 
-    /// <summary>After the next physics step and its contacts.</summary>
+    /// <summary>Continues after the next physics step and its contacts.</summary>
     public static Wait NextStep => new(WaitKind.Step);
 
-    /// <summary>When this frame has been prepared for drawing.</summary>
+    /// <summary>Continues when this frame has been prepared for drawing.</summary>
     public static Wait EndOfFrame => new(WaitKind.EndOfFrame);
 
-    /// <summary>Game time, which stands still in a pause.</summary>
+    /// <summary>Continues after some seconds of game time, which stands still in a pause.</summary>
     public static Wait Seconds(double seconds) => new(WaitKind.Seconds, seconds);
 
-    /// <summary>Time that goes on in a pause.</summary>
+    /// <summary>Continues after some seconds of unscaled time, which runs on in a pause.</summary>
     public static Wait RealSeconds(double seconds) => new(WaitKind.RealSeconds, seconds);
 }

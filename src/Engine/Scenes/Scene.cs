@@ -6,7 +6,7 @@ public enum LoadMode { Alone = 0, Added = 1 }
 
 public enum SceneState { Waiting, Loaded, Unloaded, Failed }
 
-/// <summary>A set of objects that come and go together.</summary>
+/// <summary>A set of objects that are loaded and unloaded together.</summary>
 public sealed class Scene
 {
     internal Scene(World world, string name) => (World, Name) = (world, name);
@@ -16,7 +16,7 @@ public sealed class Scene
     public SceneState State { get; internal set; }
     public bool IsLoaded => State == SceneState.Loaded;
 
-    /// <summary>Objects without a parent, in the order in which they came.</summary>
+    /// <summary>Objects without a parent, in the order in which they were added.</summary>
     public IReadOnlyList<SceneObject> Roots => RootList;
 
     internal List<SceneObject> RootList { get; } = [];

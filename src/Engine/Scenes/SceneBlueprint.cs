@@ -1,13 +1,13 @@
 namespace Halyard.Engine.Scenes;
 
-/// <summary>How a scene comes into being.</summary>
+/// <summary>Builds a scene from code.</summary>
 /// <param name="name">What it is loaded by.</param>
 /// <param name="build">Adds the scene's objects. It runs on the main thread, so slow work belongs into <see cref="Prepare"/>.</param>
 public sealed class SceneBlueprint(string name, Action<Scene> build)
 {
     public string Name { get; } = name;
 
-    /// <summary>Work that may take its time on other threads, such as reading files. The old scene goes on until it is done.</summary>
+    /// <summary>Optional background work before the build, such as reading files. The old scene runs on until it is done.</summary>
     public Func<World, Task>? Prepare { get; init; }
 
     internal void Build(Scene scene) => build(scene);

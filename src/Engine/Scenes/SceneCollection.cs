@@ -1,9 +1,9 @@
 namespace Halyard.Engine.Scenes;
 
 /// <summary>
-/// The scenes of a world. Loading is only asked for: it happens between two frames, in the order of asking. Loading a scene
-/// alone goes like this: old objects destroyed, <see cref="Unloaded"/> told for each old scene, the new tree built whole, its
-/// creation callbacks, <see cref="Loaded"/> told, its start callbacks.
+/// Loads and unloads the scenes of a world. Requests are queued and carried out between two frames, in order. Loading a scene alone goes like this:
+/// old objects destroyed, <see cref="Unloaded"/> raised for each old scene, the new tree built whole, its creation callbacks, <see cref="Loaded"/>
+/// raised, its start callbacks.
 /// </summary>
 public sealed class SceneCollection
 {
@@ -23,18 +23,18 @@ public sealed class SceneCollection
         active = Kept;
     }
 
-    /// <summary>Told after a scene's creation callbacks and before its start callbacks.</summary>
+    /// <summary>Raised after a scene's creation callbacks and before its start callbacks.</summary>
     public event Action<Scene, LoadMode>? Loaded;
 
-    /// <summary>Told after the objects of a scene are gone.</summary>
+    /// <summary>Raised after the objects of a scene are gone.</summary>
     public event Action<Scene>? Unloaded;
 
-    /// <summary>Home of the objects that outlive every scene; new objects land here while no scene is loaded.</summary>
+    /// <summary>The scene of objects that outlive every other one; new objects land here while no scene is loaded.</summary>
     public Scene Kept { get; }
 
     public IReadOnlyList<Scene> All => loaded;
 
-    /// <summary>Where new root objects land.</summary>
+    /// <summary>The scene that new root objects are added to.</summary>
     public Scene Active
     {
         get => active;
@@ -43,14 +43,14 @@ public sealed class SceneCollection
 
     public bool IsBusy => requests.Count > 0;
 
-    /// <summary>Makes a frame wait for prepared work, so that stepped worlds load at the same step each time.</summary>
+    /// <summary>Blocks a frame until background preparation is done, so that stepped worlds load at the same step each time.</summary>
     public bool WaitsForPreparation { get; set; } = true;
 
     public void Register(SceneBlueprint blueprint) => blueprints.Add(blueprint.Name, blueprint);
 
     public bool Knows(string name) => blueprints.ContainsKey(name);
 
-    /// <summary>Asks for a scene. The answer can be asked at once, though nothing is in it yet; none if no scene has that name.</summary>
+    /// <summary>Requests a scene. It is returned at once, still empty; null if no scene has that name.</summary>
     public Scene? Load(string name, LoadMode mode)
     {
         if (!blueprints.TryGetValue(name, out var blueprint))
@@ -65,7 +65,7 @@ public sealed class SceneCollection
         return scene;
     }
 
-    /// <summary>Begins the slow part of a load that is going to be asked for.</summary>
+    /// <summary>Starts the background preparation of a scene that will be loaded soon.</summary>
     public void Prepare(string name)
     {
         if (!blueprints.TryGetValue(name, out var blueprint)) return;
@@ -74,14 +74,14 @@ public sealed class SceneCollection
         preparations[blueprint] = blueprint.Prepare?.Invoke(world) ?? Task.CompletedTask;
     }
 
-    /// <summary>A scene that was asked for but has not come yet stays away.</summary>
+    /// <summary>Unloads a scene, or cancels the request for one.</summary>
     public void Unload(Scene scene)
     {
         if (requests.RemoveAll(request => request.Scene == scene && request.Blueprint != null) > 0) scene.State = SceneState.Unloaded;
         else requests.Add(new(scene, null, LoadMode.Added, Task.CompletedTask));
     }
 
-    /// <summary>The scene of that name that is loaded or about to be.</summary>
+    /// <summary>The scene of that name that is loaded or requested.</summary>
     public Scene? Find(string name)
     {
         foreach (var scene in loaded)
@@ -107,7 +107,7 @@ public sealed class SceneCollection
         return found;
     }
 
-    /// <summary>Does what was asked for, as far as it is ready. Requests made meanwhile are done as well.</summary>
+    /// <summary>Carries out all requests that are ready, including those made meanwhile.</summary>
     internal void Work()
     {
         while (requests.Count > 0)

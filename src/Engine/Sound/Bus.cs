@@ -1,8 +1,8 @@
 namespace Halyard.Engine.Sound;
 
 /// <summary>
-/// Sounds that are made louder or softer together. The player's volume and what a snapshot says are kept apart, so that neither
-/// undoes the other.
+/// A mixer group: sounds that share a volume. The player's volume and that of the mixer's snapshot are kept apart, so that neither overwrites the
+/// other.
 /// </summary>
 public sealed class Bus(string name, Bus? parent, string? parameter, float usual)
 {
@@ -13,21 +13,21 @@ public sealed class Bus(string name, Bus? parent, string? parameter, float usual
     public string Name { get; } = name;
     public Bus? Parent { get; } = parent;
 
-    /// <summary>The name by which the player's volume is set.</summary>
+    /// <summary>Name of the setting that holds the player's volume.</summary>
     public string? Parameter { get; } = parameter;
 
-    /// <summary>The volume that the game is tuned for, in decibels, those above included.</summary>
+    /// <summary>The default volume that the game is tuned for, in decibels, including those of the parents.</summary>
     public float Usual { get; } = usual + (parent?.Usual ?? 0);
 
     /// <summary>The player's volume in decibels.</summary>
     public float Volume { get; set; } = usual;
 
-    /// <summary>Everything together, as a factor.</summary>
+    /// <summary>The resulting gain as a factor, including the parents.</summary>
     public float Gain { get; private set; } = 1;
 
     internal void BeginTransition(float decibels) => (from, to) = (level, Decibels.ToGain(decibels));
 
-    /// <summary>Parents come before their children.</summary>
+    /// <summary>Updates the gain. Parents come before their children.</summary>
     internal void Update(float progress)
     {
         level = from + (to - from) * progress;

@@ -2,7 +2,7 @@ namespace Halyard.Engine.Sound;
 
 public static class Decibels
 {
-    /// <summary>From here down there is silence.</summary>
+    /// <summary>The volume at and below which nothing is heard.</summary>
     public const float Silence = -80;
 
     public static float ToGain(float decibels) => decibels <= Silence ? 0 : MathF.Pow(10, decibels / 20);

@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Sound;
 
-/// <summary>Where the player listens from. Without one it is the eye that fills the window.</summary>
+/// <summary>The audio listener. Without one, the camera that fills the window serves.</summary>
 public sealed class Ear : Component
 {
     protected override void OnEnable() => World.Sound.Ear = this;

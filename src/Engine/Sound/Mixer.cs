@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Sound;
 
-/// <summary>The audio mixer. Volumes of the whole game: the player's for each bus, and snapshots that the game changes between.</summary>
+/// <summary>The audio mixer: the player's volume of each bus, and snapshots that the game fades between.</summary>
 public sealed class Mixer
 {
     private readonly IReadOnlyList<Bus> buses;
@@ -23,7 +23,7 @@ public sealed class Mixer
 
     public IReadOnlyList<Bus> Buses => buses;
 
-    /// <summary>The snapshot that is in force or being reached.</summary>
+    /// <summary>Name of the active snapshot, or of the one being faded to.</summary>
     public string Snapshot { get; private set; } = "Main";
 
     public Bus Find(string name)
@@ -33,7 +33,7 @@ public sealed class Mixer
         throw new ArgumentException($"The mixer has no bus \"{name}\".");
     }
 
-    /// <summary>Sets a player's volume by its parameter, such as "musicVol".</summary>
+    /// <summary>Sets a player's volume by its setting, such as "musicVol".</summary>
     public void SetVolume(string parameter, float decibels)
     {
         foreach (var bus in buses)
@@ -45,7 +45,7 @@ public sealed class Mixer
         throw new ArgumentException($"The mixer has no volume \"{parameter}\".");
     }
 
-    /// <summary>Goes to a snapshot in so many seconds; they pass in a pause too.</summary>
+    /// <summary>Fades to a snapshot in some seconds of unscaled time.</summary>
     public void ChangeTo(string snapshot, double seconds)
     {
         if (!snapshots.TryGetValue(snapshot, out var levels)) throw new ArgumentException($"The mixer has no snapshot \"{snapshot}\".");

@@ -1,9 +1,9 @@
 namespace Halyard.Engine.Sound;
 
-/// <summary>One recording in a file. Its length is known without opening it.</summary>
+/// <summary>An audio file. Its length is known without opening it.</summary>
 public sealed class SoundClip(string name, string path, long samples, bool isStereo = false, float gain = 1)
 {
-    /// <summary>Samples a second of all the game's recordings.</summary>
+    /// <summary>Sample rate of all the game's files.</summary>
     public const int Rate = 48000;
 
     public string Name { get; } = name;
@@ -11,13 +11,10 @@ public sealed class SoundClip(string name, string path, long samples, bool isSte
     public long Samples { get; } = samples;
     public double Seconds => (double)Samples / Rate;
 
-    /// <summary>Surrounds the listener; only one-channel recordings can have a place.</summary>
+    /// <summary>Whether it is a stereo clip, which has no position; only mono clips can have one.</summary>
     public bool IsStereo { get; } = isStereo;
 
-    /// <summary>
-    /// Brings the file to the loudness that its kind of sound has in the game. Applied when the file is decoded, so that a
-    /// source's own volume stays free for fades.
-    /// </summary>
+    /// <summary>Normalisation gain of the file. Applied when it is decoded, so that a source's own volume stays free for fades.</summary>
     public float Gain { get; } = gain;
 
     public override string ToString() => Name;

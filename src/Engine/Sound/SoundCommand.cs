@@ -2,7 +2,7 @@ using Halyard.Engine.Development;
 
 namespace Halyard.Engine.Sound;
 
-/// <summary>Lets a developer listen to any sound of the game.</summary>
+/// <summary>The console command that plays any sound of the game.</summary>
 internal sealed class SoundCommand(World world) : Command("sound", "Attack/Pistol/Normal: plays a sound at the listener's ear; without a name it ends")
 {
     private SoundSource? source;

@@ -3,7 +3,7 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Engine.Sound;
 
-/// <summary>All recordings of the game by name, and how they are mixed.</summary>
+/// <summary>All sounds of the game by name, and the mixer.</summary>
 public sealed class SoundLibrary
 {
     private readonly Dictionary<string, SoundSet> sets = [];
@@ -31,7 +31,7 @@ public sealed class SoundLibrary
 
     public SoundSet? Find(string name) => sets.GetValueOrDefault(name);
 
-    /// <summary>"Attack/RifleShot" lies in attack/rifle_shot.ogg, or with several takes in rifle_shot_1.ogg and so on.</summary>
+    /// <summary>The file of a sound: "Attack/RifleShot" is attack/rifle_shot.ogg, or with several takes rifle_shot_1.ogg and so on.</summary>
     private static string FileOf(string name)
     {
         var file = new StringBuilder();

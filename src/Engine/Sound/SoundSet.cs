@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Sound;
 
-/// <summary>A sound by name, such as "Hit/Bullet/Body": one or more recordings of the same thing.</summary>
+/// <summary>A named sound, such as "Hit/Bullet/Body", with one or more takes to choose from.</summary>
 public sealed class SoundSet(string name, SoundCategory category, SoundClip[] clips, bool loops)
 {
     public string Name { get; } = name;
@@ -8,6 +8,6 @@ public sealed class SoundSet(string name, SoundCategory category, SoundClip[] cl
     public IReadOnlyList<SoundClip> Clips { get; } = clips;
     public bool Loops { get; } = loops;
 
-    /// <summary>How it sounds from far away, where that is another recording.</summary>
+    /// <summary>The variant for large distances, where that is another recording.</summary>
     public SoundSet? Afar { get; internal set; }
 }

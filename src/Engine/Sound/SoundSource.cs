@@ -3,8 +3,7 @@ using Halyard.Engine.Objects;
 namespace Halyard.Engine.Sound;
 
 /// <summary>
-/// Plays recordings at its object's place, or at the listener's ear where <see cref="SpatialBlend"/> is 0. It falls silent when
-/// its object is switched off.
+/// Plays clips at its object's position, or at the listener's where <see cref="SpatialBlend"/> is 0. It stops when its object is disabled.
 /// </summary>
 public sealed class SoundSource : Component
 {
@@ -13,7 +12,7 @@ public sealed class SoundSource : Component
     private Voice? voice;
     private double startPosition;
 
-    /// <summary>Setting another one stops the one that plays.</summary>
+    /// <summary>The main clip. Setting another one stops the one that plays.</summary>
     public SoundClip? Clip
     {
         get => clip;
@@ -27,18 +26,18 @@ public sealed class SoundSource : Component
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>Speed and height of the tone together.</summary>
+    /// <summary>Playback rate, which changes speed and pitch together.</summary>
     public float Pitch { get; set; } = 1;
 
     public bool Loops { get; set; }
 
-    /// <summary>1 for a sound with a place, 0 for one at the listener's ear.</summary>
+    /// <summary>1 for positional sound, 0 for sound at the listener's ear.</summary>
     public float SpatialBlend { get; set; }
 
-    /// <summary>Metres up to which it is heard in full.</summary>
+    /// <summary>Distance in metres up to which the sound is at full volume.</summary>
     public float Near { get; set; } = 1;
 
-    /// <summary>Metres from which on it is not heard at all.</summary>
+    /// <summary>Distance in metres from which on the sound is silent.</summary>
     public float Far { get; set; } = 100;
 
     public int Priority { get; set; } = 5;
@@ -51,7 +50,7 @@ public sealed class SoundSource : Component
 
     public bool IsPlaying => voice is { IsPaused: false };
 
-    /// <summary>Seconds into the clip. Set before playing, it says where to begin.</summary>
+    /// <summary>Playback position in seconds. Set before playing, it says where to start.</summary>
     public double Seconds
     {
         get => Sample / (double)SoundClip.Rate;
@@ -69,7 +68,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>Takes over how sounds of a kind are heard.</summary>
+    /// <summary>Applies the settings of a sound category.</summary>
     public SoundSource Use(SoundCategory category)
     {
         bus = category.Bus;
@@ -79,7 +78,7 @@ public sealed class SoundSource : Component
         return this;
     }
 
-    /// <summary>From the beginning, or from where <see cref="Sample"/> was set.</summary>
+    /// <summary>Plays from the beginning, or from where <see cref="Sample"/> was set.</summary>
     public void Play()
     {
         if (clip == null || !IsRunning) return;
@@ -88,13 +87,13 @@ public sealed class SoundSource : Component
         voice = World.Sound.Begin(this, clip, 1, isOnce: false, from);
     }
 
-    /// <summary>Plays a recording over whatever the source plays already.</summary>
+    /// <summary>Plays a clip on top of whatever the source plays already.</summary>
     public void PlayOnce(SoundClip once, float volume = 1)
     {
         if (IsRunning) World.Sound.Begin(this, once, volume, isOnce: true, 0);
     }
 
-    /// <summary>Ends the clip; what was played once goes on to its end.</summary>
+    /// <summary>Stops the main clip; clips played once go on to their end.</summary>
     public void Stop()
     {
         startPosition = 0;
@@ -113,7 +112,9 @@ public sealed class SoundSource : Component
         if (voice != null) voice.IsPaused = false;
     }
 
-    /// <summary>Full up to <see cref="Near"/>, then softer with distance, and faded out over the last quarter of the way to <see cref="Far"/>.</summary>
+    /// <summary>
+    /// Distance attenuation: full up to <see cref="Near"/>, then softer, and faded out over the last quarter of the way to <see cref="Far"/>.
+    /// </summary>
     public float LoudnessAt(float distance)
     {
         if (distance >= Far) return 0;

@@ -3,7 +3,7 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Engine.Sound;
 
-/// <summary>Everything in a world that can be heard right now, for whoever plays it. It is the same without a sound card.</summary>
+/// <summary>All audible sources and voices of a world, for whoever plays them. It works the same without a sound card.</summary>
 public sealed class SoundSpace
 {
     private readonly World world;
@@ -51,7 +51,7 @@ public sealed class SoundSpace
             if (voices[i].Source == source) End(voices[i]);
     }
 
-    /// <summary>Sound runs on real time: it goes on in a pause, and slow motion does not change it.</summary>
+    /// <summary>Updates all voices. Sound runs on unscaled time: it goes on in a pause, and slow motion does not change it.</summary>
     internal void Frame(double seconds)
     {
         if (voices.Count == 0 && !library.IsValueCreated) return;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Sound;
 
-/// <summary>An audio voice. A recording that sounds right now. It runs by the world's own time, with or without a sound card.</summary>
+/// <summary>An audio voice: a clip that plays right now. It advances with the world's own time, with or without a sound card.</summary>
 public sealed class Voice
 {
     private float volume;
@@ -13,28 +13,28 @@ public sealed class Voice
     public SoundSource Source { get; private set; } = null!;
     public SoundClip Clip { get; private set; } = null!;
 
-    /// <summary>Changes with every start and jump, also where a finished voice serves for another sound; 0 once it has ended.</summary>
+    /// <summary>Changes with every start and jump, also when a finished voice is reused for another sound; 0 once it has ended.</summary>
     public long Start { get; internal set; }
 
-    /// <summary>Where it is in its clip, in samples.</summary>
+    /// <summary>Playback position in samples.</summary>
     public double Position { get; private set; }
 
-    /// <summary>Where it began or jumped to.</summary>
+    /// <summary>Position at which it started or jumped to.</summary>
     public double From { get; private set; }
 
     public double Seconds => Position / SoundClip.Rate;
     public bool IsPaused { get; internal set; }
 
-    /// <summary>One of several that a source plays over each other; it can't be stopped by itself.</summary>
+    /// <summary>Whether it is one of several that a source plays over each other, and so can't be stopped by itself.</summary>
     public bool IsOnce { get; private set; }
 
     public bool Loops => Source.Loops && !IsOnce;
     public float Pitch => Source.Pitch;
 
-    /// <summary>How loud it is at the listener's ear, as a factor: volumes and distance, not the clip's own gain.</summary>
+    /// <summary>Gain at the listener as a factor: volumes and distance, not the clip's own gain.</summary>
     public float Gain { get; private set; }
 
-    /// <summary>Where it comes from, as the listener faces: right, up and ahead. Zero is everywhere.</summary>
+    /// <summary>Direction from the listener, in his space. Zero for sound without a position.</summary>
     public Vector3 Direction { get; private set; }
 
     internal void Begin(SoundSource source, SoundClip clip, long start, double now, float volume, bool isOnce, double position)
@@ -51,7 +51,7 @@ public sealed class Voice
         Position = From = position;
     }
 
-    /// <summary>False when it has come to its end.</summary>
+    /// <summary>Advances the playback. False at the end of the clip.</summary>
     internal bool Advance(double now, double seconds)
     {
         // What began during this frame has not sounded for all of it.

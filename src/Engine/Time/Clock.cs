@@ -1,15 +1,15 @@
 namespace Halyard.Engine.Time;
 
 /// <summary>
-/// The fixed and the variable time step. All times of a world, in seconds. <see cref="Now"/> and <see cref="Delta"/> follow the callback that
-/// runs: in a physics step they are those of the step, so the same code works in both.
+/// All times of a world in seconds. <see cref="Now"/> and <see cref="Delta"/> depend on the running callback: in a physics step they are those of the
+/// fixed time step, so the same code works in both.
 /// </summary>
 public sealed class Clock
 {
-    /// <summary>Length of a physics step.</summary>
+    /// <summary>The fixed time step of the physics.</summary>
     public const float Step = 0.02f;
 
-    /// <summary>A longer frame counts as this long: the game slows down instead of jumping.</summary>
+    /// <summary>The longest time step of a frame: after a longer one the game slows down instead of jumping.</summary>
     public const double LongestFrame = 0.1;
 
     private float scale = 1;
@@ -25,29 +25,29 @@ public sealed class Clock
     /// <summary>Length of the running callback's own step of game time; 0 in a pause.</summary>
     public float Delta => isInStep ? Step : frameDelta;
 
-    /// <summary>The time of the last physics step.</summary>
+    /// <summary>Game time of the last physics step.</summary>
     public double StepNow => stepNow;
 
-    /// <summary>Runs on in a pause: for menus.</summary>
+    /// <summary>Unscaled time, which runs on in a pause: for menus.</summary>
     public double UnscaledNow { get; private set; }
 
     public float UnscaledDelta { get; private set; }
 
-    /// <summary>Time since the start as it passed for the player, long frames included.</summary>
+    /// <summary>Real time since the start, long frames included.</summary>
     public double RealNow { get; private set; }
 
-    /// <summary>The frame's length with hiccups smoothed out.</summary>
+    /// <summary>The frame's length, smoothed.</summary>
     public float SmoothDelta { get; private set; } = 1 / 60f;
 
-    /// <summary>When the last scene was loaded alone, in game time.</summary>
+    /// <summary>Game time at which the last scene was loaded alone.</summary>
     public double SceneStart { get; internal set; }
 
     public long Frame { get; private set; }
 
-    /// <summary>How far the picture is between the last two physics steps, from 0 to 1.</summary>
+    /// <summary>Interpolation factor between the last two physics steps, from 0 to 1.</summary>
     public float BetweenSteps { get; private set; }
 
-    /// <summary>1 is normal speed, 0 a pause.</summary>
+    /// <summary>The time scale: 1 is normal speed, 0 a pause.</summary>
     public float Scale
     {
         get => scale;
@@ -69,7 +69,7 @@ public sealed class Clock
         debt += counted * scale;
     }
 
-    /// <summary>Begins the next physics step if one is due.</summary>
+    /// <summary>Starts the next physics step if one is due.</summary>
     internal bool BeginStep()
     {
         // A hair less than a whole step counts, or rounding would move steps from one frame to the next.

@@ -2,15 +2,15 @@ using Halyard.Engine.Animation;
 
 namespace Halyard.Engine.Timelines;
 
-/// <summary>Plays any clip on an acting machine: one with the two states "First" and "Second", each with a slot of its name.</summary>
+/// <summary>Plays any clip on an acting state machine, which has two states, "First" and "Second", each with a slot of its name.</summary>
 public static class Acting
 {
-    /// <summary>The acting machine of people.</summary>
+    /// <summary>The acting state machine of people.</summary>
     public const string Machine = "people/acting";
 
     private const string First = "First", Second = "Second";
 
-    /// <summary>Clips take turns in the two states, so that one can blend into the next.</summary>
+    /// <summary>Blends to a clip. Clips alternate between the two states.</summary>
     /// <param name="animator">Runs an acting machine.</param>
     /// <param name="clip">What the body does from now on.</param>
     /// <param name="over">Seconds in which the old pose dies away.</param>

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Halyard.Engine.Timelines;
 
-/// <summary>A value at a moment of a timeline. At a cut the value jumps there; until then it stays at the key before.</summary>
+/// <summary>A keyframe of a <see cref="KeyedPath"/>. At a cut the value jumps; until then it stays at the keyframe before.</summary>
 public readonly record struct PathKey(float At, Vector3 Value, bool IsCut = false);
 
-/// <summary>A vector that changes with time, through keys in rising order. It rests before the first key and after the last.</summary>
+/// <summary>A keyframed vector. It is constant before the first keyframe and after the last.</summary>
 /// <param name="keys">At least one.</param>
 /// <param name="isSmooth">A spline that eases out of every rest and into the next, instead of straight lines at even speed.</param>
 public sealed class KeyedPath(PathKey[] keys, bool isSmooth)

@@ -5,7 +5,10 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Timelines;
 
-/// <summary>An object while it plays a role. Its animator is borrowed, and handed back as it was found; a thing without one goes back to its place.</summary>
+/// <summary>
+/// The state of an object while it plays a role. Its animator is borrowed, and handed back as it was found; a thing without one returns to its
+/// position.
+/// </summary>
 internal sealed class Performer
 {
     private readonly Role role;

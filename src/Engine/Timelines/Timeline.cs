@@ -4,39 +4,41 @@ using Halyard.Engine.Sound;
 
 namespace Halyard.Engine.Timelines;
 
-/// <summary>An authored scene of fixed length, as content/timelines/README.md describes it. All places are local to its player's object.</summary>
+/// <summary>
+/// An authored sequence of fixed length, as content/timelines/README.md describes it. All positions are local to its player's object.
+/// </summary>
 public sealed record Timeline(string Name, float Seconds)
 {
     public bool Loops { get; init; }
 
-    /// <summary>The hour of the day that it shows; null leaves the world's.</summary>
+    /// <summary>The time of day that it shows; null leaves the world's.</summary>
     public float? Hour { get; init; }
 
     public CameraTrack? Camera { get; init; }
     public Role[] Roles { get; init; } = [];
 
-    /// <summary>In the order of their times.</summary>
+    /// <summary>Events of the timeline, sorted by time.</summary>
     public Cue[] Cues { get; init; } = [];
 
-    /// <summary>The models that it brings along, for whoever wants them read ahead.</summary>
+    /// <summary>Names of the models that it brings along, for preloading.</summary>
     public IEnumerable<string> Models => Roles.Select(role => role.Model).OfType<string>();
 
     public int FindRole(string name) => Array.FindIndex(Roles, role => role.Name == name);
 }
 
-/// <summary>Where the camera is, what it looks at, and in x of <paramref name="Lens"/> its field of view and in y its roll, in degrees.</summary>
+/// <summary>The camera's track: position, target, and in x of <paramref name="Lens"/> its field of view and in y its roll, in degrees.</summary>
 public sealed record CameraTrack(KeyedPath Place, KeyedPath Look, KeyedPath Lens);
 
-/// <summary>A stretch of a timeline, in seconds.</summary>
+/// <summary>A time range of a timeline, in seconds.</summary>
 public readonly record struct Period(float From, float To);
 
-/// <summary>Somebody or something that takes part.</summary>
+/// <summary>A person or thing that takes part.</summary>
 public sealed record Role(string Name)
 {
-    /// <summary>Plays the role unless the game casts an object of its own.</summary>
+    /// <summary>The model that plays the role unless the game casts an object of its own.</summary>
     public string? Model { get; init; }
 
-    /// <summary>The state machine that shows its clips; none for a role without any.</summary>
+    /// <summary>The state machine that plays its clips; null for a role without any.</summary>
     public string? Machine { get; init; }
 
     public KeyedPath? Place { get; init; }
@@ -46,19 +48,19 @@ public sealed record Role(string Name)
 
     public KeyedPath? Size { get; init; }
 
-    /// <summary>Null where it is seen all the time.</summary>
+    /// <summary>Time ranges in which it is visible. Null: always.</summary>
     public Period[]? Shown { get; init; }
 
     public Period[] Talks { get; init; } = [];
 
-    /// <summary>With closed eyes.</summary>
+    /// <summary>Time ranges in which its eyes are closed.</summary>
     public Period[] Sleeps { get; init; } = [];
 
-    /// <summary>Index of the role at whose head it looks, or -1.</summary>
+    /// <summary>Index of the role that it looks at, or -1.</summary>
     public int LooksAt { get; init; } = -1;
 }
 
-/// <summary>Something that happens at one moment.</summary>
+/// <summary>An event at one time of a timeline.</summary>
 public abstract record Cue(float At)
 {
     /// <summary>Index of the role to which it belongs, or -1.</summary>
@@ -74,7 +76,7 @@ public sealed record ClipCue(float At, string Clip, float Over, float Pace, floa
 
 public sealed record SoundCue(float At, SoundSet Sound, float Volume) : Cue(At);
 
-/// <summary>A particle effect, shown once, or going on for <see cref="Seconds"/>.</summary>
+/// <summary>Plays a particle effect once, or loops it for <see cref="Seconds"/>.</summary>
 public sealed record EffectCue(float At, EffectPlan Plan) : Cue(At)
 {
     public float Seconds { get; init; }
@@ -84,5 +86,5 @@ public sealed record EffectCue(float At, EffectPlan Plan) : Cue(At)
     public Vector3 Turn { get; init; }
 }
 
-/// <summary>A named moment that is told to the game.</summary>
+/// <summary>A named event for the game.</summary>
 public sealed record MarkCue(float At, string Name) : Cue(At);

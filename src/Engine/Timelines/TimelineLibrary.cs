@@ -2,14 +2,14 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Engine.Timelines;
 
-/// <summary>The timelines in content/timelines, each read when it is first asked for.</summary>
+/// <summary>Loads the timelines in content/timelines on first use and caches them.</summary>
 public sealed class TimelineLibrary(World world)
 {
     public const string Folder = "timelines";
 
     private readonly Dictionary<string, Timeline> timelines = [];
 
-    /// <summary>A timeline whose file is missing or faulty is told in the log, and plays what could be read of it.</summary>
+    /// <summary>The timeline of that name. Faults are logged, and what could be read of it plays.</summary>
     public Timeline Get(string name)
     {
         if (timelines.TryGetValue(name, out var timeline)) return timeline;

@@ -11,16 +11,16 @@ public enum TimelineClock
 {
     Game,
 
-    /// <summary>Goes on in a pause, and so do its clips and effects.</summary>
+    /// <summary>Advances in unscaled time, and so do its clips and effects.</summary>
     Unscaled,
 
-    /// <summary>Moves only by <see cref="TimelinePlayer.Advance"/>; clips and effects run unscaled.</summary>
+    /// <summary>Advances only by <see cref="TimelinePlayer.Advance"/>; clips and effects run in unscaled time.</summary>
     Manual,
 }
 
 /// <summary>
-/// Plays a <see cref="Timelines.Timeline"/> at its object, which is the stage. Camera, models, sounds and effects that the timeline brings along
-/// exist only while it plays. Whoever lets it show a camera switches the game's own off meanwhile.
+/// Plays a <see cref="Timelines.Timeline"/> relative to its object. Camera, models, sounds and effects that the timeline brings along exist only
+/// while it plays. Whoever lets it use a camera disables the game's own meanwhile.
 /// </summary>
 public sealed class TimelinePlayer : Component
 {
@@ -36,13 +36,13 @@ public sealed class TimelinePlayer : Component
 
     public bool IsPlaying => set != null;
 
-    /// <summary>Seconds into the timeline, or into this round of one that loops.</summary>
+    /// <summary>Playback time in seconds, within the present loop.</summary>
     public float Time { get; private set; }
 
     /// <summary>The timeline's camera while it plays, if it has one.</summary>
     public Eye? Eye { get; private set; }
 
-    /// <summary>While it is held, its time and its actors stand still and its camera is off.</summary>
+    /// <summary>Pauses the timeline and its actors, and disables its camera.</summary>
     public bool IsHeld
     {
         get;
@@ -54,13 +54,13 @@ public sealed class TimelinePlayer : Component
         }
     }
 
-    /// <summary>Told once for each <see cref="Play"/>: at the end, on <see cref="Stop"/>, or when the object is switched off.</summary>
+    /// <summary>Raised once for each <see cref="Play"/>: at the end, on <see cref="Stop"/>, or when the object is disabled.</summary>
     public event Action? Stopped;
 
-    /// <summary>Told when a mark of the timeline is passed.</summary>
+    /// <summary>Raised for a named event of the timeline.</summary>
     public event Action<string>? Marked;
 
-    /// <summary>Lets an object of the game play a role from the next <see cref="Play"/> on; none takes it out. It keeps its parent.</summary>
+    /// <summary>Casts an object of the game in a role from the next <see cref="Play"/> on; null removes it. It keeps its parent.</summary>
     public void Cast(string role, SceneObject? thing)
     {
         if (Timeline.FindRole(role) < 0) throw new ArgumentException($"The timeline \"{Timeline.Name}\" has no role \"{role}\".", nameof(role));
@@ -68,7 +68,7 @@ public sealed class TimelinePlayer : Component
         else cast[role] = thing;
     }
 
-    /// <summary>From the beginning. The first moment is shown at once.</summary>
+    /// <summary>Plays from the beginning. The first frame is shown at once.</summary>
     public void Play()
     {
         Stop();
@@ -79,7 +79,7 @@ public sealed class TimelinePlayer : Component
         Advance(0);
     }
 
-    /// <summary>Ends it where it is; cues that have not been reached never happen.</summary>
+    /// <summary>Stops where it is; events that have not been reached never happen.</summary>
     public void Stop()
     {
         if (set == null) return;

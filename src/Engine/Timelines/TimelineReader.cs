@@ -3,7 +3,7 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Engine.Timelines;
 
-/// <summary>Reads one timeline, and tells each name that leads nowhere with its line.</summary>
+/// <summary>Reads one timeline, and reports each unknown name with its line.</summary>
 internal sealed class TimelineReader(World world)
 {
     private const float UsualView = 40, UsualBlend = 0.25f;

@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Something that a player can be at and use. How it looks is up to the visuals beside it.</summary>
+/// <summary>A focusable control of the interface. How it looks is up to the visuals beside it.</summary>
 public abstract class Control : Component, IPointerTarget
 {
     private const double PressedFor = 0.06;
@@ -13,10 +13,10 @@ public abstract class Control : Component, IPointerTarget
     private double pressedUntil;
     private Rectangle? area;
 
-    /// <summary>The focus came or went.</summary>
+    /// <summary>Raised when the control gains or loses the focus.</summary>
     public event Action<Control>? FocusChanged;
 
-    /// <summary>The words on it, in the player's language. Scripts find controls by them.</summary>
+    /// <summary>The control's label in the player's language. Scripts find controls by it.</summary>
     public string Caption
     {
         get => caption;
@@ -39,7 +39,7 @@ public abstract class Control : Component, IPointerTarget
         }
     }
 
-    /// <summary>False as well where a group above sleeps.</summary>
+    /// <summary>Whether the control is enabled, and so are all groups above it.</summary>
     public bool IsUsable => isInteractable && IsGroupAwake();
 
     public bool IsFocused => World.Interface.Focus.Current == this;
@@ -48,12 +48,12 @@ public abstract class Control : Component, IPointerTarget
         : isHeld || pressedUntil > Clock.UnscaledNow ? ControlState.Pressed
         : IsFocused ? ControlState.Focused : ControlState.Rest;
 
-    /// <summary>How far the focus has unfurled, from 0 to 1.</summary>
+    /// <summary>Progress of the focus animation, 0 to 1.</summary>
     public float Unfurled { get; private set; }
 
     public Rectangle Area => area ??= Object.Get<Rectangle>();
 
-    /// <summary>Seconds that the focus takes to unfurl.</summary>
+    /// <summary>Length of the focus animation in seconds.</summary>
     public float UnfurlTime { get; init; } = 0.12f;
 
     public virtual PointerUse Uses => PointerUse.Press;
@@ -61,10 +61,10 @@ public abstract class Control : Component, IPointerTarget
     /// <summary>Moves the focus here.</summary>
     public void TakeFocus() => World.Interface.Focus.Set(this);
 
-    /// <summary>A key was pressed while the focus is here. True if it meant something to this control.</summary>
+    /// <summary>Handles a key while the control has the focus. True if it was used.</summary>
     public virtual bool Answer(InterfaceKey key) => false;
 
-    /// <summary>Letters were typed while the focus is here.</summary>
+    /// <summary>Handles typed text while the control has the focus.</summary>
     public virtual void Type(string text) { }
 
     public virtual void Pressed(Pointer pointer) => Hold(true);
@@ -75,13 +75,13 @@ public abstract class Control : Component, IPointerTarget
 
     public virtual void Dragged(Pointer pointer) { }
 
-    /// <summary>Has whatever shows the state painted again.</summary>
+    /// <summary>Repaints the visuals that show the control's state.</summary>
     public void Repaint()
     {
         if (IsAlive) Object.FindUpwards<Canvas>()?.Repaint();
     }
 
-    /// <summary>Shows for a moment that a key reached the control.</summary>
+    /// <summary>Briefly shows that a key reached the control.</summary>
     protected void Flash()
     {
         pressedUntil = Clock.UnscaledNow + PressedFor;
@@ -105,7 +105,7 @@ public abstract class Control : Component, IPointerTarget
         FocusChanged?.Invoke(this);
     }
 
-    /// <summary>Lets the focus unfurl or go. True when everything is at rest.</summary>
+    /// <summary>Advances the focus animation. True when everything is at rest.</summary>
     internal bool Fly(float delta)
     {
         float target = IsFocused ? 1 : 0;

@@ -4,16 +4,16 @@ public sealed class PushButton : Control
 {
     public event Action? Click;
 
-    /// <summary>The player pressed it, whatever the press does; told first.</summary>
+    /// <summary>Raised on every press, before the click itself.</summary>
     public event Action? Used;
 
-    /// <summary>Gets the other keys while it is in focus, and answers true where it has moved the focus itself.</summary>
+    /// <summary>Handles the other keys while the button has the focus; returns true where it has moved the focus itself.</summary>
     public Func<InterfaceKey, bool>? Navigate { get; set; }
 
-    /// <summary>Does what a click does, whoever asks.</summary>
+    /// <summary>Invokes the click from code.</summary>
     public void Push() => Click?.Invoke();
 
-    /// <summary>Replaces everything that a click did so far.</summary>
+    /// <summary>Replaces all click handlers.</summary>
     public void SetClick(Action? action) => Click = action;
 
     public override bool Answer(InterfaceKey key)

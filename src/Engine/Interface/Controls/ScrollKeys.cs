@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>Lets keys and gamepads scroll a list in which there is nothing to choose.</summary>
+/// <summary>Lets keys and gamepads scroll a list that holds nothing to choose.</summary>
 public sealed class ScrollKeys : Control
 {
     private const float Step = 124;

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>A window on something longer, moved by dragging, by the wheel and by the focus.</summary>
+/// <summary>A scrollable view, moved by dragging, by the wheel and by the focus.</summary>
 public sealed class ScrollView : Component, IPointerTarget
 {
     private const float WheelStep = 120, SlowDown = 0.25f, GlideTime = 0.12f;
@@ -14,19 +14,19 @@ public sealed class ScrollView : Component, IPointerTarget
     private bool isDragging;
     private Rectangle? area;
 
-    /// <summary>What is moved: a child that hangs from the upper edge, or from the start of a row.</summary>
+    /// <summary>The scrolled content: a child anchored to the upper edge, or to the start of a row.</summary>
     public required Rectangle Content { get; init; }
 
     public bool IsRow { get; init; }
     public bool HasInertia { get; set; } = true;
     public bool CanDrag { get; set; } = true;
 
-    /// <summary>How much is shown beyond a part that the focus comes to; 0 keeps whole rows at the edges.</summary>
+    /// <summary>Margin shown beyond a part that the focus scrolls to; 0 keeps whole rows at the edges.</summary>
     public float RevealMargin { get; init; } = 24;
 
     public Rectangle Area => area ??= Object.Get<Rectangle>();
 
-    /// <summary>How far the content is from its beginning, in reference pixels.</summary>
+    /// <summary>Scroll position from the beginning of the content, in reference pixels.</summary>
     public float Offset
     {
         get => offset;
@@ -37,10 +37,10 @@ public sealed class ScrollView : Component, IPointerTarget
         }
     }
 
-    /// <summary>Where it glides to, or where it is.</summary>
+    /// <summary>The position that a scroll animation is heading for, or the present one.</summary>
     public float Target => target ?? offset;
 
-    /// <summary>Pixels a second.</summary>
+    /// <summary>Scroll velocity in pixels a second.</summary>
     public float Velocity
     {
         get => velocity;
@@ -55,7 +55,7 @@ public sealed class ScrollView : Component, IPointerTarget
 
     public PointerUse Uses => CanDrag && MostOffset > 0 ? PointerUse.Drag | PointerUse.Wheel : PointerUse.None;
 
-    /// <summary>Glides until a part of the content can be seen.</summary>
+    /// <summary>Scrolls smoothly until a part of the content is visible.</summary>
     public void Reveal(Rectangle part)
     {
         // The window itself may hold the focus.

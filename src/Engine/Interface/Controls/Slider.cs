@@ -2,12 +2,12 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>A value between two others, pulled along a line or stepped with left and right.</summary>
+/// <summary>A slider between two values, dragged along a line or stepped with left and right.</summary>
 public sealed class Slider : Control
 {
     private float value, min, max = 1;
 
-    /// <summary>The player changed it; changes by code are silent.</summary>
+    /// <summary>Raised when the player changes the value, not when code does.</summary>
     public event Action<float>? Changed;
 
     public float Min
@@ -33,10 +33,10 @@ public sealed class Slider : Control
     /// <summary>Values are multiples of this; 0 allows any.</summary>
     public float Step { get; init; }
 
-    /// <summary>What one press of a key changes; a tenth of the greatest value without it.</summary>
+    /// <summary>Change by one key press. Unset: a tenth of the largest value.</summary>
     public float KeyStep { get; init; }
 
-    /// <summary>The line that the value is pulled along; without one it is the control's own rectangle.</summary>
+    /// <summary>The line along which the value is dragged. Unset: the control's own rectangle.</summary>
     public Rectangle? Track { get; set; }
 
     public float Value
@@ -55,7 +55,7 @@ public sealed class Slider : Control
 
     public override PointerUse Uses => PointerUse.Press | PointerUse.Drag;
 
-    /// <summary>Changes it as the player does.</summary>
+    /// <summary>Changes the value as the player does, with the event.</summary>
     public void Change(float to)
     {
         float before = value;

@@ -6,7 +6,7 @@ public sealed class Stepper : Control
     private IReadOnlyList<string> choices = [];
     private int index;
 
-    /// <summary>The player changed it; changes by code are silent.</summary>
+    /// <summary>Raised when the player changes the value, not when code does.</summary>
     public event Action<int>? Changed;
 
     public IReadOnlyList<string> Choices
@@ -34,7 +34,7 @@ public sealed class Stepper : Control
 
     public string Chosen => choices.Count == 0 ? "" : choices[index];
 
-    /// <summary>Changes it as the player does; beyond the last comes the first.</summary>
+    /// <summary>Changes the value as the player does, and wraps around at both ends.</summary>
     public void Move(int by)
     {
         if (choices.Count < 2) return;
@@ -56,6 +56,6 @@ public sealed class Stepper : Control
         Move(share < BackShare ? -1 : 1);
     }
 
-    /// <summary>The part of the width, from its start, on which a click means "back".</summary>
+    /// <summary>Fraction of the width, from its start, on which a click steps back.</summary>
     public float BackShare { get; init; } = 0.5f;
 }

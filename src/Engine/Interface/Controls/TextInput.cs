@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>A line that the player writes.</summary>
+/// <summary>A single-line text field.</summary>
 public sealed class TextInput : Control
 {
     private string text = "";
     private int caret;
 
-    /// <summary>The player changed it; changes by code are silent.</summary>
+    /// <summary>Raised when the player changes the text, not when code does.</summary>
     public event Action<string>? Changed;
 
     public event Action<string>? Submitted;
@@ -26,7 +26,7 @@ public sealed class TextInput : Control
         }
     }
 
-    /// <summary>How many characters stand before the place where the next one goes.</summary>
+    /// <summary>Caret position, as the number of characters before it.</summary>
     public int Caret
     {
         get => caret;
@@ -66,7 +66,7 @@ public sealed class TextInput : Control
         Changed?.Invoke(text);
     }
 
-    /// <summary>The end of the letter before or after the caret; some letters are several characters.</summary>
+    /// <summary>The boundary of the letter before or after the caret; some letters are several characters.</summary>
     private int Neighbour(int direction)
     {
         var starts = StringInfo.ParseCombiningCharacters(text);

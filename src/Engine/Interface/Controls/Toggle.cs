@@ -1,11 +1,11 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>Something that is on or off.</summary>
+/// <summary>An on/off switch.</summary>
 public sealed class Toggle : Control
 {
     private bool isOn;
 
-    /// <summary>The player changed it; changes by code are silent.</summary>
+    /// <summary>Raised when the player changes the value, not when code does.</summary>
     public event Action<bool>? Changed;
 
     public bool IsOn
@@ -19,7 +19,7 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>Changes it as the player does.</summary>
+    /// <summary>Changes the value as the player does, with the event.</summary>
     public void Change(bool on)
     {
         if (isOn == on) return;

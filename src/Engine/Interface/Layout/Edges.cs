@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>Room kept free at the four edges.</summary>
+/// <summary>Margins on four sides, in reference pixels.</summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
 {
     public Edges(float all) : this(all, all, all, all) { }

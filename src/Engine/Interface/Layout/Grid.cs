@@ -3,14 +3,14 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Puts its children into cells of one size, row by row.</summary>
+/// <summary>Lays its children out in cells of one size, row by row.</summary>
 public sealed class Grid : Component, IArranger, IContent
 {
     public required Vector2 Cell { get; init; }
     public Vector2 Spacing { get; init; }
     public Edges Padding { get; init; }
 
-    /// <summary>0 takes as many as there is room for.</summary>
+    /// <summary>Number of columns; 0 takes as many as fit.</summary>
     public int Columns { get; init; }
 
     public Vector2 Measure(float room)

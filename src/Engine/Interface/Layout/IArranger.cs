@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>Gives the children of an object their places.</summary>
+/// <summary>Lays out the children of an object.</summary>
 public interface IArranger
 {
     void Arrange(Rectangle own);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Something that knows how much room it needs.</summary>
+/// <summary>Content that can tell its preferred size.</summary>
 public interface IContent
 {
     /// <param name="room">The most that it may be wide; texts break their lines to fit.</param>

@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>The entries of a list: copies of a template that are kept and filled anew when the list changes.</summary>
+/// <summary>The rows of a list: instances of a template that are reused when the list changes.</summary>
 /// <param name="place">Usually an object with a <see cref="Stack"/> or a <see cref="Grid"/>.</param>
 public sealed class Rows<TRow>(SceneObject place, Template template) where TRow : Component
 {

@@ -3,17 +3,17 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Puts its children one below another, or side by side. Each gets the stack's full breadth unless it fits its content.</summary>
+/// <summary>Lays its children out in a column or a row. Each gets the stack's full breadth unless it fits its content.</summary>
 public sealed class Stack : Component, IArranger, IContent
 {
     public bool IsRow { get; init; }
     public float Spacing { get; init; }
     public Edges Padding { get; init; }
 
-    /// <summary>Where children that are narrower than the stack stand: 0 at the left or top, 1 at the other side.</summary>
+    /// <summary>Alignment of children narrower than the stack: 0 is left or top, 1 the other side.</summary>
     public float Align { get; init; }
 
-    /// <summary>Where the whole pile stands when there is room left: 0 at the beginning, 1 at the end.</summary>
+    /// <summary>Alignment of the children as a whole when there is room left: 0 is the beginning, 1 the end.</summary>
     public float Gather { get; init; }
 
     public Vector2 Measure(float room)
@@ -69,6 +69,6 @@ public sealed class Stack : Component, IArranger, IContent
 
     private float Breadth(Rectangle child, Vector2 inner) => IsRow ? Wanted(child, inner.X).Y : Wanted(child, inner.X).X;
 
-    /// <summary>In a column every child is as wide as the column.</summary>
+    /// <summary>Preferred size of a child. In a column every child is as wide as the column.</summary>
     private Vector2 Wanted(Rectangle child, float room) => child.Wanted(IsRow && !child.FitsWidth ? child.Size.X : room);
 }

@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>How a thing comes, goes or calls for attention: it runs from its start values to its natural state.</summary>
+/// <summary>
+/// An interface animation for appearing, leaving or calling for attention: it runs from its start values to the element's natural state.
+/// </summary>
 public sealed record Motion(float Seconds, Func<float, float> Ease)
 {
-    /// <summary>Reference pixels away from its place; y goes up.</summary>
+    /// <summary>Offset at the start in reference pixels; y goes up.</summary>
     public Vector2 Shift { get; init; }
 
     /// <summary>Opacity at the start.</summary>
@@ -16,7 +18,7 @@ public sealed record Motion(float Seconds, Func<float, float> Ease)
 
     public float Delay { get; init; }
 
-    /// <summary>Runs from the natural state to the start values instead: the way out.</summary>
+    /// <summary>Plays in reverse, from the natural state to the start values: for leaving.</summary>
     public bool IsBackward { get; init; }
 
     public bool Loops { get; init; }

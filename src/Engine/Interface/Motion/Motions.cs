@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Small animations of one thing, started by name. They run on unscaled time, and at rest they cost nothing.</summary>
+/// <summary>Plays the interface animations of one element by name. They run on unscaled time, and at rest they cost nothing.</summary>
 public sealed class Motions : Component
 {
     private readonly Dictionary<string, Motion> known = [];
@@ -12,13 +12,13 @@ public sealed class Motions : Component
 
     public Motions() => IsEnabled = false;
 
-    /// <summary>The last one has come to its end.</summary>
+    /// <summary>Raised when the last running animation has ended.</summary>
     public event Action? Ended;
 
     public float Speed { get; set; } = 1;
     public bool IsPlaying => current != null;
 
-    /// <summary>Waits this long before the next one that is started.</summary>
+    /// <summary>Delay in seconds before the next animation that is started.</summary>
     public float Delay { get; set; }
 
     public Motions With(string trigger, Motion motion)
@@ -27,7 +27,7 @@ public sealed class Motions : Component
         return this;
     }
 
-    /// <summary>Starts an animation, which takes the place of a running one. Unknown names do nothing.</summary>
+    /// <summary>Starts an animation, which replaces a running one. Unknown names do nothing.</summary>
     public void Play(string trigger)
     {
         if (known.TryGetValue(trigger, out var motion)) Start(motion);
@@ -42,7 +42,7 @@ public sealed class Motions : Component
         IsEnabled = true;
     }
 
-    /// <summary>Goes into a state with its animation, and out of it with the same one backward. Repeats do nothing.</summary>
+    /// <summary>Switches a state on with its animation, and off with the same one in reverse. Repeats do nothing.</summary>
     public void Turn(string trigger, bool isOn)
     {
         if (isOn ? !states.Add(trigger) : !states.Remove(trigger)) return;
@@ -50,7 +50,7 @@ public sealed class Motions : Component
         Start(isOn ? motion : motion with { IsBackward = !motion.IsBackward });
     }
 
-    /// <summary>Puts the thing where its animation would end.</summary>
+    /// <summary>Jumps to the end of the running animation.</summary>
     public void Finish()
     {
         if (current is not { } motion) return;

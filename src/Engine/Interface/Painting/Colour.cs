@@ -1,11 +1,11 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>A colour as people see it (sRGB).</summary>
+/// <summary>An sRGB colour with opacity.</summary>
 public readonly record struct Colour(byte Red, byte Green, byte Blue, byte Opacity = 255)
 {
     public static readonly Colour White = new(255, 255, 255);
 
-    /// <summary>The same colour, thinner: 0 leaves nothing of it.</summary>
+    /// <summary>The colour with its opacity multiplied by a factor.</summary>
     public Colour Faded(float share) => this with { Opacity = (byte)(Opacity * Math.Clamp(share, 0, 1)) };
 
     public Colour Toward(Colour other, float share)

@@ -1,4 +1,4 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>Which part of an image a share of it means.</summary>
+/// <summary>The direction in which a <see cref="FilledVisual"/> fills.</summary>
 public enum FillKind { Across, Up, Clockwise }

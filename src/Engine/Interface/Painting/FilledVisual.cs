@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>An image of which only a part may show: a bar that grows, or a dial that runs round.</summary>
+/// <summary>An image that can be shown in part: a progress bar or a dial.</summary>
 public abstract class FilledVisual : Visual
 {
     private float filled = 1;
@@ -32,7 +32,7 @@ public abstract class FilledVisual : Visual
 
     protected abstract void PaintWhole(IPaper paper, Vector2 size);
 
-    /// <summary>Writes the corners of the visible part and tells how many there are.</summary>
+    /// <summary>Writes the corners of the visible part and returns their number.</summary>
     private int Cut(Span<Vector2> corners, Vector2 size)
     {
         if (kind == FillKind.Clockwise) return CutDial(corners, size);

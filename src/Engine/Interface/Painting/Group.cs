@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Lets an object and all below it fade, sleep or be seen through as one.</summary>
+/// <summary>Sets opacity, usability and pointer events for an object and everything below it.</summary>
 public sealed class Group : Component
 {
     private float opacity = 1;
@@ -20,7 +20,7 @@ public sealed class Group : Component
         }
     }
 
-    /// <summary>False makes every control below unusable.</summary>
+    /// <summary>False disables every control below.</summary>
     public bool IsInteractable
     {
         get => isInteractable;
@@ -32,7 +32,7 @@ public sealed class Group : Component
         }
     }
 
-    /// <summary>False lets the pointer through to what lies behind.</summary>
+    /// <summary>False lets pointer events through to what lies behind.</summary>
     public bool CatchesPointer { get; set; } = true;
 
     private void Repaint()

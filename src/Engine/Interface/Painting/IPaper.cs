@@ -3,23 +3,23 @@ using System.Numerics;
 namespace Halyard.Engine.Interface;
 
 /// <summary>
-/// What the interface is painted on. Each thing paints in a space of its own: the origin is its upper left corner, x goes
-/// toward the end of a line of text, y goes down, and lengths are in reference pixels.
+/// A 2D drawing surface for the interface. Each element draws in a local space: the origin is its upper left corner, x follows the direction of
+/// reading, y goes down, and lengths are in reference pixels.
 /// </summary>
 public interface IPaper
 {
-    /// <summary>Goes into the space of something smaller. Whatever is painted until <see cref="Leave"/> fades as one.</summary>
+    /// <summary>Pushes a transform and an opacity, which hold until <see cref="Leave"/>.</summary>
     void Enter(in Matrix3x2 place, float opacity = 1);
 
-    /// <summary>Goes into a space of this width in which x leads to the right in every language, as on a map.</summary>
+    /// <summary>Pushes a space of the given width in which x goes right in every language, as on a map.</summary>
     void EnterUnmirrored(float width);
 
-    /// <summary>Keeps what follows, until the space is left, within a shape.</summary>
+    /// <summary>Clips what follows to a polygon until the space is left.</summary>
     void Clip(ReadOnlySpan<Vector2> corners);
 
     void Leave();
 
-    /// <summary>A piece cut out with scissors, which leave every corner a little round.</summary>
+    /// <summary>Fills a polygon with slightly rounded corners, like paper cut out with scissors.</summary>
     /// <param name="hem">Ink around the piece, for what lies over the city.</param>
     void Fill(ReadOnlySpan<Vector2> corners, Colour colour, float hem = 0);
 

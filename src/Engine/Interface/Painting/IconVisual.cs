@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>A cut-out sign, known by name, as large as the rectangle allows.</summary>
+/// <summary>Draws a named icon as large as the rectangle allows.</summary>
 public sealed class IconVisual : FilledVisual
 {
     private string icon = "";

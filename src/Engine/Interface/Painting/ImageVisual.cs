@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Shows a picture, or what a camera sees, stretched over the rectangle.</summary>
+/// <summary>Draws an image, or a camera's render target, stretched over the rectangle.</summary>
 public sealed class ImageVisual : FilledVisual
 {
     private object? source;
 
-    /// <summary>A <see cref="Models.Image"/>, a <see cref="Picture.RenderTarget"/> or nothing.</summary>
+    /// <summary>A <see cref="Models.Image"/>, a <see cref="Picture.RenderTarget"/> or null.</summary>
     public object? Source { get => source; set => Set(ref source, value); }
 
     protected override void PaintWhole(IPaper paper, Vector2 size)

@@ -3,19 +3,19 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Something to see on the rectangle of its object. Children are painted above it.</summary>
+/// <summary>Something drawn on the rectangle of its object. Children are drawn above it.</summary>
 public abstract class Visual : Component
 {
-    /// <summary>Paints within 0, 0 and the size. Called only when something on the canvas has changed.</summary>
+    /// <summary>Draws within 0, 0 and the size. Called only when something on the canvas has changed.</summary>
     public abstract void Paint(IPaper paper, Vector2 size);
 
-    /// <summary>Has the canvas painted again.</summary>
+    /// <summary>Marks the canvas for repainting.</summary>
     public void Repaint()
     {
         if (IsAlive) Object.FindUpwards<Canvas>()?.Repaint();
     }
 
-    /// <summary>Paints one line, which shrinks and at last loses its end where it is wider than its room.</summary>
+    /// <summary>Draws one line of text. Where it is too wide it shrinks and then is cut.</summary>
     /// <returns>How wide it came out.</returns>
     protected float Write(IPaper paper, string text, TextStyle style, Vector2 at, Colour colour, TextAlign align = TextAlign.Start,
         float room = float.MaxValue, float hem = 0)
@@ -26,7 +26,7 @@ public abstract class Visual : Component
         return World.Interface.Letters.Width(text, style);
     }
 
-    /// <summary>Makes a line fit its room, and remembers texts that lose their end.</summary>
+    /// <summary>Shrinks and then cuts a line to a width, and records texts that were cut.</summary>
     protected void Fit(ref string text, ref TextStyle style, float room)
     {
         string whole = text;

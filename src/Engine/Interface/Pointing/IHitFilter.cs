@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Makes only a part of a rectangle answer to the pointer.</summary>
+/// <summary>Limits pointer events to a part of a rectangle.</summary>
 public interface IHitFilter
 {
     /// <param name="area">The rectangle that is asked for.</param>

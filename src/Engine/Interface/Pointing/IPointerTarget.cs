@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>A component that notices mouse or fingers on its rectangle and on everything below it.</summary>
+/// <summary>Receives mouse and touch events on its rectangle and on everything below it.</summary>
 public interface IPointerTarget
 {
     PointerUse Uses { get; }
 
     void Pressed(Pointer pointer) { }
 
-    /// <summary>Follows each press, wherever the pointer is by then.</summary>
+    /// <summary>Called after each press, wherever the pointer is by then.</summary>
     void Released(Pointer pointer) { }
 
-    /// <summary>Pressed and released on the same thing, without a drag in between.</summary>
+    /// <summary>Called for a press and release on the same object without a drag in between.</summary>
     void Clicked(Pointer pointer) { }
 
     void DragStarted(Pointer pointer) { }

@@ -2,24 +2,24 @@ using System.Numerics;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>The mouse or one finger. There is one record for each as long as it is there, and it is kept up to date.</summary>
+/// <summary>The mouse or one finger. The same object is updated for as long as the pointer exists.</summary>
 public sealed class Pointer(int id)
 {
     public const int Mouse = 0;
 
-    /// <summary>Reference pixels that a pressed pointer may tremble before it counts as dragged.</summary>
+    /// <summary>Distance in reference pixels from which a pressed pointer counts as dragged.</summary>
     public const float Threshold = 10;
 
     /// <summary>0 is the mouse, fingers count from 1.</summary>
     public int Id { get; } = id;
 
-    /// <summary>On the canvas that was pressed or pointed at, in its own space.</summary>
+    /// <summary>Position in the canvas space of what was pressed or pointed at.</summary>
     public Vector2 Position { get; internal set; }
 
-    /// <summary>Where it was pressed.</summary>
+    /// <summary>Position at the press.</summary>
     public Vector2 Start { get; internal set; }
 
-    /// <summary>Since the last news of it.</summary>
+    /// <summary>Movement since the last event.</summary>
     public Vector2 Moved { get; internal set; }
 
     /// <summary>The same as <see cref="Position"/>, but in pixels of the window, from its upper left corner.</summary>
@@ -28,7 +28,7 @@ public sealed class Pointer(int id)
     public bool IsDown { get; internal set; }
     public bool IsDragging { get; internal set; }
 
-    /// <summary>Whoever is pressed may set it to be dragged from the first pixel on.</summary>
+    /// <summary>Set by the pressed target to get drags from the first pixel on.</summary>
     public bool SkipsThreshold { get; set; }
 
     internal IPointerTarget? PressedTarget { get; set; }

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Turns the news of mouse and fingers into presses, clicks and drags of what lies under them.</summary>
+/// <summary>Turns mouse and touch input into presses, clicks and drags of what lies under the pointers.</summary>
 internal sealed class PointerDesk(InterfaceSpace space)
 {
     private readonly List<Pointer> pointers = [];
@@ -36,7 +36,7 @@ internal sealed class PointerDesk(InterfaceSpace space)
         if (input.Wheel != 0) Scroll(at, new(0, input.Wheel));
     }
 
-    /// <summary>The system counts fingers from 0 up or by numbers of its own; 0 is taken here.</summary>
+    /// <summary>Pointer id of a finger. Systems number fingers in their own ways, some from 0, which is the mouse here.</summary>
     private static int IdOf(Touch touch) => (int)(touch.Finger & 0x3fffffff) + 1;
 
     private static bool IsThere(Pointer finger, IReadOnlyList<Touch> touches)
@@ -111,7 +111,7 @@ internal sealed class PointerDesk(InterfaceSpace space)
         if (space.Hit(pixel).Area is { } hit) Find(hit.Object, PointerUse.Wheel)?.Scrolled(notches);
     }
 
-    /// <summary>Lets go of everything that is held, without a click.</summary>
+    /// <summary>Releases everything without a click.</summary>
     public void Cancel()
     {
         for (int i = pointers.Count - 1; i >= 0; i--)

@@ -12,10 +12,10 @@ internal sealed class ColouredText
 
     private ColouredText() { }
 
-    /// <summary>The words without the marks.</summary>
+    /// <summary>The text without its marks.</summary>
     public string Plain { get; private set; } = "";
 
-    /// <summary>Nothing for a text without such marks.</summary>
+    /// <summary>Parses a text. Null if it has no such marks.</summary>
     public static ColouredText? Read(string text)
     {
         if (!text.Contains(Begin, StringComparison.Ordinal)) return null;
@@ -40,7 +40,7 @@ internal sealed class ColouredText
         return read;
     }
 
-    /// <summary>The colour at a place of the plain text, and where it ends.</summary>
+    /// <summary>The colour at an index of the plain text, and the index where it ends.</summary>
     public (Colour Colour, int End) At(int place, Colour usual)
     {
         foreach (var part in parts)

@@ -1,10 +1,10 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>Knows how wide words are. Whoever paints them measures them.</summary>
+/// <summary>Measures text with the fonts in which it is drawn.</summary>
 public interface ITextMeasure
 {
     float Width(ReadOnlySpan<char> text, TextStyle style);
 
-    /// <summary>False where no font on this machine has one of its letters.</summary>
+    /// <summary>Whether the fonts of this machine have every letter of a text.</summary>
     bool CanShow(string text) => true;
 }

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Halyard.Engine.Interface;
 
 /// <summary>
-/// Words on the interface. A line that is too long for its rectangle shrinks to four fifths, then loses its end; a text that
-/// may wrap goes on in the next line. Words may have a colour of their own: &lt;color=#F0433A&gt;dog&lt;/color&gt;.
+/// Text of one or more lines. A line that is too long for its rectangle shrinks to four fifths and then is cut; with wrapping it continues on the
+/// next line. Words may have a colour of their own: &lt;color=#F0433A&gt;dog&lt;/color&gt;.
 /// </summary>
 public sealed class Label : Visual, IContent
 {
-    /// <summary>From one line to the next, in shares of the letters' size.</summary>
+    /// <summary>Line spacing as a factor of the font size.</summary>
     public const float LineHeight = 1.36f;
 
     private readonly List<string> lines = [];
@@ -50,15 +50,18 @@ public sealed class Label : Visual, IContent
 
     public TextAlign Align { get => align; set => Set(ref align, value); }
 
-    /// <summary>Ink around the letters, for what lies over the city.</summary>
+    /// <summary>Width of the outline, for text that lies over the city.</summary>
     public float Hem { get => hem; set => Set(ref hem, value); }
 
-    /// <summary>The share of the text that is seen, in the order of reading. The rest keeps its room, so no line breaks anew and no letter changes its shape.</summary>
+    /// <summary>
+    /// The visible fraction of the text, in the order of reading. The layout is that of the whole text, so no line breaks anew and no letter changes
+    /// its shape.
+    /// </summary>
     public float Revealed { get => revealed; set => Set(ref revealed, Math.Clamp(value, 0, 1)); }
 
     public bool Wraps { get; init; }
 
-    /// <summary>Lines beyond these are left out and count as cut; 0 allows any number.</summary>
+    /// <summary>The largest number of lines; more are cut. 0 allows any number.</summary>
     public int MostLines { get; init; }
 
     public Vector2 Measure(float room)

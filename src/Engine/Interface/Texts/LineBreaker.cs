@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Halyard.Engine.Interface;
 
-/// <summary>Cuts a text into lines that fit a width: between words, or between letters where a script has no spaces.</summary>
+/// <summary>Wraps text to a width: between words, or between letters in scripts without spaces.</summary>
 public static class LineBreaker
 {
     // What must not begin a line in scripts that may break anywhere.
@@ -22,7 +22,7 @@ public static class LineBreaker
         }
     }
 
-    /// <summary>No more lines than the width asks for, but all about as long: a last word alone looks lost.</summary>
+    /// <summary>Wraps into as few lines as the width allows, but of similar length: a last word alone looks lost.</summary>
     public static void BreakEvenly(string text, float width, TextStyle style, ITextMeasure letters, List<string> lines)
     {
         Break(text, width, style, letters, lines);
@@ -53,7 +53,7 @@ public static class LineBreaker
         }
     }
 
-    /// <summary>How many characters stand on the first line; at least one word, even if it is too long.</summary>
+    /// <summary>Number of characters that fit on the first line; at least one word, even if it is too long.</summary>
     private static int Fitting(ReadOnlySpan<char> text, float width, TextStyle style, ITextMeasure letters)
     {
         if (letters.Width(text, style) <= width) return text.Length;
@@ -77,7 +77,7 @@ public static class LineBreaker
             && !(char.IsAsciiLetterOrDigit(before) && char.IsAsciiLetterOrDigit(after));
     }
 
-    /// <summary>Chinese and Japanese letters; Korean has spaces.</summary>
+    /// <summary>Whether a line may break beside a letter: Chinese and Japanese ones, but not Korean, which has spaces.</summary>
     private static bool BreaksAnywhere(char letter)
         => letter is >= '\u3000' and <= '\u30ff' or >= '\u3400' and <= '\u9fff' or >= '\uff00' and <= '\uff60'
             && char.GetUnicodeCategory(letter) != UnicodeCategory.Control;

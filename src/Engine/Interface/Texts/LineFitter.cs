@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>Makes a single line fit its room: letters shrink to four fifths, then the end is left out.</summary>
+/// <summary>Fits a single line to a width: it shrinks to four fifths, then its end is cut.</summary>
 public static class LineFitter
 {
     public const float MostShrinking = 0.8f;

@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>Takes each letter for half as wide as it is high, a wide script's for as wide as high: enough where nobody looks.</summary>
+/// <summary>An estimate without fonts: letters are half as wide as high, those of wide scripts as wide as high.</summary>
 public sealed class PlainTextMeasure : ITextMeasure
 {
     private const char FirstWideLetter = '\u1100';

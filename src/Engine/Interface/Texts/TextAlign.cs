@@ -1,4 +1,4 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>Start is left where people read to the right, and right where they read to the left.</summary>
+/// <summary>Horizontal alignment. Start is left in left-to-right languages, and right in the others.</summary>
 public enum TextAlign { Start, Centre, End }

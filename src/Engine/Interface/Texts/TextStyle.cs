@@ -1,4 +1,4 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>A face, by the name that the game gives it, and the height of its letters in reference pixels.</summary>
+/// <summary>A font, by the name that the game gives it, and its size in reference pixels.</summary>
 public readonly record struct TextStyle(string Face, float Size);

@@ -4,10 +4,10 @@ using Jitter2.Dynamics.Constraints;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>Swings and twists within limits, like a shoulder, a hip or a neck.</summary>
+/// <summary>A ball joint with swing and twist limits, like a shoulder, a hip or a neck.</summary>
 public sealed class BallJoint : Joint
 {
-    /// <summary>Along the limb, in the object's own space.</summary>
+    /// <summary>The twist axis, along the limb, in the object's local space.</summary>
     public Vector3 Axis
     {
         get;
@@ -18,7 +18,7 @@ public sealed class BallJoint : Joint
         }
     } = Vector3.UnitY;
 
-    /// <summary>How many degrees the limb may lean away from its direction at rest, to any side.</summary>
+    /// <summary>Swing limit in degrees: how far the limb may lean away from its rest direction.</summary>
     public float Swing
     {
         get;
@@ -29,7 +29,7 @@ public sealed class BallJoint : Joint
         }
     } = 180;
 
-    /// <summary>How many degrees the limb may turn about itself, to either side.</summary>
+    /// <summary>Twist limit in degrees to either side.</summary>
     public float Twist
     {
         get;

@@ -8,16 +8,15 @@ using Jitter2.LinearMath;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// A rigid body, which takes forces, impulses and torque. A thing that the physics moves, with all colliders at and below its object as one
-/// rigid whole. Place and turn are those of the object; whoever writes them puts the body there at once. Speeds are in metres and radians a
-/// second.
+/// A rigid body made of all colliders on its object and below. Position and rotation are those of the object; setting them teleports the body.
+/// Velocities are in metres and radians a second.
 /// </summary>
 public sealed class Body : Component, IShownBetweenSteps, ISettles
 {
-    /// <summary>A longer way within one step is a jump and not shown as a movement.</summary>
+    /// <summary>Distance within one step, in metres, above which a movement is a teleport and not interpolated.</summary>
     private const float LongestStride = 2;
 
-    /// <summary>How far around a body, and for how long ahead of it, meshes are made solid.</summary>
+    /// <summary>How far around a body, and for how long ahead of it, mesh colliders are activated.</summary>
     private const float GroundMargin = 0.5f, GroundSeconds = 0.4f;
 
     private readonly Action moved;
@@ -68,7 +67,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         }
     }
 
-    /// <summary>Its direction is the axis, its length the speed in radians a second.</summary>
+    /// <summary>Angular velocity in radians a second: its direction is the axis.</summary>
     public Vector3 AngularVelocity
     {
         get => solid == null ? angularVelocity : solid.Rigid.AngularVelocity;
@@ -85,8 +84,8 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     }
 
     /// <summary>
-    /// What gravity and pushes will add to the velocity in the coming step. Whoever holds a thing still, like the brakes of a parked car,
-    /// has to take this away as well.
+    /// The velocity that gravity and forces will add in the coming step. Whatever holds a thing still, like the brakes of a parked car, has to cancel
+    /// this too.
     /// </summary>
     public Vector3 ComingVelocityChange
     {
@@ -98,7 +97,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         }
     }
 
-    /// <summary>The share of its speed that a body would lose in a second if it went on braking as at first.</summary>
+    /// <summary>Linear drag: the fraction of its speed that a body would lose in a second if it went on braking as at first.</summary>
     public float Drag
     {
         get;
@@ -133,7 +132,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         }
     } = true;
 
-    /// <summary>Moved by the game alone: it pushes others and nothing pushes it.</summary>
+    /// <summary>A kinematic body is moved by the game alone: it pushes others and nothing pushes it.</summary>
     public bool IsKinematic
     {
         get;
@@ -162,7 +161,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
 
     public CollisionMode CollisionMode { get; set; }
 
-    /// <summary>In the object's own space. Unset: the middle of the colliders.</summary>
+    /// <summary>Centre of mass in the object's local space. Unset: computed from the colliders.</summary>
     public Vector3? CentreOfMass
     {
         get;
@@ -174,7 +173,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         }
     }
 
-    /// <summary>The body turns as hard as a solid box of this size would. Unset: the colliders decide.</summary>
+    /// <summary>Size of a solid box whose moment of inertia the body takes. Unset: computed from the colliders.</summary>
     public Vector3? InertiaSize
     {
         get;
@@ -186,13 +185,13 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         }
     }
 
-    /// <summary>Seconds that it must lie still before it may fall asleep. It does so together with all that it touches.</summary>
+    /// <summary>Seconds at rest before the body may fall asleep, together with all that it touches.</summary>
     public float RestSeconds { get; init; } = 1;
 
-    /// <summary>Radians a second.</summary>
+    /// <summary>Largest angular speed in radians a second.</summary>
     public float SpinLimit { get; set; } = 7;
 
-    /// <summary>How fast the body is pushed out of things that it is stuck in, in metres a second.</summary>
+    /// <summary>Largest speed in metres a second at which the body is pushed out of overlaps.</summary>
     public float SeparationLimit { get; set; } = 10;
 
     public Vector3 WorldCentreOfMass
@@ -218,33 +217,35 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
 
     public Matrix4x4 ShownCorrection => solid != null ? track.Correction(World.Physics) : Above?.ShownCorrection ?? Matrix4x4.Identity;
 
-    /// <summary>Lent to each solid that it becomes, since ragdolls and pooled things enter the space again and again.</summary>
+    /// <summary>
+    /// Current contacts. The list is lent to each solid that the body becomes, since ragdolls and pooled things enter the space again and again.
+    /// </summary>
     internal List<Touch> Touches { get; } = [];
 
-    /// <summary>The body in the solver; made when the first collider or joint asks for it.</summary>
+    /// <summary>The body in the solver, created when the first collider or joint asks for it.</summary>
     internal Solid Solid => solid ?? Enter();
 
-    /// <summary>The next body on the way up to the root, whose movement carries this one's object along.</summary>
+    /// <summary>The nearest body above this one, whose movement carries this one's object along.</summary>
     internal Body? Above => Object.Parent?.Transform.Carrier as Body;
 
-    /// <summary>How it moved when the running step began, before anything could stop it.</summary>
+    /// <summary>Velocity at the start of the running step, before any collision.</summary>
     internal Vector3 VelocityBefore { get; private set; }
 
     internal List<Joint> Joints { get; } = [];
 
-    /// <summary>Where meshes are solid for this body.</summary>
+    /// <summary>The region in which mesh colliders are active for this body.</summary>
     internal Box Region { get; private set; } = Box.Empty;
 
-    /// <summary>The middle of the mass as seen from the object, in the object's directions.</summary>
+    /// <summary>Centre of mass relative to the object's position, in the object's orientation.</summary>
     internal Vector3 Centre => build.Centre;
 
-    /// <summary>Its object was moved along with one above it, though the solver has not moved the body.</summary>
+    /// <summary>Whether the object was moved along with one above it, though the solver has not moved the body.</summary>
     internal bool IsCarried { get; private set; }
 
-    /// <summary>The step after which the object was last brought to its body.</summary>
+    /// <summary>The step after which the object was last synchronised with its body.</summary>
     internal long FollowedAt { get; set; }
 
-    /// <summary>Where it last stood on something, to be put back there if it falls out of the world.</summary>
+    /// <summary>The position where it last stood on something. It is put back there if it falls out of the world.</summary>
     internal Vector3? LastFooting { get; private set; }
 
     private MotionAxes Allowed => (MotionAxes)(~((int)Freeze >> 1) & (int)MotionAxes.All);
@@ -257,7 +258,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         else Velocity += Permit(change, (int)Freeze);
     }
 
-    /// <summary>Pushes at a point of the world, which also turns the body. The two modes without mass act as if multiplied by it.</summary>
+    /// <summary>Applies a force at a world position, which also adds torque. The two modes without mass act as if multiplied by it.</summary>
     public void PushAt(Vector3 force, Vector3 point, ForceMode mode = ForceMode.Force)
     {
         if (!CanBePushed(force) || !CanBePushed(point)) return;
@@ -267,7 +268,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         Twist(Vector3.Cross(point - WorldCentreOfMass, force), lasts ? ForceMode.Force : ForceMode.Impulse);
     }
 
-    /// <summary>Turns about an axis of the world. In the two modes without mass, 1 is a spin-up by 1 radian a second (squared).</summary>
+    /// <summary>Applies torque about an axis in world space. In the two modes without mass, 1 is a spin-up by 1 radian a second (squared).</summary>
     public void Twist(Vector3 torque, ForceMode mode = ForceMode.Force)
     {
         if (!CanBePushed(torque)) return;
@@ -279,13 +280,13 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         else AngularVelocity += Permit(change, (int)Freeze >> 3);
     }
 
-    /// <summary>Turns about the body's own axes.</summary>
+    /// <summary>Applies torque in the body's local space.</summary>
     public void TwistLocal(Vector3 torque, ForceMode mode = ForceMode.Force) => Twist(Transform.DirectionToWorld(torque), mode);
 
-    /// <summary>How fast a point of the world moves that is fixed to the body.</summary>
+    /// <summary>Velocity of a point that is fixed to the body, given in world space.</summary>
     public Vector3 VelocityAt(Vector3 point) => Velocity + Vector3.Cross(AngularVelocity, point - WorldCentreOfMass);
 
-    /// <summary>Moves there within the next step. A kinematic body takes along what stands on it.</summary>
+    /// <summary>Moves to a position within the next step. A kinematic body takes along what stands on it.</summary>
     public void MovePosition(Vector3 position)
     {
         if (!position.IsFinite()) Refuse(nameof(MovePosition), position);
@@ -308,7 +309,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         else Transform.Rotation = rotation;
     }
 
-    /// <summary>Stands still until something touches or pushes it.</summary>
+    /// <summary>Puts the body to sleep until something touches or pushes it.</summary>
     public void Sleep()
     {
         Velocity = AngularVelocity = Vector3.Zero;
@@ -322,14 +323,14 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         solid.Rigid.SetActivationState(true);
     }
 
-    /// <summary>Has mass, shapes and joints follow before the solver is next asked.</summary>
+    /// <summary>Marks mass, shapes and joints for an update before the next query or step.</summary>
     internal void ShapeChanged()
     {
         isShapeStale = true;
         SettleLater();
     }
 
-    /// <summary>Whether a collider is as it was when the body was last measured; moving the whole changes no part of it.</summary>
+    /// <summary>Whether a collider has the same shape as when the body was last built; moving the whole changes none of them.</summary>
     internal bool HasShape(Collider part) => part.Piece != null && part.FormOnBody == build.FormOf(part);
 
     internal bool IsJointedTo(Body other)
@@ -339,7 +340,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         return false;
     }
 
-    /// <summary>The last moment before the solver moves the body.</summary>
+    /// <summary>Prepares the body right before the solver moves it.</summary>
     internal void BeforeStep()
     {
         var rigid = solid!.Rigid;
@@ -354,7 +355,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         rigid.EnableCcd = CollisionMode == CollisionMode.Continuous || VelocityBefore.LengthSquared() > quickLimit;
     }
 
-    /// <summary>Takes over from the solver where the body has come to.</summary>
+    /// <summary>Takes over the body's new position from the solver.</summary>
     internal void AfterStep()
     {
         var rigid = solid!.Rigid;
@@ -483,7 +484,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         else rigid.Position = middle;
     }
 
-    /// <summary>Meshes are solid only near bodies, so a body sees to it that there is ground where it will be.</summary>
+    /// <summary>Activates the mesh colliders where the body will be, since they are solid only near bodies.</summary>
     private void KeepGroundSolid(Vector3 middle)
     {
         var own = new Box(middle - new Vector3(build.Reach), middle + new Vector3(build.Reach));
@@ -496,7 +497,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         Region = next;
     }
 
-    /// <summary>Gives a body that the game moves the speed that brings it where it is wanted.</summary>
+    /// <summary>Sets the velocity that brings a kinematic body to its target.</summary>
     private void Steer(RigidBody rigid)
     {
         if (wantedPosition == null && wantedRotation == null)
@@ -517,7 +518,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         rigid.AngularVelocity = new Vector3(turn.X, turn.Y, turn.Z).Unit() * (angle / Clock.Step);
     }
 
-    /// <summary>Is exactly where it was wanted; the solver's sums leave it a hair beside.</summary>
+    /// <summary>Snaps a kinematic body to its target; the solver leaves it a hair beside.</summary>
     private void Arrive(RigidBody rigid)
     {
         var rotation = wantedRotation ?? track.Rotation;
@@ -528,7 +529,8 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     }
 
     /// <summary>
-    /// All of the way that neither the speed before the step nor the one after it explains is the solver freeing the body from others.
+    /// Limits the depenetration speed: movement that neither the velocity before the step nor the one after it explains is the solver pushing the
+    /// body out of others.
     /// </summary>
     private Vector3 LimitSeparation(Vector3 middle, Vector3 velocityAfter)
     {
@@ -568,7 +570,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         solid!.Rigid.Data.DeltaVelocity += (JVector)(Permit(acceleration, (int)Freeze) * PhysicsSpace.Substep);
     }
 
-    /// <summary>Leaves out the axes that are frozen: one bit each, those of positions first.</summary>
+    /// <summary>Zeroes the frozen axes: one bit each, those of the position first.</summary>
     private static Vector3 Permit(Vector3 change, int frozen)
         => new((frozen & 2) == 0 ? change.X : 0, (frozen & 4) == 0 ? change.Y : 0, (frozen & 8) == 0 ? change.Z : 0);
 
@@ -580,7 +582,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
 
     private void Refuse(string what, object value) => World.Log.Error($"{this} refused {what} {value}.");
 
-    /// <summary>A body that the solver has lost comes to rest where it last was.</summary>
+    /// <summary>Restores a body whose state has become invalid to where it last was.</summary>
     private void Recover(RigidBody rigid)
     {
         World.Log.Error($"{this} had no place after a physics step and is back where it was.");

@@ -4,26 +4,26 @@ using Jitter2.LinearMath;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>What the colliders of a body add up to: where its middle is and how hard it is to turn.</summary>
+/// <summary>Mass properties of a body, computed from its colliders: centre of mass and moment of inertia.</summary>
 internal sealed class BodyBuild(Body body)
 {
     private const float CentreTolerance = 0.005f;
 
     private float volume;
 
-    /// <summary>Size in the world for which the sums hold.</summary>
+    /// <summary>The world scale for which the values hold.</summary>
     public Vector3 Scale { get; private set; }
 
-    /// <summary>The middle of the mass as seen from the object, in the object's directions.</summary>
+    /// <summary>Centre of mass relative to the object's position, in the object's orientation.</summary>
     public Vector3 Centre { get; private set; }
 
-    /// <summary>Metres through the thickest of its parts, the last one to get through a wall. Endless where nothing is solid.</summary>
+    /// <summary>Thickness in metres of the body's thickest part, the last one to get through a wall. Infinite where nothing is solid.</summary>
     public float Thickness { get; private set; }
 
-    /// <summary>From the middle of the mass to the farthest point of any collider.</summary>
+    /// <summary>Bounding radius around the centre of mass.</summary>
     public float Reach { get; private set; }
 
-    /// <summary>Adds the colliders up anew. True if the middle is elsewhere now.</summary>
+    /// <summary>Recomputes the values. True if the centre of mass has moved.</summary>
     public bool Measure(ReadOnlySpan<Collider> parts)
     {
         Scale = body.Transform.Scale;
@@ -51,7 +51,7 @@ internal sealed class BodyBuild(Body body)
         return Centre != before;
     }
 
-    /// <summary>The shape of a collider as seen from the body.</summary>
+    /// <summary>The shape of a collider in the body's space.</summary>
     public Form FormOf(Collider part)
     {
         var (by, turn, size) = FromBody(part.Object);
@@ -80,7 +80,9 @@ internal sealed class BodyBuild(Body body)
         return sum;
     }
 
-    /// <summary>Where an object below is, from local values alone: the way through the world would round differently each time.</summary>
+    /// <summary>
+    /// The transform of a descendant relative to the body, from local values alone: the way through world space would round differently each time.
+    /// </summary>
     private (Vector3 By, Quaternion Turn, Vector3 Scale) FromBody(SceneObject below)
     {
         if (below == body.Object) return (Vector3.Zero, Quaternion.Identity, Scale);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>Where a body is, and where it was before the step that last moved it. What is drawn lies between the two.</summary>
+/// <summary>A body's transforms before and after the last step that moved it, for interpolation.</summary>
 internal sealed class BodyTrack
 {
     private Vector3 positionBefore;
@@ -14,14 +14,14 @@ internal sealed class BodyTrack
     public Vector3 Position { get; private set; }
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
 
-    /// <summary>Metres of the last step.</summary>
+    /// <summary>Movement of the last step in metres.</summary>
     public Vector3 Way => Position - positionBefore;
 
     public bool HasMovedIn(long step) => movedAt == step;
 
     public bool IsAt(Vector3 position, Quaternion rotation) => position == Position && rotation == Rotation;
 
-    /// <summary>Goes on from the place before the step, also if the step has several reasons to move the body.</summary>
+    /// <summary>Moves from the position before the step, also if the step has several reasons to move the body.</summary>
     public void Go(Vector3 position, Quaternion rotation, long step)
     {
         if (movedAt != step)
@@ -32,14 +32,14 @@ internal sealed class BodyTrack
         (Position, Rotation) = (position, rotation);
     }
 
-    /// <summary>Is there at once, without having been anywhere between.</summary>
+    /// <summary>Teleports without interpolation.</summary>
     public void Jump(Vector3 position, Quaternion rotation)
     {
         (Position, Rotation) = (position, rotation);
         movedAt = -1;
     }
 
-    /// <summary>Brings the true place to the shown one.</summary>
+    /// <summary>The matrix from the true to the interpolated transform.</summary>
     public Matrix4x4 Correction(PhysicsSpace physics)
     {
         if (shownAt == physics.Showings) return correction;

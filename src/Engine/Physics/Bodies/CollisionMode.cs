@@ -2,9 +2,9 @@ namespace Halyard.Engine.Physics;
 
 public enum CollisionMode
 {
-    /// <summary>Looks where the body stands after each step, and along its way only while it is fast for its size.</summary>
+    /// <summary>Checks for collisions after each step, and along the path only while the body is fast for its size.</summary>
     Discrete = 0,
 
-    /// <summary>Always looks along the way: for cars and things that are thrown.</summary>
+    /// <summary>Always checks along the path (continuous collision detection): for cars and things that are thrown.</summary>
     Continuous = 1,
 }

@@ -4,7 +4,7 @@ using Jitter2.Dynamics.Constraints;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>Lets nothing move.</summary>
+/// <summary>A joint without any freedom of movement.</summary>
 public sealed class FixedJoint : Joint
 {
     private protected override void Build(RigidBody connected, RigidBody own, Vector3 anchor, Quaternion turn)

@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Physics;
 
-/// <summary>Ways in which a body can't move, along and about the world's axes.</summary>
+/// <summary>Flags for the axes along and about which a body can't move, in world space.</summary>
 [Flags]
 public enum Freeze
 {

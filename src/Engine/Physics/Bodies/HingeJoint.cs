@@ -4,10 +4,10 @@ using Jitter2.Dynamics.Constraints;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>Turns about one axis, like a door, a knee or a turret.</summary>
+/// <summary>A joint that rotates about one axis, like a door, a knee or a turret.</summary>
 public sealed class HingeJoint : Joint
 {
-    /// <summary>In the object's own space.</summary>
+    /// <summary>The hinge axis in the object's local space.</summary>
     public Vector3 Axis
     {
         get;
@@ -18,7 +18,7 @@ public sealed class HingeJoint : Joint
         }
     } = Vector3.UnitY;
 
-    /// <summary>Degrees about the axis from the pose at rest. Unset: all the way round.</summary>
+    /// <summary>Angle limits in degrees from the rest pose. Unset: no limit.</summary>
     public (float From, float To)? Limit
     {
         get;

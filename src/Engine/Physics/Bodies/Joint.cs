@@ -6,12 +6,12 @@ using Jitter2.Dynamics.Constraints;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// A physics constraint. Holds the body of its object to another one, or to a place in the world. Limits are counted from the pose in which the
-/// two were built or last connected, so a ragdoll may come to life in any pose.
+/// A constraint between the body of its object and another one, or a fixed point in the world. Limits are relative to the pose in which the two were
+/// built or last connected, so a ragdoll may come to life in any pose.
 /// </summary>
 public abstract class Joint : Component, ISettles
 {
-    /// <summary>How far limits give way; as soft as the solver makes them, a strong push would bend a knee forwards.</summary>
+    /// <summary>Softness of the limits; with the solver's own one, a strong push would bend a knee forwards.</summary>
     private protected const float LimitSoftness = 1e-5f;
 
     private readonly List<Constraint> constraints = [];
@@ -20,7 +20,7 @@ public abstract class Joint : Component, ISettles
     private Quaternion restRotation = Quaternion.Identity;
     private bool isWaiting;
 
-    /// <summary>The other body. None: the world.</summary>
+    /// <summary>The other body. Null connects to the world.</summary>
     public Body? Connected
     {
         get;
@@ -35,7 +35,7 @@ public abstract class Joint : Component, ISettles
         }
     }
 
-    /// <summary>The point that both bodies share, in the object's own space.</summary>
+    /// <summary>The anchor shared by both bodies, in the object's local space.</summary>
     public Vector3 Anchor
     {
         get;
@@ -46,10 +46,7 @@ public abstract class Joint : Component, ISettles
         }
     }
 
-    /// <summary>
-    /// Newton metres that it takes to turn the joint at all. Bones without any dangle like bells and never come to rest; a few do for a
-    /// person.
-    /// </summary>
+    /// <summary>Friction of the joint in newton metres. Bones without any dangle like bells and never come to rest; a few do for a person.</summary>
     public float Friction
     {
         get;
@@ -60,12 +57,12 @@ public abstract class Joint : Component, ISettles
         }
     }
 
-    /// <summary>Whether the two bodies may also push each other. Neighbouring bones overlap and must not.</summary>
+    /// <summary>Whether the two bodies collide with each other. Neighbouring bones overlap and must not.</summary>
     public bool Collides { get; set; }
 
     internal bool Links(Body a, Body b) => !Collides && ((own == a && Connected == b) || (own == b && Connected == a));
 
-    /// <summary>Has the solver follow before it is next asked.</summary>
+    /// <summary>Marks the joint for an update before the next query or step.</summary>
     internal void Changed()
     {
         if (isWaiting || !IsSwitchedOn) return;
@@ -73,7 +70,7 @@ public abstract class Joint : Component, ISettles
         World.Physics.SettleLater(this);
     }
 
-    /// <summary>Forgets what a body that leaves the space takes with it.</summary>
+    /// <summary>Drops the constraints when a body leaves the space.</summary>
     internal void Disconnect()
     {
         foreach (var constraint in constraints)
@@ -81,10 +78,12 @@ public abstract class Joint : Component, ISettles
         constraints.Clear();
     }
 
-    /// <summary>Makes the constraints. Both bodies lie as they were built, with the joint at <paramref name="anchor"/>, turned by <paramref name="turn"/>.</summary>
+    /// <summary>
+    /// Creates the constraints. Both bodies are in their rest pose, with the joint at <paramref name="anchor"/>, rotated by <paramref name="turn"/>.
+    /// </summary>
     private protected abstract void Build(RigidBody connected, RigidBody own, Vector3 anchor, Quaternion turn);
 
-    /// <summary>A servo that wants to go nowhere, and has only so much strength to stay.</summary>
+    /// <summary>Adds friction: a motor with a target speed of zero and limited strength.</summary>
     private protected void Resist(RigidBody connected, RigidBody own)
     {
         if (Friction <= 0) return;

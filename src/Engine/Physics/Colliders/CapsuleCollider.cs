@@ -24,7 +24,7 @@ public sealed class CapsuleCollider : Collider
         }
     } = 0.5f;
 
-    /// <summary>From end to end, the round ends included.</summary>
+    /// <summary>Total height, including the round ends.</summary>
     public float Height
     {
         get;

@@ -1,4 +1,4 @@
 namespace Halyard.Engine.Physics;
 
-/// <summary>The axis along which a capsule is long.</summary>
+/// <summary>The long axis of a capsule.</summary>
 public enum CapsuleDirection { X = 0, Y = 1, Z = 2 }

@@ -4,8 +4,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// A collision shape with its friction. A solid shape, or with <see cref="IsTrigger"/> a space that notices what enters it. It belongs to the
-/// nearest <see cref="Physics.Body"/> at or above its object; without one it stands still, and may still be put elsewhere by moving its object.
+/// A collision shape or, with <see cref="IsTrigger"/>, a volume that reports what enters it. It belongs to the nearest <see cref="Physics.Body"/> at
+/// or above its object; without one it is static, and may still be moved with its object.
 /// </summary>
 public abstract class Collider : Component, ISettles
 {
@@ -28,7 +28,7 @@ public abstract class Collider : Component, ISettles
         }
     }
 
-    /// <summary>A trigger that others find but that looks for nobody itself. Most things have one, and each look costs time.</summary>
+    /// <summary>A trigger that others detect but that detects nothing itself. Most triggers are, and each detection costs time.</summary>
     public bool IsOnlyFound { get; init; }
 
     public SurfaceMaterial Material
@@ -42,10 +42,10 @@ public abstract class Collider : Component, ISettles
         }
     } = SurfaceMaterial.Default;
 
-    /// <summary>Counts wherever a mesh doesn't know better.</summary>
+    /// <summary>The material for sounds, wherever a mesh has none of its own.</summary>
     public Substance Substance { get; init; }
 
-    /// <summary>The body that this shape is a part of, if any. A body that is switched off leaves its shapes to the one above it.</summary>
+    /// <summary>The body that this shape belongs to, if any. A disabled body leaves its shapes to the one above it.</summary>
     public Body? Body
     {
         get
@@ -56,7 +56,7 @@ public abstract class Collider : Component, ISettles
         }
     }
 
-    /// <summary>The upright box around the shape in the world.</summary>
+    /// <summary>Bounding box in world space.</summary>
     public Box Bounds
     {
         get
@@ -68,27 +68,27 @@ public abstract class Collider : Component, ISettles
         }
     }
 
-    /// <summary>The whole that this shape is a part of, while it is in the space.</summary>
+    /// <summary>The rigid whole in the solver that this shape is part of, while it is in the space.</summary>
     internal Solid? Solid { get; set; }
 
-    /// <summary>The shape in the solver; none for triangles, which have one each.</summary>
+    /// <summary>The shape in the solver; null for meshes, whose triangles have one each.</summary>
     internal Piece? Piece { get; set; }
 
-    /// <summary>The layer of the object when the solver last followed it.</summary>
+    /// <summary>The object's layer when the solver was last updated.</summary>
     internal int KnownLayer { get; private set; }
 
-    /// <summary>The shape within its body, measured from the body's own place.</summary>
+    /// <summary>The shape relative to its body's position.</summary>
     internal Form FormOnBody { get; set; }
 
-    /// <summary>Triangles to stand still with.</summary>
+    /// <summary>The mesh of a static collider.</summary>
     internal virtual SolidMesh? StandingMesh => null;
 
-    /// <summary>How far the triangles reach down.</summary>
+    /// <summary>How far static triangles reach down.</summary>
     internal virtual float StandingDepth => 0;
 
     private protected abstract Box LocalBounds { get; }
 
-    /// <summary>The place on or in the shape that is nearest to a point; for triangles that in the box around them.</summary>
+    /// <summary>The nearest point on or in the shape; for meshes that of their bounding box.</summary>
     public Vector3 ClosestPoint(Vector3 point)
     {
         World.Physics.Settle();
@@ -97,7 +97,7 @@ public abstract class Collider : Component, ISettles
         return Vector3.Clamp(point, bounds.Min, bounds.Max);
     }
 
-    /// <summary>The shape as a convex one in the collider's own space, with its size in the world.</summary>
+    /// <summary>The convex shape in the collider's local space, scaled to world size.</summary>
     private protected abstract Form Measure(Vector3 scale);
 
     internal Form FindForm(Vector3 scale)
@@ -118,7 +118,7 @@ public abstract class Collider : Component, ISettles
         else if (!Ignores(other)) (ignored ??= []).Add(other);
     }
 
-    /// <summary>Has the solver follow before it is next asked.</summary>
+    /// <summary>Marks the collider for an update before the next query or step.</summary>
     internal void Changed()
     {
         // The solver knows of the moves that it made itself.

@@ -6,8 +6,8 @@ namespace Halyard.Engine.Physics;
 internal enum FormKind { Box, Sphere, Capsule, Hull }
 
 /// <summary>
-/// A convex shape in the space of whatever carries it. <see cref="Half"/> holds half sizes of a box, and radius, half the length
-/// between the round ends and radius again of the round ones.
+/// A convex shape in the space of its parent. <see cref="Half"/> holds the half extents of a box; for round shapes the radius, half the length
+/// between the round ends, and the radius again.
 /// </summary>
 internal readonly record struct Form(FormKind Kind, Vector3 Half, Vector3 Centre, Quaternion Turn, Vector3[]? Corners = null)
 {
@@ -55,7 +55,7 @@ internal readonly record struct Form(FormKind Kind, Vector3 Half, Vector3 Centre
 
     public float SmallestHalf => MathF.Min(Half.X, Kind == FormKind.Capsule ? Half.X : MathF.Min(Half.Y, Half.Z));
 
-    /// <summary>From the middle to the farthest point.</summary>
+    /// <summary>Bounding radius around the shape's centre.</summary>
     public float Reach => Kind switch
     {
         FormKind.Sphere => Half.X,
@@ -63,7 +63,7 @@ internal readonly record struct Form(FormKind Kind, Vector3 Half, Vector3 Centre
         _ => Half.Length(),
     };
 
-    /// <summary>How hard a kilogram of this shape is to turn about its own axes. A hull counts as the box around it.</summary>
+    /// <summary>Moment of inertia per kilogram about the shape's own axes. A hull counts as its bounding box.</summary>
     public Vector3 Inertia
     {
         get
@@ -75,7 +75,7 @@ internal readonly record struct Form(FormKind Kind, Vector3 Half, Vector3 Centre
         }
     }
 
-    /// <summary>The same shape seen from what it is fixed to.</summary>
+    /// <summary>The shape transformed to the parent's space.</summary>
     public Form Moved(Vector3 by, Quaternion turn) => this with { Centre = by + Vector3.Transform(Centre, turn), Turn = turn * Turn };
 
     private static Vector3 CapsuleInertia(float radius, float half)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// Land: triangles seen from above with solid earth under them, so that nothing falls through. For ground with nothing to walk on
-/// within <see cref="Depth"/> below it; floors, roads on stilts and bridges are boxes.
+/// Terrain: triangles seen from above with solid earth under them, so that nothing falls through. For ground with nothing to walk on within
+/// <see cref="Depth"/> below it; floors, roads on stilts and bridges are boxes.
 /// </summary>
 public sealed class GroundCollider : Collider
 {

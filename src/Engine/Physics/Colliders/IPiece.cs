@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Physics;
 
-/// <summary>A shape in the solver that knows whose it is.</summary>
+/// <summary>A shape in the solver that knows its collider.</summary>
 internal interface IPiece
 {
     Collider Owner { get; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>A shape of triangles: as they are on things that stand still, wrapped in a convex hull on bodies.</summary>
+/// <summary>A mesh collider: exact triangles where it is static, a convex hull on bodies.</summary>
 public sealed class MeshCollider : Collider
 {
     private Form hull;

@@ -4,10 +4,10 @@ using Jitter2.LinearMath;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>A collider's convex shape in the solver. It can change its size in place, so things may grow without being rebuilt.</summary>
+/// <summary>A collider's convex shape in the solver. It can be resized in place, so things may grow without being rebuilt.</summary>
 internal sealed class Piece : RigidBodyShape, IPiece
 {
-    /// <summary>A ray down the seam between two boxes must find at least one of them.</summary>
+    /// <summary>Collision margin in metres: a ray down the seam between two boxes must find at least one of them.</summary>
     private const float Margin = 0.001f;
 
     private FormKind kind;

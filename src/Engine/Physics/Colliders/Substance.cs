@@ -1,4 +1,4 @@
 namespace Halyard.Engine.Physics;
 
-/// <summary>What something solid is made of, as far as one hears it when a foot or a bullet comes down on it.</summary>
+/// <summary>Surface types for the sounds of footsteps and bullets.</summary>
 public enum Substance : byte { Stone, Grass, Sand, Wood, Metal, Water }

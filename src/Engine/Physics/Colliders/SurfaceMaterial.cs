@@ -1,12 +1,12 @@
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// How a surface rubs and bounces. Two surfaces rub with the geometric mean of their frictions, so one without any glides on
-/// everything, and bounce like the livelier one.
+/// Friction and bounciness of a surface. Two surfaces combine to the geometric mean of their frictions, so one without any glides on everything, and
+/// to the larger bounciness.
 /// </summary>
 public sealed record SurfaceMaterial(float Friction, float Bounce = 0)
 {
-    /// <summary>What a collider is made of unless told otherwise.</summary>
+    /// <summary>The material of a collider that sets none.</summary>
     public static SurfaceMaterial Default { get; } = new(0.6f);
 
     public static SurfaceMaterial Smooth { get; } = new(0);

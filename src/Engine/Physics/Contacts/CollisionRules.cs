@@ -2,7 +2,7 @@ using Jitter2.Collision;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>Decides which neighbours may collide. Called from the solver's workers too, so it only reads.</summary>
+/// <summary>Filters pairs of colliders. Called from the solver's workers too, so it only reads.</summary>
 internal sealed class CollisionRules : IBroadPhaseFilter
 {
     private readonly LayerMask[] partners = new LayerMask[Layers.Count];
@@ -10,8 +10,8 @@ internal sealed class CollisionRules : IBroadPhaseFilter
     public CollisionRules() => Array.Fill(partners, LayerMask.Everything);
 
     /// <summary>
-    /// Whether two shapes can touch at all, as their layers are now. PERF: a city has thousands of things next to each other that never will,
-    /// and the solver would keep an eye on every pair. It asks again for each pair and step, so this asks for little.
+    /// The broad-phase filter by layers. PERF: a city has thousands of things next to each other that never collide, and the solver would track every
+    /// pair. It asks again for each pair and step, so this must be cheap.
     /// </summary>
     public bool CanMeet(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
@@ -28,15 +28,15 @@ internal sealed class CollisionRules : IBroadPhaseFilter
         partners[layerB] = collide ? partners[layerB] | LayerMask.Of(layerA) : partners[layerB] & ~LayerMask.Of(layerA);
     }
 
-    /// <summary>Asked only about shapes that can meet.</summary>
+    /// <summary>Filters the pairs that are left: those of joints, and ignored ones.</summary>
     public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB) => IsFree(((IPiece)proxyA).Owner, ((IPiece)proxyB).Owner);
 
-    /// <summary>Whether two colliders take notice of each other, solid or not.</summary>
+    /// <summary>Whether two colliders interact, solid or not.</summary>
     public bool Meet(Collider a, Collider b) => Collide(a.Object.Layer, b.Object.Layer) && IsFree(a, b);
 
     private bool CanMeet(Piece a, IPiece b) => !a.IsTrigger && Collide(a.Owner.KnownLayer, b.Owner.KnownLayer);
 
-    /// <summary>Neither is told to ignore the other, and no joint holds them together.</summary>
+    /// <summary>Whether neither collider ignores the other, and no joint connects them.</summary>
     private static bool IsFree(Collider a, Collider b)
         => !a.Ignores(b) && (a.Solid?.Body is not { Joints.Count: > 0 } body || b.Solid?.Body is not { } other || !body.IsJointedTo(other));
 }

@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>A place where two colliders touch; the normal points toward the side that is told.</summary>
+/// <summary>A contact point; the normal points toward the collider that is told.</summary>
 public readonly record struct ContactPoint(Vector3 Position, Vector3 Normal);
 
-/// <summary>The places of one contact.</summary>
+/// <summary>The points of one contact, without an allocation.</summary>
 public struct ContactPoints
 {
     public const int Most = 4;
@@ -17,7 +17,7 @@ public struct ContactPoints
 
     public readonly ContactPoint this[int index] => (uint)index < (uint)Count ? places[index] : throw new ArgumentOutOfRangeException(nameof(index));
 
-    /// <summary>Copies as many places as fit and says how many did.</summary>
+    /// <summary>Copies as many points as fit and returns their number.</summary>
     public readonly int CopyTo(Span<ContactPoint> into)
     {
         int count = Math.Min(Count, into.Length);

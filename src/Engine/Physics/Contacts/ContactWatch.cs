@@ -7,14 +7,13 @@ using Jitter2.LinearMath;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// Finds out who touches whom and how hard, for those who want to know. What touches in many places or with many triangles is one
-/// contact.
+/// Detects contacts and sums their impulses, for components that listen. Several points or triangles of the same two colliders are one contact.
 /// </summary>
 internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
 {
     private const Callbacks Wanted = Callbacks.Contact | Callbacks.ContactStay | Callbacks.ContactEnd;
 
-    /// <summary>By the ages of both shapes: the solver keeps them in another order in each run.</summary>
+    /// <summary>Sorts by the ages of both shapes: the solver keeps them in another order in each run.</summary>
     private static readonly Comparison<(Arbiter Arbiter, Vector3 Push)> OldestFirst = static (a, b) =>
     {
         var (one, other) = (a.Arbiter.Handle.Data.Key, b.Arbiter.Handle.Data.Key);
@@ -42,10 +41,10 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
         isStale = true;
     }
 
-    /// <summary>Shapes have changed hands, so a listener may hear of others.</summary>
+    /// <summary>Marks the listeners for a new sorting, since shapes have changed hands.</summary>
     public void Sort() => isStale = true;
 
-    /// <summary>The solver remembers only the pushes of its last substep; the sum over all is what a thing felt.</summary>
+    /// <summary>Adds up the impulses of a substep; the solver only keeps those of the last one.</summary>
     public void AfterSubstep(int substep)
     {
         if (substep == 0)

@@ -4,8 +4,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// What happened in a step, kept until the solver is done: whoever is told may destroy, pool and build at will. Told to the components
-/// on the own collider's object and on that of its body.
+/// Queues contact and trigger events until the solver is done, so that a listener may destroy, pool and build at will. They go to the components on
+/// the own collider's object and on that of its body.
 /// </summary>
 internal sealed class Notices(Log log)
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>Two colliders that touch, as one side feels it.</summary>
+/// <summary>A running contact between two colliders, as one side sees it.</summary>
 internal struct Touch
 {
     public Collider Own;
@@ -14,10 +14,10 @@ internal struct Touch
     /// <summary>The step in which they last touched.</summary>
     public long At;
 
-    /// <summary>Both rest: the contact lasts, but nothing happens in it.</summary>
+    /// <summary>Whether both sleep: the contact lasts, but raises no events.</summary>
     public bool IsAsleep;
 
-    /// <summary>Somebody has heard of its beginning.</summary>
+    /// <summary>Whether its beginning was reported.</summary>
     public bool IsTold;
 
     public readonly Contact Contact

@@ -3,8 +3,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// Asks after each step what is inside each trigger. The solver's own contacts would not do: it never looks at pairs that rest or that
-/// the game moves. Both sides are told.
+/// Detects what is inside each trigger after each step, and tells both sides. The solver's own contacts would not do: it skips pairs that sleep or
+/// are kinematic.
 /// </summary>
 internal sealed class TriggerWatch(PhysicsSpace space, Notices notices)
 {

@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Physics;
 
-/// <summary>All meshes that stand still, and the regions round bodies where they have to be solid.</summary>
+/// <summary>All static meshes, and the regions around bodies in which their triangles are active.</summary>
 internal sealed class Landscape
 {
     private readonly List<StandingMesh> meshes = [];
@@ -15,7 +15,7 @@ internal sealed class Landscape
 
     public void Remove(StandingMesh mesh) => meshes.Remove(mesh);
 
-    /// <summary>A body has entered the space, still without a region.</summary>
+    /// <summary>Registers a body, still without a region.</summary>
     public void Add(Body body) => bodies.Add(body);
 
     public void Remove(Body body)

@@ -6,8 +6,8 @@ using Jitter2.LinearMath;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// A triangle mesh collider's data. Triangles made ready for collisions, front faces clockwise. Building one takes about 1 µs a triangle, so
-/// large ones are built on a worker; many colliders may share it.
+/// Triangles prepared for collisions, front faces clockwise. Preparing takes about 1 µs a triangle, so large meshes are built on a worker; many
+/// colliders may share one.
 /// </summary>
 public sealed class SolidMesh
 {
@@ -49,17 +49,17 @@ public sealed class SolidMesh
 
     public ReadOnlySpan<Vector3> Corners => positions;
 
-    /// <summary>Three for each triangle.</summary>
+    /// <summary>Vertex indices, three per triangle.</summary>
     public ReadOnlySpan<int> Indices => indices;
 
-    /// <summary>Triangles without an area are left out.</summary>
+    /// <summary>Number of triangles, without degenerate ones.</summary>
     public int TriangleCount => Triangles.Indices.Length;
 
     internal TriangleMesh Triangles { get; }
 
     internal TriangleTree Tree { get; }
 
-    /// <summary>The outermost corners in many directions: the shape of a moving thing.</summary>
+    /// <summary>The convex hull, which a moving mesh has as its shape.</summary>
     internal Vector3[] Hull => hull ??= FindHull();
 
     internal SolidMesh Stretched(Vector3 scale)
@@ -73,7 +73,7 @@ public sealed class SolidMesh
         return new(stretched, turned);
     }
 
-    /// <summary>Of the first triangle on a short way, if the mesh knows it.</summary>
+    /// <summary>The surface type of the first triangle on a short line, if the mesh has any.</summary>
     internal Substance? SubstanceOn(Vector3 from, Vector3 to)
     {
         if (substances.Length == 0) return null;
@@ -86,7 +86,7 @@ public sealed class SolidMesh
         return found;
     }
 
-    /// <summary>The solver keeps the order of the triangles, but leaves out those without an area.</summary>
+    /// <summary>The surface types without those of degenerate triangles, which the solver leaves out.</summary>
     private Substance[] OfKeptTriangles(ReadOnlySpan<Substance> all)
     {
         if (all.IsEmpty) return [];

@@ -9,8 +9,8 @@ using Jitter2.LinearMath;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// A mesh that stands still. Queries ask it as a whole; the solver only gets the triangles that lie near bodies, because each one costs it
-/// several microseconds to take in, and a tile of the city has thousands.
+/// A static mesh in the solver. Queries test it as a whole; the solver only gets the triangles near bodies, because adding one takes several
+/// microseconds, and a tile of the city has thousands.
 /// </summary>
 internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, ISweepTestable, IDistanceTestable
 {
@@ -45,7 +45,7 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, IS
 
     int IPartitionedSetIndex.SetIndex { get; set; } = -1;
 
-    /// <summary>A body has come into a region: its triangles become solid.</summary>
+    /// <summary>Activates the triangles of a region that a body has entered.</summary>
     public void Need(Box region)
     {
         foreach (int triangle in tree.Within(ToLocal(region)))
@@ -57,7 +57,7 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, IS
         }
     }
 
-    /// <summary>The body has left the same region.</summary>
+    /// <summary>Deactivates the triangles of a region that a body has left.</summary>
     public void Release(Box region)
     {
         foreach (int triangle in tree.Within(ToLocal(region)))
@@ -132,7 +132,7 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, IS
         return false;
     }
 
-    /// <summary>The place where a shape lies most deeply in the mesh, and the way out of it; false if it touches nothing.</summary>
+    /// <summary>Finds the deepest penetration of a shape and the direction out of it; false if they don't overlap.</summary>
     public bool FindDeepest<T>(in T support, in JQuaternion orientation, in JVector position, out JVector point, out JVector normal)
         where T : ISupportMappable
     {
@@ -150,7 +150,7 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, IS
 
     private Vector3 ToLocal(in JVector place) => JVector.ConjugatedTransform(place - rigid.Position, rigid.Orientation);
 
-    /// <summary>The columns reach down from the triangles, so what lies below has to look higher up.</summary>
+    /// <summary>The region in local space, extended upward, because the columns reach down from the triangles.</summary>
     private Box ToLocal(Box region)
     {
         var back = Quaternion.Conjugate(rigid.Orientation);

@@ -4,7 +4,7 @@ using Jitter2.LinearMath;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>A triangle of a mesh as the solver's sums want it, with a depth the top of a solid column.</summary>
+/// <summary>Support function of a triangle; with a depth it is the top of a solid column.</summary>
 internal readonly struct TriangleColumn : ISupportMappable
 {
     private readonly JVector a;
@@ -32,7 +32,7 @@ internal readonly struct TriangleColumn : ISupportMappable
         point.Y -= depth / 2;
     }
 
-    /// <summary>Where a ray meets the front of the triangle, in lengths of its direction.</summary>
+    /// <summary>Intersects a ray with the triangle's front; the distance is in lengths of its direction.</summary>
     public bool Meets(in JVector origin, in JVector direction, out float distance)
     {
         distance = 0;

@@ -4,8 +4,8 @@ using Jitter2.LinearMath;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// One triangle of a mesh that stands still, for bodies to run into. With a depth it is the top of a solid column: thin triangles let
-/// things through that are thrown onto a heap.
+/// One active triangle of a static mesh in the solver. With a depth it is the top of a solid column: thin triangles let things through that are
+/// thrown onto a heap.
 /// </summary>
 internal sealed class TrianglePiece : TriangleShape, IPiece
 {

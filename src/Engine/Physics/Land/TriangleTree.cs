@@ -3,10 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>
-/// The triangles of a mesh in boxes within boxes, so that a question looks only at those it may concern. Built once, on a worker; read by
-/// anybody.
-/// </summary>
+/// <summary>A bounding volume hierarchy (BVH) of a mesh's triangles. Built once, on a worker; read by any thread.</summary>
 internal sealed class TriangleTree
 {
     private const int LeafSize = 3, Bins = 16;
@@ -27,12 +24,11 @@ internal sealed class TriangleTree
         nodes = [.. found];
     }
 
-    /// <summary>All triangles whose box touches another one.</summary>
+    /// <summary>All triangles whose bounding box overlaps another one.</summary>
     public BoxWalk Within(Box box) => new(this, box);
 
     /// <summary>
-    /// All triangles whose box a moving one may meet, roughly the nearest first. Whoever has met something shortens
-    /// <see cref="RayWalk.Reach"/>.
+    /// All triangles that a moving box may hit, roughly the nearest first. After a hit the caller shortens <see cref="RayWalk.Reach"/>.
     /// </summary>
     public RayWalk Along(Vector3 from, Vector3 way, Vector3 half) => new(this, from, way, half);
 
@@ -59,8 +55,8 @@ internal sealed class TriangleTree
     }
 
     /// <summary>
-    /// Parts triangles where the two boxes round them become smallest, since a ray meets a box as often as its surface is large. Streets
-    /// have long thin triangles; parted in the middle, half of them would lie in its way. Says how many come first.
+    /// Splits triangles by the surface area heuristic, since the chance that a ray hits a box grows with its surface. Streets have long thin
+    /// triangles; split in the middle, half of them would lie in its way. Returns the size of the first half.
     /// </summary>
     private int Part(Box[] triangles, Box middles, int first, int count)
     {
@@ -117,17 +113,17 @@ internal sealed class TriangleTree
         return size.X * size.Y + size.Y * size.Z + size.Z * size.X;
     }
 
-    /// <summary>With a count the triangles from <paramref name="First"/> on; without one two more nodes.</summary>
+    /// <summary>A node: with a count a leaf with the triangles from <paramref name="First"/> on; without one the parent of two more nodes.</summary>
     private readonly record struct Node(Vector3 Min, Vector3 Max, int First, int Count);
 
-    /// <summary>Halves that wait to be looked at. Each level leaves one behind, and a thousand million triangles have 30.</summary>
+    /// <summary>The stack of nodes still to be visited. Each level leaves one behind, and a thousand million triangles have 30.</summary>
     [InlineArray(64)]
     private struct Waiting
     {
         private int first;
     }
 
-    /// <summary>Where the way enters each half that waits.</summary>
+    /// <summary>The distance at which the ray enters each node on the stack.</summary>
     [InlineArray(64)]
     private struct Entries
     {
@@ -192,7 +188,7 @@ internal sealed class TriangleTree
             if (tree.nodes.Length > 0) Wait(0, Enter(tree.nodes[0]));
         }
 
-        /// <summary>How far to look, in lengths of the way.</summary>
+        /// <summary>The remaining length of the ray, in lengths of its direction.</summary>
         public float Reach { get; set; } = float.MaxValue;
 
         public readonly int Current => tree.order[next - 1];
@@ -237,7 +233,7 @@ internal sealed class TriangleTree
             entries[count++] = entry;
         }
 
-        /// <summary>Where the way enters a node, or infinity where it passes by.</summary>
+        /// <summary>The distance at which the ray enters a node, or infinity where it misses.</summary>
         private readonly float Enter(in Node node)
         {
             var one = (node.Min - half - from) * perMetre;

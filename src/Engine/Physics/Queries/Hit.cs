@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>What a ray or sweep met. A miss has no collider and distance 0.</summary>
+/// <summary>Result of a ray cast or sweep. A miss has no collider and distance 0.</summary>
 public readonly record struct Hit(Collider? Collider, float Distance, Vector3 Point, Vector3 Normal)
 {
-    /// <summary>Metres before and behind the point in which its triangle is looked for.</summary>
+    /// <summary>Distance in metres before and behind the point in which its triangle is searched for.</summary>
     private const float Near = 0.02f;
 
     public bool Found => Collider != null;
 
-    /// <summary>The body that was met; none for what never moves.</summary>
+    /// <summary>The body that was hit; null for static colliders.</summary>
     public Body? Body => Collider?.Body;
 
-    /// <summary>What was met is made of this. Looked up when it is asked for, so that no other ray pays for it.</summary>
+    /// <summary>Surface type at the point. Looked up on first use, so that no other ray pays for it.</summary>
     public Substance Substance
     {
         get

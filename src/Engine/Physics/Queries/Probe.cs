@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>A shape that looks for colliders without being one itself.</summary>
+/// <summary>A query shape for sweeps and overlaps.</summary>
 public readonly record struct Probe
 {
     internal enum Kinds { Sphere, Capsule, Box }
@@ -12,16 +12,16 @@ public readonly record struct Probe
     internal Vector3 Centre { get; private init; }
     internal Quaternion Rotation { get; private init; }
 
-    /// <summary>Half sizes of a box; radius and half the length between the round ends of the others.</summary>
+    /// <summary>Half extents of a box; radius and half the length between the round ends of the others.</summary>
     internal Vector3 Half { get; private init; }
 
-    /// <summary>A shape without a size or a place finds nothing.</summary>
+    /// <summary>Whether the shape has a size and a finite position; else it finds nothing.</summary>
     internal bool IsSound => Half.X > 0 && (Kind == Kinds.Capsule || (Half.Y > 0 && Half.Z > 0)) && Centre.IsFinite() && Half.IsFinite();
 
     public static Probe Sphere(Vector3 centre, float radius)
         => new() { Kind = Kinds.Sphere, Centre = centre, Rotation = Quaternion.Identity, Half = new(radius) };
 
-    /// <summary>Round ends about two points.</summary>
+    /// <summary>A capsule between the centres of its round ends.</summary>
     public static Probe Capsule(Vector3 from, Vector3 to, float radius) => new()
     {
         Kind = Kinds.Capsule,

@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Physics;
 
-/// <summary>Which colliders a query looks at. A layer mask alone will do: triggers are left out then.</summary>
+/// <summary>Which colliders a query tests. A layer mask converts to one without triggers.</summary>
 /// <param name="Layers">Layers of the colliders' own objects.</param>
 /// <param name="WithTriggers">Whether triggers count as well.</param>
 /// <param name="Except">Leaves out everything on this object and below it: pass the asker's root.</param>

@@ -9,12 +9,12 @@ using Jitter2.LinearMath;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// Asks the solver's tree. PERF: its filters are delegates, so they are made once, and what the running query looks for lies in fields:
-/// one query at a time.
+/// Runs queries on the solver's tree. PERF: its filters are delegates, so they are created once and read the running query from fields: one query at
+/// a time.
 /// </summary>
 internal sealed class SpaceQueries
 {
-    /// <summary>The tree grows in another way in each run, so what it finds is put in an order of our own.</summary>
+    /// <summary>Sorts by age. The tree grows in another way in each run, and results need a fixed order.</summary>
     private static readonly Comparison<Collider> OldestFirst = static (a, b) => a.Id.CompareTo(b.Id);
 
     private static readonly Comparison<Hit> NearestFirst = static (a, b)
@@ -111,9 +111,7 @@ internal sealed class SpaceQueries
         return new(((IPiece)met!).Owner, distance, place, (point - (Vector3)place).Unit());
     }
 
-    /// <summary>
-    /// Collects what is inside a trigger. Two things that both stand still take no notice of each other, nor do the parts of one body.
-    /// </summary>
+    /// <summary>Collects the colliders inside a trigger. Two static ones ignore each other, and so do the parts of one body.</summary>
     public void Visit(Collider trigger, CollisionRules rules, List<Collider> into)
     {
         if (trigger.Piece is not { } space) return;
