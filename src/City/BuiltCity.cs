@@ -7,7 +7,7 @@ using Halyard.City.Streets;
 
 namespace Halyard.City;
 
-/// <summary>Everything that follows from the plan, in the order in which one part needs the other. The same plan always gives the same city.</summary>
+/// <summary>Generates the city from its plan, in the order in which one part needs the other. The same plan always gives the same city.</summary>
 public sealed class BuiltCity
 {
     public BuiltCity(CityPlan plan)

@@ -10,7 +10,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City;
 
-/// <summary>The finished city as the game uses it: plain data, sorted by tiles, without anything that was only needed to build it.</summary>
+/// <summary>The generated city as the game uses it: plain data, sorted by tiles, without anything that was only needed to build it.</summary>
 public sealed record CityContent(
     CityPlan Plan,
     Ground Ground,
@@ -24,12 +24,12 @@ public sealed record CityContent(
 {
     private ParkedCar[]? parked;
 
-    /// <summary>Found when they are first asked for, by any thread.</summary>
+    /// <summary>Parked cars. Computed on first use, by any thread.</summary>
     public ParkedCar[] Parked => LazyInitializer.EnsureInitialized(ref parked, () => ParkedCars.Find(this));
 
     public IEnumerable<Building> Buildings => Tiles.SelectMany(tile => tile.Buildings);
 
-    /// <summary>Level ground without anything on it, for what is drawn apart from the city.</summary>
+    /// <summary>An empty city on level ground, for what is drawn apart from the city.</summary>
     internal static CityContent Bare(CityPlan plan)
         => new(plan, new(new(), new(), new bool[HeightGrid.Count], new bool[HeightGrid.Count]), [], [], [], [], [], new([]), new([]));
 
@@ -48,7 +48,7 @@ public sealed record CityContent(
             [.. city.Signals], RoadMapExport.Of(city.Lanes), RoadMapExport.Of(city.Walks));
     }
 
-    /// <summary>What stands over a pit stands on its edge; ships float.</summary>
+    /// <summary>Sets the height of a landmark. What stands over a pit stands on its edge; ships float.</summary>
     private static Landmark Stand(BuiltCity city, PlacedSite site)
     {
         bool isOverPit = city.Shores.Pits.Exists(pit => pit.Area.Overlaps(site.Area));

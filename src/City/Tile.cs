@@ -4,13 +4,13 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City;
 
-/// <summary>A square of the city that is shown in full or from afar as a whole. The numbers count from the south-west.</summary>
+/// <summary>A grid square of the city with a level of detail of its own. The indices count from the south-west.</summary>
 public readonly record struct Tile(int X, int Z)
 {
     public const float Size = 150;
     public const int Side = (int)(2 * CityPlan.HalfSide / Size);
 
-    /// <summary>From afar, tiles are drawn in square patches of so many a side.</summary>
+    /// <summary>Side length, in tiles, of the patches that are drawn from afar.</summary>
     private const int PatchSide = 6;
 
     public const int Patches = Side / PatchSide * (Side / PatchSide);
@@ -27,7 +27,7 @@ public readonly record struct Tile(int X, int Z)
 
     public static Tile Of(int index) => new(index % Side, index / Side);
 
-    /// <summary>Metres from a point to the nearest edge; 0 inside.</summary>
+    /// <summary>Distance in metres from a point to the nearest edge; 0 inside.</summary>
     public float DistanceTo(Vector2 point) => Vector2.Distance(point, Vector2.Clamp(point, Min, Max));
 
     private static int IndexOf(float metres) => Math.Clamp((int)((metres + CityPlan.HalfSide) / Size), 0, Side - 1);

@@ -4,5 +4,5 @@ using Halyard.City.Streets;
 
 namespace Halyard.City;
 
-/// <summary>All that lies and stands in one tile.</summary>
+/// <summary>Everything in one tile.</summary>
 public sealed record TileContent(TileGround Ground, Building[] Buildings, Thing[] Things, RoadMark[] Marks);

@@ -3,9 +3,9 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>Land between streets, with one use.</summary>
+/// <summary>A city block: land between streets with one use.</summary>
 public sealed record Block(Area Area, string Quarter, BlockKind Kind, string Name)
 {
-    /// <summary>The same number as long as the block stays where it is.</summary>
+    /// <summary>Random seed of the block, which stays the same as long as the block does not move.</summary>
     public int Seed => (int)Area.Centre.X / 4 * 7919 + (int)Area.Centre.Y / 4;
 }

@@ -4,18 +4,20 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>Works on one block with chance numbers of its own, so a change elsewhere in the plan leaves it as it is.</summary>
+/// <summary>
+/// Generates the buildings and yards of one block. Each block has a random seed of its own, so a change elsewhere in the plan leaves it as it is.
+/// </summary>
 internal sealed class BlockBuilder
 {
     private const float ServiceAlley = 4.4f;
 
-    /// <summary>Square metres; the houses round a smaller court cover it.</summary>
+    /// <summary>Least area of a courtyard in square metres; the houses round a smaller one cover it.</summary>
     private const float LeastCourt = 90;
 
-    /// <summary>So many times at most a block is built again with one more passage.</summary>
+    /// <summary>How often a block is built again with one more passage.</summary>
     private const int MostExtraPassages = 8;
 
-    /// <summary>Towers near the flight path through the Needle stay this low, in floors.</summary>
+    /// <summary>Largest number of floors of towers near the flight path through the Needle.</summary>
     private const int LowSkyFloors = 34;
 
     private readonly BlockSurroundings surroundings;
@@ -27,7 +29,7 @@ internal sealed class BlockBuilder
     private readonly Area front;
     private readonly Area court;
 
-    /// <summary>How far houses stand back from the pavement.</summary>
+    /// <summary>Distance from the pavement to the houses in metres.</summary>
     private readonly float plinth;
 
     private Area passages = Area.Empty;
@@ -79,7 +81,7 @@ internal sealed class BlockBuilder
         if (kind.Trees > 0) yards.Plant(free.Without(surroundings.Sites).Grow(-2.5f).Without(BuiltArea(2.5f)).Without(passages));
     }
 
-    /// <summary>A lot that touches a landmark becomes its forecourt; these are answered.</summary>
+    /// <summary>Divides the free land into lots. Those that touch a landmark become its forecourts and are returned.</summary>
     private List<Area> DivideIntoLots(Area free)
     {
         if (kind.Lot == 0) return [];
@@ -90,7 +92,7 @@ internal sealed class BlockBuilder
         return forecourts;
     }
 
-    /// <summary>Every court has a way in between two houses, wide enough for a car where the houses are large.</summary>
+    /// <summary>Opens every courtyard to the street through a passage between two houses, wide enough for a car where the houses are large.</summary>
     private void OpenCourts(Area[] courts)
     {
         var ways = new List<Area>();
@@ -104,7 +106,7 @@ internal sealed class BlockBuilder
         passages = Area.Union(ways);
     }
 
-    /// <summary>Leaves out the back houses that would cut a corner off their court, or stand in a shaft of higher walls.</summary>
+    /// <summary>Removes back houses that would cut a corner off their courtyard, or stand in a shaft of higher walls.</summary>
     private void ClearBackHouses()
     {
         while (built.Buildings.Exists(IsBackHouse) && FindInTheWay() is { } house) built.Buildings.Remove(house);
@@ -163,14 +165,14 @@ internal sealed class BlockBuilder
 
     private T Pick<T>(T[] from) => from[random.Next(from.Length)];
 
-    /// <summary>The height of a building of this kind; 0 for one without floors.</summary>
+    /// <summary>A random height for a building of this kind; 0 for one without floors.</summary>
     private float PickHeight()
     {
         int floors = random.Next(kind.Low, kind.High + 1);
         return floors > 0 ? floors * Building.Storey + Building.TallerGroundFloor : 0;
     }
 
-    /// <summary>Wall to wall along the street, with a court behind.</summary>
+    /// <summary>A terraced house: wall to wall along the street, with a courtyard behind.</summary>
     private void BuildRowHouse(Area lot)
     {
         Add(lot.Shared(front).Without(court).Without(passages), PickHeight(), BuildingForm.Row);
@@ -179,7 +181,7 @@ internal sealed class BlockBuilder
         Add(lot.Shared(court).Without(passages), height, BuildingForm.BackHouse);
     }
 
-    /// <summary>The tallest towers gather round the crown of the city.</summary>
+    /// <summary>A tower on a podium. The tallest gather round the crown of the city.</summary>
     private void BuildTower(Area lot)
     {
         float nearness = MathF.Exp(-Vector2.DistanceSquared(lot.Centre, surroundings.Plan.Crown) / (230 * 230));
@@ -202,7 +204,7 @@ internal sealed class BlockBuilder
             Add(tier.Outline, tier.Floors * Building.Storey, tier.Form, built.Buildings[^1].Top);
     }
 
-    /// <summary>Stands free on its lot. Some lots stay open.</summary>
+    /// <summary>A free-standing slab. Some lots stay open.</summary>
     private void BuildSlab(Area lot, BuildingForm form, float garden, float mostLong, float mostDeep)
     {
         float height = random.NextSingle() < kind.Open && !HoldsNamedShop(lot) ? 0 : PickHeight();
@@ -215,7 +217,7 @@ internal sealed class BlockBuilder
         if (LongBox.Around(inner) is { } box) Add(box.Inner(0.95f, mostLong, mostDeep).Shared(inner), height, form);
     }
 
-    /// <summary>Near the street, front towards it, with a garden round it. Lots behind the houses are everybody's.</summary>
+    /// <summary>A detached house near the street, front towards it, with a garden round it. Lots behind the houses are shared.</summary>
     private void BuildHouse(Area lot)
     {
         Vector2 centre = lot.Centre, near = block.Area.NearestOnEdge(centre);
@@ -251,7 +253,7 @@ internal sealed class BlockBuilder
         }
     }
 
-    /// <summary>One storey under a terrace, on the floor of the house that was built last.</summary>
+    /// <summary>Adds single-storey wings with a terrace on top to the house that was built last.</summary>
     private void AddWings(Area garden, Vector2 house, Vector2 size, Vector2 facing, float turn)
     {
         const float wide = 5.6f, hair = 0.02f;
@@ -267,7 +269,7 @@ internal sealed class BlockBuilder
         }
     }
 
-    /// <summary>Containers in pairs of rows, with lanes for lorries between them.</summary>
+    /// <summary>Container stacks in pairs of rows, with lanes for lorries between them.</summary>
     private void BuildStacks(Area lot)
     {
         const float length = 12.2f, width = 2.4f, height = 2.6f;
@@ -307,8 +309,8 @@ internal sealed class BlockBuilder
     }
 
     /// <summary>
-    /// Just above the highest pavement before the house; ground that rises behind it buries a part of its back. Where a house stands alone
-    /// the ground is made level later, at half its slope.
+    /// Height of the ground floor: just above the highest pavement before the house; ground that rises behind it buries a part of its back. Where a
+    /// house stands alone the ground is levelled later, at half its slope.
     /// </summary>
     private float FloorOf(Vector2[] corners, WallUse[] uses, BuildingForm form)
     {
@@ -321,7 +323,7 @@ internal sealed class BlockBuilder
         return (atStreet > float.MinValue ? atStreet : highest) + Building.Doorstep;
     }
 
-    /// <summary>A house round a yard of its own is built as two.</summary>
+    /// <summary>Builds a house round a yard of its own as two halves, since an outline can't have a hole.</summary>
     private void AddHalves(Area piece, float height, BuildingForm form, float? foot)
     {
         float middle = Area.Of(piece.Holes[0]).Centre.X;
@@ -330,7 +332,9 @@ internal sealed class BlockBuilder
         Add(piece.Without(east), height, form, foot);
     }
 
-    /// <summary>Street corners and bends give outlines of up to 28 corners. Houses are built with few, and the plinth takes up the difference.</summary>
+    /// <summary>
+    /// Simplifies an outline. Street corners and bends give up to 28 corners; houses are built with few, and the plinth takes up the difference.
+    /// </summary>
     private Area WithFewCorners(Area piece)
     {
         var corners = piece.Outline.ToList();
@@ -347,7 +351,7 @@ internal sealed class BlockBuilder
         return isClose && plain.Parts.Count() == 1 ? plain : piece;
     }
 
-    /// <summary>How far a corner stands out of the line between its neighbours.</summary>
+    /// <summary>Distance of a corner from the line between its neighbours.</summary>
     private static float OffsetOf(List<Vector2> corners, int i)
     {
         Vector2 before = corners[(i + corners.Count - 1) % corners.Count], after = corners[(i + 1) % corners.Count];
@@ -373,12 +377,12 @@ internal sealed class BlockBuilder
         return uses;
     }
 
-    /// <summary>A shed has no front, unless a shop of the plan lies at one of its walls.</summary>
+    /// <summary>Index of the wall that faces a shop of the plan. A shed has no front otherwise.</summary>
     private int ShopWallOf(Vector2[] corners)
         => Enumerable.Range(0, corners.Length)
             .MinBy(wall => NamedShops.Min(shop => Lines.Nearest([corners[wall], corners[(wall + 1) % corners.Length]], shop.At).Away));
 
-    /// <summary>The wall that is nearest to the street and still has room for a porch.</summary>
+    /// <summary>Index of the front wall: the one nearest to the street that still has room for a porch.</summary>
     private int FrontOf(Vector2[] corners)
     {
         const float porch = 3.2f;
@@ -390,7 +394,10 @@ internal sealed class BlockBuilder
         });
     }
 
-    /// <summary>A row house has eaves to street and court, and gables to its neighbours; a cottage has gables at its short ends.</summary>
+    /// <summary>
+    /// Which walls are gables. A terraced house has eaves to street and courtyard, and gables to its neighbours; a cottage has gables at its short
+    /// ends.
+    /// </summary>
     private bool[] GablesOf(Vector2[] corners, BuildingForm form)
     {
         int count = corners.Length;

@@ -6,7 +6,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>Divides the land between the streets and builds on it, each block by its kind.</summary>
+/// <summary>All blocks of the city: divides the land between the streets and builds on it, each block by its kind.</summary>
 public sealed class BlockMap
 {
     private readonly CityPlan plan;
@@ -36,10 +36,10 @@ public sealed class BlockMap
     public List<PlacedSite> Sites { get; }
     public BuiltBlock Built { get; } = new();
 
-    /// <summary>Straight through the eye of the Needle; nothing near may reach up to it.</summary>
+    /// <summary>The flight path through the eye of the Needle; nothing near may reach up to it.</summary>
     public static Area FlightPath(SitePlan needle) => Area.Box(needle.At, new(30, 700), needle.Turn);
 
-    /// <summary>A landmark steps aside for a street that was moved against it.</summary>
+    /// <summary>Moves a landmark away from a street that was moved against it.</summary>
     private PlacedSite StepAside(SitePlan site)
     {
         const int directions = 16, steps = 12;

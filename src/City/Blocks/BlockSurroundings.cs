@@ -4,5 +4,5 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>What every block has to mind: roads, landmarks with room around them, the edges of quays, and the sky that aeroplanes need.</summary>
+/// <summary>Constraints shared by all blocks: roads, landmarks with room around them, the edges of quays, and the sky that aeroplanes need.</summary>
 internal sealed record BlockSurroundings(CityPlan Plan, Ground Ground, Area Roads, Area Sites, Area Wharves, Area LowSky);

@@ -5,9 +5,8 @@ using Halyard.Engine.Geometry;
 namespace Halyard.City.Blocks;
 
 /// <summary>
-/// A straight-walled body. Wall i leads from corner i to the next one, counter-clockwise. It begins underground at Bottom, its storeys
-/// count from Floor, its walls end at Top; RoofHeight is 0 for a flat roof. Gables tells for each wall whether a pitched roof ends there
-/// upright.
+/// A prism-shaped building. Wall i leads from corner i to the next one, counter-clockwise. It starts underground at Bottom, its storeys count from
+/// Floor, its walls end at Top; RoofHeight is 0 for a flat roof. Gables tells for each wall whether a pitched roof ends there upright.
 /// </summary>
 public sealed record Building(
     Vector2[] Corners,
@@ -25,27 +24,27 @@ public sealed record Building(
 {
     public const float Storey = 3.2f;
 
-    /// <summary>The ground floor is higher than the others by so much.</summary>
+    /// <summary>Extra height of the ground floor in metres.</summary>
     public const float TallerGroundFloor = 0.8f;
 
-    /// <summary>From the ground up to the ground floor.</summary>
+    /// <summary>Height of the ground floor above the ground in metres.</summary>
     public const float Doorstep = 0.15f;
 
     private Area? outline;
 
-    /// <summary>Houses with ground of their own all round, which is made level for them.</summary>
+    /// <summary>Whether the house has ground of its own all round, which is levelled for it.</summary>
     public bool StandsAlone => Form is BuildingForm.House or BuildingForm.Slab or BuildingForm.Shed or BuildingForm.Stack;
 
-    /// <summary>All but containers have doors and windows.</summary>
+    /// <summary>Whether the building has doors and windows, as all but containers do.</summary>
     public bool HasFronts => Form != BuildingForm.Stack;
 
-    /// <summary>A part of a tower that stands on another.</summary>
+    /// <summary>Whether it is a part of a tower that stands on another.</summary>
     public bool IsUpperPart => Form is BuildingForm.Shaft or BuildingForm.Crown;
 
-    /// <summary>Whether its roof reaches out over its walls.</summary>
+    /// <summary>Whether its roof overhangs its walls.</summary>
     public bool HasEaves => RoofHeight > 0 && Form is BuildingForm.House or BuildingForm.Shed;
 
-    /// <summary>The height of the ground at each corner; empty where it is level.</summary>
+    /// <summary>Ground height at each corner; empty where it is level.</summary>
     public float[] Pavement { get; init; } = [];
 
     /// <summary>For each party wall, the height up to which the neighbour hides it; empty if they are all hidden.</summary>
@@ -53,6 +52,6 @@ public sealed record Building(
 
     public Area Outline => outline ??= Area.Of(Corners);
 
-    /// <summary>The same number for the same building at every start.</summary>
+    /// <summary>Random seed of the building, the same at every start.</summary>
     public int Seed => Math.Abs((int)(Corners[0].X * 8) * 7919 + (int)(Corners[0].Y * 8));
 }

@@ -1,4 +1,4 @@
 namespace Halyard.City.Blocks;
 
-/// <summary>A tower is made of three: podium, shaft and crown, each standing on the one before.</summary>
+/// <summary>Building types. A tower is made of three: podium, shaft and crown, each standing on the one before.</summary>
 public enum BuildingForm { Row, BackHouse, House, Slab, Shed, Stack, Office, Podium, Shaft, Crown }

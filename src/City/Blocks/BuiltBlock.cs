@@ -2,13 +2,13 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>What stands on one block, or on all of them.</summary>
+/// <summary>The buildings, yards and things of one block, or of all of them.</summary>
 public sealed class BuiltBlock
 {
     public List<Area> Lots { get; } = [];
     public List<Building> Buildings { get; } = [];
 
-    /// <summary>What the yards wish for; not all of it finds room.</summary>
+    /// <summary>Things that the yards ask for; not all of them find room.</summary>
     public List<Thing> Things { get; } = [];
 
     public List<Yard> Yards { get; } = [];

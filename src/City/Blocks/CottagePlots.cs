@@ -3,15 +3,15 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>Finds where single houses can stand in open country: beside a road, on even ground, and out of everybody's way.</summary>
+/// <summary>Finds plots for single houses in open country: beside a road, on even ground, and out of everybody's way.</summary>
 internal static class CottagePlots
 {
-    /// <summary>Metres from the edge of the block to the middle of a house, and the room that it needs all round.</summary>
+    /// <summary>Distance from the edge of the block to the middle of a house, and the house's radius with its clearance, in metres.</summary>
     private const float SetBack = 12, Radius = 9.5f;
 
     private const float Step = 6, SteepestRise = 2.5f, AboveSea = 2, FromPlaces = 25;
 
-    /// <summary>Each with the way that its front looks, in degrees to the right of north.</summary>
+    /// <summary>Positions and headings of the houses, in degrees to the right of north.</summary>
     public static List<(Vector2 At, float Turn)> Find(BlockSurroundings surroundings, Area block, float apart)
     {
         var plots = new List<(Vector2 At, float Turn)>();

@@ -3,12 +3,12 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>The smallest box around an area, seen along its longer side.</summary>
+/// <summary>The smallest oriented rectangle around an area, with its longer side first.</summary>
 internal readonly record struct LongBox(Vector2 Corner, Vector2 Along, Vector2 Across, float Length, float Width)
 {
     public Vector2 Centre => Corner + Along * (Length / 2) + Across * (Width / 2);
 
-    /// <summary>The way that the longer side points, in degrees to the right of north.</summary>
+    /// <summary>Heading of the longer side, in degrees to the right of north.</summary>
     public float Turn => MathF.Atan2(Along.X, Along.Y) * 180 / MathF.PI;
 
     public static LongBox? Around(Area area)
@@ -24,10 +24,10 @@ internal readonly record struct LongBox(Vector2 Corner, Vector2 Along, Vector2 A
 
     public Vector2 At(float along, float across) => Corner + Along * along + Across * across;
 
-    /// <summary>The part from one distance along the box to another, a little wider than the box.</summary>
+    /// <summary>A slice between two distances along the longer side, a little wider than the rectangle.</summary>
     public Area Slice(float from, float to) => Area.Of([At(from, -5), At(to, -5), At(to, Width + 5), At(from, Width + 5)]);
 
-    /// <summary>In the middle, filling a share of the box but no longer or deeper than allowed.</summary>
+    /// <summary>A centred rectangle that fills a fraction of this one, within limits of length and depth.</summary>
     public Area Inner(float share, float mostLong, float mostDeep = float.MaxValue)
     {
         var along = Along * Math.Min(Length * share, mostLong) / 2;

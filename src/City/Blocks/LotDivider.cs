@@ -2,7 +2,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>Halves land across its longer side until each piece is about as large as wished.</summary>
+/// <summary>Splits land across its longer side until each lot is about as large as wished.</summary>
 internal sealed class LotDivider(float lotSize, Random random)
 {
     private const int MostHalvings = 9;

@@ -3,13 +3,13 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>Finds how much of each wall between row houses the neighbours really hide.</summary>
+/// <summary>Measures how much of each party wall between terraced houses is hidden by the neighbours.</summary>
 internal static class PartyWalls
 {
-    /// <summary>Metres outside a wall at which its neighbour is looked for, and between two looks.</summary>
+    /// <summary>Distance outside a wall at which a neighbour is searched for, and the distance between two samples, in metres.</summary>
     private const float Outside = 0.7f, Step = 2;
 
-    /// <summary>A wall that stands free for most of its length becomes an ordinary one.</summary>
+    /// <summary>Sets the hidden heights of a house's party walls. One that stands free for most of its length becomes an ordinary wall.</summary>
     public static Building Measure(Building house, List<Building> block)
     {
         if (!house.Walls.Contains(WallUse.Party)) return house;

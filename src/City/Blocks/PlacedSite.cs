@@ -3,13 +3,13 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>A landmark where it really stands, which may be a little beside its place in the plan.</summary>
+/// <summary>A landmark with its final position, which may be a little beside that of the plan.</summary>
 public sealed record PlacedSite(SitePlan Plan, Area Area)
 {
     private static readonly HashSet<string> Round =
         ["theatre", "spout", "chimney", "control", "wheel", "ring", "fence", "cup", "bottle", "kiln", "fort", "upper", "dome", "jug"];
 
-    /// <summary>Runways, aprons and what hangs in the sky: people walk across these.</summary>
+    /// <summary>Whether people can walk across the site: runways, aprons and what hangs in the sky.</summary>
     public bool IsOpenGround => Plan.Shape is "flat" or "apron" or "upper";
 
     public static PlacedSite At(SitePlan plan)

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>A flat part of a roof. Along is the way of its eaves; a gable is an upright wall below the roof.</summary>
+/// <summary>A flat face of a roof. Along is the direction of its eaves; a gable is an upright wall below the roof.</summary>
 public readonly record struct RoofFace(Vector3[] Corners, Vector2 Along, bool IsGable)
 {
-    /// <summary>The top of a roof whose slopes end before they meet.</summary>
+    /// <summary>Whether the face is horizontal: the top of a roof whose slopes end before they meet.</summary>
     public bool IsLevel
     {
         get

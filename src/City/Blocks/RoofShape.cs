@@ -4,12 +4,12 @@ using Halyard.Engine.Geometry;
 namespace Halyard.City.Blocks;
 
 /// <summary>
-/// A pitched roof over any straight-walled outline. Every wall that carries eaves lifts a plane inwards, and the lowest plane is the roof.
-/// That holds for outlines without an inward corner, so an L is covered by its two wings, which overlap: seen together they have the right valley.
+/// Builds a pitched roof over any straight-walled outline. Every wall with eaves raises a plane inwards, and the lowest plane is the roof. That holds
+/// for convex outlines, so an L is covered by its two wings, which overlap: seen together they have the right valley.
 /// </summary>
 internal static class RoofShape
 {
-    /// <summary>Metres up for a metre inwards.</summary>
+    /// <summary>Slope of the roof: metres up per metre inwards.</summary>
     public const float Pitch = 0.62f;
 
     private const int MostWings = 3, PiecesOfGable = 12;
@@ -24,7 +24,7 @@ internal static class RoofShape
 
     private sealed record Wing(List<Vector2> Area, List<Wall> Eaves)
     {
-        /// <summary>How far the lowest plane has come inwards at a point.</summary>
+        /// <summary>Distance from the eaves to a point on the lowest plane above it.</summary>
         public float InwardsAt(Vector2 point, float most)
         {
             float inwards = Eaves.Count == 0 ? 0 : most;
@@ -56,7 +56,7 @@ internal static class RoofShape
         return faces;
     }
 
-    /// <summary>The height of the roof above or below a place; none beside it.</summary>
+    /// <summary>The height of the roof at a position; null beside it.</summary>
     public static float? HeightAt(List<RoofFace> faces, Vector3 place)
     {
         var point = new Vector2(place.X, place.Z);
@@ -72,7 +72,7 @@ internal static class RoofShape
         return highest;
     }
 
-    /// <summary>Where two wings share a slope, one lies a finger above the other; the caller lifts them apart.</summary>
+    /// <summary>Adds the sloping faces. Where two wings share a slope, one lies a finger above the other; the caller lifts them apart.</summary>
     private static void AddSlopes(Wing wing, float eavesHeight, float most, List<RoofFace> faces)
     {
         foreach (var wall in wing.Eaves)
@@ -93,7 +93,7 @@ internal static class RoofShape
         }
     }
 
-    /// <summary>Where a house ends at its neighbour, an upright triangle closes the roof.</summary>
+    /// <summary>Adds the upright triangle that closes the roof towards a neighbour.</summary>
     private static void AddGable(Vector2 from, Vector2 to, float eavesHeight, List<Wing> wings, float most, List<RoofFace> faces)
     {
         var corners = new List<Vector3> { new(from.X, eavesHeight, from.Y), new(to.X, eavesHeight, to.Y) };
@@ -115,7 +115,9 @@ internal static class RoofShape
             if (Vector3.Cross(gable[i] - gable[i - 1], gable[(i + 1) % gable.Count] - gable[i]).Length() < 0.01f) gable.RemoveAt(i);
     }
 
-    /// <summary>At an inward corner the house goes on behind either wall: each way is a wing.</summary>
+    /// <summary>
+    /// Splits a concave outline into convex wings: at an inward corner the house goes on behind either wall, and each way is a wing.
+    /// </summary>
     private static void DivideIntoWings(List<Corner> outline, int depth, List<List<Corner>> wings)
     {
         int count = outline.Count, inward = -1;
@@ -147,7 +149,7 @@ internal static class RoofShape
         return whole;
     }
 
-    /// <summary>The part of an area where the value is not negative.</summary>
+    /// <summary>Clips a polygon to the side where a linear function is not negative.</summary>
     public static List<Vector2> Cut(List<Vector2> area, Func<Vector2, float> value)
     {
         var kept = new List<Vector2>();

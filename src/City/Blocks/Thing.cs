@@ -4,7 +4,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>A tree, a bench, a washing line: what makes a street or a yard worth a look.</summary>
+/// <summary>A prop of the city: a tree, a bench, a washing line.</summary>
 /// <param name="Turn">Where its front looks, in degrees to the right of north.</param>
 /// <param name="Stretch">Makes it wider, to fill a gap or to reach from wall to wall.</param>
 /// <param name="Lift">Metres above the pavement.</param>
@@ -12,15 +12,15 @@ public readonly record struct Thing(string Kind, Vector2 At, float Turn, float S
 {
     public Vector2 Ahead => new(MathF.Sin(float.DegreesToRadians(Turn)), MathF.Cos(float.DegreesToRadians(Turn)));
 
-    /// <summary>The same number at every start, and unlike that of its neighbours.</summary>
+    /// <summary>Random seed of the thing, the same at every start and unlike that of its neighbours.</summary>
     public int Seed => (int)((uint)((int)(At.X * 8) * 73856093 ^ (int)(At.Y * 8) * 19349663) % 9973);
 
     public static Thing Facing(string kind, Vector2 at, Vector2 ahead) => new(kind, at, float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Y)));
 
-    /// <summary>No two trees or stones are alike.</summary>
+    /// <summary>A copy with random rotation and size, where its kind varies: no two trees or stones are alike.</summary>
     public Thing Varied(ThingKind kind) => kind.Vary == 0 ? this : this with { Turn = Seed % 360, Size = 1 + kind.Vary * MathF.Sin(Seed) };
 
-    /// <summary>Where a point of its model lies on the map.</summary>
+    /// <summary>The map position of a point of its model.</summary>
     public Vector2 SpotOf(Vector3 point) => At + (Lines.Right(Ahead) * point.X * Stretch + Ahead * point.Z) * Size;
 
     /// <summary>The ground that its solid parts cover.</summary>

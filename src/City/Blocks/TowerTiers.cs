@@ -3,15 +3,15 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>Divides a tower above its podium into parts, each of which stands back from the one below.</summary>
+/// <summary>Divides a tower above its podium into tiers, each set back from the one below.</summary>
 internal static class TowerTiers
 {
-    /// <summary>Metres; square metres.</summary>
+    /// <summary>Setback and length of the cut corners in metres, and least area of a tier in square metres.</summary>
     private const float SetBack = 2.6f, CutCorner = 4.5f, SmallestTier = 110;
 
     private const int MostSetBacks = 3, FewestFloors = 5;
 
-    /// <summary>From below; the last is the crown.</summary>
+    /// <summary>The tiers from the lowest up; the last is the crown.</summary>
     public static IEnumerable<(Area Outline, int Floors, BuildingForm Form)> Of(Area shaft, int floors, Random random)
     {
         var tier = random.Next(3) == 0 && !shaft.IsEmpty ? WithCutCorners(shaft) : shaft;

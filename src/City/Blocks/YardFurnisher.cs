@@ -6,20 +6,20 @@ using Halyard.Engine.Geometry;
 namespace Halyard.City.Blocks;
 
 /// <summary>
-/// Gives open ground a use: one of the yards of its kind of block, in rows along its longer side. Its things are only wishes until the whole city
-/// is furnished, and those that find no room stay out.
+/// Fills open ground with one of the yards of its kind of block, in rows along its longer side. Its things are only requests until the whole city is
+/// furnished, and those that find no room are left out.
 /// </summary>
 internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random, BuiltBlock built)
 {
-    /// <summary>Larger courts have several uses.</summary>
+    /// <summary>Largest yard in square metres; larger courtyards have several uses.</summary>
     private const float LargestYard = 900;
 
     private const int MostHalvings = 6;
 
-    /// <summary>Metres from one patch of plants to the next, and from grove to grove.</summary>
+    /// <summary>Wavelengths in metres of the noise that places patches of plants and groves.</summary>
     private const float PatchSize = 40, GroveSize = 140;
 
-    /// <summary>Metres between the things of a group, and how many times its own size a strewn one takes.</summary>
+    /// <summary>Gap in metres between the things of a group, and the room of a scattered one as a multiple of its size.</summary>
     private const float GroupGap = 0.12f, StrewnSpread = 1.15f;
 
     public void Furnish(Area open, Area passages, int halvings = 0)
@@ -94,7 +94,7 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
             }
     }
 
-    /// <summary>Side by side with their fronts one way; what is strewn keeps more distance, and less order.</summary>
+    /// <summary>A group of things around another one: side by side with the same heading or, if scattered, further apart and in less order.</summary>
     private IEnumerable<Thing> GroupRound(Thing middle, Vector2 count, bool isStrewn)
     {
         var size = plan.Things[middle.Kind];
@@ -110,7 +110,7 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
 
     private Vector2 Push(float most) => new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2 * most;
 
-    /// <summary>As many as fit, but at least one, with equal margins.</summary>
+    /// <summary>Positions of rows: as many as fit, but at least one, with equal margins.</summary>
     private static IEnumerable<float> Rows(float length, float apart)
     {
         int count = Math.Max(1, (int)MathF.Round(length / apart));

@@ -7,13 +7,13 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Checks;
 
-/// <summary>Rules that hold for every city, however its plan is changed. Each answers the spots where it is broken.</summary>
+/// <summary>Validates rules that hold for every city, however its plan is changed. Each returns the places where it is broken.</summary>
 public sealed class CityChecks(BuiltCity city)
 {
-    /// <summary>The circle that the player may not leave.</summary>
+    /// <summary>Radius in metres of the area that the player may not leave.</summary>
     private const float PlayZone = 1230;
 
-    /// <summary>How far a place may lie from a pavement, and from a lane.</summary>
+    /// <summary>Largest distance in metres from a place to a pavement, and to a lane.</summary>
     private const float ShortWalk = 30, ShortDrive = 80;
 
     /// <summary>Height of the sea bed below which a submarine can dive.</summary>

@@ -2,7 +2,7 @@ using Halyard.City.Blocks;
 
 namespace Halyard.City.Furnishing;
 
-/// <summary>Finds a place for every thing of the city. What would be missed most comes first, and grass last.</summary>
+/// <summary>Places all things of the city. What would be missed most comes first, and grass last.</summary>
 internal static class CityFurnisher
 {
     public static List<Thing> Furnish(BuiltCity city)

@@ -4,7 +4,7 @@ using Halyard.City.Look.Houses;
 
 namespace Halyard.City.Furnishing;
 
-/// <summary>The middle of a house's or shop's entrance, and the way out of it.</summary>
+/// <summary>The middle of a building's entrance and the direction out of it.</summary>
 internal readonly record struct Door(Vector2 At, Vector2 Outwards, bool HasPorch)
 {
     public static IEnumerable<Door> Of(Building building)

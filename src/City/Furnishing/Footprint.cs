@@ -5,18 +5,18 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Furnishing;
 
-/// <summary>A turned rectangle on the map. Half is measured to the right and ahead.</summary>
+/// <summary>An oriented rectangle on the map. Half is measured to the right and ahead.</summary>
 internal readonly record struct Footprint(Vector2 Centre, Vector2 Ahead, Vector2 Half)
 {
     public Vector2 Right => Lines.Right(Ahead);
 
-    /// <summary>Half the sides of the upright box around it.</summary>
+    /// <summary>Half extents of its axis-aligned bounding box.</summary>
     public Vector2 Extent => new(ReachAlong(Vector2.UnitX), ReachAlong(Vector2.UnitY));
 
     public static Footprint Of(Thing thing, ThingKind kind)
         => new(thing.At, thing.Ahead, new Vector2(kind.Width * thing.Stretch, kind.Depth) * thing.Size / 2);
 
-    /// <summary>A line with a margin all round.</summary>
+    /// <summary>A rectangle around a line with a margin on all sides.</summary>
     public static Footprint Along(Vector2 from, Vector2 to, float margin)
     {
         float length = Vector2.Distance(from, to);

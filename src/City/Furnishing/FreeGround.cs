@@ -7,27 +7,27 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Furnishing;
 
-/// <summary>Knows where there is still room. Every thing of the city gets its place here, first come first served.</summary>
+/// <summary>Tracks which ground is still free. Every thing of the city is placed here, first come first served.</summary>
 internal sealed class FreeGround
 {
-    /// <summary>The models of fences and hedges are this long. They ask for less room, so that they meet at corners.</summary>
+    /// <summary>Length in metres of a segment of fences and hedges. They ask for less room, so that they meet at corners.</summary>
     public const float FencePiece = 4;
 
     private const float Cell = 10;
 
-    /// <summary>Metres that stay free to each side of a way on foot, round landmarks, and round the poles of traffic lights.</summary>
+    /// <summary>Clearance in metres along footpaths, round landmarks, and round the poles of traffic lights.</summary>
     private const float Shoulder = 0.33f, SiteMargin = 1, SignalMargin = 0.6f;
 
-    /// <summary>Things lean with the ground up to this slope, or with roots up to a bank. Its bumps may leave so many metres under a corner.</summary>
+    /// <summary>Steepest slope with which things lean, steepest bank for things with roots, and the largest gap in metres below a corner.</summary>
     private const float SteepestSlope = 0.4f, SteepestBank = 0.8f, WidestGap = 0.12f;
 
-    /// <summary>Metres by which the ground that is shown may differ from its heights.</summary>
+    /// <summary>Largest difference in metres between the drawn ground and its heights.</summary>
     private const float MostDoubt = 0.2f;
 
-    /// <summary>Lower ground is washed by the waves.</summary>
+    /// <summary>Least height of the ground in metres; lower ground is washed by the waves.</summary>
     private const float LowestGround = 0.35f;
 
-    /// <summary>Metres that stay free to each side of an entrance, and before it.</summary>
+    /// <summary>Clearance in metres to each side of an entrance, and before it.</summary>
     private static readonly Vector2 BeforeDoor = new(0.95f, 1.1f), BeforePorch = new(3.4f, 2.9f);
 
     private readonly Dictionary<(int X, int Z), List<Claim>> claims = [];
@@ -70,7 +70,7 @@ internal sealed class FreeGround
 
     public List<Thing> Things { get; } = [];
 
-    /// <summary>Puts a thing on the ground if it has room there. Only one that stands by a street may reach over the street's edge.</summary>
+    /// <summary>Places a thing if there is room. Only one beside a street may reach over the street's edge.</summary>
     public bool TryPut(Thing thing, bool isByStreet = false)
     {
         var kind = plan.Things[thing.Kind];
@@ -99,10 +99,10 @@ internal sealed class FreeGround
 
     public void KeepWay(Vector2 from, Vector2 to, float halfWidth) => Add(new(Footprint.Along(from, to, halfWidth), Use.Way));
 
-    /// <summary>For what is held by a house and needs no ground.</summary>
+    /// <summary>Adds a thing that is held by a house and needs no ground.</summary>
     public void Hang(Thing thing) => Things.Add(thing);
 
-    /// <summary>The first wall on the way between two points.</summary>
+    /// <summary>The first wall on the line between two points.</summary>
     public Wall? WallBetween(Vector2 from, Vector2 to)
     {
         (float Share, Wall? Wall) nearest = (float.MaxValue, null);

@@ -7,15 +7,15 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Furnishing;
 
-/// <summary>Furnishes what lies away from the streets: gardens, the edges of waters and runways, and open land.</summary>
+/// <summary>Places things away from the streets: in gardens, on the edges of waters and runways, and on open land.</summary>
 internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterStyles styles)
 {
     private const string RunwayLight = "runway_light";
 
-    /// <summary>Metres from one to the next.</summary>
+    /// <summary>Spacing in metres.</summary>
     private const float RunwayLightsApart = 22, WatersideApart = 6;
 
-    /// <summary>Metres from the edge of a runway, a water or a pavement.</summary>
+    /// <summary>Distance in metres from the edge of a runway, a water or a pavement.</summary>
     private const float FromRunway = 1.8f, FromWater = 0.7f, FromLake = 3, FromPavement = 0.65f;
 
     private const float GateWidth = 2.2f, ShortestFence = 1.2f, HalfPath = 0.7f, StraightPath = 3;
@@ -27,7 +27,7 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
             foreach (var at in Lines.Divide([.. ring, ring[0]], RunwayLightsApart)) ground.TryPut(new(RunwayLight, at, 0));
     }
 
-    /// <summary>Each thing looks out over the water.</summary>
+    /// <summary>Places things along the shores, facing the water.</summary>
     public void LineWaters()
     {
         var waters = Area.Union(city.Shores.Waters.Select(water => water.Plan.Kind == WaterKind.Lake ? water.Area.Grow(FromLake) : water.Area));
@@ -64,7 +64,7 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
         }
     }
 
-    /// <summary>Plants and stones, or whatever else lies about in a kind of block.</summary>
+    /// <summary>Scatters plants and stones, or whatever else lies about in a kind of block.</summary>
     public void Cover()
     {
         var used = Area.Union([
@@ -85,7 +85,7 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
         return built.Things;
     }
 
-    /// <summary>From a door to the pavement; answers where it leaves the garden.</summary>
+    /// <summary>Lays a path from a door to the pavement and returns the point where it leaves the garden.</summary>
     private Vector2 LayPath(Door door, Area lot, Area gardens)
     {
         var step = door.At + door.Outwards * StraightPath;
@@ -98,7 +98,7 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
         return gate;
     }
 
-    /// <summary>Where the neighbour's fence stands already, it serves both.</summary>
+    /// <summary>Fences a garden in. Where the neighbour's fence stands already, it serves both.</summary>
     private void Enclose(Vector2[] outline, Vector2 gate, string fence)
     {
         for (int i = 0; i < outline.Length; i++)

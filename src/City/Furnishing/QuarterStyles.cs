@@ -4,7 +4,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Furnishing;
 
-/// <summary>Says whose furniture stands at a spot.</summary>
+/// <summary>Finds the style of street furniture at a position.</summary>
 internal sealed class QuarterStyles(CityPlan plan)
 {
     private readonly (AreaFinder Area, FurniturePlan Style)[] quarters =
@@ -17,6 +17,6 @@ internal sealed class QuarterStyles(CityPlan plan)
         return plan.Furniture["wild"];
     }
 
-    /// <summary>A block may be an exception in its quarter.</summary>
+    /// <summary>The furniture of a kind of block, which may be an exception in its quarter.</summary>
     public FurniturePlan Of(BlockKind kind) => plan.Furniture[plan.Kinds.First(known => ReferenceEquals(known.Value, kind)).Key];
 }

@@ -5,7 +5,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Furnishing;
 
-/// <summary>Puts rare things, such as chests, into the room of common ones, so that they need no place of their own in any yard.</summary>
+/// <summary>Replaces some common things by rare ones, such as chests, which so need no place of their own in any yard.</summary>
 internal static class Replacements
 {
     private const float Gap = 0.08f;

@@ -7,39 +7,46 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Furnishing;
 
-/// <summary>Furnishes each side of a street in the style of its quarter, and leaves in every street one small sign that something is wrong with weight.</summary>
+/// <summary>
+/// Places things on each side of a street in the style of its quarter, and in every street one small sign that something is wrong with weight.
+/// </summary>
 internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterStyles styles)
 {
-    /// <summary>Pavements from these widths on have things at the kerb, and trees. A median has trees from its width on.</summary>
+    /// <summary>Least widths in metres of a pavement for things at the kerb and for trees, and of a median for trees.</summary>
     private const float KerbPavement = 2, TreePavement = 3, TreeMedian = 4;
 
-    /// <summary>Metres from one to the next on the same side.</summary>
+    /// <summary>Spacing in metres on the same side.</summary>
     private const float TreesApart = 14, KerbApart = 7, BackApart = 5, OverApart = 13;
 
     private const float DrainsApart = 26, ManholesApart = 47, BillboardsApart = 190, SignTries = 3;
 
-    /// <summary>Metres between a thing and the kerb or the pavement's back edge, and at the kerb of a narrow pavement.</summary>
+    /// <summary>Clearance in metres to the kerb and to the pavement's back edge, and to the kerb of a narrow pavement.</summary>
     private const float Margin = 0.25f, TightMargin = 0.07f;
 
-    /// <summary>Metres that a thing steps back where a fence has its place.</summary>
+    /// <summary>Distance in metres by which a thing makes room for a fence.</summary>
     private const float BehindFence = 0.5f;
 
-    /// <summary>Metres behind the pavement within which a house stands at the street or is seen from it, and at which the quarter is asked for.</summary>
+    /// <summary>
+    /// Distances in metres behind the pavement: within which a house stands at the street, within which it is seen from there, and at which the
+    /// quarter is looked up.
+    /// </summary>
     private const float HouseLine = 3, GardenLine = 8, QuarterLine = 12;
 
-    /// <summary>Metres from a place of the plan within which its machine stands, and before the machine that stay free. A wall behind it is worth a few steps.</summary>
+    /// <summary>
+    /// Search radius in metres for the machine of a place in the plan, the clearance before it, what a wall behind it is worth, and the spacing.
+    /// </summary>
     private const float ServiceReach = 60, BeforeMachine = 1.8f, WorthOfWall = 15, ServiceApart = 1.5f;
 
-    /// <summary>How far what hangs across a street may be shortened or drawn out.</summary>
+    /// <summary>Limits of the factor by which things that hang across a street are shortened or stretched.</summary>
     private const float LeastStretch = 0.55f, MostStretch = 1.25f;
 
-    /// <summary>Billboards stand so many metres from a motor road, turned by degrees towards its traffic.</summary>
+    /// <summary>Distance of billboards from a motor road in metres, and their angle towards its traffic in degrees.</summary>
     private const float BillboardAway = 6.5f, BillboardTurn = 50;
 
-    /// <summary>Metres behind the wall at which a chimney leaves the roof, and the highest eaves above which it is still seen from the street.</summary>
+    /// <summary>Distance of a chimney from the wall in metres, and the highest eaves above which it is still seen from the street.</summary>
     private const float ChimneyInset = 0.8f, HighestEaves = 11;
 
-    /// <summary>Metres by which a lamp on a wall makes room for a shop's board.</summary>
+    /// <summary>Height in metres by which a wall lamp makes room for a shop's board.</summary>
     private const float AboveShop = 1.15f;
 
     private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole";
@@ -62,7 +69,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         }
     }
 
-    /// <summary>Puts a machine that people use by the street near a place, best with its back to a wall.</summary>
+    /// <summary>Places a machine that people use by the street near a place, best with its back to a wall.</summary>
     public void Serve(string thing, Vector2 place, IEnumerable<StreetEdge> edges)
     {
         var spots = from edge in edges
@@ -98,7 +105,10 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         string Pick(string[] things) => things.Length == 0 ? "" : things[chance.Next(things.Length)];
     }
 
-    /// <summary>The street's name says which; where that one has no room, the next is tried. It stands as near to the street's middle as it can.</summary>
+    /// <summary>
+    /// Places the sign that belongs to the street's name; where that one has no room, the next is tried. It stands as near to the street's middle as
+    /// possible.
+    /// </summary>
     public void AddSignOfTrouble(IGrouping<string, StreetEdge> street)
     {
         var spots = street.OrderByDescending(edge => edge.Length)
@@ -117,7 +127,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
 
     private FurniturePlan StyleAt(Roadside spot) => styles.At(spot.At(spot.Edge.Kind.HalfCorridor + QuarterLine));
 
-    /// <summary>Narrow streets have their lamps on the walls.</summary>
+    /// <summary>Places a street lamp. Narrow streets have theirs on the walls.</summary>
     private void PutLamp(string lamp, Roadside wished)
     {
         foreach (float shift in (float[])[0, 1.5f, -1.5f, 3])
@@ -169,7 +179,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         return ground.TryPut(spot.Stand(thing, spot.Edge.Kind.HalfWidth + margin + kind.Depth / 2), isByStreet: true);
     }
 
-    /// <summary>At the back of the pavement, or wherever the houses there hold it.</summary>
+    /// <summary>Tries to place a thing at the back of the pavement, or on a house's wall there.</summary>
     private bool TryPut(string thing, Roadside spot)
     {
         if (thing == "") return false;

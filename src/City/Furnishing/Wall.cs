@@ -4,14 +4,14 @@ using Halyard.City.Look.Houses;
 
 namespace Halyard.City.Furnishing;
 
-/// <summary>A spot on one wall of a house, and the height of the ground below it.</summary>
+/// <summary>A position on a house's wall, and the height of the ground below it.</summary>
 internal readonly record struct Wall(Building House, int Index, Vector2 At, float Ground)
 {
     public float Height => House.Top - Ground;
 
     public Vector2 Outwards => House.FrameOf(Index).Outwards;
 
-    /// <summary>The nearest spot between two windows; none where the wall has only one.</summary>
+    /// <summary>The nearest position between two windows; null where the wall has only one.</summary>
     public Vector2? Pier
     {
         get

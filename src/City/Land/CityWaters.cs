@@ -4,7 +4,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Land;
 
-/// <summary>The sea and the lakes as boxes.</summary>
+/// <summary>The sea and the lakes as axis-aligned boxes.</summary>
 public static class CityWaters
 {
     public static List<Box> Find(CityPlan plan, Ground ground)

@@ -1,6 +1,6 @@
 namespace Halyard.City.Land;
 
-/// <summary>Metres from every crossing of the grid to the nearest wanted one, in two sweeps over the grid.</summary>
+/// <summary>Computes the distance in metres from every grid point to the nearest marked one, in two passes.</summary>
 internal static class DistanceField
 {
     private static readonly (int X, int Z)[] Neighbours = [(-1, 0), (0, -1), (-1, -1), (1, -1), (-2, -1), (2, -1), (-1, -2), (1, -2)];

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halyard.City.Land;
 
 /// <summary>
-/// The height of land and of the beds of waters. Docks, channels and pits have upright sides: there the land goes on at its own height
-/// as if nothing had been dug, and the floor is a second height below it.
+/// Height maps of the land and of the beds of waters. Docks, channels and pits have upright sides: there the land goes on at its own height as if
+/// nothing had been dug, and the floor is a second height below it.
 /// </summary>
 public sealed class Ground
 {
@@ -23,7 +23,7 @@ public sealed class Ground
     public HeightGrid Heights { get; }
     public HeightGrid Floors { get; }
 
-    /// <summary>What one would stand on here, if need be under water.</summary>
+    /// <summary>Height of the walkable ground, which may be under water.</summary>
     public float At(Vector2 point) => (isDug[HeightGrid.Nearest(point)] ? Floors : Heights).At(point);
 
     public bool IsWater(Vector2 point) => isWet[HeightGrid.Nearest(point)];

@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Land;
 
-/// <summary>What ground is made of, and its colour.</summary>
+/// <summary>Surface material and tint of the ground.</summary>
 internal readonly record struct GroundCover(string Surface, Colour Tint)
 {
     public static GroundCover Road { get; } = new(Surfaces.Asphalt, new(0.62f, 0.62f, 0.64f));

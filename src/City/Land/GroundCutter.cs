@@ -6,7 +6,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Land;
 
-/// <summary>Cuts the ground of every tile along kerbs, yards, shores and basins, so that each piece is of one kind.</summary>
+/// <summary>Cuts the ground of every tile along kerbs, yards, shores and basins, so that each patch has one material.</summary>
 internal sealed class GroundCutter
 {
     private const float KerbWidth = 0.24f, QuayPiece = 4, LeastDrop = 0.3f;
@@ -105,7 +105,7 @@ internal sealed class GroundCutter
         AddPatch(patches, GroundCover.Of(BlockForm.Plaza), dry.Without(Area.Union(covered)));
     }
 
-    /// <summary>Yards, runways and aprons; answers all that they cover.</summary>
+    /// <summary>Cuts out yards, runways and aprons, and returns all that they cover.</summary>
     private Area CutYards(Tile tile, Area dry, List<GroundPatch> patches)
     {
         var (square, parts) = (tile.Area, new List<Area>());
@@ -124,7 +124,7 @@ internal sealed class GroundCutter
         }
     }
 
-    /// <summary>All dry ground lies as high as the pavements, a kerb above the roads.</summary>
+    /// <summary>Adds a patch. All dry ground lies as high as the pavements, a kerb above the roads.</summary>
     private static void AddPatch(List<GroundPatch> patches, GroundCover cover, Area area, float lift = FootWays.KerbHeight, bool isFloor = false)
     {
         if (area.Size < 0.02f) return;

@@ -5,13 +5,13 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Land;
 
-/// <summary>Raises hills, beaches, cliffs and quays, and digs the beds of all waters.</summary>
+/// <summary>Generates the height map: hills, beaches, cliffs and quays, and the beds of all waters.</summary>
 internal sealed class GroundShaper(CityPlan plan, Shores shores)
 {
     private const float BeachWidth = 60, CliffWidth = 14, PlainHeight = 4, QuayHeight = 3, QuayWidth = 70, BankWidth = 45;
     private const int Land = -1, Sea = 0;
 
-    /// <summary>Land, sea, or 1 + the number of a water.</summary>
+    /// <summary>For each grid point land, sea, or 1 + the index of a water.</summary>
     private readonly int[] kind = new int[HeightGrid.Count];
 
     private readonly HeightGrid heights = new();
@@ -62,7 +62,7 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
         }
     }
 
-    /// <summary>Counted in cells, distances would leave steps along every shore; there they are measured.</summary>
+    /// <summary>Measures distances near the shores exactly; counted in cells they would leave steps there.</summary>
     private void Refine(float[] toSea, float[] toLand, float[] toQuay, float[] toLake)
     {
         const float nearShore = 20;
@@ -96,7 +96,7 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
         });
     }
 
-    /// <summary>The sea deepens away from land; the fairway of a channel fades out in it.</summary>
+    /// <summary>Depth of the sea, which grows with the distance from land; the fairway of a channel fades out in it.</summary>
     private static float SeaBed(float toLand, float toChannel)
     {
         float open = Math.Min(38, 0.4f + toLand * 0.11f);
@@ -117,7 +117,7 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
         return height;
     }
 
-    /// <summary>Currents round off the edges of what was dredged.</summary>
+    /// <summary>Smooths the edges of what was dredged.</summary>
     private void SmoothBeds(float[] toLand)
     {
         const int side = HeightGrid.Side;
@@ -127,7 +127,7 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
                     heights[i] = (heights[i] * 4 + heights[i - 1] + heights[i + 1] + heights[i - side] + heights[i + side]) / 8;
     }
 
-    /// <summary>A floor goes on for one cell under its own sides.</summary>
+    /// <summary>Extends each floor by one cell under its own sides.</summary>
     private void WidenFloors()
     {
         const int side = HeightGrid.Side;

@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Land;
 
-/// <summary>One number for every crossing of a square grid over the whole city, row by row from the south-west.</summary>
+/// <summary>A regular grid of values over the whole city, row by row from the south-west.</summary>
 public sealed class HeightGrid
 {
     public const float Cell = 5;
@@ -22,7 +22,7 @@ public sealed class HeightGrid
 
     public static Vector2 PlaceOf(int index) => new(index % Side * Cell - CityPlan.HalfSide, index / Side * Cell - CityPlan.HalfSide);
 
-    /// <summary>The crossing nearest to a point; the edge for points outside.</summary>
+    /// <summary>Index of the grid point nearest to a position, clamped to the grid.</summary>
     public static int Nearest(Vector2 point)
     {
         int x = Math.Clamp((int)MathF.Round((point.X + CityPlan.HalfSide) / Cell), 0, Side - 1);
@@ -30,14 +30,16 @@ public sealed class HeightGrid
         return z * Side + x;
     }
 
-    /// <summary>How far flat triangles between the four crossings round a point may lie from its value: not at all unless the square is twisted.</summary>
+    /// <summary>
+    /// How far flat triangles between the four grid points around a position may lie from its value: not at all unless the square is twisted.
+    /// </summary>
     public float DoubtAt(Vector2 point)
     {
         int i = Math.Min(Nearest(point - new Vector2(Cell / 2)), Count - Side - 2);
         return MathF.Abs(Values[i] + Values[i + Side + 1] - Values[i + 1] - Values[i + Side]) / 4;
     }
 
-    /// <summary>The value at a point between four crossings.</summary>
+    /// <summary>The value at a position, interpolated between four grid points.</summary>
     public float At(Vector2 point)
     {
         float x = Math.Clamp((point.X + CityPlan.HalfSide) / Cell, 0, Side - 1.001f);

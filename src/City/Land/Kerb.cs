@@ -2,5 +2,5 @@ using System.Numerics;
 
 namespace Halyard.City.Land;
 
-/// <summary>Where a pavement ends, with the road to the left.</summary>
+/// <summary>A kerb segment, with the road to its left.</summary>
 public readonly record struct Kerb(Vector2 From, Vector2 To);

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Halyard.City.Land;
 
-/// <summary>Soft patches over the whole map, for all that must not be even: groves, flowers, the colour of grass.</summary>
+/// <summary>Smooth noise over the whole map, for all that must not be even: groves, flowers, the colour of grass.</summary>
 internal static class Mottle
 {
-    /// <summary>From -1 to 1; it comes back to about the same after so many metres.</summary>
+    /// <summary>Noise from -1 to 1 with a wavelength in metres.</summary>
     public static float At(Vector2 point, float size)
     {
         var turn = point * (MathF.Tau / size);

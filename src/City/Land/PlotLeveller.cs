@@ -5,13 +5,13 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Land;
 
-/// <summary>Digs a level place into the slope for every landmark and every house that stands alone, as builders do.</summary>
+/// <summary>Levels the ground for every landmark and every detached house.</summary>
 internal static class PlotLeveller
 {
-    /// <summary>How far round a house the ground slopes off.</summary>
+    /// <summary>Width in metres of the slope round a house.</summary>
     private const float Bank = 8;
 
-    /// <summary>Metres that walls go on below the ground, and that the ground may rise above the floor of a house that stands alone.</summary>
+    /// <summary>Depth in metres of walls below the ground, and how far the ground may rise above the floor of a detached house.</summary>
     private const float Footing = 0.5f, DeepestBurial = 1;
 
     public static void Level(Ground ground, BlockMap blocks, Area roads)
@@ -29,7 +29,7 @@ internal static class PlotLeveller
         Settle(ground, blocks.Built.Buildings);
     }
 
-    /// <summary>Tells every building how the ground lies at its corners now. Where a road kept a plot from being dug, nobody builds.</summary>
+    /// <summary>Updates every building's ground heights at its corners. Where a road kept a plot from being levelled, nobody builds.</summary>
     private static void Settle(Ground ground, List<Building> buildings)
     {
         for (int i = 0; i < buildings.Count; i++)
@@ -58,7 +58,7 @@ internal static class PlotLeveller
             }
     }
 
-    /// <summary>0 inside a convex outline.</summary>
+    /// <summary>Distance to a convex polygon; 0 inside.</summary>
     private static float DistanceTo(Vector2[] corners, Vector2 point)
     {
         float farthestOut = float.MinValue;

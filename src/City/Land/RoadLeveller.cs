@@ -6,23 +6,23 @@ using Halyard.Engine.Maths;
 namespace Halyard.City.Land;
 
 /// <summary>
-/// Gives every road a height: near the ground, smooth, no steeper than its kind allows, clear of water and of roads below. All roads
-/// settle together, so they agree where they meet. Then the ground follows them.
+/// Computes the height of every road: near the ground, smooth, no steeper than its kind allows, clear of water and of roads below. All roads are
+/// relaxed together, so they agree where they meet. Then the ground follows them.
 /// </summary>
 internal sealed class RoadLeveller
 {
-    /// <summary>Room that a road needs above water or another road.</summary>
+    /// <summary>Clearance in metres above water or another road.</summary>
     private const float Clearance = 5.2f;
 
     private const float LowestRoad = 0.8f;
 
-    /// <summary>How strongly a road keeps to the ground while it settles.</summary>
+    /// <summary>How strongly a road is pulled to the ground in each iteration.</summary>
     private const float Pull = 0.06f;
 
-    /// <summary>How far beside a road the ground slopes off.</summary>
+    /// <summary>Width in metres of the slope beside a road.</summary>
     private const float Bank = 22;
 
-    /// <summary>Metres between the spots from which a road shapes the ground.</summary>
+    /// <summary>Spacing in metres of the points at which a road shapes the ground.</summary>
     private const float StampSpacing = 3;
 
     private readonly Ground ground;
@@ -32,7 +32,7 @@ internal sealed class RoadLeveller
     private readonly Dictionary<StreetNode, float> fixedEnds = [];
     private readonly List<Pin> pins = [];
 
-    /// <summary>A height that the plan fixes in the course of a road.</summary>
+    /// <summary>A fixed height along a road, given by the plan.</summary>
     private readonly record struct Pin(StreetEdge Edge, int Point, float Height);
 
     private RoadLeveller(Ground ground, Shores shores, StreetNet streets)
@@ -74,7 +74,7 @@ internal sealed class RoadLeveller
                 edge.Heights[i] = edge.Street.Level == 0 ? wishes[edge][i] : Straight(edge, i);
     }
 
-    /// <summary>Bridges and viaducts begin as straight lines from one fixed height to the next.</summary>
+    /// <summary>Initial height of bridges and viaducts: a straight line from one fixed height to the next.</summary>
     private float Straight(StreetEdge edge, int point)
     {
         var before = (Point: 0, edge.From.Height);
@@ -137,8 +137,8 @@ internal sealed class RoadLeveller
     }
 
     /// <summary>
-    /// Finds the lowest heights reached by going up from anywhere, and the highest by going down, at the steepest allowed slope. Halfway
-    /// between the two no road is too steep, and roads that were not steep stay as they are.
+    /// Limits the slopes. It finds the lowest heights reached by going up from anywhere, and the highest by going down, at the steepest allowed
+    /// slope. Halfway between the two no road is too steep, and roads that were not steep stay as they are.
     /// </summary>
     private void LimitSlopes()
     {
@@ -184,14 +184,17 @@ internal sealed class RoadLeveller
         }
     }
 
-    /// <summary>A road that meets a shore at a slant is a bridge until both its sides are on land.</summary>
+    /// <summary>Whether a road is over water. One that meets a shore at a slant is a bridge until both its sides are on land.</summary>
     private bool IsOverWater(StreetEdge edge, int point)
     {
         var spot = edge.At(edge.Length * point / (edge.Line.Length - 1));
         return !IsFirm(spot.Point) || !IsFirm(spot.Beside(edge.Kind.HalfCorridor)) || !IsFirm(spot.Beside(-edge.Kind.HalfCorridor));
     }
 
-    /// <summary>A quay is firm up to its edge. A natural shore sinks towards the water within the last cell, whatever a road does to it.</summary>
+    /// <summary>
+    /// Whether the ground carries a road. A quay does up to its edge. A natural shore sinks towards the water within the last cell, whatever a road
+    /// does to it.
+    /// </summary>
     private bool IsFirm(Vector2 at)
     {
         const float half = HeightGrid.Cell / 2;
@@ -200,7 +203,7 @@ internal sealed class RoadLeveller
         return land.Has(at);
     }
 
-    /// <summary>Brings the ground to the height of the roads that lie on it, and slopes it off beside them.</summary>
+    /// <summary>Moves the ground to the height of the roads on it, and slopes it off beside them.</summary>
     private void Carve()
     {
         var nearest = new float[HeightGrid.Count];

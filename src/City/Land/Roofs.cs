@@ -3,7 +3,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Land;
 
-/// <summary>How high the ground, houses, landmarks and bridges reach, for whatever flies over the city.</summary>
+/// <summary>A height map of the tops of ground, houses, landmarks and bridges, for whatever flies over the city.</summary>
 public static class Roofs
 {
     /// <param name="city">The whole city.</param>

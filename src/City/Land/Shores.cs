@@ -4,7 +4,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Land;
 
-/// <summary>Where land ends: coast, channels, docks, lakes and pits.</summary>
+/// <summary>The outlines of land and water: coast, channels, docks, lakes and pits.</summary>
 public sealed class Shores
 {
     public Shores(CityPlan plan)
@@ -57,7 +57,7 @@ public sealed class Shores
         return Area.Of([.. right, .. left]);
     }
 
-    /// <summary>The width changes evenly from one point of the plan to the next.</summary>
+    /// <summary>Width of a channel at a point, interpolated along the plan.</summary>
     private static float WidthAt(WaterPlan water, Vector2 point)
     {
         float along = Lines.Nearest(water.Points, point).Along;

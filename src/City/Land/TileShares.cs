@@ -3,7 +3,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Land;
 
-/// <summary>An area that covers much of the city, cut along the edges of all tiles: in halves again and again, so that no sum is large twice.</summary>
+/// <summary>An area that covers much of the city, divided among all tiles by recursive halving, so that no operation is large twice.</summary>
 internal sealed class TileShares
 {
     private readonly Area[] shares = new Area[Tile.Side * Tile.Side];

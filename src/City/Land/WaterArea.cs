@@ -3,5 +3,5 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Land;
 
-/// <summary>What a channel, dock or lake covers.</summary>
+/// <summary>The area of a channel, dock or lake.</summary>
 public sealed record WaterArea(WaterPlan Plan, Area Area);

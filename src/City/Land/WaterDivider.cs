@@ -4,19 +4,19 @@ using Halyard.Engine;
 namespace Halyard.City.Land;
 
 /// <summary>
-/// Covers water of any outline with a few upright boxes. They reach into the ground beside it, where nobody can be, but never into a dry
-/// place that lies lower than the surface, nor further than the water itself.
+/// Covers water of any outline with a few axis-aligned boxes. They reach into the ground beside it, where nobody can be, but never into a dry place
+/// that lies lower than the surface, nor further than the water itself.
 /// </summary>
 internal sealed class WaterDivider
 {
     private const int Side = HeightGrid.Side;
 
-    /// <summary>The sea goes on beyond the city.</summary>
+    /// <summary>Distance in metres to which the sea goes on beyond the city.</summary>
     private const float Horizon = 8000;
 
     private const float Bottom = -60;
 
-    /// <summary>Metres of water that nobody notices on a beach.</summary>
+    /// <summary>Depth in metres of water that nobody notices on a beach.</summary>
     private const float Shallow = 0.3f;
 
     private readonly float level;
@@ -55,7 +55,7 @@ internal sealed class WaterDivider
         (mostSouth, mostNorth) = (Math.Min(mostSouth, z), Math.Max(mostNorth, z));
     }
 
-    /// <summary>A dry dock ends between two crossings, so those next to it stay dry as well.</summary>
+    /// <summary>Excludes a cell and its neighbours: a dry dock ends between two grid points, so those next to it stay dry as well.</summary>
     private void BarRound(int cell)
     {
         int x = cell % Side, z = cell / Side;
@@ -63,7 +63,7 @@ internal sealed class WaterDivider
             for (int i = Math.Max(x - 1, 0); i <= Math.Min(x + 1, Side - 1); i++) isBarred[k * Side + i] = true;
     }
 
-    /// <summary>Grows a box to all sides as far as it can, and takes the water in it off the list.</summary>
+    /// <summary>Grows a box from a cell to all sides as far as possible, and marks the water in it as covered.</summary>
     private Box TakeAround(int cell)
     {
         int west = cell % Side, east = west, south = cell / Side, north = south;

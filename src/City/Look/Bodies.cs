@@ -3,16 +3,16 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look;
 
-/// <summary>Simple bodies that much is put together from.</summary>
+/// <summary>Adds simple solids to a mesh, from which much is put together.</summary>
 internal static class Bodies
 {
-    /// <summary>Nobody misses the ends of a thinner bar.</summary>
+    /// <summary>Thickness in metres below which the end faces of a bar are left out.</summary>
     private const float ThinnestWithEnds = 0.1f;
 
-    /// <summary>Degrees by which a profile must bend to show an edge.</summary>
+    /// <summary>Angle in degrees from which a profile gets a hard edge.</summary>
     private const float Crease = 38;
 
-    /// <summary>A square bar from one point to another, thinner or thicker at its end. An upright one has its sides across a given way.</summary>
+    /// <summary>A square bar between two points, which may taper. For an upright one a direction for its sides is given.</summary>
     public static void Beam(MeshSketch sketch, string surface, Vector4 colour,
         Vector3 from, Vector3 to, float thick, float end, Vector3? across = null)
     {
@@ -41,11 +41,13 @@ internal static class Bodies
         }
     }
 
-    /// <summary>Turns a profile (radius, height) round an upright axis. Its outside lies to the right of its way.</summary>
+    /// <summary>
+    /// A surface of revolution: a profile (radius, height) about an upright axis. Its outside lies to the right of the profile's direction.
+    /// </summary>
     public static void Lathe(MeshSketch sketch, string surface, Vector4 colour, Vector3 foot, ReadOnlySpan<Vector2> profile, int sides = 24)
         => Lathe(sketch, surface, colour, Matrix4x4.CreateTranslation(foot), profile, sides, 360);
 
-    /// <summary>The same in any frame, and only so many degrees round, half of them to either side of straight ahead.</summary>
+    /// <summary>The same in any frame, and optionally only a part of the circle, centred straight ahead.</summary>
     public static void Lathe(MeshSketch sketch, string surface, Vector4 colour,
         in Matrix4x4 frame, ReadOnlySpan<Vector2> profile, int sides, float degrees)
     {
@@ -62,7 +64,7 @@ internal static class Bodies
         }
     }
 
-    /// <summary>A smooth surface through a net of points. With rows going up and columns along x it faces ahead.</summary>
+    /// <summary>A smooth surface through a grid of points. With rows going up and columns along x it faces ahead.</summary>
     public static void Skin(MeshSketch sketch, string surface, Vector4 colour, in Matrix4x4 frame, Vector3[,] net)
     {
         int rows = net.GetLength(0), columns = net.GetLength(1);
@@ -103,7 +105,7 @@ internal static class Bodies
         }
     }
 
-    /// <summary>How many pictures of a size fit up to each column and each row.</summary>
+    /// <summary>Texture coordinates of the grid's columns and rows, for a texture of a given size.</summary>
     private static (float[] Across, float[] Up) Measure(Vector3[,] net, float size)
     {
         float[] across = new float[net.GetLength(1)], up = new float[net.GetLength(0)];

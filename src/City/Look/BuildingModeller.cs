@@ -4,14 +4,14 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look;
 
-/// <summary>Walls and roofs, as one sees them from far away: flat faces that bear the pictures of house fronts.</summary>
+/// <summary>Models walls and roofs as seen from far away: flat faces with textures of house fronts.</summary>
 public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
 {
     public const float Room = 3.2f, GroundFloor = Building.Storey + Building.TallerGroundFloor;
 
     private const int UpperStoreysInPicture = 3, ShopsInPicture = 4;
 
-    /// <summary>No picture has a window within this share of a room's edge.</summary>
+    /// <summary>Fraction of a room's width at either edge in which no texture has a window.</summary>
     private const float Pier = 0.1f;
 
     public void AddBody(Building building)
@@ -27,7 +27,7 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
         if (building.Form == BuildingForm.Crown) new TowerCrown(sketch, signs, building).Add();
     }
 
-    /// <summary>What gables and the walls between neighbours are made of.</summary>
+    /// <summary>Material of gables and party walls.</summary>
     public static (string Surface, Colour Colour) SideOf(Building building)
     {
         var style = FrontStyles.Of(building.Facade);
@@ -103,7 +103,7 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
         AddRooms(wall, first, end - first, skipsDoor ? HouseWall.DoorColumn + 1 : column, frontage.Floor, frontage.Floor + height, 0);
     }
 
-    /// <summary>Where the street has fallen away, this fills the wall between a lowered ground floor and the storeys.</summary>
+    /// <summary>Fills the wall between a lowered ground floor and the storeys, where the street falls away.</summary>
     private void AddMezzanine(HouseWall wall, Frontage frontage, float low)
     {
         const float lowestStorey = 2.3f;
@@ -121,7 +121,7 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
             low, high, wall.InPicture(column, storey), wall.InPicture(column + rooms, storey + storeys));
     }
 
-    /// <summary>The picture repeats upwards; how often tells the shader which room lies behind the glass.</summary>
+    /// <summary>Adds a shop window. The texture repeats vertically; how often tells the shader which room lies behind the glass.</summary>
     private void AddShop(HouseWall wall, Frontage frontage, float left, float right, float height)
     {
         const float inside = 0.002f;

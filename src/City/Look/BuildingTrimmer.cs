@@ -3,7 +3,7 @@ using Halyard.City.Look.Houses;
 
 namespace Halyard.City.Look;
 
-/// <summary>What gives a house depth when one stands before it, and life on its roof.</summary>
+/// <summary>Models a building's close-up details on walls and roof.</summary>
 public sealed class BuildingTrimmer(MeshSketch sketch, ShopSigns signs)
 {
     public void Trim(Building building)

@@ -10,21 +10,23 @@ using Halyard.Engine.Picture;
 namespace Halyard.City.Look;
 
 /// <summary>
-/// Shows the things of the city as copies of their models. Trees and what else is seen from afar stay for good; the small rest comes and goes
-/// with its tile, so that no view has to look through all the city's benches. Any thread may prepare them.
+/// Draws the things of the city as instances of their models. Trees and what else is seen from afar stay for good; small things come and go with
+/// their tile, so that no view has to go through all the city's benches. Any thread may prepare them.
 /// </summary>
 public sealed class CityCopies
 {
-    /// <summary>Things with a longer reach would be missed where their tile is not shown in full.</summary>
+    /// <summary>
+    /// Draw distance in metres from which on a thing is not tied to its tile: it would be missed where the tile is not shown in full.
+    /// </summary>
     private const float TileReach = 330;
 
-    /// <summary>A lamp of less power leaves no pool of light that is seen from afar.</summary>
+    /// <summary>Least power of a lamp whose light on the ground is seen from afar.</summary>
     private const float PoolPower = 25;
 
-    /// <summary>Metres from which on a thing is wide enough to lean with the ground.</summary>
+    /// <summary>Width in metres from which on a thing leans with the ground.</summary>
     private const float LeaningWidth = 0.6f;
 
-    /// <summary>Plants lie between these, each by chance.</summary>
+    /// <summary>Range of random tints of plants.</summary>
     private static readonly Vector4 Cool = new(0.72f, 0.82f, 0.86f, 1), Warm = new(1.08f, 1, 0.85f, 1);
 
     private readonly CityContent city;
@@ -39,12 +41,12 @@ public sealed class CityCopies
         lasting = Gather(city.Tiles.SelectMany(tile => tile.Things).Where(thing => IsLasting(KindOf(thing))));
     }
 
-    /// <summary>There from <see cref="AddLasting"/> on.</summary>
+    /// <summary>All street lights; set by <see cref="AddLasting"/>.</summary>
     public StreetLights Lights { get; private set; } = null!;
 
     public static bool IsLasting(ThingKind kind) => kind.Reach is 0 or > TileReach;
 
-    /// <summary>Wide things follow the slope of the ground and still stand upright.</summary>
+    /// <summary>World matrix of a thing. Wide ones follow the slope of the ground and still stand upright.</summary>
     public static Matrix4x4 PlaceOf(Thing thing, CityContent city)
     {
         var (kind, ground) = (city.Plan.Things[thing.Kind], city.Ground.Heights);
@@ -61,7 +63,7 @@ public sealed class CityCopies
         }
     }
 
-    /// <summary>Puts up what is seen from everywhere.</summary>
+    /// <summary>Adds what is seen from everywhere.</summary>
     /// <returns>The objects that move in every frame, for whoever lets them rest far from the hero.</returns>
     public SceneObject[] AddLasting(SceneObject root)
     {
@@ -86,7 +88,7 @@ public sealed class CityCopies
         foreach (var copies in shown) holder.Add(copies);
     }
 
-    /// <summary>Walkers and flames.</summary>
+    /// <summary>Adds animated things: walkers and flames.</summary>
     private IEnumerable<SceneObject> AddMoving(SceneObject root)
     {
         foreach (var thing in city.Tiles.SelectMany(tile => tile.Things).Where(thing => KindOf(thing) is { Walkers: > 0 } or { Flames: > 0 }))

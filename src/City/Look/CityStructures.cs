@@ -6,12 +6,12 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.City.Look;
 
-/// <summary>Landmarks, bridges, piers and the metro: they are seen from everywhere, so all are made before the city is shown.</summary>
+/// <summary>Models of landmarks, bridges, piers and the metro. They are seen from everywhere, so all are made before the city is shown.</summary>
 public sealed class CityStructures
 {
     private readonly StructureSurfaces lights;
 
-    /// <summary>The decks come first.</summary>
+    /// <summary>All structures, decks first.</summary>
     private readonly Structure[] structures;
 
     private readonly int deckCount;
@@ -37,7 +37,9 @@ public sealed class CityStructures
         structures = [.. made, .. walkable.Result.MetroHalls.Select(site => MetroDoors.MakeHall(site, workshop))];
     }
 
-    /// <summary>Adds to the surfaces before it returns, so that others may use them while the work goes on.</summary>
+    /// <summary>
+    /// Starts making all structures. It registers its surfaces before it returns, so that others may use them while the work goes on.
+    /// </summary>
     public static Task<CityStructures> Make(CityContent city, Surfaces surfaces, Task<WalkableCity> walkable)
     {
         var lights = new StructureSurfaces(surfaces);
@@ -52,7 +54,9 @@ public sealed class CityStructures
         root.AddChild("Bulbs").Add(new LampGlows([.. structures.SelectMany(structure => structure.Glows)]));
     }
 
-    /// <summary>Adds the hill and its ropes, each on an object of its own, since the city has them only at times. None without a hill.</summary>
+    /// <summary>
+    /// Adds the hill and its ropes, each on an object of its own, since the city has them only at times. Null in a city without a hill.
+    /// </summary>
     public (SceneObject Hill, SceneObject Ropes)? AddHill(SceneObject root)
     {
         if (hill is not [var ground, var ropes]) return null;

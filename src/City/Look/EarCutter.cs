@@ -3,10 +3,10 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Look;
 
-/// <summary>Cuts a small outline without holes into triangles, one corner after the other.</summary>
+/// <summary>Triangulates a small polygon without holes by ear clipping.</summary>
 internal static class EarCutter
 {
-    /// <summary>Corners run counter-clockwise, and so do those of the triangles.</summary>
+    /// <summary>Triangulates counter-clockwise corners into counter-clockwise triangles.</summary>
     public static List<(int A, int B, int C)> Cut(ReadOnlySpan<Vector2> corners)
     {
         var triangles = new List<(int, int, int)>(corners.Length - 2);

@@ -3,5 +3,5 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look;
 
-/// <summary>What is left of a lamp far away.</summary>
+/// <summary>The glow of a distant lamp.</summary>
 internal readonly record struct Glow(Vector3 Place, Colour Colour);

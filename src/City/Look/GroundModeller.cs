@@ -7,18 +7,18 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look;
 
-/// <summary>Lays the flat pieces of a tile's ground over its hills.</summary>
+/// <summary>Drapes the flat patches of a tile's ground over the height map.</summary>
 internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
 {
     private const float NearCell = 5, FarCell = 25;
 
-    /// <summary>Metres from one patch of colour to the next.</summary>
+    /// <summary>Wavelengths of the colour noise in metres.</summary>
     private const float WideMottle = 95, FineMottle = 19;
 
-    /// <summary>A triangle cut by a square has at most seven corners.</summary>
+    /// <summary>Largest number of corners of a clipped triangle; one cut by a square has at most seven.</summary>
     private const int MostCorners = 12;
 
-    /// <summary>The cosine of the steepest slope on which grass holds, and by how much that differs from place to place.</summary>
+    /// <summary>Cosine of the steepest slope on which grass grows, and its random variation.</summary>
     private const float SteepestTurf = 0.85f, TurfFray = 0.05f;
 
     private static readonly Vector4 Cliff = Colour.Parse("#aaa08f").Light;
@@ -28,7 +28,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     private static readonly Vector4 Lush = new(0.5f, 0.66f, 0.62f, 1), Parched = new(1.28f, 1.1f, 1, 1);
     private static readonly Vector4 Stained = new(0.7f, 0.7f, 0.7f, 1), Bleached = new(1.1f, 1.09f, 1.05f, 1);
 
-    /// <summary>Where Bareness is above 0 the ground is too steep for grass, and rock shows.</summary>
+    /// <summary>A vertex. Where Bareness is above 0 the ground is too steep for grass, and rock shows.</summary>
     private readonly record struct Corner(Vector3 Place, Vector3 Normal, float Bareness);
 
     public void AddNear(TileGround tile)
@@ -40,7 +40,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         sketch.IsSolid = false;
     }
 
-    /// <summary>One surface for all: from afar only the colours count.</summary>
+    /// <summary>Adds the distant version of a tile with one material for all: from afar only the colours count.</summary>
     public void AddFar(TileGround tile)
     {
         foreach (var patch in tile.Patches) Lay(patch, Surfaces.Earth, ColourFromAfar(patch), FarCell);
@@ -77,7 +77,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         }
     }
 
-    /// <summary>The grid line beyond the first cell that a shape touches.</summary>
+    /// <summary>The first grid line beyond the cell in which a polygon starts.</summary>
     private static float NextLine(ReadOnlySpan<Vector2> shape, int axis, float cell)
     {
         float least = float.MaxValue;
@@ -85,7 +85,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         return (MathF.Floor(least / cell + 0.001f) + 1) * cell;
     }
 
-    /// <summary>Cuts a convex shape in two; answers how many corners the lower part has.</summary>
+    /// <summary>Splits a convex polygon at a grid line and returns the number of corners of the lower part.</summary>
     private static int Split(ReadOnlySpan<Vector2> shape, int axis, float line, Span<Vector2> below, Span<Vector2> above, out int aboveCount)
     {
         int belowCount = 0;
@@ -139,7 +139,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
 
     private static float BarenessAt(Vector2 point, Vector3 normal) => SteepestTurf + TurfFray * Mottle.At(point, FineMottle) - normal.Y;
 
-    /// <summary>The part of a piece that lies on one side of the turf's edge.</summary>
+    /// <summary>Clips a polygon to one side of the boundary between grass and rock.</summary>
     private static Span<Corner> Clip(ReadOnlySpan<Corner> piece, bool isBare, Span<Corner> part)
     {
         int count = 0;
@@ -167,7 +167,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         sketch.Ground(surface, places, normals, colours);
     }
 
-    /// <summary>No ground has one colour all over: grass is lush here and parched there, stone is stained.</summary>
+    /// <summary>Weathering tint at a point: grass is lush here and parched there, stone is stained.</summary>
     private static Vector4 WeatherAt(Vector2 point, string surface)
     {
         float share = 0.5f + 0.28f * Mottle.At(point, WideMottle) + 0.22f * Mottle.At(point, FineMottle);
@@ -198,7 +198,7 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
         }
     }
 
-    /// <summary>Upright blocks with a coping of pale stone.</summary>
+    /// <summary>A quay wall of upright blocks with a coping of pale stone.</summary>
     private void AddQuay(QuayWall quay)
     {
         const float half = 0.35f, copingHeight = 0.16f;

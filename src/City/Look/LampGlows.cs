@@ -10,10 +10,10 @@ internal sealed class LampGlows(Glow[] lamps) : Component
 {
     private const float Brightness = 1.6f;
 
-    /// <summary>Metres from the eye between which a glow appears; nearer lamps are seen as they are.</summary>
+    /// <summary>Distances in metres from the camera between which a glow fades in; nearer lamps are seen as they are.</summary>
     private const float Begin = 30, Full = 120;
 
-    /// <summary>Metres across for each metre away, so that a glow stays a few pixels wide.</summary>
+    /// <summary>Size of a glow per metre of distance, so that it stays a few pixels wide, and its largest size.</summary>
     private const float Spread = 0.008f, Widest = 4;
 
     private ParticleRenderer glows = null!;

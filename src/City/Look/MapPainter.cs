@@ -8,16 +8,16 @@ using Halyard.Engine.Models;
 
 namespace Halyard.City.Look;
 
-/// <summary>Draws the city as a map: what one needs to find the way.</summary>
+/// <summary>Renders the city as a map image.</summary>
 public static class MapPainter
 {
-    /// <summary>Metres by which a tile's houses and trees may reach beyond it.</summary>
+    /// <summary>Distance in metres by which a tile's houses and trees may reach beyond it.</summary>
     private const float Overhang = 80;
 
-    /// <summary>Shapes that hide what one looks for, or that nobody has seen yet.</summary>
+    /// <summary>Shapes that are left out: they would hide what one looks for, or nobody has seen them yet.</summary>
     private static readonly HashSet<string> Unseen = ["fence", "upper"];
 
-    /// <summary>Paints the square round a middle, so many metres to each edge. Any thread may call it.</summary>
+    /// <summary>Renders a square of the city around a centre. Any thread may call it.</summary>
     public static Image Paint(CityContent city, Vector2 middle, float halfSide, int side, MapInk ink)
     {
         var canvas = new MapRaster(middle, halfSide, side, ink.Sea);

@@ -3,7 +3,9 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look;
 
-/// <summary>Paints flat shapes on a square picture of a part of the map, north up. Each pixel is the mean of four finer ones, so edges are smooth.</summary>
+/// <summary>
+/// Rasterises flat polygons into a square image of a part of the map, north up. Each pixel is the mean of four finer ones, so edges are smooth.
+/// </summary>
 internal sealed class MapRaster
 {
     private const int Fineness = 2;
@@ -21,7 +23,7 @@ internal sealed class MapRaster
         Array.Fill(fine, ground.Bytes);
     }
 
-    /// <summary>A convex shape, its corners in either direction.</summary>
+    /// <summary>Fills a convex polygon with its corners in either direction.</summary>
     public void Fill(ReadOnlySpan<Vector2> shape, Colour colour)
     {
         var paint = colour.Bytes;
@@ -41,7 +43,7 @@ internal sealed class MapRaster
         }
     }
 
-    /// <summary>Four bytes a pixel, top row first.</summary>
+    /// <summary>The finished image with four bytes a pixel, top row first.</summary>
     public byte[] Develop()
     {
         int picture = side / Fineness;

@@ -6,13 +6,13 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Look;
 
-/// <summary>The paint on the roads, and below it their patches and seams.</summary>
+/// <summary>Models road markings, and below them patches and seams of the asphalt.</summary>
 internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
 {
-    /// <summary>Metres above the road.</summary>
+    /// <summary>Heights in metres above the road.</summary>
     private const float PatchLift = 0.008f, SeamLift = 0.014f, PaintLift = 0.022f;
 
-    /// <summary>Metres from fresh paint to worn paint and back, and the share of its colour that is left where it is most worn.</summary>
+    /// <summary>Wavelength of the wear in metres, and the opacity of the paint where it is most worn.</summary>
     private const float WearSize = 9, MostWorn = 0.72f;
 
     private static readonly Colour WhitePaint = Colour.Parse("#eeebe2"), YellowPaint = Colour.Parse("#e2b23a");

@@ -7,12 +7,12 @@ using Halyard.Engine.Physics;
 namespace Halyard.City.Look;
 
 /// <summary>
-/// Collects faces, each made of a surface and painted with a colour, and turns them into a model. Corners of a face are given clockwise
-/// as one sees it from outside. What is drawn while <see cref="IsSolid"/> is set also stops whoever runs into it.
+/// A mesh builder. It collects faces, each with a surface and a colour, and turns them into a model. Corners of a face run clockwise as seen from
+/// outside. What is added while <see cref="IsSolid"/> is set also becomes part of the collider.
 /// </summary>
 public sealed class MeshSketch
 {
-    /// <summary>Metres. A large model is drawn in squares of this size, or of an eighth of its own.</summary>
+    /// <summary>Size in metres of the cells in which a large model is drawn, unless an eighth of its own size is larger.</summary>
     private const float CellSize = 30;
 
     private const int MostCellsAcross = 8;
@@ -27,16 +27,16 @@ public sealed class MeshSketch
 
     public bool IsSolid { get; set; }
 
-    /// <summary>Faces that are drawn while it is set can't be seen, but may be solid.</summary>
+    /// <summary>Faces added while this is set are invisible, but may be solid.</summary>
     public bool IsHidden { get; set; }
 
-    /// <summary>How solid faces sound while it is set, whatever their surface.</summary>
+    /// <summary>Surface type of solid faces added while this is set, whatever their material.</summary>
     public Substance? MadeOf { get; set; }
 
-    /// <summary>Small faces that are drawn while it is set are left out from afar. Leaving them out must open no hole.</summary>
+    /// <summary>Faces added while this is set are left out from afar. Leaving them out must open no hole.</summary>
     public bool IsTrim { get; set; }
 
-    /// <summary>The cell of the model that faces go to. While it is never set, they go by their place.</summary>
+    /// <summary>The cell of the model that faces are added to. While it is never set, they are sorted by position.</summary>
     public int? Cell { get; set; }
 
     public bool IsEmpty => layers.Count == 0;
@@ -49,7 +49,7 @@ public sealed class MeshSketch
         public readonly List<Vector4> Colours = [];
         public readonly List<int> Indices = [];
 
-        /// <summary>Cell and grain of each triangle.</summary>
+        /// <summary>Cell and level of detail of each triangle.</summary>
         public readonly List<byte> Keys = [];
 
         public void AddCorner(Vector3 position, Vector3 normal, Vector2 texcoord, Vector4 colour)
@@ -71,7 +71,7 @@ public sealed class MeshSketch
         }
     }
 
-    /// <summary>Begins anew, but keeps its memory: a sketch that is used again and again leaves no garbage.</summary>
+    /// <summary>Removes all faces but keeps the memory, so that a reused builder leaves no garbage.</summary>
     public void Clear()
     {
         foreach (var (surface, layer) in layers)
@@ -87,11 +87,11 @@ public sealed class MeshSketch
         (IsSolid, IsHidden, IsTrim, MadeOf, Cell) = (false, false, false, null, null);
     }
 
-    /// <summary>A flat face, and where its corners lie in the surface's picture.</summary>
+    /// <summary>A flat face with texture coordinates.</summary>
     public void Face(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector2> texcoords)
         => Add(surface, colour, corners, texcoords, NormalOf(corners));
 
-    /// <summary>A flat face turned towards a direction, in whatever order its corners come. The picture lies on it upright, at its true size.</summary>
+    /// <summary>A flat face that faces a direction, with corners in either order. The texture lies on it upright, at its true size.</summary>
     public void Plate(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, Vector3 towards)
     {
         var normal = NormalOf(corners);
@@ -111,7 +111,7 @@ public sealed class MeshSketch
         Add(surface, colour, ordered, texcoords, normal);
     }
 
-    /// <summary>An upright box without a floor, turned to the right by some degrees. Its place is the middle of the floor.</summary>
+    /// <summary>An upright box without a floor, rotated to the right by some degrees. Its position is the middle of the floor.</summary>
     public void Box(string surface, Vector4 colour, Vector3 place, Vector3 size, float turn = 0, Vector4? top = null)
     {
         var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
@@ -119,7 +119,7 @@ public sealed class MeshSketch
         Prism(surface, colour, [place - right - ahead, place + right - ahead, place + right + ahead, place - right + ahead], size.Y, top);
     }
 
-    /// <summary>Walls round a floor whose corners run counter-clockwise from above, and a lid.</summary>
+    /// <summary>A prism over a base polygon whose corners run counter-clockwise from above, with a lid.</summary>
     public void Prism(string surface, Vector4 colour, ReadOnlySpan<Vector3> floor, float height, Vector4? top = null)
     {
         Span<Vector3> lid = stackalloc Vector3[floor.Length];
@@ -139,7 +139,7 @@ public sealed class MeshSketch
         }
     }
 
-    /// <summary>A piece of curved ground, with a normal and a colour for every corner.</summary>
+    /// <summary>A patch of curved ground, with a normal and a colour for every corner.</summary>
     public void Ground(string surface, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector3> normals, ReadOnlySpan<Vector4> colours)
     {
         var layer = LayerOf(surface);
@@ -156,7 +156,7 @@ public sealed class MeshSketch
         if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
     }
 
-    /// <summary>A curved surface through a net of points that its faces share. With rows going up and columns along x it faces ahead.</summary>
+    /// <summary>A smooth surface through a grid of shared vertices. With rows going up and columns along x it faces ahead.</summary>
     public void Net(string surface, Vector4 colour, Vector3[,] points, Vector3[,] normals, Func<int, int, Vector2> texcoordAt)
     {
         int rows = points.GetLength(0), columns = points.GetLength(1);
@@ -175,7 +175,7 @@ public sealed class MeshSketch
             }
     }
 
-    /// <summary>Stops whoever runs into it, and cameras, without a face of its own.</summary>
+    /// <summary>Adds an invisible solid face, which stops bodies and cameras.</summary>
     public void AddSolid(ReadOnlySpan<Vector3> corners, Substance substance = Substance.Stone)
     {
         int first = solidPoints.Count;
@@ -223,7 +223,7 @@ public sealed class MeshSketch
         };
     }
 
-    /// <summary>What stops a body, or none.</summary>
+    /// <summary>The collider, or null if nothing is solid.</summary>
     public SolidMesh? BuildSolid() => solidIndices.Count == 0 ? null
         : new(CollectionsMarshal.AsSpan(solidPoints), CollectionsMarshal.AsSpan(solidIndices), CollectionsMarshal.AsSpan(solidSubstances));
 
@@ -299,10 +299,10 @@ public sealed class MeshSketch
         return layers[surface] = spareLayers.GetValueOrDefault(surface) ?? new();
     }
 
-    /// <summary>Of corners that run clockwise. Large triangles count for more, so that a tiny edge does no harm.</summary>
+    /// <summary>The normal of a clockwise polygon. Larger triangles have more weight, so that a tiny edge does no harm.</summary>
     public static Vector3 NormalOf(ReadOnlySpan<Vector3> corners) => SpanOf(corners).Unit();
 
-    /// <summary>Stands upright on a face and is as long as twice its area.</summary>
+    /// <summary>The sum of the cross products: it is perpendicular to the face and twice as long as its area.</summary>
     private static Vector3 SpanOf(ReadOnlySpan<Vector3> corners)
     {
         var sum = Vector3.Zero;

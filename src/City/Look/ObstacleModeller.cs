@@ -4,15 +4,15 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.City.Look;
 
-/// <summary>What one runs into of the things that stand in the city as copies.</summary>
+/// <summary>Builds colliders for the things that are drawn as instances.</summary>
 internal static class ObstacleModeller
 {
-    /// <summary>Metres that a box reaches into the ground, so that no bump leaves a gap below it.</summary>
+    /// <summary>Depth in metres to which a box reaches into the ground, so that no bump leaves a gap below it.</summary>
     private const float Root = 0.15f;
 
     public static SolidMesh? MakeFurniture(TileContent tile, CityContent city) => Sketch(tile, city, Solidity.Firm).BuildSolid();
 
-    /// <summary>Trunks, poles and fences, which hide nobody.</summary>
+    /// <summary>The collider of trunks, poles and fences, which cameras and glances pass.</summary>
     public static SolidMesh? MakePosts(TileContent tile, CityContent city) => Sketch(tile, city, Solidity.Thin).BuildSolid();
 
     private static MeshSketch Sketch(TileContent tile, CityContent city, Solidity solidity)

@@ -3,10 +3,10 @@ using Halyard.Engine.Particles;
 
 namespace Halyard.City.Look;
 
-/// <summary>Burns whenever its object is switched on.</summary>
+/// <summary>A fire that burns while its object is active.</summary>
 internal sealed class OpenFire(float scale) : Component
 {
-    /// <summary>Metres above the ground at which the flames begin.</summary>
+    /// <summary>Height in metres above the ground at which the flames start.</summary>
     private const float Hearth = 0.3f;
 
     private ParticleSystem flames = null!;

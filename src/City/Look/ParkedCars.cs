@@ -6,18 +6,18 @@ using static Halyard.City.Look.ParkedKind;
 
 namespace Halyard.City.Look;
 
-/// <summary>Chooses the vehicles that stand at the kerbs and in the yards.</summary>
+/// <summary>Chooses the vehicles parked at the kerbs and in the yards.</summary>
 internal static class ParkedCars
 {
     private const int PlacesPerTwoWheeler = 8;
 
-    /// <summary>Metres to the right of where people walk.</summary>
+    /// <summary>Distance in metres to the right of the footway.</summary>
     private const float AsideAtHome = 1.1f;
 
     private static readonly ParkedKind[] Anywhere = [Mist, Mist, Mist, Drizzle, Drizzle, Overcast, Cloudbank];
     private static readonly ParkedKind[] RiddenAnywhere = [Bicycle, Chopper, TrailBike, SportsBike];
 
-    /// <summary>By the kind of quarter. What is named twice stands there twice as often.</summary>
+    /// <summary>Vehicles by kind of quarter. One that is named twice is twice as frequent.</summary>
     private static readonly Dictionary<string, ParkedKind[]> InQuarter = new()
     {
         ["old"] = [Drizzle, Drizzle, Drizzle, Drizzle, Mist, Cab, Cloudbank],
@@ -43,7 +43,7 @@ internal static class ParkedCars
         ["works"] = [Chopper], ["kilns"] = [Chopper, TrailBike], ["heath"] = [TrailBike], ["field"] = [TrailBike], ["campus"] = [Bicycle],
     };
 
-    /// <summary>What stands nearest to the places of a kind.</summary>
+    /// <summary>Vehicles at the places of a kind.</summary>
     private static readonly Dictionary<string, ParkedKind[]> AtPlace = new()
     {
         ["Police"] = [Constable, Pursuit, Constable], ["Hospital"] = [Ambulance],
@@ -61,7 +61,9 @@ internal static class ParkedCars
         return cars;
     }
 
-    /// <summary>No car gets into the lanes where he lives, so a bicycle and a trail bike wait at his door.</summary>
+    /// <summary>
+    /// The vehicles at the hero's homes. No car gets into the lanes where he lives, so a bicycle and a trail bike wait at his door.
+    /// </summary>
     private static IEnumerable<ParkedCar> AtHomes(CityContent city)
     {
         foreach (var home in city.Plan.Places.Where(place => place.Kind == "Home"))
@@ -105,6 +107,6 @@ internal static class ParkedCars
     private static ParkedCar Paint(ParkedKind kind, Matrix4x4 place)
         => new(kind, kind.Paints.Length > 0 ? kind.Paints[Chance(place.Translation * 3, kind.Paints.Length)] : null, place);
 
-    /// <summary>Always the same at a place, but unlike its neighbours.</summary>
+    /// <summary>A random index that is always the same at a position, but unlike its neighbours'.</summary>
     private static int Chance(Vector3 place, int many) => (int)((uint)((int)place.X * 73856093 ^ (int)place.Z * 19349663) % 9973 % many);
 }

@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look;
 
-/// <summary>A model of vehicle that stands about in the city. From afar it is as solid as two boxes, the cabin on top of the body.</summary>
+/// <summary>A model of parked vehicle. From afar its collider is two boxes, the cabin on top of the body.</summary>
 /// <param name="Model">Of the vehicle that can be driven.</param>
 /// <param name="Body">Width, height and length in metres.</param>
 /// <param name="Roof">Its height and its length.</param>
@@ -11,7 +11,7 @@ namespace Halyard.City.Look;
 /// <param name="Paints">None: it keeps its livery.</param>
 public sealed record ParkedKind(string Model, Vector3 Body, Vector2 Roof, float RoofBack, Colour[] Paints)
 {
-    /// <summary>Share of a car's width that its cabin has.</summary>
+    /// <summary>Width of the cabin as a fraction of the car's.</summary>
     private const float CabinWidth = 0.8f;
 
     private static readonly Colour[] Cheerful = Parse("#7fb7be #d9a93c #b9402f #8fae86 #d98c80 #4a6f9e");
@@ -41,7 +41,7 @@ public sealed record ParkedKind(string Model, Vector3 Body, Vector2 Roof, float 
     public static ParkedKind SportsBike { get; } = Rare("vehicles/moto_sport", new(0.45f, 0.85f, 2.05f), new(1, 0.4f), -0.5f, Loud);
     public static ParkedKind Bicycle { get; } = Rare("vehicles/bicycle", new(0.2f, 0.9f, 1.75f), new(1.1f, 0.2f), -0.35f, Cheerful);
 
-    /// <summary>What is shown while it stands: for the common kinds a simpler model in one piece.</summary>
+    /// <summary>The model shown while it is parked: for common kinds a simpler one in a single mesh.</summary>
     public string StillModel { get; private init; } = Model.Replace("/", "/parked_");
 
     public (Vector3 Foot, Vector3 Size)[] Boxes { get; } = [(Vector3.Zero, Body), (new(0, 0, -RoofBack), new(Body.X * CabinWidth, Roof.X, Roof.Y))];

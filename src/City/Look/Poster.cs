@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Halyard.City.Look;
 
-/// <summary>A part of the picture of all signs, in its pixels. Posters are lit at night. Numbers beyond the last begin again at the first.</summary>
+/// <summary>A region of the texture atlas of all signs, in pixels. Posters are lit at night. Numbers beyond the last wrap around.</summary>
 internal readonly record struct Poster(Vector2 Corner, Vector2 Size)
 {
-    /// <summary>The first so many shops of the plan have an advert.</summary>
+    /// <summary>Number of adverts: the first shops of the plan have one.</summary>
     public const int Adverts = 20;
 
     private const int Bills = 13, Headlines = 3, Murals = 4;
@@ -15,25 +15,25 @@ internal readonly record struct Poster(Vector2 Corner, Vector2 Size)
 
     public float HeightAt(float width) => width * Size.Y / Size.X;
 
-    /// <summary>A brand with its slogan, twice as wide as high.</summary>
+    /// <summary>An advert with brand and slogan, twice as wide as high.</summary>
     public static Poster Advert(int number) => OnShelf(0, new(512, 256), number % Adverts);
 
-    /// <summary>An upright advert, two wide and three high.</summary>
+    /// <summary>A bill: an upright advert, two wide and three high.</summary>
     public static Poster Bill(int number) => OnShelf(BillsTop, BillSize, number % Bills);
 
-    /// <summary>The newspaper's placard, of the size of a bill.</summary>
+    /// <summary>A newspaper placard, of the size of a bill.</summary>
     public static Poster Headline(int number) => OnShelf(BillsTop, BillSize, Bills + number % Headlines);
 
-    /// <summary>A square painting.</summary>
+    /// <summary>A square mural.</summary>
     public static Poster Mural(int number) => OnShelf(MuralsTop, new(512, 512), number % Murals);
 
-    /// <summary>The long board of one of the plan's shops.</summary>
+    /// <summary>The board of one of the plan's shops.</summary>
     public static Poster Board(int shop) => OnShelf(BoardsTop, BoardSize, shop);
 
-    /// <summary>Its square trade mark.</summary>
+    /// <summary>A shop's square logo, the left end of its board.</summary>
     public static Poster Emblem(int shop) => Board(shop) with { Size = new(BoardSize.Y) };
 
-    /// <summary>Hangs it upright round a middle, looking along a level direction.</summary>
+    /// <summary>Adds the poster to a mesh, upright and facing a horizontal direction.</summary>
     public void Hang(MeshSketch sketch, Vector3 middle, Vector3 facing, float width)
     {
         Vector3 right = Vector3.Normalize(Vector3.Cross(facing, Vector3.UnitY)) * (width / 2), up = new(0, HeightAt(width) / 2, 0);

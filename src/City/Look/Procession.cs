@@ -7,10 +7,10 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look;
 
-/// <summary>Small walkers that go round and round the room of a thing in single file, nodding and waddling.</summary>
+/// <summary>Small walkers that go round and round a thing in single file, nodding and waddling.</summary>
 internal sealed class Procession(Model model, ThingKind kind, Matrix4x4 place) : Component
 {
-    /// <summary>Metres: in a second, and from one walker to the next.</summary>
+    /// <summary>Speed in metres a second, and distance in metres between two walkers.</summary>
     private const float Pace = 0.35f, Gap = 0.62f;
 
     private const float StepsASecond = 3.5f, NodDegrees = 7, WaddleDegrees = 6;
@@ -33,7 +33,7 @@ internal sealed class Procession(Model model, ThingKind kind, Matrix4x4 place) :
         }
     }
 
-    /// <summary>The round is two straights, each followed by a half circle.</summary>
+    /// <summary>Position and direction on the track, which is two straights, each followed by a half circle.</summary>
     private (Vector3 At, Vector3 Ahead) OnRound(double metres)
     {
         float radius = kind.Depth / 2, straight = kind.Width - kind.Depth, half = straight + MathF.PI * radius;

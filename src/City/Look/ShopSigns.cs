@@ -5,20 +5,20 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look;
 
-/// <summary>Says whose shop lies behind a front: that of the plan's place at this spot, else a branch of a business that suits the house.</summary>
+/// <summary>Finds the shop behind a frontage: that of the plan's place at this spot, else a branch of a business that suits the house.</summary>
 public sealed class ShopSigns
 {
-    /// <summary>Metres from a place of the plan within which the nearest shop becomes its own.</summary>
+    /// <summary>Distance in metres from a place of the plan within which the nearest shop becomes its own.</summary>
     private const float FarthestDoor = 25;
 
-    /// <summary>A prime larger than any list of trades is long, so that a row of shops goes through all of it.</summary>
+    /// <summary>Step through the list of trades: a prime larger than any such list, so that a row of shops goes through all of it.</summary>
     private const int TradeStep = 17;
 
     private readonly ShopPlan[] shops;
     private readonly Dictionary<Vector2, int> named = [];
     private readonly int[][] branchesOfTrade;
 
-    /// <summary>Named shops are found among the buildings, if any are given.</summary>
+    /// <summary>Assigns the plan's named shops to frontages of the buildings, if any are given.</summary>
     public ShopSigns(CityPlan plan, IEnumerable<Building>? buildings = null)
     {
         shops = plan.Shops;
@@ -33,7 +33,7 @@ public sealed class ShopSigns
 
     public ShopPlan this[int number] => shops[number];
 
-    /// <summary>None for the lobby of an office.</summary>
+    /// <summary>Index of the shop, or null for the lobby of an office.</summary>
     internal int? At(HouseWall wall, Frontage frontage)
     {
         if (named.TryGetValue(DoorOf(wall, frontage), out int shop)) return shop;

@@ -3,18 +3,18 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look;
 
-/// <summary>Any words in the city's capitals, as cut-out letters: painted ones, or neon that shines at night. Height is that of a capital.</summary>
+/// <summary>A text in the city's capitals, as cut-out letters: painted ones, or neon that glows at night. Height is that of a capital.</summary>
 public readonly record struct SignText(string Text, float Height, Colour Colour, bool IsNeon = false)
 {
-    /// <summary>As in the picture of letters.</summary>
+    /// <summary>The letters of the texture, in order.</summary>
     private const string Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789&'.,-!?:";
 
     public const int Columns = 8, Rows = 6;
 
-    /// <summary>In heights of a capital.</summary>
+    /// <summary>Size of a texture cell and space between two letters, in heights of a capital.</summary>
     private const float Cell = 1.6f, Gap = 0.14f;
 
-    /// <summary>Letters that stand free are also seen from behind.</summary>
+    /// <summary>Whether the letters are also seen from behind.</summary>
     public bool HasBack { get; init; }
 
     public float Width
@@ -27,17 +27,17 @@ public readonly record struct SignText(string Text, float Height, Colour Colour,
         }
     }
 
-    /// <summary>The same, made smaller if it is wider than so many metres.</summary>
+    /// <summary>The text scaled down to a width in metres, if it is wider.</summary>
     public SignText Within(float width) => Width <= width ? this : this with { Height = Height * width / Width };
 
-    /// <summary>Writes one line round a middle, looking along a level direction.</summary>
+    /// <summary>Adds one line to a mesh, centred and facing a horizontal direction.</summary>
     public void Write(MeshSketch sketch, Vector3 middle, Vector3 facing)
     {
         var right = Vector3.Normalize(Vector3.Cross(facing, Vector3.UnitY));
         Write(sketch, aside => (middle + right * aside, right, Vector3.UnitY));
     }
 
-    /// <summary>Writes on any surface. It tells where a letter lies whose middle is so far to the right of the line's.</summary>
+    /// <summary>Adds a line on any surface. The function maps an offset to the right of the line's middle to a letter's position and axes.</summary>
     public void Write(MeshSketch sketch, Func<float, (Vector3 Middle, Vector3 Right, Vector3 Up)> placeOf)
     {
         float pen = -Width / 2;
@@ -50,7 +50,7 @@ public readonly record struct SignText(string Text, float Height, Colour Colour,
         }
     }
 
-    /// <summary>Writes one letter below the other, from the middle of the first.</summary>
+    /// <summary>Adds vertical text, one letter below the other, from the middle of the first.</summary>
     public void WriteDown(MeshSketch sketch, Vector3 first, Vector3 facing, float step)
     {
         var right = Vector3.Normalize(Vector3.Cross(facing, Vector3.UnitY));

@@ -5,7 +5,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look;
 
-/// <summary>The lights of the city's things. Each can be put out, with its glow, whether or not its tile is shown.</summary>
+/// <summary>The lights of the city's things. Each can be switched off, with its glow, whether or not its tile is shown.</summary>
 public sealed class StreetLights(StreetLight[] all) : Component
 {
     private readonly Dictionary<Vector3, Lamp> lamps = [];
@@ -13,7 +13,7 @@ public sealed class StreetLights(StreetLight[] all) : Component
     private readonly Glow[] glows = Array.ConvertAll(all, light => new Glow(light.Place, light.Plan.Colour));
     private LampGlows? lampGlows;
 
-    /// <summary>The lamps go with their parent.</summary>
+    /// <summary>Adds lamps that live as long as their parent.</summary>
     public void AddLamps(SceneObject parent, StreetLight[] lights)
     {
         foreach (var (place, plan) in lights)

@@ -3,7 +3,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.City.Look;
 
-/// <summary>What the city is made of, by name.</summary>
+/// <summary>The city's materials by name.</summary>
 public sealed class Surfaces
 {
     public const string Asphalt = "asphalt", Paving = "paving", Cobbles = "cobbles", Grass = "grass", Earth = "earth", Masonry = "masonry";
@@ -18,10 +18,10 @@ public sealed class Surfaces
 
     public Material this[string name] => materials[name];
 
-    /// <summary>Before any model is made.</summary>
+    /// <summary>Registers a material, which must happen before any model is made.</summary>
     public void Add(Material material) => materials.Add(material.Name, material);
 
-    /// <summary>Metres that one copy of the picture covers.</summary>
+    /// <summary>Size in metres that one repetition of the texture covers.</summary>
     public static float SizeOf(string name) => name switch
     {
         Rock => 12.8f,
@@ -31,7 +31,7 @@ public sealed class Surfaces
         _ => 6.4f,
     };
 
-    /// <summary>How it sounds under a foot.</summary>
+    /// <summary>The surface type of a material, for footsteps.</summary>
     public static Substance SubstanceOf(string name) => name switch
     {
         Grass or Thatch => Substance.Grass,

@@ -5,7 +5,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look;
 
-/// <summary>Adds to a thing what its copies can't share: the posters on billboards, kiosks and shelters.</summary>
+/// <summary>Models the parts of things that differ between instances: the posters on billboards, kiosks and shelters.</summary>
 internal sealed class ThingModeller(MeshSketch sketch, CityContent city)
 {
     private const string Newspaper = "Halyard Lantern";

@@ -3,7 +3,7 @@ using Halyard.Engine.Models;
 
 namespace Halyard.City.Look;
 
-/// <summary>Makes the models of tiles. Any thread may call it.</summary>
+/// <summary>Builds the models of tiles. Any thread may call it.</summary>
 public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies copies)
 {
     private readonly ShopSigns signs = new(city.Plan, city.Buildings);
@@ -39,7 +39,9 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         return models;
     }
 
-    /// <summary>Sketches are kept from tile to tile, so that making one leaves little garbage. They hold tens of megabytes.</summary>
+    /// <summary>
+    /// Frees the mesh builders, which are reused from tile to tile so that a tile leaves little garbage. They hold tens of megabytes.
+    /// </summary>
     public void FreeSpareMemory() => spareSketches.Clear();
 
     private MeshSketch TakeSketch()
@@ -49,7 +51,7 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         return sketch;
     }
 
-    /// <summary>The tiles of a patch, each in a cell of its own.</summary>
+    /// <summary>The distant model of a patch of tiles, with a cell for each.</summary>
     public Model MakeFar(int patch)
     {
         var sketch = new MeshSketch();

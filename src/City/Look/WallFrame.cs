@@ -3,7 +3,9 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Look;
 
-/// <summary>A wall as somebody sees it who stands outside: metres to the right from its left edge, height, and metres towards the viewer.</summary>
+/// <summary>
+/// The coordinate system of a wall as seen from outside: metres to the right from its left edge, height, and metres towards the viewer.
+/// </summary>
 internal readonly record struct WallFrame(Vector2 From, Vector2 To)
 {
     public float Length { get; } = Vector2.Distance(From, To);
@@ -11,7 +13,7 @@ internal readonly record struct WallFrame(Vector2 From, Vector2 To)
     public Vector2 Outwards => Lines.Right(Along);
     public Vector3 Normal => new(Outwards.X, 0, Outwards.Y);
 
-    /// <summary>The way that the wall looks, in degrees to the right of north.</summary>
+    /// <summary>Heading of the wall's outward normal, in degrees to the right of north.</summary>
     public float Turn => MathF.Atan2(Outwards.X, Outwards.Y) * 180 / MathF.PI;
 
     public Vector3 At(float right, float height, float outwards = 0)

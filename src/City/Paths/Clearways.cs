@@ -3,12 +3,12 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Paths;
 
-/// <summary>The room that cars and people need along their ways. Pillars, parapets and walls ask before they stand anywhere. Any thread may ask.</summary>
+/// <summary>The space that cars and people pass through. Pillars, parapets and walls are checked against it. Any thread may ask.</summary>
 internal sealed class Clearways
 {
     private const float Cell = 20;
 
-    /// <summary>Half the width of what passes, and its height.</summary>
+    /// <summary>Half the width and the height of a car and of a walker.</summary>
     private static readonly Vector2 Car = new(1.4f, 4.2f), Walker = new(0.3f, 2.2f);
 
     private readonly ILookup<(int X, int Z), Way> ways;
@@ -19,7 +19,7 @@ internal sealed class Clearways
         .SelectMany(way => CellsOf(Flat(way.From), Flat(way.To), way.Room.X), (way, cell) => (way, cell))
         .ToLookup(entry => entry.cell, entry => entry.way);
 
-    /// <summary>Whether a wall whose foot runs between two points would be in somebody's way. For a pillar both are the same.</summary>
+    /// <summary>Whether a wall with its foot between two points would block somebody. For a pillar both are the same.</summary>
     public bool AreBlockedBy(Vector3 from, Vector3 to, float thickness, float height)
     {
         float foot = Math.Min(from.Y, to.Y), top = Math.Max(from.Y, to.Y) + height;

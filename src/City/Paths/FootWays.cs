@@ -7,29 +7,31 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Paths;
 
-/// <summary>Where people walk: both pavements of every street, corners, crossings, alleys, paths and the ways into courts. Links go both ways.</summary>
+/// <summary>
+/// The network of footways: both pavements of every street, corners, crossings, alleys, paths and the ways into courtyards. Links go both ways.
+/// </summary>
 public sealed class FootWays : PathMap
 {
-    /// <summary>Pavements lie so much above the road.</summary>
+    /// <summary>Height in metres of the pavements above the road.</summary>
     public const float KerbHeight = 0.14f;
 
     private const float Spacing = 12, WalkingSpeed = 1.4f, Shoulder = 0.3f;
 
-    /// <summary>Metres that are walked straight, whatever corner or hump lies between.</summary>
+    /// <summary>Length in metres up to which a link is straight, whatever corner or hump lies between.</summary>
     private const float ShortCut = 4;
 
-    /// <summary>Metres from the end of a pavement to its corner, and from a gate or a guard's post to a pavement.</summary>
+    /// <summary>Largest distance in metres from the end of a pavement to its corner, and from a gate or a guard's post to a pavement.</summary>
     private const float FarthestCorner = 45, FarthestWalk = 120;
 
     private const float HighestHump = 0.4f;
 
-    /// <summary>Shares of a link at which the ground below it is looked at.</summary>
+    /// <summary>Fractions of a link at which the height of the ground is sampled.</summary>
     private static readonly float[] Humps = [0.25f, 0.5f, 0.75f];
 
     private readonly AreaIndex<Area> walls = new();
     private readonly Dictionary<StreetArm, Sides> ends = [];
 
-    /// <summary>Both pavements of a street where it reaches a node, as seen by somebody who stands on the node.</summary>
+    /// <summary>Both pavements of a street where it reaches a node, as seen from the node.</summary>
     private readonly record struct Sides(PathPoint Left, PathPoint Right);
 
     public FootWays(StreetNet streets, Ground ground, BlockMap blocks, IEnumerable<GuardedPlan> guarded) : base(ground)
@@ -122,8 +124,9 @@ public sealed class FootWays : PathMap
     }
 
     /// <summary>
-    /// Streets that meet at a sharp angle end far from their node. This goes on beside one of them until another is near, and answers the
-    /// last spot and the direction there. The side is 1 to the right and -1 to the left of somebody who looks out from the node.
+    /// Extends a pavement towards its node, and returns the last point and the direction there. Streets that meet at a sharp angle end far from their
+    /// node, so it runs beside one of them until another is near. The side is 1 to the right and -1 to the left of somebody who looks out from the
+    /// node.
     /// </summary>
     private (PathPoint Last, Vector2 Inwards) WalkIn(PathPoint last, StreetArm arm, int side, StreetNode node)
     {
@@ -141,7 +144,7 @@ public sealed class FootWays : PathMap
         return (last, inwards);
     }
 
-    /// <summary>From the nearest pavement between two houses into the court behind them.</summary>
+    /// <summary>Leads from the nearest pavement between two houses into the courtyard behind them.</summary>
     private void LeadInto(Passage passage)
     {
         if (!IsFree(passage.Street, passage.Court) || NearestInSight(passage.Street) is not { } pavement) return;
@@ -153,7 +156,7 @@ public sealed class FootWays : PathMap
         Join(gate, inside);
     }
 
-    /// <summary>All round guarded ground, a little inside its edge, wherever a guard can walk to.</summary>
+    /// <summary>Adds guards' posts all round guarded ground, a little inside its edge, wherever a guard can walk to.</summary>
     private void PostGuards(GuardedPlan guarded)
     {
         const float spacing = 24, inside = 3;
@@ -198,7 +201,7 @@ public sealed class FootWays : PathMap
 
     private float PavementAt(Vector2 at) => Ground.Heights.At(at) + KerbHeight;
 
-    /// <summary>The height of a street's bridge, if a spot lies on it.</summary>
+    /// <summary>Height of a street's bridge at a position, if it lies on one.</summary>
     private static float? DeckAt(Vector2 at, StreetEdge edge)
     {
         var (along, away) = Lines.Nearest(edge.Line, at);
@@ -209,7 +212,7 @@ public sealed class FootWays : PathMap
 
     private bool IsOnGround(Vector3 point) => MathF.Abs(point.Y - PavementAt(new(point.X, point.Z))) < HighestHump;
 
-    /// <summary>Metres from the middle of a street to where people walk.</summary>
+    /// <summary>Distance in metres from the middle of a street to its footway.</summary>
     private static float RightOf(StreetEdge edge) => edge.Kind.ForCars ? edge.Kind.HalfWidth + Math.Max(edge.Kind.Pavement / 2, 0.6f) : 0;
 
     private PathPoint Spot(StreetEdge edge, float along, float right)

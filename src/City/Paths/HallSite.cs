@@ -4,23 +4,23 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Paths;
 
-/// <summary>Where the entrance hall of a metro stop stands: the middle of its threshold, and the way out of its door.</summary>
+/// <summary>The site of a metro stop's entrance hall: the middle of its threshold, and the direction out of its door.</summary>
 public sealed record HallSite(string Name, Vector3 Door, Vector2 Ahead)
 {
     public const float Width = 4.4f, Depth = 4.6f, Wall = 0.3f;
 
-    /// <summary>Metres round its middle that must be open, and before its door.</summary>
+    /// <summary>Radius of open ground that it needs, and the length of the free ground before its door, in metres.</summary>
     private const float Room = 3.2f, Forecourt = 5;
 
     private const float Reach = 300, MostUnevenness = 0.3f, LeastHeight = 0.5f, WayWidth = 2.4f;
 
-    /// <summary>Metres from a footway to the door.</summary>
+    /// <summary>Distances in metres from a footway at which the door is tried.</summary>
     private static readonly float[] Setbacks = [3, 2, 4.5f, 6, 8, 11];
 
-    /// <summary>Its back and sides.</summary>
+    /// <summary>Outline of its back and side walls.</summary>
     internal Area Walls => Area.Strip([Spot(-1, 0), Spot(-1, -1), Spot(1, -1), Spot(1, 0)], Wall);
 
-    /// <summary>The open ground nearest to a stop that faces a footway.</summary>
+    /// <summary>Finds the open ground nearest to a stop that faces a footway.</summary>
     internal static HallSite? Find(PlacePlan stop, CityContent city, WalkableCity walkable, Clearways ways)
     {
         var open = new OpenGround(city, walkable);
@@ -58,7 +58,7 @@ public sealed record HallSite(string Name, Vector3 Door, Vector2 Ahead)
         return true;
     }
 
-    /// <summary>In half widths to the right, and in depths ahead.</summary>
+    /// <summary>Converts local coordinates: half widths to the right, and depths ahead.</summary>
     private Vector2 Spot(float right, float ahead) => Flat(Door) + Lines.Right(Ahead) * (right * Width / 2) + Ahead * (ahead * Depth);
 
     private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);

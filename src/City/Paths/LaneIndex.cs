@@ -3,7 +3,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Paths;
 
-/// <summary>The straight way from one point of a lane to the next.</summary>
+/// <summary>The straight link between two points of a lane.</summary>
 public readonly record struct LaneLink(RoadPoint From, RoadPoint To)
 {
     public float Length => Vector3.Distance(From.Point, To.Point);
@@ -13,7 +13,7 @@ public readonly record struct LaneLink(RoadPoint From, RoadPoint To)
     public Vector2 End => new(To.Point.X, To.Point.Z);
 }
 
-/// <summary>Finds the lanes that cars drive near a place. They leave the line of a street in bends and junctions.</summary>
+/// <summary>A spatial index of the lanes, which leave the line of a street in bends and junctions.</summary>
 public sealed class LaneIndex
 {
     private const float CellSize = 16;
@@ -34,11 +34,11 @@ public sealed class LaneIndex
             }
     }
 
-    /// <summary>All that may come within so many metres of a line, whatever the height; perhaps some more.</summary>
+    /// <summary>All links that may come within a distance of a line, whatever the height; perhaps some more.</summary>
     public IEnumerable<LaneLink> Near(Vector2 from, Vector2 to, float metres)
         => CellsOf(from, to, metres).SelectMany(cell => cells.GetValueOrDefault(cell) ?? []).Distinct();
 
-    /// <summary>Whether cars drive past within so many metres, whatever the height.</summary>
+    /// <summary>Whether cars drive past within a distance, whatever the height.</summary>
     public bool IsBeside(Vector2 place, float metres)
     {
         foreach (var cell in CellsOf(place, place, metres))

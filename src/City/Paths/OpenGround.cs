@@ -6,10 +6,10 @@ namespace Halyard.City.Paths;
 /// <summary>Finds level, dry ground off the streets on which nothing stands.</summary>
 public sealed class OpenGround(CityContent city, WalkableCity walkable)
 {
-    /// <summary>Metres kept from a street's corridor, whose corners are rounder than the plan's.</summary>
+    /// <summary>Clearance in metres to a street's corridor, whose corners are rounder than the plan's.</summary>
     private const float StreetMargin = 1;
 
-    /// <summary>Metres from the middle of a lane, since lanes cut corners.</summary>
+    /// <summary>Clearance in metres to the middle of a lane, since lanes cut corners.</summary>
     private const float FromLane = 1.6f;
 
     private const float MostSlope = 0.06f, LeastHeight = 0.5f;
@@ -37,7 +37,7 @@ public sealed class OpenGround(CityContent city, WalkableCity walkable)
         return !lanes.IsBeside(place, radius + FromLane) && walkable.IsFree(place, radius);
     }
 
-    /// <summary>Points on a spiral, the nearest first, so many metres apart.</summary>
+    /// <summary>Points on a spiral, the nearest first.</summary>
     public static IEnumerable<Vector2> Around(Vector2 middle, float reach, float spacing)
     {
         const float GoldenAngle = 2.39996f;

@@ -4,14 +4,14 @@ using Halyard.City.Streets;
 
 namespace Halyard.City.Paths;
 
-/// <summary>Points with one-way links: what cars and people follow through the city.</summary>
+/// <summary>A directed graph of points that cars or people follow through the city.</summary>
 public abstract class PathMap(Ground ground)
 {
     public List<PathPoint> Points { get; } = [];
 
     protected Ground Ground => ground;
 
-    /// <summary>Points that lie in one piece with the first moving point, both ways.</summary>
+    /// <summary>The strongly connected component of the first moving point.</summary>
     public HashSet<int> Connected()
     {
         var back = Points.Select(_ => new List<int>()).ToArray();
@@ -36,7 +36,7 @@ public abstract class PathMap(Ground ground)
         return best!;
     }
 
-    /// <summary>A point beside the middle of a street, on the road or on the ground.</summary>
+    /// <summary>Adds a point beside the middle of a street, on the road or on the ground.</summary>
     protected PathPoint Add(StreetEdge edge, float along, float right, Vector2 ahead, float speed, float lift = 0)
     {
         var at = edge.At(along).Beside(right);

@@ -3,7 +3,7 @@ using Halyard.City.Streets;
 
 namespace Halyard.City.Paths;
 
-/// <summary>A point that cars or people move over, or where a car stands.</summary>
+/// <summary>A node of a path graph, or a parking place.</summary>
 public sealed class PathPoint(int id, Vector3 at, Vector2 ahead, float speed, StreetEdge? edge)
 {
     public int Id => id;
@@ -13,18 +13,18 @@ public sealed class PathPoint(int id, Vector3 at, Vector2 ahead, float speed, St
     public float Speed => speed;
     public StreetEdge? Edge => edge;
 
-    /// <summary>The points that may come next.</summary>
+    /// <summary>Indices of the next points.</summary>
     public List<int> Links { get; } = [];
 
     public bool IsParking { get; set; }
     public bool IsSpawner { get; set; }
 
-    /// <summary>Part of a crossing or of a turn inside a junction.</summary>
+    /// <summary>Whether the point is part of a crossing or of a turn inside a junction.</summary>
     public bool IsCrossing { get; set; }
 
-    /// <summary>The people one of whom stands guard here; none for an ordinary point.</summary>
+    /// <summary>Names of the people one of whom stands guard here; empty for an ordinary point.</summary>
     public string[] Guards { get; set; } = [];
 
-    /// <summary>A guard's post, or on the way to one. Passers-by keep out.</summary>
+    /// <summary>Whether the point is a guard's post or leads to one, so that passers-by keep out.</summary>
     public bool IsPrivate { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Halyard.City.Paths;
 
-/// <summary>Road points in a fixed order: a point is known by its place in it.</summary>
+/// <summary>A path graph as the game reads it; points are known by their index.</summary>
 public sealed class RoadMap(IEnumerable<RoadPoint> points)
 {
     private readonly List<RoadPoint> points = [.. points];

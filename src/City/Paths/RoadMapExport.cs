@@ -3,10 +3,10 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Paths;
 
-/// <summary>Turns lanes and pavements into the maps that traffic and people follow in play.</summary>
+/// <summary>Converts lanes and footways into the graphs that traffic and people follow in play.</summary>
 internal static class RoadMapExport
 {
-    /// <summary>Metres from the hero within which a post is manned before any other.</summary>
+    /// <summary>Distance in metres from the hero within which a guard's post is manned before any other.</summary>
     private const float GuardsFirstWithin = 110;
 
     public static RoadMap Of(PathMap paths) => new(paths.Points.Select(point => new RoadPoint

@@ -5,10 +5,10 @@ using Halyard.Engine.Navigation;
 
 namespace Halyard.City.Paths;
 
-/// <summary>The flat roof or terrace of a landmark, on which people can walk.</summary>
+/// <summary>The walkable flat roof or terrace of a landmark.</summary>
 public sealed record RoofFloor(Area Area, Area[] Taken, float Height)
 {
-    /// <summary>Metres from the walls to where a parapet or a railing lets people go.</summary>
+    /// <summary>Distance in metres that people keep from the walls, where a parapet or a railing stands.</summary>
     private const float Edge = 0.75f;
 
     public static RoofFloor[] Find(CityContent city) => [.. city.Landmarks.Where(landmark => landmark.Plan.Roof != null).Select(landmark =>

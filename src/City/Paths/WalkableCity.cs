@@ -10,7 +10,7 @@ using Halyard.Engine.Navigation;
 
 namespace Halyard.City.Paths;
 
-/// <summary>Knows where people can go on the ground, over bridges, on piers and on some roofs, and what stands in their way. Any thread may ask.</summary>
+/// <summary>The walkable area on the ground, over bridges, on piers and on some roofs, with its obstacles. Any thread may ask.</summary>
 public sealed class WalkableCity
 {
     public const float WalkerRadius = 0.35f;
@@ -20,7 +20,7 @@ public sealed class WalkableCity
     private readonly CityContent city;
     private readonly Area ground;
 
-    /// <summary>The ways in the Hole. They belong to nobody's walk, so that nothing is put there.</summary>
+    /// <summary>The ways in the Hole, which are nobody's regular walk, so that nothing is put there.</summary>
     private readonly Area pitWays = Area.Empty;
 
     private readonly Landmark? hole;
@@ -28,7 +28,10 @@ public sealed class WalkableCity
     private readonly RoofFloor[] roofs;
     private readonly AreaIndex<(Area Area, Thing? Of)> obstacles = new();
 
-    /// <summary>Kept apart because the index takes nothing more once it has been asked, and the halls are placed by asking it.</summary>
+    /// <summary>
+    /// Walls of the metro halls. Apart from the other obstacles, because an index takes nothing more once it has been searched, and the halls are
+    /// placed by searching it.
+    /// </summary>
     private readonly AreaIndex<(Area Area, Thing? Of)> hallWalls = new();
 
     public WalkableCity(CityContent city)
@@ -67,7 +70,7 @@ public sealed class WalkableCity
         hallWalls = walls;
     }
 
-    /// <summary>The entrances of the stops that the viaduct does not reach. They take ground that all else has left open.</summary>
+    /// <summary>Entrances of the stops that the viaduct does not reach, on ground that all else has left open.</summary>
     public IReadOnlyList<HallSite> MetroHalls { get; }
 
     public bool IsFree(Vector2 place, float radius)
@@ -100,7 +103,7 @@ public sealed class WalkableCity
 
     private void Add(Area area) => obstacles.Add(area, (area, null));
 
-    /// <summary>Where a road goes down to its tunnel it has walls, but no roof yet.</summary>
+    /// <summary>Adds the walls of a road that goes down to its tunnel, where it has no roof yet.</summary>
     private void AddCutting(RoadDeck deck)
     {
         for (int i = 1; i < deck.Line.Length; i++)

@@ -23,15 +23,15 @@ public sealed record BlockKind(
     Colour[]? Walls = null,
     string[]? Yards = null)
 {
-    /// <summary>The share of houses that have a flat roof all the same.</summary>
+    /// <summary>Fraction of houses with a flat roof.</summary>
     public float Flat { get; init; }
 
-    /// <summary>Colours for the walls of some facades, in place of <see cref="Walls"/>.</summary>
+    /// <summary>Wall colours of some facades, in place of <see cref="Walls"/>.</summary>
     public Dictionary<string, Colour[]> WallsOf { get; init; } = [];
 
-    /// <summary>Houses that stand alone are large, under hipped roofs, and have a low wing where it fits.</summary>
+    /// <summary>Whether detached houses are large, under hipped roofs, with a low wing where it fits.</summary>
     public bool Grand { get; init; }
 
-    /// <summary>In open country: metres between single houses along its roads; 0 for none.</summary>
+    /// <summary>Distance in metres between single houses along roads in open country; 0 for none.</summary>
     public float Cottages { get; init; }
 }

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Halyard.City.Plan;
 
-/// <summary>What a person decides about the city. Everything else is derived from it.</summary>
+/// <summary>The authored plan of the city, from which everything else is derived.</summary>
 public sealed record CityPlan(
     string Name,
     Vector2[] Coast,
@@ -30,7 +30,7 @@ public sealed record CityPlan(
     VehiclePlan[] Vehicles,
     Vector2[][] Fairways)
 {
-    /// <summary>The city lies in a square around the origin; this is half its side in metres.</summary>
+    /// <summary>Half the side length in metres of the square city, whose centre is the origin.</summary>
     public const float HalfSide = 1350;
 
     private static readonly JsonSerializerOptions Format = new()
@@ -44,10 +44,10 @@ public sealed record CityPlan(
 
     public static CityPlan Parse(ReadOnlySpan<byte> json) => JsonSerializer.Deserialize<CityPlan>(json, Format)!;
 
-    /// <summary>The number of the business that a place belongs to, or -1. "Oakum &amp; Daughters, Trade Counter" is a branch.</summary>
+    /// <summary>Index of the business that a place belongs to, or -1. "Oakum &amp; Daughters, Trade Counter" is a branch.</summary>
     public int ShopAt(PlacePlan place) => Array.FindIndex(Shops, shop => place.Name.Split(',')[0] == shop.Name);
 
-    /// <summary>Everything in the plan that has a name.</summary>
+    /// <summary>All names in the plan.</summary>
     public IEnumerable<string> Names()
     {
         IEnumerable<string> all =

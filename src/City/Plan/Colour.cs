@@ -3,15 +3,15 @@ using System.Numerics;
 
 namespace Halyard.City.Plan;
 
-/// <summary>A colour as people write and see it, from 0 to 1 each.</summary>
+/// <summary>An sRGB colour with components from 0 to 1.</summary>
 public readonly record struct Colour(float Red, float Green, float Blue)
 {
     public static Colour White => new(1, 1, 1);
 
-    /// <summary>As light, which can be added and multiplied.</summary>
+    /// <summary>The colour in linear light, which can be added and multiplied.</summary>
     public Vector4 Light => new(ToLight(Red), ToLight(Green), ToLight(Blue), 1);
 
-    /// <summary>As a picture holds it.</summary>
+    /// <summary>The colour as bytes for an image.</summary>
     public (byte Red, byte Green, byte Blue) Bytes => (ToByte(Red), ToByte(Green), ToByte(Blue));
 
     public static Colour Parse(string text)

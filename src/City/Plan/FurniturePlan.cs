@@ -1,33 +1,33 @@
 namespace Halyard.City.Plan;
 
 /// <summary>
-/// The things by which one knows a kind of quarter. From Kerb and Back each spot takes one by chance; the other lists repeat in their order.
-/// An empty name leaves a gap.
+/// The street furniture of a kind of quarter. From Kerb and Back each position takes one at random; the other lists repeat in their order. An empty
+/// name leaves a gap.
 /// </summary>
 public sealed record FurniturePlan
 {
     public string Lamp { get; init; } = "";
 
-    /// <summary>Lamps stand so many times as far apart as the road asks for.</summary>
+    /// <summary>Multiplies the distance between lamps that the road asks for.</summary>
     public float LampGaps { get; init; } = 1;
 
     public bool HasLitPaths { get; init; }
 
-    /// <summary>For streets that name none of their own.</summary>
+    /// <summary>The tree for streets that name none of their own.</summary>
     public string Tree { get; init; } = "";
 
     public string[] Kerb { get; init; } = [];
 
-    /// <summary>Behind the pavement, or against the houses.</summary>
+    /// <summary>Things behind the pavement, or against the houses.</summary>
     public string[] Back { get; init; } = [];
 
-    /// <summary>Hangs across the street.</summary>
+    /// <summary>Things that hang across the street.</summary>
     public string Over { get; init; } = "";
 
-    /// <summary>Between a road and open land.</summary>
+    /// <summary>Fences between a road and open land.</summary>
     public string[] Fence { get; init; } = [];
 
-    /// <summary>Round each house that has a garden.</summary>
+    /// <summary>Fences round gardens.</summary>
     public string[] Gardens { get; init; } = [];
 
     public string[] Waterside { get; init; } = [];

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halyard.City.Plan;
 
 /// <summary>
-/// The light of a thing, so many metres above its foot and ahead of it. Power is the brightness of a white surface one metre away. A cone, in
-/// degrees, points down and throws shadows; without one it shines all around.
+/// The lamp of a thing, in metres above its foot and ahead of it. Power is the brightness of a white surface one metre away. With a cone, in degrees,
+/// it is a spotlight that points down and casts shadows.
 /// </summary>
 public sealed record LightPlan(float Height, Colour Colour, float Power, float Reach, float Ahead = 0, float Cone = 0)
 {

@@ -4,7 +4,7 @@ namespace Halyard.City.Plan;
 
 internal static class NumberList
 {
-    /// <summary>Reads a list of numbers and answers how many there were.</summary>
+    /// <summary>Reads a list of numbers and returns their count.</summary>
     public static int Read(ref Utf8JsonReader reader, scoped Span<float> into, int least)
     {
         int count = 0;

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Halyard.City.Plan;
 
-/// <summary>Two numbers in brackets: metres to the east and to the north.</summary>
+/// <summary>Reads a point as two numbers in brackets: metres to the east and to the north.</summary>
 internal sealed class PointConverter : JsonConverter<Vector2>
 {
     public override Vector2 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)

@@ -1,4 +1,4 @@
 namespace Halyard.City.Plan;
 
-/// <summary>Where a thing has a poster: metres to the right, up and ahead of its middle, and degrees that it looks to the right.</summary>
+/// <summary>A poster's position on a thing: metres to the right, up and ahead of its middle, and its heading in degrees to the right.</summary>
 public sealed record PosterPlan(PosterSort Sort, float[] At, float Width, float Turn = 0);

@@ -1,4 +1,4 @@
 namespace Halyard.City.Plan;
 
-/// <summary>Masthead is the newspaper's name.</summary>
+/// <summary>Kinds of posters. Masthead is the newspaper's name.</summary>
 public enum PosterSort { Advert, Bill, Headline, Masthead }

@@ -1,7 +1,7 @@
 namespace Halyard.City.Plan;
 
 /// <summary>
-/// Lanes and parking count for each direction. Widths in metres, speed in metres a second, slope as a fraction. Signals marks a main
+/// A type of road. Lanes and parking count for each direction. Widths in metres, speed in metres a second, slope as a fraction. Signals marks a main
 /// road: traffic lights stand where two of them meet. Lamps is the distance from one to the next, on either side.
 /// </summary>
 public sealed record RoadKind(
@@ -26,7 +26,7 @@ public sealed record RoadKind(
 
     public bool ForCars => Lanes > 0;
 
-    /// <summary>From the middle of the road to the kerb.</summary>
+    /// <summary>Distance from the middle of the road to the kerb.</summary>
     public float HalfWidth
     {
         get
@@ -37,6 +37,6 @@ public sealed record RoadKind(
         }
     }
 
-    /// <summary>From the middle of the road to the houses. A motor road has no pavement, but a verge.</summary>
+    /// <summary>Distance from the middle of the road to the houses. A motor road has no pavement, but a verge.</summary>
     public float HalfCorridor => HalfWidth + (ForCars ? Math.Max(Pavement, Verge) : Pavement);
 }

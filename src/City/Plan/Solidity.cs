@@ -2,13 +2,13 @@ namespace Halyard.City.Plan;
 
 public enum Solidity
 {
-    /// <summary>Grass and the like, which takes no room from anything.</summary>
+    /// <summary>Ground cover such as grass, which takes no room from anything.</summary>
     Cover,
 
-    /// <summary>One walks over it, under it or through it.</summary>
+    /// <summary>Not solid: one walks over it, under it or through it.</summary>
     None,
 
-    /// <summary>Stops a body, but hides nobody: the camera passes it.</summary>
+    /// <summary>Solid for bodies but not for the camera: posts and trunks.</summary>
     Thin,
 
     Firm,

@@ -1,6 +1,6 @@
 namespace Halyard.City.Plan;
 
-/// <summary>A place for somebody at a bench, a stall or a table. Within the thing's room it is a seat.</summary>
+/// <summary>A position for a person at a bench, a stall or a table. Within the thing's outline it is a seat.</summary>
 /// <param name="At">Metres to the right of the thing's middle and ahead of it.</param>
 /// <param name="Turn">Degrees from where its front looks.</param>
 /// <param name="Share">Which share of these things has it.</param>

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halyard.City.Plan;
 
 /// <summary>
-/// A number beside a point fixes the road's height there. Streets meet only streets of their own level. A one-way street leads from its
-/// first point to its last. A circle, given by middle and radius, runs against the clock.
+/// The course of a street. A number beside a point fixes the road's height there. Streets meet only streets of their own level. A one-way street
+/// leads from its first point to its last. A circle, given by centre and radius, runs counter-clockwise.
 /// </summary>
 public sealed record StreetPlan(string Name, string Kind, MarkedPoint[]? At = null, MarkedPoint? Circle = null, int Level = 0, string? Tree = null)
 {

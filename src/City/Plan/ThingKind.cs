@@ -3,7 +3,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.City.Plan;
 
-/// <summary>Something that stands in the city many times, as copies of the model of its name.</summary>
+/// <summary>A type of prop, which is drawn as instances of the model of its name.</summary>
 /// <param name="Size">Width, depth and height of the room that it takes.</param>
 /// <param name="Parts">Boxes that one runs into in place of the whole: metres to the right and ahead, width, depth and height.</param>
 /// <param name="Reach">Metres from which on it is left out; 0 for what is seen as far as its size allows.</param>
@@ -37,17 +37,17 @@ public sealed record ThingKind(
     string? Serves = null,
     string[]? Replaces = null)
 {
-    /// <summary>Has a model from among the vehicles, and is solid as they are.</summary>
+    /// <summary>The kind of a parked car, whose model and collider are a vehicle's.</summary>
     public const string Car = "car";
 
     public float Width => Size[0];
     public float Depth => Size[1];
     public float Height => Size[2];
 
-    /// <summary>A tree, a lamp or a post: the camera passes it by.</summary>
+    /// <summary>Whether it is a tree, a lamp or a post, which the camera passes.</summary>
     public bool IsUpright => Solid == Solidity.Thin && Height > 2 * Math.Max(Width, Depth);
 
-    /// <summary>The middle of each solid box's floor, and its width, height and depth.</summary>
+    /// <summary>Its solid boxes: middle of the floor, and width, height and depth.</summary>
     public (Vector3 Foot, Vector3 Size)[] Boxes { get; } = Solid is Solidity.Thin or Solidity.Firm
         ? Array.ConvertAll(Parts ?? [[0, 0, .. Size]], part => (new Vector3(part[0], 0, part[1]), new Vector3(part[2], part[4], part[3])))
         : [];

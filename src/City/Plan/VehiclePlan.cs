@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.City.Plan;
 
-/// <summary>Where a vehicle waits that is no part of the traffic.</summary>
+/// <summary>A vehicle that waits somewhere apart from the traffic.</summary>
 /// <param name="Key">Of its record.</param>
 /// <param name="At">On the highest roof there is there, or on the water.</param>
 /// <param name="Turn">Degrees to the right.</param>

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Halyard.City.Storage;
 
 /// <summary>
-/// Writes data and reads it back with the same lines of code: each call takes a value by reference and stores it, or fills it. So the two
+/// A binary serialiser that writes and reads with the same lines of code: each call takes a value by reference and stores it, or fills it. So the two
 /// can't drift apart.
 /// </summary>
 internal sealed class Archive
@@ -39,7 +39,7 @@ internal sealed class Archive
         reader?.BaseStream.ReadExactly(bytes);
     }
 
-    /// <summary>Values that need a word each; the call gets every element and returns what it becomes.</summary>
+    /// <summary>Stores an array whose elements need a call each; it gets every element and returns what it becomes.</summary>
     public void Each<T>(ref T[] values, Func<Archive, T, T> each)
     {
         int count = Count(values);

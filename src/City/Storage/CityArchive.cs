@@ -7,7 +7,7 @@ using Halyard.City.Streets;
 
 namespace Halyard.City.Storage;
 
-/// <summary>How each part of a finished city lies in a file. The plan itself is not stored: whoever reads the file has it.</summary>
+/// <summary>Serialises a finished city. The plan itself is not stored: whoever reads the file has it.</summary>
 internal static class CityArchive
 {
     public static void Write(CityContent city, Stream stream) => Pass(Archive.Into(stream), city.Plan, city);

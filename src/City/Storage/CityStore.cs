@@ -12,10 +12,10 @@ namespace Halyard.City.Storage;
 /// <param name="build">Makes the city of a plan, in place of the usual builder.</param>
 public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build = null)
 {
-    /// <summary>A city that nobody has read for so long is deleted when another is stored.</summary>
+    /// <summary>Time after which an unused city is deleted when another is stored.</summary>
     public static readonly TimeSpan KeptUnused = TimeSpan.FromDays(3);
 
-    /// <summary>After so long, whoever builds the same city is taken to be stuck.</summary>
+    /// <summary>Time after which another process that builds the same city is considered stuck.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
     public static CityStore OfUser => new(Path.Combine(
@@ -23,14 +23,14 @@ public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build 
 
     public static CityContent Load(ContentFolder content) => OfUser.Load(PlanOf(content));
 
-    /// <summary>Builds the city on a worker unless it is there already, so that the first way into it is as short as the later ones.</summary>
+    /// <summary>Builds the city on a worker unless it is cached already, so that the first way into it is as short as the later ones.</summary>
     public static void Foresee(ContentFolder content) => Task.Run(() =>
     {
         byte[] plan = PlanOf(content);
         if (!File.Exists(OfUser.PathOf(plan))) OfUser.Load(plan);
     });
 
-    /// <summary>Whoever asks while another thread or program builds the same city waits for that one.</summary>
+    /// <summary>Loads or builds the city, waiting for another thread or program that builds the same one.</summary>
     public CityContent Load(byte[] planFile)
     {
         var plan = CityPlan.Parse(planFile);
@@ -53,7 +53,7 @@ public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build 
         return Path.Combine(folder, Convert.ToHexString(SHA256.HashData(key.ToArray()), 0, 12) + ".city");
     }
 
-    /// <summary>A file lock, which the system lifts when its holder dies. None where the folder can't be written.</summary>
+    /// <summary>Takes a file lock, which the system releases when its holder dies. Null where the folder can't be written.</summary>
     private FileStream? AwaitTurn(string path)
     {
         string latch = path + ".lock";
@@ -92,7 +92,7 @@ public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build 
         return city;
     }
 
-    /// <summary>Under a name of its own first, so that nobody reads half a city. It ends with a check sum over all before.</summary>
+    /// <summary>Writes the cache file: under a temporary name first, so that nobody reads half a city, and with a checksum at its end.</summary>
     private void TryWrite(CityContent city, string path)
     {
         try

@@ -1,4 +1,4 @@
 namespace Halyard.City.Streets;
 
-/// <summary>Where one road passes over another without meeting it.</summary>
+/// <summary>A grade separation: one road passes over another without meeting it.</summary>
 public readonly record struct Crossover(StreetEdge Over, float OverAlong, StreetEdge Under, float UnderAlong);

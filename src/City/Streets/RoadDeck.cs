@@ -5,13 +5,13 @@ using Halyard.Engine.Geometry;
 namespace Halyard.City.Streets;
 
 /// <summary>
-/// A stretch of road that has left the ground, or of a street's ramp onto a bridge. Floor is the height of ground or sea bed below each
-/// point, Land that of the ground above a tunnel. Aside leads one metre to the right of each point.
+/// A section of road off the ground, or of a street's ramp onto a bridge. Floor is the height of ground or sea bed below each point, Land that of the
+/// ground above a tunnel. Aside leads one metre to the right of each point.
 /// </summary>
 public sealed record RoadDeck(
     string Kind, string Name, float HalfWidth, float Pavement, bool IsTunnel, Vector3[] Line, Vector3[] Aside, float[] Floor, float[] Land)
 {
-    /// <summary>Ground over a tunnel's road from which on the tunnel has a roof.</summary>
+    /// <summary>Height of the ground above a tunnel's road from which on the tunnel has a roof.</summary>
     public const float TunnelCover = 7;
 
     public const float WallWidth = 0.6f;
@@ -20,10 +20,10 @@ public sealed record RoadDeck(
     public bool IsPier => Kind == "path";
     public bool HasWalkway => IsPier || Pavement > 0;
 
-    /// <summary>The line as a map shows it.</summary>
+    /// <summary>The line as seen on a map.</summary>
     public Vector2[] Course { get; } = Array.ConvertAll(Line, point => new Vector2(point.X, point.Z));
 
-    /// <summary>The height of the road at a share of its length.</summary>
+    /// <summary>The height of the road at a fraction of its length.</summary>
     public float HeightAt(float share)
     {
         float at = Math.Clamp(share * (Line.Length - 1), 0, Line.Length - 1.001f);
@@ -61,7 +61,9 @@ public sealed record RoadDeck(
         return new(edge.Street.Kind, edge.Street.Name, edge.Kind.HalfWidth, edge.Kind.Pavement, edge.Street.Level < 0, line, aside, floor, land);
     }
 
-    /// <summary>Where one street bends into the next, both end along the same line, or a wedge would gape between their decks.</summary>
+    /// <summary>
+    /// Direction of the road at a point. Where one street bends into the next, both use the same one, or a wedge would gape between their decks.
+    /// </summary>
     private static Vector2 AheadAt(StreetEdge edge, int point)
     {
         var before = point > 0 ? edge.Line[point - 1] : Beyond(edge.From, edge.Start);

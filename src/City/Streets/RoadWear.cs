@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Halyard.City.Streets;
 
-/// <summary>What years and roadworks leave on asphalt: patches, filled trenches, and cracks sealed with tar.</summary>
+/// <summary>Generates wear of the asphalt: patches, filled trenches, and cracks sealed with tar.</summary>
 internal static class RoadWear
 {
-    /// <summary>Metres of a lane for each mend, and those that stay free at the kerb.</summary>
+    /// <summary>Length in metres of lane for each mend, and distance kept from the kerb.</summary>
     private const float LaneForEach = 22, Gutter = 0.5f;
 
     private const float SeamWidth = 0.06f, SeamStep = 0.7f, TrenchWidth = 0.7f;

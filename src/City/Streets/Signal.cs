@@ -6,15 +6,15 @@ using Halyard.Engine.Maths;
 namespace Halyard.City.Streets;
 
 /// <summary>
-/// One street at a junction with lights: where its cars stop, the way they drive, how wide they stand, which signal line they belong
-/// to, and where the pole stands. Streets of one line get green together.
+/// A street's traffic light at a junction: where its cars stop, their direction, the width of the lanes, the signal group, and the position of the
+/// pole. Streets of one group get green together.
 /// </summary>
 public readonly record struct Signal(int Junction, int Line, Vector3 Stop, Vector2 Ahead, float HalfWidth, Vector3 Pole)
 {
-    /// <summary>Metres from the pole to the kerb, and to the nearest lane's middle.</summary>
+    /// <summary>Distance in metres from the pole to the kerb, and to the middle of the nearest lane.</summary>
     private const float FromKerb = 0.55f, FromLane = 1.5f;
 
-    /// <summary>The pole's transform, turned the way the cars drive.</summary>
+    /// <summary>The pole's transform, which faces the direction of the cars.</summary>
     public Matrix4x4 Place => Rotations.Compose(Pole, Rotations.Yaw(MathF.Atan2(Ahead.X, Ahead.Y) * 180 / MathF.PI), Vector3.One);
 
     public static List<Signal> Find(StreetNet streets, PathMap lanes)

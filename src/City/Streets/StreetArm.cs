@@ -8,11 +8,11 @@ public sealed class StreetArm(StreetEdge edge, bool atStart)
     public StreetEdge Edge => edge;
     public bool AtStart => atStart;
 
-    /// <summary>The direction in which the street leaves the node.</summary>
+    /// <summary>Direction in which the street leaves the node.</summary>
     public Vector2 Out { get; } = Vector2.Normalize(atStart ? edge.Line[1] - edge.Line[0] : edge.Line[^2] - edge.Line[^1]);
 
     public float Angle => MathF.Atan2(Out.Y, Out.X);
 
-    /// <summary>How far from the node the stop line lies.</summary>
+    /// <summary>Distance from the node to the stop line.</summary>
     public float Setback { get; set; }
 }

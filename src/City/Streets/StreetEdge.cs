@@ -4,7 +4,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Streets;
 
-/// <summary>A stretch of street between two nodes, with a height for every point of its line.</summary>
+/// <summary>A street between two nodes, with a height for every point of its line.</summary>
 public sealed class StreetEdge
 {
     public StreetEdge(StreetPlan street, RoadKind kind, StreetNode from, StreetNode to, Vector2[] line)
@@ -23,19 +23,19 @@ public sealed class StreetEdge
     public StreetNode To { get; }
     public StreetNode[] Ends => [From, To];
 
-    /// <summary>Points at even distances.</summary>
+    /// <summary>Evenly spaced points.</summary>
     public Vector2[] Line { get; }
 
     public float Length { get; }
     public float[] Heights { get; }
 
-    /// <summary>True where the road has left the ground: a bridge or viaduct above it, a tunnel below it.</summary>
+    /// <summary>For each point whether the road is off the ground: on a bridge or viaduct, or in a tunnel.</summary>
     public bool[] IsOffGround { get; }
 
     public StreetArm Start { get; }
     public StreetArm End { get; }
 
-    /// <summary>The same number as long as it stays where it is.</summary>
+    /// <summary>Random seed of the street, which stays the same as long as it does not move.</summary>
     public int Seed => (int)Line[0].X * 7919 + (int)Line[^1].Y;
 
     public LineSpot At(float along) => Lines.At(Line, along);
@@ -48,7 +48,7 @@ public sealed class StreetEdge
 
     public bool IsOffGroundAt(float along) => IsOffGround[(int)Math.Clamp(along / Length * (Line.Length - 1) + 0.5f, 0, Line.Length - 1)];
 
-    /// <summary>Bridges, viaducts and tunnels have a surface of their own, and so have the ramps that lead onto them.</summary>
+    /// <summary>Whether a segment has a surface of its own, as bridges, viaducts, tunnels and their ramps do.</summary>
     public bool HasDeck(int piece) => Street.Level != 0 || IsOffGround[piece] || IsOffGround[piece + 1];
 
     public bool HasDeckAt(float along) => HasDeck((int)Math.Clamp(along / Length * (Line.Length - 1), 0, Line.Length - 2));

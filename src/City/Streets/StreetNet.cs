@@ -4,13 +4,13 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Streets;
 
-/// <summary>Finds out by itself where the streets of the plan meet, so that a street can be moved by its own points alone.</summary>
+/// <summary>The street graph. It finds the junctions by itself, so that a street can be moved by its own points alone.</summary>
 public sealed class StreetNet
 {
-    /// <summary>An end that stops this close to another street was meant to reach it.</summary>
+    /// <summary>Distance in metres up to which the end of a street is joined to another one.</summary>
     private const float Snap = 22;
 
-    /// <summary>Junctions this close to each other are one.</summary>
+    /// <summary>Distance in metres up to which junctions are merged.</summary>
     private const float SameNode = 15;
 
     private const float PointSpacing = 6;
@@ -20,13 +20,13 @@ public sealed class StreetNet
     private readonly List<Vector2>[] lines;
     private readonly List<Cut> cuts = [];
 
-    /// <summary>For each cut one that it was joined to, or itself: the way to the cut that stands for all of one node.</summary>
+    /// <summary>Union-find parents of the cuts: each leads to the one that stands for its node.</summary>
     private readonly List<int> joinedTo = [];
 
-    /// <summary>A place where a street meets something.</summary>
+    /// <summary>A point where a street meets something.</summary>
     private readonly record struct Cut(int Street, float Along, Vector2 At);
 
-    /// <summary>A meeting along one street, once the nodes are known.</summary>
+    /// <summary>A node along one street.</summary>
     private readonly record struct Stop(float Along, StreetNode Node);
 
     public StreetNet(CityPlan plan)
@@ -98,7 +98,7 @@ public sealed class StreetNet
             if (!isJoined[i]) JoinToNearestStreet(ends[i]);
     }
 
-    /// <summary>Two ends that reach the same passing street meet it, not each other.</summary>
+    /// <summary>Whether two ends merely continue each other. Two that reach the same passing street meet it, not each other.</summary>
     private bool ContinueEachOther(Cut a, Cut b)
     {
         if (a.Street == b.Street || !HaveSameUse(a.Street, b.Street) || Vector2.Distance(a.At, b.At) >= Snap) return false;
@@ -107,7 +107,7 @@ public sealed class StreetNet
         return true;
     }
 
-    /// <summary>An end rather reaches a street that passes than one that ends here too.</summary>
+    /// <summary>Joins an end to the nearest street, preferably one that passes to one that ends here too.</summary>
     private void JoinToNearestStreet(Cut end)
     {
         bool hasCrossing = cuts.Any(cut => cut.Street == end.Street && MathF.Abs(cut.Along - end.Along) < Snap);
@@ -172,7 +172,9 @@ public sealed class StreetNet
         foreach (var node in Nodes) node.Arms.Sort((a, b) => a.Angle.CompareTo(b.Angle));
     }
 
-    /// <summary>A street that passes keeps its course, and of several the widest; the others come to it.</summary>
+    /// <summary>
+    /// Weight of a cut for the node's position: a street that passes keeps its course, and of several the widest; the others come to it.
+    /// </summary>
     private float Importance(int cut)
     {
         var (street, along, _) = cuts[cut];
@@ -191,7 +193,7 @@ public sealed class StreetNet
             if (stops[i].Node != stops[i - 1].Node || stops[i].Along - stops[i - 1].Along > 40) AddEdge(street, stops[i - 1], stops[i]);
     }
 
-    /// <summary>A ring has no ends of its own, so it is opened where it first meets another street.</summary>
+    /// <summary>Opens a ring, which has no ends of its own, where it first meets another street.</summary>
     private void BeginAtFirstStop(int street, List<Stop> stops)
     {
         float length = Lines.Length(lines[street]), first = stops[0].Along;

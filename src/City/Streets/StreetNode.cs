@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Halyard.City.Streets;
 
-/// <summary>A place where streets meet, bend into each other or end.</summary>
+/// <summary>A node of the street graph: a junction, a bend into another street, or an end.</summary>
 public sealed class StreetNode(int id, Vector2 at)
 {
     public int Id => id;
     public Vector2 At => at;
     public float Height { get; set; }
 
-    /// <summary>Counter-clockwise.</summary>
+    /// <summary>The streets at the node, counter-clockwise.</summary>
     public List<StreetArm> Arms { get; } = [];
 
     public bool IsDeadEnd => Arms.Count == 1;
@@ -19,9 +19,9 @@ public sealed class StreetNode(int id, Vector2 at)
 
     public bool IsJunction => Arms.Count(arm => arm.Edge.Kind.ForCars) > 2;
 
-    /// <summary>Cars turn left across oncoming ones here, so no two streets may have green together.</summary>
+    /// <summary>Whether no two streets may have green together, because cars turn left across oncoming ones here.</summary>
     public bool GivesGreenAlone { get; set; }
 
-    /// <summary>Mostly where two main roads meet; elsewhere the lesser road gives way.</summary>
+    /// <summary>Whether the junction has traffic lights: mostly where two main roads meet; elsewhere the lesser road gives way.</summary>
     public bool HasSignals => GivesGreenAlone || Arms.Count(arm => arm.Edge.Kind.Signals) > 2;
 }

@@ -4,7 +4,7 @@ using Halyard.City.Streets;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>What tells one bridge from another: bows, chains and girders above and below its road.</summary>
+/// <summary>Models the superstructures that tell bridges apart: arches, chains and girders above and below the road.</summary>
 internal static class BridgeCrowns
 {
     private const string Long = "Long Bridge", Low = "Low Bridge", Chain = "Chain Bridge", Foundry = "Foundry Road";
@@ -17,7 +17,7 @@ internal static class BridgeCrowns
         _ => Finish.ShipGreen,
     };
 
-    /// <summary>Over the water a bridge that hangs needs no piers.</summary>
+    /// <summary>Whether a span is suspended, and so needs no piers over the water.</summary>
     public static bool IsHung(DeckSpan span) => span.Deck.Name is Long or Chain && span.Deck.Floor[span.Index] < 0;
 
     public static void Draw(DeckSpan span)
@@ -48,7 +48,7 @@ internal static class BridgeCrowns
         if (high < 0) span.At.Fine.Beam(paint, span.Start(-edge, low), span.End(edge, low), 0.3f);
     }
 
-    /// <summary>Bows from pier to pier, with the bridge's name across the first and the last.</summary>
+    /// <summary>Arches from pier to pier, with the bridge's name across the first and the last.</summary>
     private static void DrawBows(DeckSpan span)
     {
         const int first = 2, spans = 5;

@@ -4,7 +4,9 @@ using Halyard.City.Streets;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>Cuts bridges, piers, tunnels and the metro's viaduct into structures that are short enough to be plain where they are far.</summary>
+/// <summary>
+/// Divides bridges, piers, tunnels and the metro's viaduct into structures that are short enough for a level of detail of their own.
+/// </summary>
 internal static class DeckModeller
 {
     private const int SpansInPiece = 20;

@@ -5,7 +5,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>A deck from one point of its line to the next. Places on it are metres to the right of its middle and above its road.</summary>
+/// <summary>A segment of a deck. Positions on it are metres to the right of its middle and above its road.</summary>
 internal readonly record struct DeckSpan(Draft At, RoadDeck Deck, int Index)
 {
     public int Count => Deck.Line.Length - 1;
@@ -16,7 +16,7 @@ internal readonly record struct DeckSpan(Draft At, RoadDeck Deck, int Index)
 
     public DeckSpan Loose => this with { At = At.Loose };
 
-    /// <summary>Metres from the road down to the ground or the sea bed.</summary>
+    /// <summary>Height in metres of the road above the ground or the sea bed.</summary>
     public float Clearance => Deck.Line[Index].Y - Deck.Floor[Index];
 
     public Vector3 Start(float right, float height = 0) => Deck.Line[Index] + Deck.Aside[Index] * right + Vector3.UnitY * height;
@@ -25,13 +25,13 @@ internal readonly record struct DeckSpan(Draft At, RoadDeck Deck, int Index)
 
     public DeckSpan Moved(int spans) => this with { Index = Index + spans };
 
-    /// <summary>An upright draft at the start, looking along the road.</summary>
+    /// <summary>An upright drawing frame at the start, looking along the road.</summary>
     public Draft Place(float right = 0, float height = 0) => At.At(Start(right, height)).Towards(Vector3.Cross(Deck.Aside[Index], Vector3.UnitY));
 
-    /// <summary>A draft in the middle that slopes as the road does.</summary>
+    /// <summary>A drawing frame in the middle that slopes as the road does.</summary>
     public Draft Middle(float right = 0, float height = 0) => At.At((Start(right, height) + End(right, height)) / 2).Towards(End(0) - Start(0));
 
-    /// <summary>Draws a line of (right, height) along the span. Its outside lies to the right of its way, as with a profile.</summary>
+    /// <summary>Extrudes a profile of (right, height) along the span. Its outside lies to the right of its direction.</summary>
     public void Sweep(Finish finish, int side, params ReadOnlySpan<Vector2> section)
     {
         for (int i = 1; i < section.Length; i++)
@@ -48,7 +48,7 @@ internal readonly record struct DeckSpan(Draft At, RoadDeck Deck, int Index)
     /// <summary>Whether cars or people cross a line beside the middle of the road.</summary>
     public bool IsCrossed(float right, float thickness) => At.WouldBlock(Start(right), End(right), thickness, Ironwork.RailingHeight);
 
-    /// <summary>Whether two legs so far to either side of the start would stand in nobody's way.</summary>
+    /// <summary>Whether two legs at that distance to either side of the start would block nobody.</summary>
     public bool HasRoomForLegs(float beside, float thickness)
     {
         const float belowRoad = 2.4f;

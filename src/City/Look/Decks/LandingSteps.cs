@@ -7,18 +7,18 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>Stone steps down the quay walls into the water, so that no swimmer is far from a way out.</summary>
+/// <summary>Stone steps down the quay walls into the water, so that every swimmer finds a way out.</summary>
 internal static class LandingSteps
 {
     private const string Name = "Landing steps";
 
-    /// <summary>Metres from one flight to the next, and from a flight to a bridge or a ship.</summary>
+    /// <summary>Spacing of the flights, and their distance from bridges and ships, in metres.</summary>
     private const float Spacing = 55, Clearance = 14;
 
-    /// <summary>Metres above the sea: a swimmer climbs a lower quay by himself, and a higher one is a cliff.</summary>
+    /// <summary>Range of quay heights above the sea that get steps: a swimmer climbs a lower quay by himself, and a higher one is a cliff.</summary>
     private const float LowestQuay = 0.9f, HighestQuay = 7;
 
-    /// <summary>Metres below the sea at which they end, which is deeper than a swimmer's feet.</summary>
+    /// <summary>Depth in metres at which the steps end, which is deeper than a swimmer's feet.</summary>
     private const float Foot = 1.3f;
 
     private const float Width = 2, Landing = 2.2f, Coping = 0.15f;
@@ -53,7 +53,7 @@ internal static class LandingSteps
             && !Array.Exists(workshop.City.Landmarks, landmark => Covers(landmark.Plan, water));
     }
 
-    /// <summary>Nothing stands on the quay where one steps off the landing.</summary>
+    /// <summary>Whether the quay is free where one steps off the landing.</summary>
     private static bool HasFreeHead(Vector2 top, Vector2 along, Workshop workshop)
     {
         Vector2 edge = top - along * (Landing / 2), inland = edge - Lines.Right(along) * Width;
@@ -69,7 +69,7 @@ internal static class LandingSteps
         return MathF.Abs(local.X) < site.Width / 2 + Clearance / 2 && MathF.Abs(local.Z) < site.Depth / 2 + Clearance / 2;
     }
 
-    /// <summary>The wall is on the left. A life ring on a white post shows the steps from afar.</summary>
+    /// <summary>Models a flight with the wall to its left. A life ring on a white post shows it from afar.</summary>
     private static void Draw(Draft at, float height)
     {
         const float wider = 0.3f, post = 1.7f;

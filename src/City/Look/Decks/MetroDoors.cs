@@ -5,7 +5,9 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>The entrances of the Plumb Line: a hoop at the foot of the viaduct's stairs, and a hall with a lift at the stops below ground.</summary>
+/// <summary>
+/// Models the entrances of the Plumb Line: a hoop at the foot of the viaduct's stairs, and a hall with a lift at underground stops.
+/// </summary>
 internal static class MetroDoors
 {
     private const float HallHeight = 3.9f, DoorWidth = 2.4f, DoorHeight = 3.1f;

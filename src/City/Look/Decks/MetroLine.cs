@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>The Plumb Line's viaduct: two tracks between riveted girders, on steel legs that straddle the streets.</summary>
+/// <summary>Models the Plumb Line's viaduct: two tracks between riveted girders, on steel legs that straddle the streets.</summary>
 internal static class MetroLine
 {
     public const float Depth = 1.4f;
@@ -11,7 +11,7 @@ internal static class MetroLine
     private const float Gauge = 1.44f, TrackFromMiddle = 1.75f, SleeperSpacing = 0.75f, LegThickness = 0.9f;
     private const int SpansBetweenLegs = 4;
 
-    /// <summary>Metres from the middle at which legs are tried: below the girders, else on the pavements.</summary>
+    /// <summary>Distances from the middle, in metres, at which legs are tried: below the girders, else on the pavements.</summary>
     private static readonly float[] Stances = [2.8f, 7.5f, 10.2f, 10.6f, 13];
 
     private static readonly Finish Ballast = new(Surfaces.Cobbles, Colour.Parse("#8a857e"));

@@ -6,16 +6,16 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>Two platforms under curved roofs, each with stairs down to the nearest piece of ground that is free.</summary>
+/// <summary>Models a viaduct stop: two platforms under curved roofs, each with stairs down to the nearest free ground.</summary>
 internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
 {
     private const int Spans = 8;
     private const float Width = 3.4f, Height = 0.7f, RoofHeight = 4.3f, StairsWidth = 1.8f;
 
-    /// <summary>Metres from a place to the line within which it is a stop of that line.</summary>
+    /// <summary>Largest distance in metres from a place to the line for a stop.</summary>
     private const float Reach = 30;
 
-    /// <summary>Stairs begin at the start of a span, so far from the middle of the line, and lead ahead (1) or back (-1).</summary>
+    /// <summary>Stairs that begin at the start of a span, at a distance from the middle of the line, and lead ahead (1) or back (-1).</summary>
     private readonly record struct WayDown(int Span, float Right, int Direction, float Drop);
 
     private readonly Dictionary<int, WayDown?> waysDown = [];
@@ -91,7 +91,9 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
         MetroDoors.DrawHoop(foot, name, StairsWidth);
     }
 
-    /// <summary>The shortest footbridge wins. Where there is no other way, stairs may pass over a bench or through a tree's crown.</summary>
+    /// <summary>
+    /// Finds the stairs with the shortest footbridge. Where there is no other way, stairs may pass over a bench or through a tree's crown.
+    /// </summary>
     private WayDown? FindWayDown(DeckSpan start, int side)
     {
         const float step = 0.25f, farthest = 26;

@@ -3,7 +3,7 @@ using Halyard.City.Look.Structures;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>Planks on piles. Half Pier is the wider one, with bulbs all along it and half a gate.</summary>
+/// <summary>Models wooden piers on piles. Half Pier is the wider one, with bulbs all along it and half a gate.</summary>
 internal static class Pier
 {
     private const string Pleasure = "Half Pier";
@@ -32,7 +32,7 @@ internal static class Pier
         if (isForPleasure && span.Index == 1) DrawHalfGate(span.Place().Turned(180), half + 0.8f);
     }
 
-    /// <summary>The arch stops at its crown; a prop holds it until the rest is paid for.</summary>
+    /// <summary>Half an arch that stops at its crown; a prop holds it until the rest is paid for.</summary>
     private static void DrawHalfGate(Draft at, float half)
     {
         const float spring = 4, band = 1.1f;

@@ -6,7 +6,7 @@ using Halyard.City.Streets;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>The road, its parapets and lamps, and the piers below.</summary>
+/// <summary>Models a bridge's road, parapets, lamps and piers.</summary>
 internal static class RoadBridge
 {
     public const float Thickness = 1.3f;
@@ -69,7 +69,7 @@ internal static class RoadBridge
         mast.At(head).Up(-0.5f).Glow(30);
     }
 
-    /// <summary>An arch between two legs. It moves on a span or two where it would stand in a street.</summary>
+    /// <summary>A pier: an arch between two legs. It moves on by a span or two where it would stand in a street.</summary>
     private static void DrawPier(DeckSpan span)
     {
         const float thick = 1.8f, lowest = 3;

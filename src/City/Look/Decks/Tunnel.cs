@@ -6,7 +6,7 @@ using Halyard.City.Streets;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>The Straw: cuttings, striped mouths, and a lit tube between them.</summary>
+/// <summary>Models the Straw: cuttings, striped portals, and a lit tube between them.</summary>
 internal static class Tunnel
 {
     private const float Height = 5.6f, Haunch = 1.4f, Dado = 1.3f, Coping = 0.8f, Shell = 0.4f;
@@ -42,7 +42,7 @@ internal static class Tunnel
         span.Loose.Middle(side * road / 2, Height - 0.15f).Box(Strip, 0.35f, 0.15f, span.Length * 0.6f);
     }
 
-    /// <summary>Its walls grow with the ground on either side and stand a little above it.</summary>
+    /// <summary>A cutting's side wall, which follows the ground and stands a little above it.</summary>
     private static void DrawCutting(DeckSpan span, int side, float road, float wall)
     {
         const float buried = 3;
@@ -56,7 +56,7 @@ internal static class Tunnel
         if (here > 2) span.At.Railing(Finish.Iron, span.Start(outer, here), span.End(outer, next));
     }
 
-    /// <summary>It looks out of the hill. The end of the straw sticks out of a wall that bears its name.</summary>
+    /// <summary>A portal that faces out of the hill. The end of the straw sticks out of a wall that bears its name.</summary>
     private static void DrawPortal(Draft at, string name, float wall, float cover)
     {
         const int stripes = 5;

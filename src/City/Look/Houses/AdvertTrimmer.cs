@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>Writing and pictures on walls: adverts, murals, ghost signs, neon blades and the numbers of sheds.</summary>
+/// <summary>Models signs and pictures on walls: adverts, murals, ghost signs, neon blades and the numbers of sheds.</summary>
 internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
 {
     private static readonly string[] Blades = ["Revue", "Cabaret", "Palace", "Magic", "Dancing", "Tonight", "Hotel", "Band"];
@@ -41,7 +41,7 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
         poster.Hang(house.Sketch, frame.At(middle, high - poster.HeightAt(width) / 2, WallShapes.Proud), frame.Normal, width);
     }
 
-    /// <summary>A name and a slogan that were painted on the bricks long ago.</summary>
+    /// <summary>A faded name and slogan, painted on the bricks long ago.</summary>
     private void AddGhostSign(float middle, float high, float width)
     {
         const float height = 3.6f, fading = 0.5f;
@@ -54,7 +54,7 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
         new SignText(shop.Slogan, 0.5f, ink).Within(width - 1).Write(house.Sketch, frame.At(middle, high - 2.7f, WallShapes.Proud), frame.Normal);
     }
 
-    /// <summary>On boards over the windows of whole rooms.</summary>
+    /// <summary>A mural on boards over the windows of whole rooms.</summary>
     private void AddFrontMural()
     {
         int rooms = Math.Min(3, wall.Storeys - 1);
@@ -70,7 +70,7 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
         poster.Hang(house.Sketch, frame.At(middle, (low + high) / 2, front + WallShapes.Proud / 2), frame.Normal, width);
     }
 
-    /// <summary>An upright sign across the pavement, read from both ways.</summary>
+    /// <summary>An upright sign across the pavement, read from both directions.</summary>
     private void AddBlade()
     {
         const float front = 1.5f, half = 0.12f, letter = 0.72f, step = 0.92f;
@@ -87,7 +87,7 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
             text.WriteDown(house.Sketch, frame.At(at + side * (half + 0.03f), high - 0.7f, 0.85f), shapes.Right * side, step);
     }
 
-    /// <summary>On a yellow board above the doors.</summary>
+    /// <summary>The name of a shed on a yellow board above its doors.</summary>
     private void AddShedName()
     {
         const float height = 2;

@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>Balconies and fire escapes. Whatever is deep enough to stand on is solid.</summary>
+/// <summary>Models balconies and fire escapes. Whatever is deep enough to stand on is solid.</summary>
 internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
 {
     private const float Slab = 0.14f;
@@ -24,7 +24,7 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
         if (style.Has(Feature.IronBalconies)) AddIronBalconies();
     }
 
-    /// <summary>The second storey has one along the whole front; the one above, a small one at every other window.</summary>
+    /// <summary>Iron balconies: one along the whole front on the second storey, and small ones at every other window of the next.</summary>
     private void AddIronBalconies()
     {
         const int longStorey = 2;
@@ -84,7 +84,7 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
             }
     }
 
-    /// <summary>Iron landings before the last two rooms, and steep stairs between them.</summary>
+    /// <summary>A fire escape: iron landings before the last two rooms, and steep stairs between them.</summary>
     private void AddFireEscape()
     {
         const float front = 1.1f;
@@ -110,7 +110,7 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
         house.Sketch.IsSolid = false;
     }
 
-    /// <summary>A thin low wall round three sides.</summary>
+    /// <summary>A thin parapet round three sides.</summary>
     private void AddBreastwork(float left, float right, float floor, float height, float front, Colour colour)
     {
         var frame = wall.Frame;

@@ -3,14 +3,14 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>The last cells of the picture of letters: iron railings, stone balusters, and a filled square.</summary>
+/// <summary>Draws the last cells of the letter texture: iron railings, stone balusters, and a filled square.</summary>
 internal static class Cutouts
 {
     public const float RailingHeight = 0.95f;
 
     private const int Iron = 5, Balusters = 6, Filled = 7;
 
-    /// <summary>A face that shines at night as neon letters do; its corners run clockwise.</summary>
+    /// <summary>A face that glows at night as neon letters do; its corners run clockwise.</summary>
     public static void Glow(MeshSketch sketch, Colour colour, ReadOnlySpan<Vector3> corners)
     {
         Span<Vector2> filled = stackalloc Vector2[corners.Length];
@@ -18,7 +18,7 @@ internal static class Cutouts
         sketch.Face(Surfaces.Neon, colour.Light, corners, filled);
     }
 
-    /// <summary>A lamp of any size, seen from all sides.</summary>
+    /// <summary>A lamp of any size that is seen from all sides.</summary>
     public static void Lamp(MeshSketch sketch, Colour colour, Vector3 middle, float size)
     {
         Vector3 tip = new(0, size, 0), side = new(size * 0.7f, 0, 0);
@@ -31,7 +31,7 @@ internal static class Cutouts
         }
     }
 
-    /// <summary>Stands on a line, which may rise, under a handrail.</summary>
+    /// <summary>A railing with a handrail along a line, which may rise.</summary>
     public static void Railing(MeshSketch sketch, Vector3 from, Vector3 to, Colour colour, bool isStone = false)
     {
         int pieces = Math.Max(1, (int)MathF.Round(Vector3.Distance(from, to))), cell = isStone ? Balusters : Iron;

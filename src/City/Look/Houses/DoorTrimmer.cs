@@ -3,7 +3,7 @@ using Halyard.City.Blocks;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>What stands before a house's door: steps and a lamp, and by its style a canopy, a porch or a portico.</summary>
+/// <summary>Models the entrance of a house: steps and a lamp, and by its style a canopy, a porch or a portico.</summary>
 internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
 {
     private const float Riser = 0.17f, Tread = 0.26f;
@@ -40,7 +40,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         Cutouts.Lamp(house.Sketch, Paints.Lamplight, wall.Frame.At(at, height, 0.16f), 0.15f);
     }
 
-    /// <summary>A wooden deck under a roof of its own: before the door only, or along the whole front.</summary>
+    /// <summary>A wooden porch under a roof of its own: before the door only, or along the whole front.</summary>
     private void AddPorch(float middle, float floor)
     {
         const float front = 2, eaves = 2.8f, post = 0.08f, gate = 0.8f;
@@ -58,7 +58,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         AddSolidRailing(right - post, front - post, right - post, 0, floor, false);
     }
 
-    /// <summary>Four columns: as high as the house under a pediment, or one storey high under a balcony.</summary>
+    /// <summary>A portico of four columns: as high as the house under a pediment, or one storey high under a balcony.</summary>
     private void AddPortico(float middle, float floor)
     {
         const float half = 3, front = 2.5f, beam = 0.55f;
@@ -95,7 +95,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         shapes.Face(Paints.White, WallShapes.Across, [new(right - eaves, low, 0), new(right - eaves, high, 0), new(right - eaves, low, front)]);
     }
 
-    /// <summary>A small roof with its gable to the street. It runs on into the house's own.</summary>
+    /// <summary>A small roof with its gable to the street, which runs on into the house's own.</summary>
     private void AddPediment(float left, float right, float low, float front, float rise)
     {
         float back = -rise / RoofShape.Pitch, gable = front - 0.15f;

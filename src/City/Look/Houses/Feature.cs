@@ -1,6 +1,6 @@
 namespace Halyard.City.Look.Houses;
 
-/// <summary>What the houses of one style have beside their painted walls.</summary>
+/// <summary>Flags for the details that houses of one style have.</summary>
 [Flags]
 internal enum Feature
 {
@@ -32,6 +32,6 @@ internal enum Feature
     Vents = 1 << 24,
     ShedNumber = 1 << 25,
 
-    /// <summary>All storeys look alike, and there is a lobby in place of a door.</summary>
+    /// <summary>A curtain wall: all storeys look alike, and there is a lobby in place of a door.</summary>
     CurtainWall = 1 << 26,
 }

@@ -3,10 +3,10 @@ using Halyard.City.Blocks;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>Furnishes a flat roof so that nothing stands in anything else, and there is room to run between.</summary>
+/// <summary>Places the equipment of a flat roof without overlaps, and leaves room to run between.</summary>
 internal sealed class FlatRoofTrimmer(Trimming house)
 {
-    /// <summary>Metres that stay free between two things.</summary>
+    /// <summary>Distance in metres that stays free between two things.</summary>
     private const float Gangway = 1;
 
     private const float SquareMetresForEach = 70;
@@ -65,7 +65,7 @@ internal sealed class FlatRoofTrimmer(Trimming house)
         for (int i = -2; i <= 2; i++) taken.Add((middle + wall.Along * (i * width / 5), 1.2f));
     }
 
-    /// <summary>The next part of the tower stands in the middle.</summary>
+    /// <summary>Furnishes the terrace around the next tier of a tower.</summary>
     private void AddTerraceRound()
     {
         const float inwards = 1.1f, step = 7;
@@ -93,7 +93,7 @@ internal sealed class FlatRoofTrimmer(Trimming house)
         Find(1.4f)?.SunBeds();
     }
 
-    /// <summary>A free place for a thing of this radius, if there is one.</summary>
+    /// <summary>Finds a free place for a thing of this radius.</summary>
     private RoofThings? Find(float radius)
     {
         Vector2 min = building.Corners[0], max = min;

@@ -2,7 +2,7 @@ using Halyard.City.Blocks;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>Goes along a wall's ground floor from the left, without garbage.</summary>
+/// <summary>Enumerates a wall's frontages from the left without allocating.</summary>
 internal struct Frontages(HouseWall wall)
 {
     public Frontage Current { get; private set; }

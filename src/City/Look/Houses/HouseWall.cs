@@ -4,14 +4,14 @@ using Halyard.City.Blocks;
 namespace Halyard.City.Look.Houses;
 
 /// <summary>
-/// One wall of a building, divided into rooms and storeys. A front's picture shows four rooms across and four storeys, the lowest with the
-/// door; every wall gets whole rooms, a little wider or narrower than painted.
+/// A wall of a building, divided into rooms and storeys. A front's texture shows four rooms across and four storeys, the lowest with the door; every
+/// wall gets whole rooms, a little wider or narrower than painted.
 /// </summary>
 internal readonly struct HouseWall
 {
     public const int Columns = 4, DoorColumn = 1;
 
-    /// <summary>The most that a doorstep climbs, in metres.</summary>
+    /// <summary>Largest height of a doorstep in metres.</summary>
     private const float HighestStep = 0.45f;
 
     private const float NarrowestRoom = 2, LowestSill = 0.9f, SmallestPicture = 5;
@@ -32,12 +32,12 @@ internal readonly struct HouseWall
     public FrontStyle Style { get; }
     public WallFrame Frame { get; }
 
-    /// <summary>None where no window fits.</summary>
+    /// <summary>Number of rooms; 0 where no window fits.</summary>
     public int Rooms { get; }
 
     public int Storeys { get; }
 
-    /// <summary>The same chance number for the same wall, near and far.</summary>
+    /// <summary>Random seed of the wall, the same near and far.</summary>
     public int Lot { get; }
 
     public WallUse Use => Building.Walls[Index];
@@ -57,20 +57,20 @@ internal readonly struct HouseWall
     public float HiddenUpTo
         => Use != WallUse.Party ? Building.Bottom : Building.Neighbours.Length > 0 ? Building.Neighbours[Index] : Building.Top;
 
-    /// <summary>A side wall that is given to an advert or a painting has no windows.</summary>
+    /// <summary>Whether the wall bears an advert or a mural, and so has no windows.</summary>
     public bool BearsPicture
         => Building.Gables[Index] && Building.Form == BuildingForm.Row && Style.Has(Feature.GhostSigns | Feature.Murals | Feature.Billboards)
             && Frame.Length > 7 && Building.Top - Math.Max(HiddenUpTo, FloorOf(1)) > SmallestPicture && Lot % 5 < 3
             || Building.Form == BuildingForm.Slab && Style.Has(Feature.Murals) && Frame.Length is > 9 and < 15 && Storeys > 4 && Lot % 3 == 0;
 
-    /// <summary>The column of the picture that the first room shows. A wall with few rooms must show the door too.</summary>
+    /// <summary>Texture column of the first room. A wall with few rooms must show the door too.</summary>
     public int FirstColumn => Rooms == 1 ? DoorColumn : Rooms == 2 ? Lot % 2 : Rooms <= Columns ? 0 : Lot % Columns;
 
     public int ColumnOf(int room) => (FirstColumn + room) % Columns;
 
     public float MiddleOf(int room) => (room + 0.5f) * RoomWidth;
 
-    /// <summary>Storey 0 is the ground floor; one more than the highest gives the top of the wall.</summary>
+    /// <summary>Height of a storey's floor. Storey 0 is the ground floor; one more than the highest gives the top of the wall.</summary>
     public float FloorOf(int storey)
     {
         if (storey >= Storeys) return Building.Top;
@@ -90,7 +90,7 @@ internal readonly struct HouseWall
     /// <summary>Whether the ground behind a house on a slope would reach into the windows of a room.</summary>
     public bool IsBuried(int room) => Math.Max(PavementAt(room * RoomWidth), PavementAt((room + 1) * RoomWidth)) > Building.Floor + LowestSill;
 
-    /// <summary>The frontage that begins at a room.</summary>
+    /// <summary>The frontage that starts at a room.</summary>
     public Frontage FrontageAt(int room)
     {
         bool sells = Use == WallUse.Street && (Building.HasShops || Style.Has(Feature.CurtainWall));
@@ -108,7 +108,7 @@ internal readonly struct HouseWall
         return new(room, rooms, Building.Floor - ground > HighestStep ? ground + Building.Doorstep : Building.Floor, hasDoor ? door : -1, false);
     }
 
-    /// <summary>A place in the front's picture. Whole pictures further on it looks the same, but other windows are lit.</summary>
+    /// <summary>Texture coordinates of a position on the wall. Whole repetitions look the same, but other windows are lit.</summary>
     public Vector2 InPicture(float column, float storey) => new(Lot % 16 + column / Columns, 1 - Lot / 16 % 16 - storey / Columns);
 
     private bool HasDoors

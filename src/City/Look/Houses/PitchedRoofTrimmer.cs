@@ -3,7 +3,7 @@ using Halyard.City.Blocks;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>Ridges, chimneys, vents and aerials.</summary>
+/// <summary>Places ridges, chimneys, vents and aerials on a pitched roof.</summary>
 internal readonly struct PitchedRoofTrimmer(Trimming house, List<RoofFace> faces)
 {
     private readonly Building building = house.Building;
@@ -28,11 +28,11 @@ internal readonly struct PitchedRoofTrimmer(Trimming house, List<RoofFace> faces
             if (face.IsLevel) FurnishLeads(face);
     }
 
-    /// <summary>Their foot is sunk a little, since the roof slopes.</summary>
+    /// <summary>A drawing frame for things on the roof. Their foot is sunk a little, since the roof slopes.</summary>
     private RoofThings? ThingsAt(Vector3 place)
         => RoofShape.HeightAt(faces, place) is { } height ? new RoofThings(house, place with { Y = height - 0.3f }, 0) : null;
 
-    /// <summary>The flat top of a deep house gives light to its stairs.</summary>
+    /// <summary>Places the skylight on the flat top of a deep house.</summary>
     private void FurnishLeads(RoofFace leads)
     {
         const float room = 1.7f;
@@ -48,7 +48,7 @@ internal readonly struct PitchedRoofTrimmer(Trimming house, List<RoofFace> faces
         else if (house.Style.Has(Feature.Chimneys) && !building.StandsAlone) ThingsAt(middle)?.Cowl();
     }
 
-    /// <summary>In the walls between neighbours, two where these are deep; under a hipped roof, behind every wall but the front.</summary>
+    /// <summary>Places chimneys in party walls, two where these are deep; under a hipped roof behind every wall but the front.</summary>
     private void AddChimneys(HouseWall wall)
     {
         bool isGable = building.Gables[wall.Index], isHipped = building.StandsAlone && !building.Gables.Contains(true);
@@ -59,7 +59,7 @@ internal readonly struct PitchedRoofTrimmer(Trimming house, List<RoofFace> faces
             foreach (float share in (ReadOnlySpan<float>)[0.3f, 0.7f]) AddChimney(wall.Frame, length * share, inwards, house.Random.Next(3, 6));
     }
 
-    /// <summary>Caps on every edge above the eaves. Two slopes share an edge, so each looks whether an earlier one had it.</summary>
+    /// <summary>Adds caps on every edge above the eaves. Two slopes share an edge, so each checks whether an earlier one had it.</summary>
     private void AddRidges()
     {
         const float thick = 0.17f;

@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>The roof of a building as one sees it from far away, and as one stands on it.</summary>
+/// <summary>Models the roof of a building, both for the distant view and as ground to stand on.</summary>
 internal readonly struct RoofModeller(MeshSketch sketch, Building building)
 {
     private const float Parapet = 0.7f, ParapetWidth = 0.25f, Eaves = 0.5f, Fascia = 0.2f, FlagLength = 14;
@@ -22,7 +22,7 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
         else AddFlat();
     }
 
-    /// <summary>Covers any outline, also one with inward corners.</summary>
+    /// <summary>Covers any polygon, also a concave one.</summary>
     public static void AddLid(MeshSketch sketch, string surface, Colour colour, Vector2[] corners, float height)
     {
         if (corners.Length < 3) return;
@@ -49,7 +49,7 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
         }
     }
 
-    /// <summary>A larger, lower house whose slopes lie in the same planes.</summary>
+    /// <summary>The house enlarged by its eaves: a lower one whose slopes lie in the same planes.</summary>
     private Building WithEaves()
     {
         var corners = new Vector2[building.Corners.Length];
@@ -76,7 +76,7 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
         }
     }
 
-    /// <summary>A floor to walk on behind a low wall.</summary>
+    /// <summary>A flat roof behind a parapet.</summary>
     private void AddFlat()
     {
         bool isFlagged = style.Has(Feature.SignalFlags);
@@ -103,7 +103,7 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
         shapes.Face(style.Trim, WallShapes.Up, [first, last, last with { Z = front }, first with { Z = front }]);
     }
 
-    /// <summary>Flag beside flag along the longest wall, cut to the outline of the roof.</summary>
+    /// <summary>Signal flags side by side along the longest wall, clipped to the outline of the roof.</summary>
     private void AddFlags()
     {
         const int fields = 3;

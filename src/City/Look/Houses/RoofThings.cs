@@ -3,14 +3,14 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>What a house keeps above its heads. Each thing stands at one foot, turned to the right by some degrees.</summary>
+/// <summary>Models equipment on roofs. Each thing stands at one foot, turned to the right by some degrees.</summary>
 internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
 {
     private static readonly Colour[] Cloths = [Paints.SeaBlue, Paints.Red, Paints.Yellow, Paints.White];
 
     private readonly MeshSketch sketch = house.Sketch;
 
-    /// <summary>A line through the foot: measured from it, the thing's front looks outwards.</summary>
+    /// <summary>A wall frame through the foot: measured from it, the thing's front faces outwards.</summary>
     private readonly WallFrame frame = FrameAt(foot, turn);
 
     private WallShapes Shapes => new(sketch, frame);
@@ -44,7 +44,7 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
             Bodies.Lathe(sketch, Surfaces.Paint, Paints.Iron.Light, foot, [new(1.38f, hoop), new(1.38f, hoop + 0.08f)], 10);
     }
 
-    /// <summary>A cooler with fans on top and slats in front.</summary>
+    /// <summary>An air conditioner with fans on top and slats in front.</summary>
     public void Machine()
     {
         const float front = 0.55f;
@@ -70,7 +70,7 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
         Bodies.Lathe(sketch, Surfaces.Paint, Paints.Iron.Light, foot, [new(0.11f, height), new(0, height)], 5);
     }
 
-    /// <summary>A vent pipe under a hat.</summary>
+    /// <summary>A vent pipe with a cowl.</summary>
     public void Cowl()
     {
         sketch.IsSolid = true;
@@ -170,7 +170,7 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
         }
     }
 
-    /// <summary>An advert on an iron frame, with a walk before it.</summary>
+    /// <summary>A billboard on an iron frame, with a walkway before it.</summary>
     public void Billboard(float width)
     {
         const float legs = 1.9f;

@@ -3,7 +3,7 @@ using Halyard.City.Blocks;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>The windows above one wall: in its gable, or dormers and skylights on its slope. Each is cut out of the front's picture.</summary>
+/// <summary>Models the windows above one wall: in its gable, or dormers and skylights on its slope. Each takes its texture from the front.</summary>
 internal readonly struct RoofWindows(Trimming house, HouseWall wall, List<RoofFace> faces)
 {
     private const float Pitch = RoofShape.Pitch;
@@ -89,7 +89,7 @@ internal readonly struct RoofWindows(Trimming house, HouseWall wall, List<RoofFa
 
     private float? RoofAt(float right, float inwards) => RoofShape.HeightAt(faces, wall.Frame.At(right, 0, -inwards));
 
-    /// <summary>Whether this wall's own slope is the roof there, and not a hip, a valley or the flat top.</summary>
+    /// <summary>Whether the roof there is this wall's own slope, and not a hip, a valley or the flat top.</summary>
     private bool IsOnSlope(float right, float inwards)
         => RoofAt(right, inwards) is { } height && Math.Abs(height - building.Top - inwards * Pitch) < 0.15f;
 }

@@ -1,4 +1,4 @@
 namespace Halyard.City.Look.Houses;
 
-/// <summary>The joinery of a shop, in the order of the picture of shop fronts.</summary>
+/// <summary>Types of shop fronts, in the order of their texture.</summary>
 internal enum ShopFront { Panelled, Arched, PlateGlass, Lobby }

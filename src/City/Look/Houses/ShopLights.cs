@@ -5,12 +5,12 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>The light that falls from shop windows on the pavement. A few lamps serve whichever shops are near the eye.</summary>
+/// <summary>The light from shop windows on the pavement. A few lamps serve whichever shops are near the camera.</summary>
 public sealed class ShopLights(ShopLights.Window[] windows) : Component
 {
     private const int MostLamps = 64;
 
-    /// <summary>Metres from the eye at which a window's light begins to fade, and at which it is gone.</summary>
+    /// <summary>Distances in metres from the camera at which a window's light starts to fade, and at which it is gone.</summary>
     private const float Full = 30, Gone = 50;
 
     private const float Height = 2.4f, Before = 0.35f, Reach = 8, ConeDegrees = 165;

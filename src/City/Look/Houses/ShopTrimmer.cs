@@ -2,7 +2,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>Gives a shop its board, and often an awning or a hanging sign; a ticket office gets a marquee, a lobby a canopy.</summary>
+/// <summary>Models a shop's board, and often an awning or a hanging sign; a ticket office gets a marquee, a lobby a canopy.</summary>
 internal readonly struct ShopTrimmer(Trimming house, HouseWall wall)
 {
     private const float BoardMiddle = 3.46f, WidestBoard = 5.8f, CanopyLow = 2.98f;
@@ -45,7 +45,7 @@ internal readonly struct ShopTrimmer(Trimming house, HouseWall wall)
         shapes.Stripes(left, right, high, front, drop, hem);
     }
 
-    /// <summary>Read by those who walk along the street.</summary>
+    /// <summary>A sign at a right angle to the wall, for those who walk along the street.</summary>
     private void AddHangingSign(float at, float low, int shop)
     {
         const float size = 0.7f, front = 1, half = 0.03f;

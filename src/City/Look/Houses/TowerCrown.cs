@@ -4,7 +4,9 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>What tells one tower from the next on the skyline: a rigged mast, a ring of fins, a glass spire or a landing place; and a name.</summary>
+/// <summary>
+/// Models the top of a tower, which tells it apart on the skyline: a rigged mast, a ring of fins, a glass spire or a landing place; and a name.
+/// </summary>
 internal readonly struct TowerCrown(MeshSketch sketch, ShopSigns signs, Building crown)
 {
     private static readonly Colour[] Lights = [Paints.White, Paints.Teal, Paints.Amber, Colour.Parse("#70a8ff")];
@@ -85,7 +87,7 @@ internal readonly struct TowerCrown(MeshSketch sketch, ShopSigns signs, Building
             sketch.Box(Surfaces.Paint, Paints.White.Light, Above(height) + new Vector3(side, 0, 0), new(0.6f, 0.05f, 4.4f));
     }
 
-    /// <summary>A band round the top, with a line of light, and on some towers the name of a firm.</summary>
+    /// <summary>A band round the top with a line of light, and on some towers the name of a firm.</summary>
     private void AddBand()
     {
         const float height = 3.4f, front = 0.3f;

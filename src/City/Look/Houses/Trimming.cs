@@ -2,7 +2,7 @@ using Halyard.City.Blocks;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>One house while it is trimmed, with chance numbers of its own.</summary>
+/// <summary>The context for modelling one house's details, with a random source of its own.</summary>
 internal sealed record Trimming(Building Building, MeshSketch Sketch, ShopSigns Signs)
 {
     public FrontStyle Style { get; } = FrontStyles.Of(Building.Facade);

@@ -3,19 +3,19 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>Simple things on a wall, measured as <see cref="WallFrame"/> does: to the right, up, and out.</summary>
+/// <summary>Adds simple shapes to a wall, in the coordinates of its <see cref="WallFrame"/>: to the right, up, and out.</summary>
 internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
 {
-    /// <summary>Metres before a wall at which paint on it doesn't flicker from afar.</summary>
+    /// <summary>Distance in metres from a wall at which paint on it doesn't z-fight from afar.</summary>
     public const float Proud = 0.06f;
 
-    /// <summary>The three directions of a wall.</summary>
+    /// <summary>The three axes of a wall.</summary>
     public static readonly Vector3 Across = Vector3.UnitX, Up = Vector3.UnitY, Out = Vector3.UnitZ;
 
-    /// <summary>The way along the wall in the world.</summary>
+    /// <summary>Direction along the wall in world space.</summary>
     public Vector3 Right => new(wall.Along.X, 0, wall.Along.Y);
 
-    /// <summary>Any flat face, turned towards a direction.</summary>
+    /// <summary>A flat polygon that faces a direction.</summary>
     public void Face(Colour colour, Vector3 towards, ReadOnlySpan<Vector3> corners, string surface = Surfaces.Paint)
     {
         Span<Vector3> placed = stackalloc Vector3[corners.Length];
@@ -23,17 +23,17 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
         sketch.Plate(surface, colour.Light, placed, Right * towards.X + Up * towards.Y + wall.Normal * towards.Z);
     }
 
-    /// <summary>A face along the wall that looks outwards.</summary>
+    /// <summary>A rectangle parallel to the wall that faces outwards.</summary>
     public void Panel(float left, float right, float low, float high, float front, Colour colour, string surface = Surfaces.Paint)
         => Face(colour, Out, [new(left, low, front), new(left, high, front), new(right, high, front), new(right, low, front)], surface);
 
-    /// <summary>A stretch of the wall itself, with a part of a picture on it.</summary>
+    /// <summary>A rectangle on the wall itself with a part of a texture.</summary>
     public void Picture(string surface, Colour colour, float left, float right, float low, float high, Vector2 lowLeft, Vector2 upRight)
         => sketch.Face(surface, colour.Light,
             [wall.At(left, low), wall.At(left, high), wall.At(right, high), wall.At(right, low)],
             [lowLeft, new(lowLeft.X, upRight.Y), upRight, new(upRight.X, lowLeft.Y)]);
 
-    /// <summary>A box between two distances from the wall. One that begins at the wall has no back.</summary>
+    /// <summary>A box between two distances from the wall. One that starts at the wall has no back face.</summary>
     public void Block(float left, float right, float low, float high, float back, float front, Colour colour, string surface = Surfaces.Paint)
     {
         Panel(left, right, low, high, front, colour, surface);
@@ -53,7 +53,9 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
         Face(colour, Across, [new(right, low, 0), new(right, high, 0), new(right, high, front)]);
     }
 
-    /// <summary>A thin sheet from the wall outwards and down, with a hem that hangs from its edge. One that is lifted lies on another.</summary>
+    /// <summary>
+    /// An awning: a thin sheet from the wall outwards and down, with a hem that hangs from its edge. One that is lifted lies on another.
+    /// </summary>
     public void Awning(float left, float right, float high, float front, float drop, float hem, Colour colour, float lift = 0)
     {
         (high, front) = (high + lift, front + lift);
@@ -66,7 +68,7 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
         Face(colour.Darker(0.85f), -Out, [cloth[0], cloth[3], cloth[3] - Up * hem, cloth[0] - Up * hem]);
     }
 
-    /// <summary>White stripes on such an awning.</summary>
+    /// <summary>White stripes on an awning.</summary>
     public void Stripes(float left, float right, float high, float front, float drop, float hem)
     {
         const float stripe = 0.32f, lift = 0.012f;
@@ -78,7 +80,7 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
     public void Bar(Vector3 from, Vector3 to, float thick, Colour colour)
         => Bodies.Beam(sketch, Surfaces.Paint, colour.Light, InWorld(from), InWorld(to), thick, thick);
 
-    /// <summary>A strip along the wall that shines at night.</summary>
+    /// <summary>A strip along the wall that glows at night.</summary>
     public void Glow(float left, float right, float low, float high, float front, Colour colour)
         => Cutouts.Glow(sketch, colour,
             [wall.At(left, low, front), wall.At(left, high, front), wall.At(right, high, front), wall.At(right, low, front)]);

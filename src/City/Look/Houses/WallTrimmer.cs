@@ -5,10 +5,10 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Look.Houses;
 
-/// <summary>What gives a wall depth: cornices, sills, flower boxes, doorsteps, drainpipes and buttresses.</summary>
+/// <summary>Models the relief of a wall: cornices, sills, flower boxes, doorsteps, drainpipes and buttresses.</summary>
 internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
 {
-    /// <summary>Higher up, nobody misses a sill.</summary>
+    /// <summary>Number of storeys that have sills; higher up, nobody misses them.</summary>
     private const int StoreysWithSills = 6;
 
     private static readonly Colour[] Blooms = [Paints.Red, Colour.Parse("#e878a0"), Colour.Parse("#f0c840"), Paints.White];
@@ -34,7 +34,7 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         }
     }
 
-    /// <summary>A house that stands alone has eaves instead.</summary>
+    /// <summary>Adds a cornice. A detached house has eaves instead.</summary>
     private void AddCornice()
     {
         float depth = style.Cornice, top = building.Top;
@@ -48,7 +48,7 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         if (style.Has(Feature.Neon)) shapes.Glow(left, right, top - 0.06f, top + 0.08f, depth + 0.02f, neon);
     }
 
-    /// <summary>A ledge goes round an outer corner where the next wall has one too.</summary>
+    /// <summary>How far a ledge extends past a corner: it goes round an outer one where the next wall has one too.</summary>
     private float Overhang(int corner, float depth)
     {
         int before = (corner + building.Corners.Length - 1) % building.Corners.Length;
@@ -93,7 +93,7 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         }
     }
 
-    /// <summary>Four faces round a point that looks into the street.</summary>
+    /// <summary>A plant: four faces round a point that faces the street.</summary>
     private void AddTuft(Vector3 middle, float size, Colour colour)
     {
         Vector3 tip = middle + wall.Frame.Normal * size * 0.8f, side = shapes.Right * size, up = new(0, size, 0);

@@ -21,17 +21,17 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Landmarks;
 
-/// <summary>Knows how to draw every shape that a site of the plan may have.</summary>
+/// <summary>Maps every shape that a site of the plan may have to the method that models it.</summary>
 internal static class LandmarkModeller
 {
     public static Structure Make(Landmark landmark, Workshop workshop)
         => workshop.Make(landmark.Plan.Name, FrameOf(landmark), at => DrawingOf(landmark.Plan)(at, landmark.Plan));
 
-    /// <summary>The hill, and then its ropes.</summary>
+    /// <summary>Models the hill and, second, its ropes.</summary>
     public static Structure[] MakeHill(Landmark landmark, Workshop workshop)
         => [Make(landmark, workshop), workshop.Make("Washing lines", FrameOf(landmark), at => UpperHalyard.DrawRopes(at, landmark.Plan))];
 
-    /// <summary>All dry ground lies as high as the pavements.</summary>
+    /// <summary>The drawing frame of a landmark. All dry ground lies as high as the pavements.</summary>
     private static Matrix4x4 FrameOf(Landmark landmark)
         => Rotations.Compose(new(landmark.Plan.At.X, landmark.Ground + FootWays.KerbHeight, landmark.Plan.At.Y), Rotations.Yaw(landmark.Plan.Turn), Vector3.One);
 

@@ -6,7 +6,7 @@ using Halyard.Engine.Objects;
 namespace Halyard.City.Look.Structures;
 
 /// <summary>
-/// A place to draw at: x to its right, y up, z ahead, in metres. What is drawn is seen from everywhere and is solid, unless the draft is
+/// A drawing frame for structures: x to its right, y up, z ahead, in metres. What is drawn is seen from everywhere and is solid, unless the draft is
 /// <see cref="Fine"/>, <see cref="Loose"/> or <see cref="Unseen"/>. Whatever hangs on a wall faces ahead, with the wall at z = 0.
 /// </summary>
 internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
@@ -19,19 +19,19 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
 
     public bool IsNear => Drawing.IsNear;
 
-    /// <summary>How far a flat thing must stand off its wall not to flicker.</summary>
+    /// <summary>Distance in metres from a wall at which a flat thing doesn't z-fight.</summary>
     public float Relief => IsNear ? 0.04f : 0.25f;
 
-    /// <summary>For trim that only shows from near and stops nobody.</summary>
+    /// <summary>For trim that is only visible from near and not solid.</summary>
     public Draft Fine => this with { IsSeen = IsSeen && IsNear, IsSolid = false, IsTrim = true };
 
-    /// <summary>For small things that one can bump into.</summary>
+    /// <summary>For small things that are visible from near and solid.</summary>
     public Draft Small => this with { IsSeen = IsSeen && IsNear };
 
-    /// <summary>For what belongs to the outline but stops nobody.</summary>
+    /// <summary>For visible parts that are not solid.</summary>
     public Draft Loose => this with { IsSolid = false };
 
-    /// <summary>For a simple solid in place of many parts.</summary>
+    /// <summary>For an invisible collider that replaces many parts.</summary>
     public Draft Unseen => this with { IsSeen = false };
 
     public Draft Mirrored => Stretched(-1, 1, 1);
@@ -46,23 +46,23 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
 
     public Draft Right(float metres) => At(metres, 0, 0);
 
-    /// <summary>To the right.</summary>
+    /// <summary>Rotated to the right by some degrees.</summary>
     public Draft Turned(float degrees) => Within(Matrix4x4.CreateRotationY(float.DegreesToRadians(degrees)));
 
-    /// <summary>The top leans ahead; at 90 degrees what stood upright points ahead.</summary>
+    /// <summary>Tilted forward; at 90 degrees what stood upright points ahead.</summary>
     public Draft Tipped(float degrees) => Within(Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees)));
 
-    /// <summary>The top leans to the right.</summary>
+    /// <summary>Tilted to the right.</summary>
     public Draft Rolled(float degrees) => Within(Matrix4x4.CreateRotationZ(float.DegreesToRadians(-degrees)));
 
     public Draft Stretched(float x, float y, float z) => Within(Matrix4x4.CreateScale(x, y, z));
 
     public Draft Towards(Vector3 way) => Within(Matrix4x4.CreateFromQuaternion(Rotations.Look(way)));
 
-    /// <summary>This and its mirror image. Names must not be written on these.</summary>
+    /// <summary>This frame and its mirror image. Names must not be written on these.</summary>
     public Draft[] BothSides() => [this, Mirrored];
 
-    /// <summary>Turned by equal steps all the way round, and moved outwards.</summary>
+    /// <summary>Copies rotated by equal steps all the way round, and moved outwards.</summary>
     public Draft[] Around(int count, float radius = 0)
     {
         var all = new Draft[count];
@@ -70,7 +70,7 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
         return all;
     }
 
-    /// <summary>Side by side, with this in their middle.</summary>
+    /// <summary>Copies side by side, centred on this one.</summary>
     public Draft[] Row(int count, float spacing)
     {
         var all = new Draft[count];
@@ -78,7 +78,7 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
         return all;
     }
 
-    /// <summary>The middles of a box's walls, looking out: front, right, back, left.</summary>
+    /// <summary>Frames on the sides of a box, facing outwards: front, right, back, left.</summary>
     public (Draft Wall, float Length)[] Walls(float width, float depth)
         => [(Ahead(depth / 2), width), (Turned(90).Ahead(width / 2), depth),
             (Turned(180).Ahead(depth / 2), width), (Turned(270).Ahead(width / 2), depth)];
@@ -87,7 +87,7 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
 
     public Vector3 WayOf(Vector3 direction) => Vector3.TransformNormal(direction, Frame).Unit();
 
-    /// <summary>The nearest point on the middle line of any bridge or pier.</summary>
+    /// <summary>The nearest point on the centre line of any bridge or pier.</summary>
     public Vector3 NearestDeck(Vector3 point)
     {
         Matrix4x4.Invert(Frame, out var inwards);
@@ -101,13 +101,13 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
         return point with { Y = point.Y + Drawing.Workshop.City.Ground.At(new(place.X, place.Z)) + FootWays.KerbHeight - place.Y };
     }
 
-    /// <summary>Whether a wall with its foot between two points would be in the way of cars or people. For a pillar both are the same.</summary>
+    /// <summary>Whether a wall with its foot between two points would block cars or people. For a pillar both are the same.</summary>
     public bool WouldBlock(Vector3 from, Vector3 to, float thickness, float height)
         => Drawing.Workshop.Ways.AreBlockedBy(ToWorld(from), ToWorld(to), thickness, height);
 
     public Draft OnGround => At(Ground(Vector3.Zero));
 
-    /// <summary>A flat face without inward corners, turned towards a direction.</summary>
+    /// <summary>A flat convex face that faces a direction.</summary>
     public void Face(Finish finish, ReadOnlySpan<Vector3> corners, Vector3 towards)
     {
         if (Begin(finish) is not var (sketch, surface, colour)) return;
@@ -116,7 +116,7 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
         sketch.Plate(surface, colour, placed, WayOf(towards));
     }
 
-    /// <summary>A face that looks ahead, and where its corners lie in the surface's picture.</summary>
+    /// <summary>A face that faces ahead, with texture coordinates.</summary>
     public void Picture(Finish finish, ReadOnlySpan<Vector3> corners, Func<Vector3, Vector2> texcoordOf)
     {
         if (Begin(finish) is not var (sketch, surface, colour)) return;
@@ -137,7 +137,10 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
             Bodies.Beam(sketch, surface, colour, ToWorld(from), ToWorld(to), thick, end ?? thick, WayOf(Vector3.UnitX));
     }
 
-    /// <summary>A profile (radius, height) turned round the upright; its outside lies to the right of its way. Part of a turn lies ahead.</summary>
+    /// <summary>
+    /// A surface of revolution: a profile (radius, height) about the vertical axis; its outside lies to the right of its direction. A part of the
+    /// circle is centred ahead.
+    /// </summary>
     public void Lathe(Finish finish, ReadOnlySpan<Vector2> profile, float degrees = 360, int? sides = null)
     {
         if (Begin(finish) is not var (sketch, surface, colour)) return;
@@ -146,7 +149,7 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
         Bodies.Lathe(sketch, surface, colour, Frame, profile, sides ?? (int)MathF.Ceiling(SidesFor(widest) * degrees / 360), degrees);
     }
 
-    /// <summary>A smooth surface through points by row and column. With rows going up and columns along x it faces ahead.</summary>
+    /// <summary>A smooth surface through a grid of points. With rows going up and columns along x it faces ahead.</summary>
     public void Skin(Finish finish, int rows, int columns, Func<int, int, Vector3> pointAt)
     {
         if (Begin(finish) is not var (sketch, surface, colour)) return;
@@ -156,10 +159,10 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
         Bodies.Skin(sketch, surface, colour, Frame, net);
     }
 
-    /// <summary>How many sides make something of a radius look round.</summary>
+    /// <summary>Number of sides that make something of a radius look round.</summary>
     public int SidesFor(float radius) => IsNear ? 4 + 2 * (int)(6 * MathF.Sqrt(radius)) : 4 + 2 * (int)(2.4f * MathF.Sqrt(radius));
 
-    /// <summary>Gives this place an object of its own in the scene, for a lamp or anything else that is not drawn.</summary>
+    /// <summary>Adds a scene object at this frame, for a lamp or anything else that is not drawn.</summary>
     public void Fit(Func<SceneObject, SceneObject> add)
     {
         if (!IsNear) return;
@@ -171,7 +174,7 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
         });
     }
 
-    /// <summary>A part that moves about this place and stops nobody. Parts of one name are drawn only once.</summary>
+    /// <summary>A part that moves about this frame and is not solid. Parts of one name are drawn only once.</summary>
     public void Moving(string name, Motion motion, Action<Draft> draw)
     {
         if (!IsNear) return;
@@ -180,7 +183,7 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
         Fit(body => part.AddTo(body).Add(new Turning(motion)).Object);
     }
 
-    /// <summary>Makes the sketch ready for faces of a finish. None where this draft would leave no trace.</summary>
+    /// <summary>Prepares the mesh for faces of a finish. Null where this draft would leave no trace.</summary>
     public (MeshSketch Sketch, string Surface, Vector4 Colour)? Begin(Finish finish)
     {
         if (!IsSeen && !IsSolid) return null;

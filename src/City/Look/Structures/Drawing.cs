@@ -2,30 +2,30 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>What is collected while a structure is drawn in one degree of detail.</summary>
+/// <summary>Collects a structure's parts while it is drawn at one level of detail.</summary>
 internal sealed class Drawing(Workshop workshop, MeshSketch sketch, bool isNear)
 {
-    /// <summary>Share of its colour that a wall keeps where its picture is left out.</summary>
+    /// <summary>Factor by which a wall darkens where its texture is left out.</summary>
     private const float PictureShade = 0.86f;
 
     public Workshop Workshop => workshop;
 
     public bool IsNear => isNear;
 
-    /// <summary>Lamps only reach the eye from near by, so what they shine on must glow by itself from afar.</summary>
+    /// <summary>Makes what is drawn glow by itself from afar, since lamps only light what is near the camera.</summary>
     public bool IsFloodlit { get; set; }
 
     public MeshSketch Sketch => sketch;
 
     public List<Action<SceneObject>> Fittings { get; } = [];
 
-    /// <summary>Bulbs that are seen from far beyond their size.</summary>
+    /// <summary>Bulbs with a glow that is seen from far away.</summary>
     public List<Glow> Glows { get; } = [];
 
-    /// <summary>By name, so that equal parts share one model.</summary>
+    /// <summary>Moving parts by name, so that equal ones share one model.</summary>
     public Dictionary<string, Structure> MovingParts { get; } = [];
 
-    /// <summary>From afar all that is matt is paint, which takes a single call to draw.</summary>
+    /// <summary>The finish for the distant model: all that is matt is paint, which takes a single draw call.</summary>
     public Finish Simplify(Finish finish)
     {
         if (isNear) return finish;

@@ -3,7 +3,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>What a part is made of, and its colour. MadeOf is how it sounds under a foot, where its surface does not tell.</summary>
+/// <summary>Material and colour of a part. MadeOf is its surface type for footsteps, where the material does not tell.</summary>
 internal readonly record struct Finish(string Surface, Colour Colour, Substance? MadeOf = null)
 {
     public static Finish White { get; } = Paint("#eeece4");
@@ -32,7 +32,7 @@ internal readonly record struct Finish(string Surface, Colour Colour, Substance?
     public static Finish SlateTiles { get; } = new(Surfaces.Slates, Colour.Parse("#566472"));
     public static Finish Felt { get; } = new(Surfaces.FlatRoof, Colour.Parse("#85878a"));
 
-    /// <summary>Glass with a room behind it, which is lit or not by lot.</summary>
+    /// <summary>Glass with a room behind it, which is lit or not at random.</summary>
     public static Finish Room { get; } = new(StructureSurfaces.Room, Colour.White);
 
     /// <summary>Glass of a hall that is lit all night.</summary>
@@ -43,7 +43,7 @@ internal readonly record struct Finish(string Surface, Colour Colour, Substance?
     public static Finish RedLight { get; } = Light("#e0382c");
     public static Finish TealLight { get; } = Light("#35c9bd");
 
-    /// <summary>The colours of signal flags, for whatever should look festive.</summary>
+    /// <summary>A signal colour, for whatever should look festive.</summary>
     public static Finish Flag(int number) => (number & 3) switch { 0 => Red, 1 => Yellow, 2 => Blue, _ => White };
 
     public static Finish Paint(string colour) => Paint(Colour.Parse(colour));
@@ -67,6 +67,6 @@ internal readonly record struct Finish(string Surface, Colour Colour, Substance?
 
     public Finish In(string colour) => In(Colour.Parse(colour));
 
-    /// <summary>For what is too tall or too wide for lamps: it glows faintly at night, as if they shone on it.</summary>
+    /// <summary>The finish with a faint glow at night, for what is too tall or too wide for lamps.</summary>
     public Finish Floodlit => this with { Surface = StructureSurfaces.Floodlit };
 }

@@ -4,18 +4,18 @@ using Halyard.Engine.Maths;
 namespace Halyard.City.Look.Structures;
 
 /// <summary>
-/// The body of a ship with its bow ahead and its deck at height 0. Places on it are shares: along from stern to bow, down from deck to keel.
+/// The shape of a ship with its bow ahead and its deck at height 0. Positions on it are fractions: along from stern to bow, down from deck to keel.
 /// Sheer is how much the bow rises, Rake how far it overhangs.
 /// </summary>
 internal readonly record struct Hull(float Width, float Length, float Depth, float Sheer, float Rake)
 {
-    /// <summary>The share of the length from which on the bow narrows.</summary>
+    /// <summary>Fraction of the length from which on the bow narrows.</summary>
     private const float Shoulder = 0.55f;
 
-    /// <summary>2 is round, more is boxy.</summary>
+    /// <summary>Exponent of the cross-section: 2 is round, more is boxy.</summary>
     public float Fullness { get; init; } = 2.6f;
 
-    /// <summary>A point of the right side.</summary>
+    /// <summary>A point of the starboard side.</summary>
     public Vector3 At(float along, float down)
     {
         float bow = Numbers.InverseLerp(Shoulder, 1, along), stern = Numbers.InverseLerp(0.3f, 0, along);
@@ -25,7 +25,7 @@ internal readonly record struct Hull(float Width, float Length, float Depth, flo
         return new(Width / 2 * plan * section, height, (along - 0.5f) * Length - Rake * bow * bow * MathF.Pow(down, 1.6f));
     }
 
-    /// <summary>The right side at a place as a wall to hang things on.</summary>
+    /// <summary>A wall frame on one side, to attach things to.</summary>
     public Draft Wall(Draft at, float along, float down, int side = 1)
     {
         const float step = 0.01f;
@@ -35,7 +35,7 @@ internal readonly record struct Hull(float Width, float Length, float Depth, flo
         return at.At(point * mirror).Towards(outwards * mirror).Ahead(0.06f);
     }
 
-    /// <summary>A band of both sides between two depths. Its upper edge may stand out, as planks that overlap do.</summary>
+    /// <summary>A band on both sides between two depths. Its upper edge may stand out, as overlapping planks do.</summary>
     public void Strake(Draft at, Finish finish, float from, float to, float lap = 0)
     {
         var hull = this;
@@ -59,13 +59,13 @@ internal readonly record struct Hull(float Width, float Length, float Depth, flo
             at.Face(finish, [edge[i - 1], edge[i], edge[i] with { X = -edge[i].X }, edge[i - 1] with { X = -edge[i - 1].X }], Vector3.UnitY);
     }
 
-    /// <summary>Points along the right side at one depth.</summary>
+    /// <summary>Points along the starboard side at one depth.</summary>
     public Vector3[] Line(float from, float to, float down, int pieces)
     {
         var hull = this;
         return Solids.Path(pieces, share => hull.At(float.Lerp(from, to, Station(share)), down));
     }
 
-    /// <summary>Closer together towards the bow, where the sides curve most.</summary>
+    /// <summary>Spaces cross-sections more closely towards the bow, where the sides curve most.</summary>
     private static float Station(float share) => 1 - MathF.Pow(1 - share, 1.4f);
 }

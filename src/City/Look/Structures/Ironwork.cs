@@ -3,14 +3,14 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>Railings, lattices and lines.</summary>
+/// <summary>Draws railings, lattices and lines.</summary>
 internal static class Ironwork
 {
     public const float RailingHeight = 1.05f;
 
     private const float PostSpacing = 2;
 
-    /// <summary>It stops a body as a thin wall would.</summary>
+    /// <summary>A railing along a path. Its collider is a thin wall.</summary>
     public static void Railing(this Draft at, Finish finish, params ReadOnlySpan<Vector3> path)
     {
         if (!at.IsNear) return;
@@ -26,7 +26,7 @@ internal static class Ironwork
         }
     }
 
-    /// <summary>Round a floor, all the way or leaving a gap straight behind.</summary>
+    /// <summary>A railing round a floor, all the way or with a gap behind.</summary>
     public static void RoundRailing(this Draft at, Finish finish, float radius, float degrees = 360)
     {
         int pieces = Math.Max(8, (int)(float.DegreesToRadians(degrees) * radius / PostSpacing));
@@ -39,7 +39,7 @@ internal static class Ironwork
         at.Railing(finish, new(-x, 0, -z), new(x, 0, -z), new(x, 0, z), new(-x, 0, z), new(-x, 0, -z));
     }
 
-    /// <summary>A square girder of four chords and braces between them.</summary>
+    /// <summary>A square lattice girder of four chords and braces between them.</summary>
     public static void Lattice(this Draft at, Finish finish, Vector3 from, Vector3 to, float width, float? end = null)
     {
         float length = Vector3.Distance(from, to), last = end ?? width, chord = 0.1f + 0.055f * Math.Max(width, last);
@@ -65,7 +65,7 @@ internal static class Ironwork
         }
     }
 
-    /// <summary>A flat girder: a zigzag between two chords, which lie so far apart.</summary>
+    /// <summary>A flat truss: a zigzag between two chords.</summary>
     public static void Truss(this Draft at, Finish finish, Vector3 from, Vector3 to, Vector3 apart, float thick)
     {
         int bays = Math.Max(1, (int)MathF.Round(Vector3.Distance(from, to) / apart.Length() / 1.5f));
@@ -79,7 +79,7 @@ internal static class Ironwork
         }
     }
 
-    /// <summary>A rope or wire that hangs a little.</summary>
+    /// <summary>A rope or wire that sags a little.</summary>
     public static void Line(this Draft at, Finish finish, Vector3 from, Vector3 to, float thick, float sag = 0)
         => at.Loose.Tube(finish, Solids.Sag(from, to, sag, sag == 0 ? 1 : at.IsNear ? 8 : 3), thick);
 

@@ -4,25 +4,25 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>What shines at night.</summary>
+/// <summary>Places lamps and light fittings.</summary>
 internal static class Lights
 {
     private const float BulbSpacing = 1.5f, LeastGlowingBulb = 0.34f;
 
-    /// <summary>How bright a floodlight makes a white target, and how many times as far its light carries.</summary>
+    /// <summary>Brightness that a floodlight gives a white target, and its range as a multiple of the target's distance.</summary>
     private const float FloodBrightness = 1.1f, FloodReach = 2.4f;
 
     private static readonly Vector3 Warm = new(1, 0.72f, 0.42f), Pale = new(1, 0.88f, 0.7f);
 
-    /// <summary>Light from this place to all sides, enough for so many metres.</summary>
+    /// <summary>A point light with a range in metres, lit at night.</summary>
     public static void Glow(this Draft at, float reach, Vector3? tint = null)
         => at.Fit(body => AddLamp(body, (tint ?? Warm) * (reach * reach * 0.11f), reach, 0));
 
-    /// <summary>Light from this place that burns by day too.</summary>
+    /// <summary>A point light that is lit by day too.</summary>
     public static void Burn(this Draft at, float reach)
         => at.Fit(body => body.AddChild("lamp").Add(new Lamp { Colour = Pale * (reach * reach * 0.11f), Reach = reach }).Object);
 
-    /// <summary>Light from this place that makes a target bright.</summary>
+    /// <summary>A spotlight that lights a target.</summary>
     public static void Shine(this Draft at, Vector3 target, float coneDegrees = 90, float strength = 1)
     {
         at.Drawing.IsFloodlit = true;
@@ -30,7 +30,7 @@ internal static class Lights
         at.Towards(target).Fit(body => AddLamp(body, colour, target.Length() * FloodReach, coneDegrees));
     }
 
-    /// <summary>A lamp on the ground that shines on a target.</summary>
+    /// <summary>A floodlight on the ground, aimed at a target.</summary>
     public static void Floodlight(this Draft at, Vector3 target, float coneDegrees = 100)
     {
         var lamp = at.OnGround.Up(0.35f);
@@ -39,14 +39,14 @@ internal static class Lights
         lamp.Ahead(0.1f).Shine(target, coneDegrees);
     }
 
-    /// <summary>The housing of a floodlight that looks ahead.</summary>
+    /// <summary>The housing of a floodlight that faces ahead.</summary>
     public static void Projector(this Draft at, float size)
     {
         at.Tipped(-90).Box(Finish.Iron, size, size * 0.6f, size * 0.8f, taper: 0.6f);
         at.Up(-size * 0.33f).Decal(Finish.WhiteLight, Outlines.Rectangle(size * 0.86f, size * 0.66f));
     }
 
-    /// <summary>A lattice mast with a bank of lamps that look at a target.</summary>
+    /// <summary>A lattice mast with floodlights aimed at a target.</summary>
     public static void LightMast(this Draft at, float height, Vector3 target, float strength = 1)
     {
         float size = height / 16;
@@ -60,7 +60,7 @@ internal static class Lights
         bank.Ahead(size).Shine(Vector3.UnitZ * way.Length(), coneDegrees: 100, strength);
     }
 
-    /// <summary>Stands on this place.</summary>
+    /// <summary>A standing lantern.</summary>
     public static void Lantern(this Draft at, Finish? glass = null)
     {
         at.Fine.Box(glass ?? Finish.WarmLight, 0.24f, 0.42f, 0.24f, taper: 1.4f);
@@ -68,7 +68,7 @@ internal static class Lights
         at.Fine.Up(-0.06f).Box(Finish.Iron, 0.27f, 0.06f, 0.27f);
     }
 
-    /// <summary>Two lanterns on brackets beside a door, and their light.</summary>
+    /// <summary>Two lanterns on brackets beside a door, with their light.</summary>
     public static void DoorLamps(this Draft wall, float apart, Finish? glass = null)
     {
         const float height = 2.6f, arm = 0.55f;
@@ -90,7 +90,7 @@ internal static class Lights
         if (shines) at.Up(height + 1).Glow(16);
     }
 
-    /// <summary>Round this place; larger from afar, or it would be lost between the pixels.</summary>
+    /// <summary>A bulb; larger from afar, or it would be lost between the pixels.</summary>
     public static void Bulb(this Draft at, Finish light, float size = 0.22f)
     {
         if (size >= LeastGlowingBulb) at.Drawing.Glows.Add(new(at.Frame.Translation, light.Colour));

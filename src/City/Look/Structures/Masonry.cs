@@ -4,10 +4,10 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>Walls, roofs and what masons put on them.</summary>
+/// <summary>Draws walls, roofs and stone trim.</summary>
 internal static class Masonry
 {
-    /// <summary>How far everything reaches into the ground, which is never quite level.</summary>
+    /// <summary>Depth in metres to which everything reaches into the ground, which is never quite level.</summary>
     public const float Footing = 3;
 
     public const float ParapetHeight = 0.9f;
@@ -21,14 +21,14 @@ internal static class Masonry
         at.Up(-Footing).Box(Finish.Stone.Darker(0.8f), width + 0.06f, Footing + PlinthHeight, depth + 0.06f);
     }
 
-    /// <summary>A band round four walls, from here upwards.</summary>
+    /// <summary>A cornice round four walls, from this height upwards.</summary>
     public static void Cornice(this Draft at, Finish finish, float width, float depth, float height = 0.4f, float overhang = 0.3f)
     {
         foreach (var (wall, length) in at.Loose.Walls(width, depth))
             wall.At(overhang / 2, 0, overhang / 2).Box(finish, length + overhang, height, overhang);
     }
 
-    /// <summary>A low wall round a flat roof. On the right and on the left a way may be left open, with its middle so far ahead.</summary>
+    /// <summary>A parapet round a flat roof, with optional gaps on the right and on the left.</summary>
     public static void Parapet(this Draft roof, Finish finish, float width, float depth, float? wayRight = null, float? wayLeft = null)
     {
         const float thick = 0.35f;
@@ -47,7 +47,7 @@ internal static class Masonry
             0, -thick / 2).Box(finish, to - from, ParapetHeight, thick, top: Finish.Cream);
     }
 
-    /// <summary>A parapet round a block's roof, and stairs down its right side that begin so far ahead. On the left one may leap to the next roof.</summary>
+    /// <summary>A parapet round a block's roof, and stairs down its right side. On the left one may leap to the next roof.</summary>
     public static void RoofStairs(this Draft at, Finish parapet, Finish rails, float width, float height, float depth, float wayIn, float? leap = null)
     {
         const float wide = 2;
@@ -56,14 +56,14 @@ internal static class Masonry
         head.StairHead(Finish.Steel, rails, wide, -head.Ground(Vector3.UnitZ * Stairs.RunOf(height)).Y);
     }
 
-    /// <summary>The strips over the joints of upright boards.</summary>
+    /// <summary>Battens: strips over the joints of upright boards.</summary>
     public static void Battens(this Draft wall, Finish finish, float length, float height)
     {
         const float spacing = 0.6f;
         foreach (var strip in wall.Fine.Ahead(-0.02f).Row((int)(length / spacing), spacing)) strip.Decal(finish, Outlines.Rectangle(0.07f, height));
     }
 
-    /// <summary>A roof whose ridge runs ahead, with its gables.</summary>
+    /// <summary>A gable roof whose ridge runs ahead.</summary>
     public static void GableRoof(this Draft eaves, Finish tiles, Finish gables, float width, float rise, float depth, Finish? boards = null)
     {
         eaves.Slab(gables, Outlines.Triangle(width, rise), depth);
@@ -77,7 +77,7 @@ internal static class Masonry
         eaves.Fine.Beam(tiles.Darker(0.8f), new(0, rise + RoofThickness, -z), new(0, rise + RoofThickness, z), 0.28f);
     }
 
-    /// <summary>An ordinary house of the city's kind, with doors, rooms behind its windows, and a pitched roof if it has a rise.</summary>
+    /// <summary>An ordinary house of the city, with doors, rooms behind its windows, and a pitched roof if it has a rise.</summary>
     /// <param name="isAloft">It has ground below it that the city's map does not know.</param>
     public static void House(this Draft at, string facade, Colour walls, float width, float height, float depth, float rise = 0, Colour? roof = null,
         bool isAloft = false)
@@ -110,7 +110,7 @@ internal static class Masonry
         at.Fine.Up(height - block).Box(finish, radius * 2.6f, block, radius * 2.6f);
     }
 
-    /// <summary>Flat piers at the edges of bays along a wall.</summary>
+    /// <summary>Pilasters at the edges of bays along a wall.</summary>
     public static void Pilasters(this Draft wall, Finish finish, int bays, float bay, float height, float width = 0.7f)
     {
         foreach (var pier in wall.Loose.Row(bays + 1, bay)) pier.Box(finish, width, height, 0.5f);
@@ -123,7 +123,7 @@ internal static class Masonry
         foreach (var pot in at.Fine.Up(height).Turned(90).Row(2, 0.7f)) pot.Cylinder(Finish.Paint("#b5643f"), 0.17f, 0.7f, 0.8f);
     }
 
-    /// <summary>Round its middle. Its hands stand still.</summary>
+    /// <summary>A clock face whose hands stand still.</summary>
     public static void Clock(this Draft wall, float radius)
     {
         const float hour = 11, minute = 8;

@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>A turn about an axis that goes on for ever: round and round where Swing is 0, else so many degrees to and fro.</summary>
+/// <summary>An endless rotation about an axis: round and round where Swing is 0, else to and fro by so many degrees.</summary>
 internal readonly record struct Motion(Vector3 Axis, float Seconds, float Swing = 0)
 {
     public Quaternion At(double time)

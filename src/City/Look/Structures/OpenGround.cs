@@ -5,10 +5,10 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>Tells what is put up after the city is finished, such as legs and stairs, where the ground is still free. Any thread may ask.</summary>
+/// <summary>Finds free ground for what is built after the city is finished, such as legs and stairs. Any thread may ask.</summary>
 internal sealed class OpenGround(CityContent city)
 {
-    /// <summary>Metres round a tree or a thing that belong to it.</summary>
+    /// <summary>Radius in metres round a tree or a thing that counts as taken.</summary>
     private const float ThingRoom = 0.9f;
 
     private const float Stride = 1.5f;
@@ -26,7 +26,7 @@ internal sealed class OpenGround(CityContent city)
             .Any(house => Vector2.Distance(house.Corners[0], Flat(from)) < Tile.Size && house.Outline.Overlaps(strip));
     }
 
-    /// <summary>Whether a strip is dry land without a road or a house on it, and if asked without trees and things.</summary>
+    /// <summary>Whether a strip is dry land without roads and houses and, if asked, without trees and things.</summary>
     public bool IsFree(Vector3 from, Vector3 to, float halfWidth, bool ofThings)
     {
         Vector2[] line = [Flat(from), Flat(to)];

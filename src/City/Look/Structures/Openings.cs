@@ -4,12 +4,12 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>Windows, doors and arches, on a wall and standing on the middle of their sill.</summary>
+/// <summary>Draws windows, doors and arches on a wall, standing on the middle of their sill.</summary>
 internal static class Openings
 {
     private const float FrameWidth = 0.16f, FrameDepth = 0.16f, BarWidth = 0.06f;
 
-    /// <summary>Metres from one glazing bar to the next, across and up.</summary>
+    /// <summary>Spacing of glazing bars in metres, across and up.</summary>
     private const float PaneWidth = 0.75f, PaneHeight = 0.9f;
 
     public static void Window(this Draft wall, Vector2[] outline, Finish frame, Finish? glass = null, Finish? bars = null)
@@ -27,7 +27,7 @@ internal static class Openings
         foreach (var place in wall.Row(count, spacing)) place.Window(outline, frame, glass, bars);
     }
 
-    /// <summary>A pane without a frame. Each has a room of its own, chosen by its place.</summary>
+    /// <summary>A pane without a frame. Each shows a room of its own, chosen by its position.</summary>
     public static void Glass(this Draft wall, Vector2[] outline, Finish glass)
     {
         var (min, max) = BoundsOf(outline);
@@ -38,7 +38,7 @@ internal static class Openings
         wall.Loose.Picture(glass, outline.At(wall.Relief), corner => room + new Vector2(0.5f) - (new Vector2(corner.X, corner.Y) - middle) / size);
     }
 
-    /// <summary>Two panelled leaves with handles; under a fanlight where the opening is tall.</summary>
+    /// <summary>A door with two panelled leaves, and a fanlight where the opening is tall.</summary>
     public static void Door(this Draft wall, Vector2[] outline, Finish leaves, Finish frame)
     {
         var (min, max) = BoundsOf(outline);
@@ -56,7 +56,7 @@ internal static class Openings
         }
     }
 
-    /// <summary>A wall of glass before a lit hall, with doors in its middle.</summary>
+    /// <summary>A glass front before a lit hall, with doors in its middle.</summary>
     public static void GlassFront(this Draft wall, float width, float height, Finish frame)
     {
         const float doorHeight = 2.7f, leaf = 1.1f;
@@ -71,7 +71,7 @@ internal static class Openings
         wall.At(0, doorHeight + 0.5f, 2.5f).Glow(14);
     }
 
-    /// <summary>A round room of glass between posts, standing on this place.</summary>
+    /// <summary>A round room of glass between posts.</summary>
     public static void GlassDrum(this Draft at, float radius, float height, Finish frame)
     {
         at.Lathe(Finish.LitGlass, [new(radius, 0), new(radius, height)]);
@@ -79,7 +79,7 @@ internal static class Openings
         foreach (float share in (float[])[0, 0.65f]) at.Fine.Up(height * share).Hoop(frame, radius, 0.12f);
     }
 
-    /// <summary>A wide door of slats that rolls up.</summary>
+    /// <summary>A wide roller shutter.</summary>
     public static void Shutter(this Draft wall, float width, float height, Finish finish)
     {
         const float slat = 0.45f;
@@ -88,7 +88,7 @@ internal static class Openings
         for (float y = slat; y < height; y += slat) wall.Fine.At(0, y, 0.02f).Decal(finish.Darker(0.7f), Outlines.Rectangle(width, 0.05f));
     }
 
-    /// <summary>A band round an outline that stands out from the wall.</summary>
+    /// <summary>A frame round an outline that stands out from the wall.</summary>
     public static void Surround(this Draft wall, Finish finish, Vector2[] outline, float width, float depth)
     {
         if (!wall.IsSeen && !wall.IsSolid) return;
@@ -112,14 +112,14 @@ internal static class Openings
         Vector2 Outwards(int edge) => Lines.Right((outline[(edge + 1) % count] - outline[edge]).Unit());
     }
 
-    /// <summary>A piece of wall that one can walk through, with its middle at z = 0.</summary>
+    /// <summary>A piece of wall with an open arch, centred at z = 0.</summary>
     public static void Archway(this Draft at, Finish finish, float width, float height, float thick, Vector2[] opening)
     {
         var inner = opening[0].X < 0 ? [.. opening[1..], opening[0]] : opening;
         at.Slab(finish, [new(width / 2, 0), new(width / 2, height), new(-width / 2, height), new(-width / 2, 0), .. inner.Reverse()], thick);
     }
 
-    /// <summary>Archways side by side.</summary>
+    /// <summary>A row of archways.</summary>
     public static void Arcade(this Draft at, Finish finish, int bays, float bay, float height, float thick, Finish? mouldings = null)
     {
         var opening = Outlines.Arch(bay * 0.76f, height * 0.86f);
@@ -149,7 +149,7 @@ internal static class Openings
         }
     }
 
-    /// <summary>Where the line on which one coordinate has a value enters and leaves an outline.</summary>
+    /// <summary>Where a line parallel to an axis enters and leaves an outline.</summary>
     private static (Vector2 From, Vector2 To) ChordOf(Vector2[] outline, int axis, float value)
     {
         Vector2 from = default, to = default;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>Flat shapes for openings and slabs: counter-clockwise in x and y, standing on the middle of their lowest edge.</summary>
+/// <summary>Creates 2D outlines for openings and slabs: counter-clockwise in x and y, standing on the middle of their lowest edge.</summary>
 internal static class Outlines
 {
     private const int ArchPieces = 8, CirclePieces = 16;
@@ -12,7 +12,7 @@ internal static class Outlines
 
     public static Vector2[] Triangle(float width, float height) => [new(-width / 2, 0), new(width / 2, 0), new(0, height)];
 
-    /// <summary>Round-headed; flatter than half a circle where a rise is given.</summary>
+    /// <summary>A round-headed arch; flatter than half a circle where a rise is given.</summary>
     public static Vector2[] Arch(float width, float height, float? rise = null)
     {
         float up = rise ?? width / 2;
@@ -27,10 +27,10 @@ internal static class Outlines
         return [new(-half, 0), new(half, 0), new(half, spring), haunch, new(0, height), haunch with { X = -haunch.X }, new(-half, spring)];
     }
 
-    /// <summary>Round its middle, unlike the others.</summary>
+    /// <summary>A circle about the origin, unlike the others.</summary>
     public static Vector2[] Circle(float radius) => Arc(Vector2.Zero, new(radius), 0, 360, radius < 0.3f ? CirclePieces / 2 : CirclePieces)[..^1];
 
-    /// <summary>Degrees count from the right, over the top. As a profile it makes domes, balls and rings.</summary>
+    /// <summary>An elliptical arc. Degrees count from the right, over the top. As a profile it makes domes, balls and rings.</summary>
     public static Vector2[] Arc(Vector2 centre, Vector2 radii, float from, float to, int pieces)
     {
         var points = new Vector2[pieces + 1];
@@ -42,7 +42,7 @@ internal static class Outlines
         return points;
     }
 
-    /// <summary>A soft curve from the first point to the last that is drawn towards the others.</summary>
+    /// <summary>A Bézier curve from the first point to the last.</summary>
     public static Vector2[] Curve(params Vector2[] points)
     {
         for (int round = 0; round < 2; round++)

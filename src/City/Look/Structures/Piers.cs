@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>What stands in the sea on legs.</summary>
+/// <summary>Draws structures that stand in the sea on legs.</summary>
 internal static class Piers
 {
     private const float Plank = 0.4f;
 
-    /// <summary>From the sea bed up to a height, and dark with weed up to where the waves reach.</summary>
+    /// <summary>A pile from the sea bed up to a height, dark with weed up to where the waves reach.</summary>
     public static void Pile(this Draft at, float top)
     {
         const float radius = 0.28f, weed = 0.8f;
@@ -16,7 +16,7 @@ internal static class Piers
         at.Lathe(Finish.Wood, [new(radius, wet), new(radius, top), new(0, top)], sides: at.IsNear ? 8 : 4);
     }
 
-    /// <summary>Planks that lie across, each weathered in its own way.</summary>
+    /// <summary>A floor of planks, each weathered in its own way.</summary>
     public static void Boardwalk(this Draft at, float width, float depth)
     {
         int count = at.IsNear ? (int)(depth / Plank) : 1;

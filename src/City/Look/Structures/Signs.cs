@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>Names on walls and boards.</summary>
+/// <summary>Draws names on walls and boards.</summary>
 internal static class Signs
 {
-    /// <summary>Lower letters can't be read from afar.</summary>
+    /// <summary>Letter height in metres below which a sign is left out from afar.</summary>
     private const float LeastFarHeight = 1.6f;
 
     public static float WidthOf(string text, float height) => new SignText(text, height, default).Width;
 
-    /// <summary>Letters that stand on this place with their middle; neon if their finish is a light. On a round wall, give its radius.</summary>
+    /// <summary>Letters centred on the frame; neon if their finish is a light. On a round wall, give its radius.</summary>
     public static void Letters(this Draft wall, Finish finish, string text, float height, float? radius = null)
     {
         if (!wall.IsNear && height < LeastFarHeight || wall.Loose.Begin(finish) is not var (sketch, _, _)) return;
@@ -25,7 +25,7 @@ internal static class Signs
         });
     }
 
-    /// <summary>A board with a rim that is just large enough for its name, standing on this place.</summary>
+    /// <summary>A framed board that fits its text.</summary>
     public static void Board(this Draft wall, Finish board, Finish ink, string text, float letterHeight)
     {
         const float thick = 0.24f;

@@ -4,10 +4,10 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>The plain bodies. Upright ones stand on the middle of their floor.</summary>
+/// <summary>Draws primitive solids. Upright ones stand on the middle of their floor.</summary>
 internal static class Solids
 {
-    /// <summary>Degrees from one thing to the next that scatter them evenly without a pattern.</summary>
+    /// <summary>The golden angle in degrees, which scatters things evenly without a pattern.</summary>
     public const float GoldenAngle = 137.5f;
 
     public static void Box(this Draft at, Finish finish, float width, float height, float depth, float taper = 1, Finish? top = null)
@@ -17,7 +17,7 @@ internal static class Solids
         at.Frustum(finish, [new(-x, 0, -z), new(x, 0, -z), new(x, 0, z), new(-x, 0, z)], height, taper, top);
     }
 
-    /// <summary>A body with equal flat sides, one of which faces ahead; the radius is measured to their middles.</summary>
+    /// <summary>A regular prism, one of whose sides faces ahead; the radius is measured to the middles of the sides.</summary>
     public static void Prism(this Draft at, Finish finish, int sides, float radius, float height, float taper = 1, Finish? top = null)
     {
         float half = 180f / sides, toCorner = radius / MathF.Cos(float.DegreesToRadians(half));
@@ -28,15 +28,15 @@ internal static class Solids
     public static void Cylinder(this Draft at, Finish finish, float radius, float height, float taper = 1)
         => at.Lathe(finish, [new(0, 0), new(radius, 0), new(radius * taper, height), new(0, height)]);
 
-    /// <summary>Round its middle.</summary>
+    /// <summary>A sphere about the frame's origin.</summary>
     public static void Ball(this Draft at, Finish finish, float radius)
         => at.Lathe(finish, Outlines.Arc(Vector2.Zero, new(radius), -90, 90, Math.Max(at.IsNear ? 5 : 2, at.SidesFor(radius) / 2)));
 
-    /// <summary>A lying ring of round section.</summary>
+    /// <summary>A horizontal ring of round section.</summary>
     public static void Hoop(this Draft at, Finish finish, float radius, float thick)
         => at.Tube(finish, Path(at.SidesFor(radius), share => Polar(share * 360, radius)), thick);
 
-    /// <summary>An upright outline, as thick behind z = 0 as before it.</summary>
+    /// <summary>An extruded outline, as thick behind z = 0 as before it.</summary>
     public static void Slab(this Draft at, Finish finish, Vector2[] outline, float thick, Finish? edge = null)
     {
         if (!at.IsSeen && !at.IsSolid) return;
@@ -50,7 +50,7 @@ internal static class Solids
             at.Face(edge ?? finish, [front[before], front[i], back[i], back[before]], new(Lines.Right(outline[i] - outline[before]), 0));
     }
 
-    /// <summary>A face seen from both sides: cloth, thin sheet.</summary>
+    /// <summary>A two-sided face: cloth, thin sheet.</summary>
     public static void Sheet(this Draft at, Finish finish, ReadOnlySpan<Vector3> corners)
     {
         var normal = MeshSketch.NormalOf(corners);
@@ -58,7 +58,7 @@ internal static class Solids
         at.Face(finish, corners, -normal);
     }
 
-    /// <summary>A rectangle painted on the floor, round this place.</summary>
+    /// <summary>A rectangle painted on the floor.</summary>
     public static void Patch(this Draft at, Finish finish, float width, float depth)
     {
         float x = width / 2, y = at.Relief, z = depth / 2;
@@ -93,7 +93,7 @@ internal static class Solids
         });
     }
 
-    /// <summary>The ends of so many pieces of a line, which is given by the share of its length.</summary>
+    /// <summary>Samples a curve, which is given by a fraction of its length.</summary>
     public static Vector3[] Path(int pieces, Func<float, Vector3> pointAt)
     {
         var points = new Vector3[pieces + 1];
@@ -101,11 +101,11 @@ internal static class Solids
         return points;
     }
 
-    /// <summary>Points of a line that hangs between two others, so many metres lower in its middle.</summary>
+    /// <summary>Points of a line that sags between two others.</summary>
     public static Vector3[] Sag(Vector3 from, Vector3 to, float sag, int pieces)
         => Path(pieces, share => Vector3.Lerp(from, to, share) - Vector3.UnitY * (sag * 4 * share * (1 - share)));
 
-    /// <summary>A point so many degrees to the right of straight ahead.</summary>
+    /// <summary>A point in polar coordinates, in degrees to the right of ahead.</summary>
     public static Vector3 Polar(float degrees, float radius, float height = 0)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>Ways up. Feet meet a smooth slope through the middles of the steps, so that nobody stumbles and no camera shakes.</summary>
+/// <summary>Draws stairs. Their collider is a smooth slope through the middles of the steps, so that nobody stumbles and no camera shakes.</summary>
 internal static class Stairs
 {
-    /// <summary>Metres ahead for each metre of height.</summary>
+    /// <summary>Horizontal metres for each metre of height.</summary>
     public const float Going = 1.65f;
 
     private const float Riser = 0.18f, Waist = 0.3f, Landing = 1.6f, HighestFlight = 3.4f;
 
-    /// <summary>Metres before the first step at which a way up begins.</summary>
+    /// <summary>Distance in metres before the first step at which the walking line starts.</summary>
     private const float Approach = 0.8f;
 
-    /// <summary>One flight that goes down ahead from here.</summary>
+    /// <summary>One flight that leads down ahead.</summary>
     public static void Flight(this Draft top, Finish finish, float width, float drop)
     {
         float x = width / 2, run = drop * Going;
@@ -49,10 +49,10 @@ internal static class Stairs
         top.Turned(-90).Slab(finish, [new(0, -Waist), new(0, -deep - Waist), new(deep * Going, -deep - Waist)], width);
     }
 
-    /// <summary>How far ahead a <see cref="Stairway"/> ends.</summary>
+    /// <summary>Horizontal length of a <see cref="Stairway"/>.</summary>
     public static float RunOf(float drop) => drop * Going + (FlightsOf(drop) - 1) * Landing;
 
-    /// <summary>Flights and landings on posts, straight down ahead from here, between railings.</summary>
+    /// <summary>Flights and landings on posts, straight down ahead, between railings.</summary>
     /// <param name="onwards">Where the way up goes on from their head.</param>
     public static void Stairway(this Draft top, Finish treads, Finish rails, float width, float drop, params Vector3[] onwards)
     {
@@ -76,7 +76,7 @@ internal static class Stairs
     }
 
     /// <summary>
-    /// A square floor on posts at the head of a stairway that leaves ahead. It is open to the left, where the roof or platform lies.
+    /// A square floor on posts at the top of a stairway that leaves ahead. It is open to the left, where the roof or platform lies.
     /// </summary>
     public static void StairHead(this Draft at, Finish treads, Finish rails, float width, float drop)
     {
@@ -88,8 +88,8 @@ internal static class Stairs
     }
 
     /// <summary>
-    /// Winds down to the right from straight ahead of here. Radii are those of the edge with the railing, at the top and at the foot; the
-    /// steps lie inside it, or outside where their width is negative.
+    /// A spiral staircase that winds down to the right. Radii are those of the edge with the railing, at the top and at the foot; the steps lie
+    /// inside it, or outside where their width is negative.
     /// </summary>
     public static void Spiral(this Draft top, Finish treads, Finish rails, float radius, float footRadius, float width, float drop, float degrees)
     {
@@ -121,7 +121,7 @@ internal static class Stairs
         }
     }
 
-    /// <summary>Notes a way up, from its foot to its head.</summary>
+    /// <summary>Records the walking line of stairs, from their foot to their top.</summary>
     public static void Mark(this Draft at, Vector3[] way)
     {
         var points = Array.ConvertAll(way, at.ToWorld);

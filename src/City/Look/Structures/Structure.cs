@@ -5,9 +5,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>
-/// Something built that is ready to stand in a scene: its picture from near and far, what is solid, and whatever shines or moves on it.
-/// </summary>
+/// <summary>A finished structure: its model at several levels of detail, its collider, and the lights and moving parts on it.</summary>
 internal sealed record Structure(string Name, Model? Model, SolidMesh? Solid, IReadOnlyList<Action<SceneObject>> Fittings, IReadOnlyList<Glow> Glows)
 {
     public SceneObject AddTo(SceneObject parent, int? layer = null)

@@ -3,7 +3,7 @@ using Halyard.Engine.Models;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>Materials that need no picture: glass, glaze, and what lights up at night.</summary>
+/// <summary>Materials without textures: glass, glaze, and what lights up at night.</summary>
 internal sealed class StructureSurfaces
 {
     public const string Room = "room", LitGlass = "lit glass", Bulb = "bulb", Floodlit = "floodlit", Glaze = "glaze";
@@ -33,7 +33,7 @@ internal sealed class StructureSurfaces
         surfaces.Add(floodlit);
     }
 
-    /// <summary>From 0 by day to 1 at night.</summary>
+    /// <summary>Sets the brightness of lit materials, from 0 by day to 1 at night.</summary>
     public void LightUp(float share)
     {
         litGlass.Glow = new(GlassGlow * share);

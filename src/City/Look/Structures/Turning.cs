@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>Keeps a part of a structure in its motion. Nothing is added up, so parts that belong together never drift apart.</summary>
+/// <summary>Animates a moving part of a structure. Its angle follows from the time alone, so parts that belong together never drift apart.</summary>
 internal sealed class Turning(Motion motion) : Component
 {
     private Quaternion rest;

@@ -7,7 +7,9 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.City.Look.Structures;
 
-/// <summary>Makes structures of drawings. Each is drawn twice: in full, and plainly for the view from afar. Any thread may call it.</summary>
+/// <summary>
+/// Builds structures from their drawings. Each is drawn twice: in full, and simplified for the view from afar. Any thread may call it.
+/// </summary>
 internal sealed class Workshop(CityContent city, Surfaces surfaces)
 {
     private readonly ConcurrentBag<MeshSketch> spareSketches = [];
@@ -39,7 +41,7 @@ internal sealed class Workshop(CityContent city, Surfaces surfaces)
         }
     }
 
-    /// <summary>The nearest point on the middle line of any bridge or pier, as seen from above.</summary>
+    /// <summary>The nearest point on the centre line of any bridge or pier, as seen from above.</summary>
     public Vector3 NearestDeck(Vector3 place)
     {
         var (nearest, least) = (place, float.MaxValue);

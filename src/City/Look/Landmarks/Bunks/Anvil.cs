@@ -6,21 +6,23 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Landmarks.Bunks;
 
-/// <summary>The stadium: a wide foot, a waist, and a flat top drawn out into a horn. Four gates lead through the stands onto the pitch.</summary>
+/// <summary>
+/// Models the stadium: a wide foot, a waist, and a flat top drawn out into a horn. Four gates lead through the stands onto the pitch.
+/// </summary>
 internal static class Anvil
 {
     private const int Bays = 48, Sectors = 24, Rows = 26;
     private const float FootHeight = 7, WaistHeight = 13, Horn = 30, GateHeight = 6;
 
-    /// <summary>Radii across the short way; along the long way everything is stretched.</summary>
+    /// <summary>Radii across the short axis; along the long one everything is stretched.</summary>
     private const float PitchRadius = 44, StandsRadius = 67, WaistRadius = 68, FootRadius = 72, RoofInside = 54, RoofRadius = 76;
 
     private const float StandsHeight = 17;
 
-    /// <summary>Metres of a gate that people walk through.</summary>
+    /// <summary>Width in metres of a gate for people.</summary>
     private const float GateWidth = 5;
 
-    /// <summary>What lies open between the stands: the pitch, and the ways to it.</summary>
+    /// <summary>The open ground between the stands: the pitch, and the ways to it.</summary>
     public static Area OpenTo(SitePlan site)
     {
         const float verge = 1;
@@ -100,7 +102,7 @@ internal static class Anvil
             => oval.Skin(finish, profile.Length, columns + 1, (row, column) => Drawn(profile[row], column * 360f / columns));
     }
 
-    /// <summary>What lies outside the waist is drawn out into the horn, straight ahead.</summary>
+    /// <summary>Stretches what lies outside the waist into the horn, straight ahead.</summary>
     private static Vector3 Drawn(Vector2 point, float degrees)
     {
         float aside = MathF.Abs(Numbers.TurnBetween(0, degrees)), share = MathF.Pow(Numbers.InverseLerp(38, 0, aside), 2.2f);

@@ -8,7 +8,7 @@ internal static class Brig
 {
     public const string Shape = "fort";
 
-    /// <summary>Degrees from the site's front to the gate.</summary>
+    /// <summary>Angle in degrees from the site's front to the gate.</summary>
     public const float TowardsCauseway = -102;
 
     private const int Sides = 8;

@@ -8,17 +8,17 @@ namespace Halyard.City.Look.Landmarks.Bunks;
 /// <summary>The cell of the Brig that is kept for the hero: a high room with bars toward the yard, a bed, and marks of whoever counted before him.</summary>
 public static class BrigCell
 {
-    /// <summary>Metres from the middle of the floor to the bars.</summary>
+    /// <summary>Distance in metres from the middle of the floor to the bars.</summary>
     public const float ToBars = Depth / 2;
 
     private const float Width = 3.4f, Depth = 3.6f, Height = 4.3f, Wall = 0.4f, Opening = 2.75f;
 
     private const int Bars = 13;
 
-    /// <summary>Half the width and the height of those that the game brings, since they can be torn out.</summary>
+    /// <summary>Half the width and the height of the bars that the game adds, since they can be torn out.</summary>
     private const float LooseReach = 0.735f, LooseHeight = 2.36f;
 
-    /// <summary>The middle of its floor in the fort, whose cells it leans against.</summary>
+    /// <summary>Position of the middle of its floor in the fort, whose cells it leans against.</summary>
     private static readonly Vector3 InFort = new(-8, 0, -2 + Wall + Depth / 2);
 
     public static Vector3 Room => new(Width, Height, Depth);
@@ -26,7 +26,7 @@ public static class BrigCell
     /// <summary>Width, height and depth of the bars. They are left to the game, whose camera looks through them.</summary>
     public static Vector3 BarsSize => new(Width, Opening, 0.08f);
 
-    /// <summary>The middle of its floor, and the way to the bars. None in a city without a fort.</summary>
+    /// <summary>Position of the middle of its floor, and the rotation that faces the bars. Null in a city without a fort.</summary>
     public static (Vector3 Place, Quaternion Rotation)? Find(CityContent city)
     {
         if (Array.Find(city.Landmarks, landmark => landmark.Plan.Shape == Brig.Shape) is not { } fort) return null;
@@ -49,7 +49,7 @@ public static class BrigCell
         DrawFurniture(at);
     }
 
-    /// <summary>With a window too high to look out of.</summary>
+    /// <summary>A side wall with a window too high to look out of.</summary>
     private static void DrawSide(Draft wall, Finish inner, Finish stone)
     {
         const float sill = 2.7f, high = 0.7f, wide = 0.9f, rest = (Depth + Wall - wide) / 2;

@@ -5,25 +5,29 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Look.Landmarks.CrownHill;
 
-/// <summary>Where the top of the hill was: a white fence, floodlights, half a villa, and the way down to the winch that did it.</summary>
+/// <summary>
+/// Models the pit where the top of the hill was: a white fence, floodlights, half a villa, and the way down to the winch that did it.
+/// </summary>
 internal static class Hole
 {
     private const float PitRadius = 44, RampWidth = 4, RampDegrees = 300, GateBearing = 30;
     private const int Panels = 96;
 
-    /// <summary>Degrees of the planks between the rim and the ramp, and metres between the ramp's inner edge and the floor far below.</summary>
+    /// <summary>
+    /// Width in degrees of the planks between the rim and the ramp, and gap in metres between the ramp's inner edge and the floor far below.
+    /// </summary>
     private const float Landing = 9, Gap = 0.8f;
 
     private const float WinchBearing = 20;
     private static readonly Vector2 WinchBase = new(22, 20);
 
-    /// <summary>The layers of the hill from the top down, with their shares of its depth.</summary>
+    /// <summary>The layers of the hill from the top down, with their fractions of its depth.</summary>
     public static (string Colour, float Down)[] Strata { get; } =
         [("#4a3826", 0.06f), ("#a5794a", 0.24f), ("#c9b48c", 0.33f), ("#8f5a3a", 0.58f), ("#b9a98f", 0.66f), ("#6f6a66", 1.04f)];
 
     private static float RampInside => PitRadius - 1 - RampWidth;
 
-    /// <summary>Where people can go: through the gate, over the landing, down the ramp, and all round the winch.</summary>
+    /// <summary>The walkable area: through the gate, over the landing, down the ramp, and all round the winch.</summary>
     public static Area WaysOf(SitePlan site)
     {
         const float railing = 0.3f, foot = RampDegrees + 45;
@@ -42,7 +46,7 @@ internal static class Hole
         Vector2 Spot(float degrees, float radius) => Solids.Polar(degrees, radius) is var spot ? site.At + new Vector2(spot.X, spot.Z) : default;
     }
 
-    /// <summary>How far below the rim those ways are, as a share of the pit's depth; none outside of it.</summary>
+    /// <summary>Depth of the walkable area at a position, as a fraction of the pit's; null outside of it.</summary>
     public static float? DepthAt(SitePlan site, Vector2 place)
     {
         var way = place - site.At;
@@ -86,7 +90,7 @@ internal static class Hole
             => [new(-wide / 2, 0, 0), new(wide / 2, 0, 0), new(wide / 2, high - 0.2f, 0), new(0, high, 0), new(-wide / 2, high - 0.2f, 0)];
     }
 
-    /// <summary>Cut as with a knife, through drains and all.</summary>
+    /// <summary>The wall, cut as with a knife, through drains and all.</summary>
     private static void DrawWall(Draft at, float deep)
     {
         const int columns = 64;

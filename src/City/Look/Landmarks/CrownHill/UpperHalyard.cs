@@ -5,26 +5,26 @@ using Halyard.City.Plan;
 namespace Halyard.City.Look.Landmarks.CrownHill;
 
 /// <summary>
-/// The first address above the address: the top of Crown Hill, with eleven villas and a half, a tennis court and an ice-cream van. Its
-/// plateau lies at the height of the site.
+/// Models the top of Crown Hill in the sky, with eleven villas and a half, a tennis court and an ice-cream van. Its plateau lies at the height of the
+/// site.
 /// </summary>
 internal static class UpperHalyard
 {
     private const int Villas = 12, Columns = 48, FencePanels = 60;
 
-    /// <summary>Where the twelfth villa was cut in two, and its other half stayed in the city.</summary>
+    /// <summary>Index of the villa that was cut in two; its other half stayed in the city.</summary>
     private const int HalfVillaAt = 10;
 
-    /// <summary>The villas, the ring road before their doors, and the lawn inside it, in metres from the middle.</summary>
+    /// <summary>Radii in metres of the ring of villas, of the ring road before their doors, and of the lawn inside it.</summary>
     private const float VillaRing = 41, RoadOuter = 34.5f, RoadInner = 30;
 
-    /// <summary>Metres from the edge to the fence, and from the edge to a mooring ring.</summary>
+    /// <summary>Distances in metres from the edge to the fence and to a mooring ring.</summary>
     private const float FenceInset = 0.8f, MooringInset = 4;
 
-    /// <summary>How far the layers reach inward as they go down: it came out like a tooth.</summary>
+    /// <summary>Shape of the underside, by depth: the hill came out like a tooth.</summary>
     private static readonly (float Down, float Inward)[] Root = [(0, 0), (3, 0.02f), (12, 0.1f), (17, 0.18f), (31, 0.42f), (40, 0.6f), (62, 0.97f)];
 
-    /// <summary>The mooring rings, each between two villas on the side of the city, and where its rope ends on the cliff.</summary>
+    /// <summary>Bearings of the mooring rings, each between two villas on the side of the city, and where their ropes end on the cliff.</summary>
     private static readonly (float Bearing, Vector3 Shore)[] Moorings = [(150, new(60, 0, -150)), (180, new(-25, 0, -135)), (210, new(-100, 0, -165))];
 
     private static readonly Finish Lawn = new(Surfaces.Grass, Colour.Parse("#66804a"));
@@ -51,7 +51,7 @@ internal static class UpperHalyard
         foreach (var side in top.At(0, 0, 0).BothSides()) side.Bunting(new(-RoadInner, 5, 6), new(-6, 6.5f, RoadInner), 2.2f);
     }
 
-    /// <summary>What holds it in the end: everybody's washing lines, laid into three ropes, with some of the washing.</summary>
+    /// <summary>The three ropes that hold the hill in the end, laid of everybody's washing lines, with some of the washing.</summary>
     public static void DrawRopes(Draft site, SitePlan plan)
     {
         float radius = plan.Width / 2;
@@ -69,7 +69,7 @@ internal static class UpperHalyard
         }
     }
 
-    /// <summary>Layers of earth and rock with torn drains, the same as in the pit that it left.</summary>
+    /// <summary>The underside: layers of earth and rock with torn drains, the same as in the pit that it left.</summary>
     private static void DrawRoot(Draft top, float radius)
     {
         for (int i = 1; i < Root.Length; i++)
@@ -94,7 +94,7 @@ internal static class UpperHalyard
         }
     }
 
-    /// <summary>Its front looks ahead, over a small garden to the ring road.</summary>
+    /// <summary>A villa whose front faces ahead, over a small garden to the ring road.</summary>
     private static void DrawVilla(Draft at, int number)
     {
         string[] walls = ["#f0ede4", "#f3dfcf", "#dfe8ea", "#f1e6c0"];
@@ -115,7 +115,7 @@ internal static class UpperHalyard
         garden.Fine.Up(0.02f).Ahead(1.5f).Patch(Finish.Paving, 1.3f, 3);
     }
 
-    /// <summary>White, like that round the Hole, and with a way through to every mooring ring.</summary>
+    /// <summary>A white fence like that round the Hole, with a gap at every mooring ring.</summary>
     private static void DrawFence(Draft top, float radius)
     {
         const float height = 1.1f;
@@ -135,7 +135,7 @@ internal static class UpperHalyard
         }
     }
 
-    /// <summary>The guild put these in when the hill was new, and somebody has painted them.</summary>
+    /// <summary>A mooring ring, which the guild put in when the hill was new, and somebody has painted.</summary>
     private static void DrawMooring(Draft at)
     {
         at.Box(Finish.Stone, 3.2f, 0.5f, 2.4f, taper: 0.9f);
@@ -159,7 +159,7 @@ internal static class UpperHalyard
         at.At(width / 2 + 1.3f, 0, 0).Small.Box(Finish.White, 0.8f, 1.6f, 0.8f, taper: 0.6f);
     }
 
-    /// <summary>The only shop up here, and it knows.</summary>
+    /// <summary>The ice-cream van, the only shop up here.</summary>
     private static void DrawVan(Draft at)
     {
         var pink = Finish.Paint("#f4b9cc");
@@ -188,7 +188,7 @@ internal static class UpperHalyard
         foreach (var leg in board.Fine.Row(2, 1)) leg.Post(Finish.Wood, 0.07f, 1.7f);
     }
 
-    /// <summary>They want the manager. There is a desk for him.</summary>
+    /// <summary>A protest of the residents, who want the manager. There is a desk for him.</summary>
     private static void DrawAssembly(Draft at)
     {
         var desk = at.Ahead(4.4f);
@@ -210,7 +210,7 @@ internal static class UpperHalyard
         foreach (var side in banner.Fine.Up(3).Around(2)) side.Board(Finish.White, Finish.Blue, "We want the manager", 0.4f);
     }
 
-    /// <summary>Dry, since its pipe ends in the open air.</summary>
+    /// <summary>A dry fountain, since its pipe ends in the open air.</summary>
     private static void DrawFountain(Draft at)
     {
         at.Lathe(Finish.Stone, [new(2.6f, 0), new(2.6f, 0.55f), new(2.2f, 0.55f), new(2.2f, 0.2f), new(0, 0.2f)]);

@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.LanternRow;
 
-/// <summary>The casino ship, which leans. Stairs lead up from the quay, and on from deck to deck.</summary>
+/// <summary>Models the casino ship, which leans. Stairs lead up from the quay, and on from deck to deck.</summary>
 internal static class EvenKeel
 {
     private const float Draught = 4, Storey = 3.2f, GangwayAlong = 0.45f, GangwayWidth = 3;

@@ -7,17 +7,17 @@ using Halyard.Engine.Objects;
 namespace Halyard.City.Look.Landmarks.LanternRow;
 
 /// <summary>
-/// The gaming saloon inside the Even Keel, from the door at the stern to the stage at the bow. It leans with the ship, with its low side to
+/// Models the gaming saloon inside the Even Keel, from the door at the stern to the stage at the bow. It leans with the ship, with its low side to
 /// the right. What hangs there hangs true, and what has wheels stands at the low wall.
 /// </summary>
 public sealed class KeelSaloon
 {
-    /// <summary>Degrees.</summary>
+    /// <summary>The ship's list in degrees.</summary>
     internal const float Lean = 7;
 
     internal const float Width = 18, Length = 46, Height = 5.4f;
 
-    /// <summary>Of the saloon's floor above the sea.</summary>
+    /// <summary>Height of the saloon's floor above the sea in metres.</summary>
     private const float Freeboard = 6;
 
     private const float PortholeRadius = 0.85f, PortholeHeight = 2.3f, Wall = 0.35f;
@@ -29,14 +29,14 @@ public sealed class KeelSaloon
     private readonly StructureSurfaces lights;
     private readonly Structure saloon;
 
-    /// <summary>Takes a while; any thread may do it.</summary>
+    /// <summary>Builds the saloon. This is slow, and any thread may do it.</summary>
     public KeelSaloon(CityPlan plan, Surfaces surfaces)
     {
         lights = new(surfaces);
         saloon = new Workshop(CityContent.Bare(plan), surfaces).Make("Saloon", Matrix4x4.Identity, Draw);
     }
 
-    /// <summary>A point of the leaning floor.</summary>
+    /// <summary>Position on the leaning floor.</summary>
     public static Vector3 OnFloor(float x, float z) => new(x, -x * MathF.Tan(float.DegreesToRadians(Lean)), z);
 
     public void AddTo(SceneObject root)
@@ -94,7 +94,7 @@ public sealed class KeelSaloon
         foreach (var lamp in wall.Row(4, Length / 4)) lamp.At(0, Height - 0.7f, 0.9f).Glow(8, new(0.2f, 0.85f, 0.8f));
     }
 
-    /// <summary>A panel from one corner to the other round a hole, whose middle is here.</summary>
+    /// <summary>Part of the wall around a porthole: a panel between two corners with a round hole at the origin.</summary>
     private static void DrawPorthole(Draft at, Vector2 low, Vector2 high)
     {
         const int pieces = 6;
@@ -152,7 +152,7 @@ public sealed class KeelSaloon
         ring.Up(-0.5f).Glow(13);
     }
 
-    /// <summary>What the portholes show: the Sound on the low side, Lantern Row on the other.</summary>
+    /// <summary>The view from the portholes: the Sound on the low side, Lantern Row on the other.</summary>
     private static void DrawOutlook(Draft sea)
     {
         const float far = 900;
@@ -165,7 +165,7 @@ public sealed class KeelSaloon
         DrawFerry(sea.At(74, 0, 12).Turned(205));
     }
 
-    /// <summary>The last one. It has time.</summary>
+    /// <summary>The last ferry. It has time.</summary>
     private static void DrawFerry(Draft at)
     {
         var hull = new Hull(6, 26, 3, Sheer: 1, Rake: 2);

@@ -38,10 +38,10 @@ internal static class SaloonFurniture
             => new((row - 0.5f) * 0.26f * MathF.Sin((0.15f + 0.85f * along) * MathF.PI), rise * MathF.Sin(along * 2), along * 0.85f);
     }
 
-    /// <summary>An upright place on the leaning floor.</summary>
+    /// <summary>A level drawing frame on the leaning floor.</summary>
     private static Draft Level(Draft deck, float x, float z) => deck.At(x, 0, z).Rolled(-KeelSaloon.Lean);
 
-    /// <summary>How far the floor lies below a level place.</summary>
+    /// <summary>Height of a level position above the floor.</summary>
     private static float Drop(Draft level, Vector3 place)
     {
         var towards = level.WayOf(place);
@@ -77,7 +77,7 @@ internal static class SaloonFurniture
         at.Up(2.6f).Glow(5.5f);
     }
 
-    /// <summary>Two cards and a tower of chips.</summary>
+    /// <summary>A player's stake: two cards and a tower of chips.</summary>
     private static void DrawStake(Draft at, int number)
     {
         foreach (int card in (int[])[-1, 1]) at.Fine.At(card * 0.05f, 0.002f * card + 0.004f, 0.05f).Turned(card * 9).Box(Finish.White, 0.075f, 0.004f, 0.11f);
@@ -92,7 +92,7 @@ internal static class SaloonFurniture
         at.Small.Up(height - 0.04f).Lathe(Velvet, [new(0, 0), new(0.2f, 0), new(0.22f, 0.05f), new(0.16f, 0.1f), new(0, 0.11f)]);
     }
 
-    /// <summary>It turns by itself towards its low side, and back again.</summary>
+    /// <summary>A roulette wheel, which turns by itself towards its low side, and back again.</summary>
     private static void DrawWheel(Draft at)
     {
         const float radius = 1.45f, axle = 2.1f;
@@ -120,7 +120,7 @@ internal static class SaloonFurniture
         }
     }
 
-    /// <summary>Three plums, and a lever.</summary>
+    /// <summary>A slot machine that shows three plums.</summary>
     private static void DrawSlotMachine(Draft at)
     {
         at.Box(Wood, 0.86f, 0.62f, 0.66f);
@@ -142,7 +142,7 @@ internal static class SaloonFurniture
         at.Fine.At(0.46f, 1.42f, 0.11f).Ball(Finish.Red, 0.06f);
     }
 
-    /// <summary>Uphill, where nothing rolls off unnoticed. The bottles are tied.</summary>
+    /// <summary>The bar, which stands uphill, where nothing rolls off unnoticed. The bottles are tied.</summary>
     private static void DrawBar(Draft wall)
     {
         const float length = 9, reach = 2.3f;
@@ -189,7 +189,7 @@ internal static class SaloonFurniture
         at.Lathe(Finish.Glaze(glass[number % glass.Length]), [new(0, 0), new(radius, 0), new(radius, height), new(0.02f, height + 0.06f), new(0.02f, height + 0.13f), new(0, height + 0.13f)], sides: 7);
     }
 
-    /// <summary>A brass bob over a dial on the floor: the ship's only honest instrument.</summary>
+    /// <summary>A plumb bob over a dial on the floor: the ship's only honest instrument.</summary>
     private static void DrawPlumb(Draft floor)
     {
         const float radius = 1.05f, clear = 0.5f;
@@ -216,7 +216,7 @@ internal static class SaloonFurniture
         at.Fine.Up(0.92f).Ball(Finish.Brass, 0.05f);
     }
 
-    /// <summary>A curtain that does not quite close, and behind it the reason why the ship leans.</summary>
+    /// <summary>The store behind a curtain that does not quite close, with the reason why the ship leans.</summary>
     private static void DrawStore(Draft wall)
     {
         const float width = 4.6f, depth = 1.3f;
@@ -243,7 +243,7 @@ internal static class SaloonFurniture
         }
     }
 
-    /// <summary>Hangs to the right of here.</summary>
+    /// <summary>A curtain that hangs to the right of the frame's origin.</summary>
     public static void DrawCurtain(Draft at, float width, float height)
     {
         int folds = Math.Max(3, (int)(width / 0.22f)), columns = folds * 4 + 1;
@@ -255,7 +255,7 @@ internal static class SaloonFurniture
             });
     }
 
-    /// <summary>Whatever had wheels, or was round.</summary>
+    /// <summary>Things on wheels or round ones, which have all rolled to the low wall.</summary>
     private static void DrawStrays(Draft deck)
     {
         var low = deck.Right(KeelSaloon.Width / 2);

@@ -3,7 +3,7 @@ using Halyard.City.Look.Structures;
 
 namespace Halyard.City.Look.Landmarks.LanternRow;
 
-/// <summary>The dance floor of the saloon, the band's stage behind it, and the padded wall at which every dance ends.</summary>
+/// <summary>Models the dance floor of the saloon, the band's stage behind it, and the padded wall at which every dance ends.</summary>
 internal static class SaloonStage
 {
     private const float FloorAt = 14.6f, Radius = 4.9f, Platform = 0.45f;
@@ -49,7 +49,7 @@ internal static class SaloonStage
                 facet.Tipped(-row * 22).Ahead(radius + 0.01f).Decal(row % 2 == 0 ? Finish.Silver : Finish.WhiteLight, [new(-0.06f, -0.06f), new(0.06f, -0.06f), new(0.06f, 0.06f), new(-0.06f, 0.06f)]);
     }
 
-    /// <summary>Cushions as high as a dancer, worn where most of them arrive.</summary>
+    /// <summary>The padded wall: cushions as high as a dancer, worn where most of them arrive.</summary>
     private static void DrawLanding(Draft wall)
     {
         const float cushion = 1.2f;
@@ -82,7 +82,7 @@ internal static class SaloonStage
         bow.At(0, 3.6f, depth + 0.5f).Glow(10);
     }
 
-    /// <summary>On castors, and for that reason on a rope.</summary>
+    /// <summary>The piano on castors, and for that reason on a rope.</summary>
     private static void DrawPiano(Draft at)
     {
         var wood = Finish.Glaze("#2a1c16");
@@ -106,7 +106,7 @@ internal static class SaloonStage
         }
     }
 
-    /// <summary>For the nights on which the band has slid off.</summary>
+    /// <summary>A gramophone, for the nights on which the band has slid off.</summary>
     private static void DrawHorn(Draft at)
     {
         at.Box(Finish.Glaze("#6b4226"), 0.7f, 0.8f, 0.6f);

@@ -4,13 +4,13 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.LongSands;
 
-/// <summary>It stands on the head of Half Pier and turns all day.</summary>
+/// <summary>Models the big wheel on the head of Half Pier, which turns all day.</summary>
 internal static class BigWheel
 {
     private const int Spokes = 18;
     private const float SecondsForTurn = 150, HalfGauge = 1.9f, GondolaDrop = 3.2f, Straddle = 13;
 
-    /// <summary>The head of the pier, which arrives from ahead.</summary>
+    /// <summary>Size in metres of the head of the pier, which arrives from ahead.</summary>
     private const float HeadWidth = 36, HeadDepth = 20;
 
     public static void Draw(Draft site, SitePlan plan)
@@ -30,7 +30,7 @@ internal static class BigWheel
         head.Up(axle).Moving("wheel", new(Vector3.UnitZ, SecondsForTurn), wheel => DrawWheel(wheel, white, radius));
     }
 
-    /// <summary>The other half, which is not paid for: piles, a few beams, and then only piles.</summary>
+    /// <summary>The half of the pier that is not paid for: piles, a few beams, and then only piles.</summary>
     public static void DrawUnpaidHalf(Draft at, SitePlan site)
     {
         const int pairs = 11, withBeams = 4;

@@ -6,14 +6,14 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Landmarks.Masts;
 
-/// <summary>A tower of blue glass in a white rim, with an eye that one can fly through, and a terrace at the bottom of the eye.</summary>
+/// <summary>Models a tower of blue glass in a white rim, with an eye to fly through, and a terrace at the bottom of the eye.</summary>
 internal static class Needle
 {
     private const float EyeCentre = 176, EyeHalfHeight = 38, EyeHalfWidth = 13.5f;
     private const float FootHalfWidth = 10, WidestHalf = 22, Rim = 2.4f, LobbyHeight = 8;
     private const int PiecesBelowEye = 22;
 
-    /// <summary>Metres that the picture of a house front covers each way.</summary>
+    /// <summary>Size in metres of the facade's texture.</summary>
     private const float FrontSize = 4 * BuildingModeller.Room;
 
     private static readonly Finish Glass = new("glass", Colour.Parse("#7db4da")), Blue = Finish.Glaze("#35658f"), Edge = Finish.Light("#bfe6ff");
@@ -59,7 +59,7 @@ internal static class Needle
         .. Outlines.Arc(new(0, EyeCentre), new(WidestHalf, top - EyeCentre), 0, 90, 20),
     ];
 
-    /// <summary>Part of a flat pipe that bulges to the right of its way, from the front at 0 degrees to the back at 180.</summary>
+    /// <summary>A section of a flattened pipe that bulges to the right of its path, from the front at 0 degrees to the back at 180.</summary>
     private static void DrawRim(Draft at, Finish finish, Vector2[] way, float half, float bulge, float from, float to)
         => at.Skin(finish, way.Length, 4, (row, column) =>
         {
@@ -69,7 +69,7 @@ internal static class Needle
             return new(way[row] + outwards * (sin * bulge), cos * half);
         });
 
-    /// <summary>The rails leave a way in, front and back, for those who come up the glass.</summary>
+    /// <summary>The terrace. Its rails leave a gap, front and back, for those who come up the glass.</summary>
     private static void DrawTerrace(Draft at, Finish white, float floor, float half)
     {
         const float thick = 0.6f, wayIn = 1.8f, fromEdge = 0.3f;

@@ -90,7 +90,7 @@ internal static class FishMarket
         for (float y = 0.4f; y < height; y += 1.1f) at.Fine.Up(legs + y).Hoop(Finish.Iron, radius, 0.08f);
     }
 
-    /// <summary>Air for the ice cellars, through a funnel off a ship.</summary>
+    /// <summary>A ventilation cowl off a ship, for the ice cellars.</summary>
     private static void DrawCowl(Draft at)
     {
         var neck = Outlines.Curve(new(0, 0), new(0, 1.7f), new(0.7f, 1.7f)).At(0);
@@ -98,7 +98,7 @@ internal static class FishMarket
         at.Fine.At(neck[^1]).Turned(90).Ahead(-0.05f).Decal(Finish.Red.Darker(0.6f), Outlines.Circle(0.5f));
     }
 
-    /// <summary>Round its middle, swimming to the right.</summary>
+    /// <summary>A fish that swims to the right, centred on the origin.</summary>
     private static void DrawFish(Draft at, Finish finish, float length)
     {
         var fish = at.Stretched(length, length, length);

@@ -6,10 +6,13 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.OldMoorings;
 
-/// <summary>Boarded stores by the Fish Dock, with hatches under a hoist. One runs over the roof of the first and lands on the drying floor of the second.</summary>
+/// <summary>
+/// Models two boarded stores by the Fish Dock, with hatches under a hoist. One runs over the roof of the first and lands on the drying floor of the
+/// second.
+/// </summary>
 internal static class NetLoft
 {
-    /// <summary>From the middle of the drying floor.</summary>
+    /// <summary>Position of the sack, from the middle of the drying floor.</summary>
     private static readonly Vector3 SackAt = new(25, 0, 6.5f);
 
     private const float GroundStorey = 3.8f, Rise = 3.4f, Bay = 4.2f, StairsAt = -4;
@@ -36,7 +39,9 @@ internal static class NetLoft
         }
     }
 
-    /// <summary>With a flat roof where nets hang to dry. Stairs lead down on the side away from the dock, and the other side is open.</summary>
+    /// <summary>
+    /// The second store, with a flat roof where nets hang to dry. Stairs lead down on the side away from the dock, and the other side is open.
+    /// </summary>
     public static void DrawDryingFloor(Draft site, SitePlan plan)
     {
         const float planks = 0.15f;

@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.OldMoorings;
 
-/// <summary>Its roof is the ship that the town began with, keel up.</summary>
+/// <summary>Models the town hall, whose roof is the ship that the town began with, keel up.</summary>
 internal static class TownHall
 {
     private const float Bay = 4.4f, GroundStorey = 5.6f, HullDepth = 14;
@@ -59,7 +59,7 @@ internal static class TownHall
         balcony.Up(frieze).SquareRailing(Finish.Iron, width - 0.3f, depth - 0.3f);
     }
 
-    /// <summary>The draft is upside down, and so is her name.</summary>
+    /// <summary>The ship. The drawing frame is upside down, and so is her name.</summary>
     private static void DrawShip(Draft ship, Hull hull)
     {
         int strakes = ship.IsNear ? Strakes : Strakes / 4;
@@ -101,7 +101,7 @@ internal static class TownHall
         foreach (var side in stern.Up(-4.6f).Row(2, 7.4f)) side.Windows(3, 1.9f, Outlines.Arch(1.4f, 2.6f), Finish.Cream, Finish.LitGlass);
     }
 
-    /// <summary>The lamp on its halyard, which was to keep other ships away.</summary>
+    /// <summary>The bowsprit with the lamp on its halyard, which was to keep other ships away.</summary>
     private static void DrawBowsprit(Draft bow)
     {
         Vector3 tip = new(0, -1.5f, 9), lamp = new(0, -6.5f, 8.5f);

@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look.Landmarks.PatiencePoint;
 
-/// <summary>The beam that passes over the whole city at night, and the flash of its lamp when it meets the eye.</summary>
+/// <summary>The lighthouse's beam that passes over the whole city at night, and the flash of its lamp when it points at the camera.</summary>
 internal sealed class LighthouseBeam : Component
 {
     public const float SecondsForTurn = 12;
@@ -14,10 +14,10 @@ internal sealed class LighthouseBeam : Component
     private const int Points = 24;
     private const float Length = 1900, NearWidth = 3.5f, FarWidth = 150, Brightness = 0.55f;
 
-    /// <summary>Metres up for each metre ahead: it clears the roofs.</summary>
+    /// <summary>Slope of the beam, which clears the roofs.</summary>
     private const float Rise = 0.025f;
 
-    /// <summary>Metres across for each metre away, of the lamp's glow and of its flash.</summary>
+    /// <summary>Sizes of the lamp's glow and of its flash, per metre of distance.</summary>
     private const float GlowSpread = 0.012f, FlashSpread = 0.07f;
 
     private static readonly Vector3 Tint = new(1, 0.9f, 0.68f);

@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.PlumbPark;
 
-/// <summary>A brass bob on a line that should hang straight. It leans towards Ballast Quay, where the weight is.</summary>
+/// <summary>Models the great plumb bob on a line that should hang straight. It leans towards Ballast Quay, where the weight is.</summary>
 internal static class Plumb
 {
     private const float LineLength = 20, Lean = 17, BobHeight = 4.6f, TowardsBallastQuay = 145;

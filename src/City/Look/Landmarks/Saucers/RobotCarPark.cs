@@ -5,7 +5,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look.Landmarks.Saucers;
 
-/// <summary>The robots' car park. Some of them stand up to save space.</summary>
+/// <summary>Models the robots' car park. Some of them stand up to save space.</summary>
 internal static class RobotCarPark
 {
     private const int Bays = 8, Rows = 3;
@@ -29,7 +29,7 @@ internal static class RobotCarPark
         at.Turned(90).At(8, 0, site.Width / 2 + 1).Signpost(SkyBlue, Finish.White, "Upright Motors", letterHeight: 0.5f);
     }
 
-    /// <summary>He stands where his car stood, and reads the small print.</summary>
+    /// <summary>Places a robot, who stands where his car stood.</summary>
     private static void PutRobot(Draft at, string name)
     {
         at.Unseen.Box(Finish.Steel, 1.6f, 3.4f, 1.2f);

@@ -75,7 +75,7 @@ internal static class TeaSet
         tea.Stretched(1, 1, 3).Tube(Finish.Silver, handle, share => share > 0.99f ? 0.05f : 0.35f + 0.55f * share * share);
     }
 
-    /// <summary>Lumps that are just low enough to jump on, from the grass up to the saucer.</summary>
+    /// <summary>Sugar lumps just low enough to jump on, from the grass up to the saucer.</summary>
     private static void DrawSugar(Draft edge)
     {
         var sugar = Finish.Plaster(Colour.White);

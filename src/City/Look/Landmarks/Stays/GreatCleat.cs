@@ -30,7 +30,7 @@ internal static class GreatCleat
         }
     }
 
-    /// <summary>Thickest in the middle; its blunt tips turn up.</summary>
+    /// <summary>One horn of the cleat, thickest in the middle; its blunt tip turns up.</summary>
     private static void DrawHorn(Draft at, Finish iron, float half)
     {
         const float upturn = 3;
@@ -46,7 +46,7 @@ internal static class GreatCleat
         });
     }
 
-    /// <summary>Round one leg, five turns along the horn, and down into a coil.</summary>
+    /// <summary>The rope's path: round one leg, five turns along the horn, and down into a coil.</summary>
     private static Vector3[] RopePath(float horn)
     {
         const int turns = 5, pieces = 14;

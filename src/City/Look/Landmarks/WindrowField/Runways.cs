@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.WindrowField;
 
-/// <summary>Paint on the airfield's asphalt, which is part of the ground.</summary>
+/// <summary>Paints the markings on the airfield's asphalt, which is part of the ground.</summary>
 internal static class Runways
 {
     private const float Piece = 5, NarrowestRunway = 25;
@@ -28,7 +28,7 @@ internal static class Runways
         }
     }
 
-    /// <summary>In pieces, so that it follows the ground.</summary>
+    /// <summary>A stripe in segments, so that it follows the ground.</summary>
     private static void Stripe(Draft at, Finish paint, float width, float from, float to)
     {
         for (float z = from; z < to; z += Piece)

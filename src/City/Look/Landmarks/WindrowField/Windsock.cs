@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.WindrowField;
 
-/// <summary>It has its own opinion: it points into the wind, and a little upwards.</summary>
+/// <summary>Models the windsock, which points into the wind, and a little upwards.</summary>
 internal static class Windsock
 {
     private const int Stripes = 5;
@@ -26,7 +26,7 @@ internal static class Windsock
         });
     }
 
-    /// <summary>Each stripe carries the next, and flutters a little faster than the one before.</summary>
+    /// <summary>One stripe. Each carries the next, and flutters a little faster than the one before.</summary>
     private static void DrawStripe(Draft at, Finish orange, int number)
     {
         var cloth = (number % 2 == 0 ? orange : Finish.White).Floodlit;
