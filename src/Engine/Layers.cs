@@ -23,8 +23,6 @@ public sealed class Layers
         names.Add(name);
     }
 
-    public string NameOf(int layer) => layer < names.Count ? names[layer] : $"Layer {layer}";
-
     public LayerMask Mask(params ReadOnlySpan<string> layers)
     {
         uint bits = 0;

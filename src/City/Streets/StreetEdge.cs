@@ -46,8 +46,6 @@ public sealed class StreetEdge
         return float.Lerp(Heights[(int)at], Heights[(int)at + 1], at - (int)at);
     }
 
-    public bool IsOffGroundAt(float along) => IsOffGround[(int)Math.Clamp(along / Length * (Line.Length - 1) + 0.5f, 0, Line.Length - 1)];
-
     /// <summary>Whether a segment has a surface of its own, as bridges, viaducts, tunnels and their ramps do.</summary>
     public bool HasDeck(int piece) => Street.Level != 0 || IsOffGround[piece] || IsOffGround[piece + 1];
 

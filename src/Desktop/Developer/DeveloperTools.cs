@@ -35,8 +35,6 @@ internal sealed class DeveloperTools : IScreenLayer
 
     public bool ShowsColliders { get; set; }
 
-    public Inspector Inspector => inspector;
-
     public FreeCamera Camera => camera;
 
     /// <summary>Begins to work on a new world.</summary>

@@ -165,8 +165,6 @@ public sealed class Animator : Component
 
     public int FindLayer(string name) => machine?.FindLayer(name) ?? -1;
 
-    public float GetLayerWeight(int layer) => layers[layer].Weight;
-
     public void SetLayerWeight(int layer, float weight) => layers[layer].Weight = Math.Clamp(weight, 0, 1);
 
     /// <summary>The clip in a slot, for example to read its length.</summary>

@@ -33,8 +33,6 @@ public sealed class InterfaceSpace
     /// <summary>All canvases in drawing order, lowest first.</summary>
     public IReadOnlyList<Canvas> Canvases => canvases;
 
-    public IReadOnlyList<Pointer> Pointers => desk.Pointers;
-
     public Focus Focus { get; }
 
     /// <summary>Text measurement, set by the painter; tests use the plain one.</summary>

@@ -106,9 +106,6 @@ public sealed class PhysicsSpace : IDisposable
 
     internal float ShownShare { get; private set; }
 
-    /// <summary>Whether two layers collide; all do unless the rules say otherwise.</summary>
-    public bool Collides(int layerA, int layerB) => Rules.Collide(layerA, layerB);
-
     public void SetCollides(int layerA, int layerB, bool collides)
     {
         if (Rules.Collide(layerA, layerB) == collides) return;

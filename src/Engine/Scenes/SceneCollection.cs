@@ -41,8 +41,6 @@ public sealed class SceneCollection
         set => active = value.IsLoaded ? value : throw new InvalidOperationException($"Scene {value.Name} is not loaded.");
     }
 
-    public bool IsBusy => requests.Count > 0;
-
     /// <summary>Blocks a frame until background preparation is done, so that stepped worlds load at the same step each time.</summary>
     public bool WaitsForPreparation { get; set; } = true;
 

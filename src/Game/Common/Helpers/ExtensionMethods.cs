@@ -1,21 +1,9 @@
 using System.Numerics;
-using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Common.Helpers;
 
 public static class ExtensionMethods
 {
-    /// <summary>Takes the children off at once; they are destroyed when the frame ends.</summary>
-    public static void DestroyChildren(this SceneObject parent)
-    {
-        while (parent.Children.Count > 0)
-        {
-            var child = parent.Children[0];
-            child.Destroy();
-            child.SetParent(null);
-        }
-    }
-
     /// <summary>Seen from above.</summary>
     public static Vector2 To2D(this Vector3 vector) => new(vector.X, vector.Z);
 

@@ -20,8 +20,6 @@ public class BaseVFX(VFXSettings settings)
 
     public bool NeedUpdate => settings.LifeTime > 0 || settings.UpdateAndIgnoreLifeTime;
 
-    public int InUse => existingInstances.Count;
-
     public void Init(IPoolManager pool)
     {
         poolManager = pool;

@@ -314,7 +314,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         var hit = World.Physics.Ray(ray.Origin, ray.Direction, focusDistance > 0 ? focusDistance : MaxFocusDistance,
             new(FocusLayerMask, Except: followTarget?.Object.Root));
         return hit.Collider is { } met
-            ? new(true, time, met, hit, RuntimeIDUtils.OwnerOf(met), met.Object.Layer)
-            : new(false, time, null, default, RuntimeIDUtils.UndefinedID, 1);
+            ? new(true, time, met, hit, RuntimeIDUtils.OwnerOf(met))
+            : new(false, time, null, default, RuntimeIDUtils.UndefinedID);
     }
 }

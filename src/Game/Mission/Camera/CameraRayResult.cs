@@ -8,5 +8,4 @@ namespace Halyard.Game.Mission.Camera;
 /// <param name="ObjectCollider">The thing.</param>
 /// <param name="RayHit">Where the ray met it.</param>
 /// <param name="HitId">Its runtime id, or -1.</param>
-/// <param name="HitLayer">Its layer; 1 where there is nothing.</param>
-public readonly record struct CameraRayResult(bool GotObject, float Time, Collider? ObjectCollider, Hit RayHit, int HitId, int HitLayer);
+public readonly record struct CameraRayResult(bool GotObject, float Time, Collider? ObjectCollider, Hit RayHit, int HitId);

@@ -25,8 +25,6 @@ public interface IWeaponModsManager : IBean, IEventController<ModsEvent, ModsEve
     /// <summary>The grid that the service itself holds: change it only through the service.</summary>
     int[][] GetInstalledModLevels(string key);
 
-    void SetInstalledModLevels(string key, int[][] levels);
-
     int[][] GetModMaxLevels(string key);
 
     string GetModIcon(string key, int line, int row, int level);

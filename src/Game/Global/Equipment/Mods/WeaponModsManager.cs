@@ -46,15 +46,6 @@ public sealed class WeaponModsManager : Component, IWeaponModsManager
         return levels;
     }
 
-    public void SetInstalledModLevels(string key, int[][] levels)
-    {
-        installedLevelsMap[key] = levels;
-        for (int line = 0; line < levels.Length; line++)
-            for (int row = 0; row < levels[line].Length; row++)
-                preferenceManager.SaveValue(GetSerializationKey(key, ModAt(key, line, row)), levels[line][row]);
-        eventController.RaiseEvent<ModsChangedEvent>(new(key));
-    }
-
     public int[][] GetModMaxLevels(string key) => GridOf(key, mod => mod.MaxLevel());
 
     public string GetModIcon(string key, int line, int row, int level) => ModAt(key, line, row).Icon(level);
@@ -71,6 +62,15 @@ public sealed class WeaponModsManager : Component, IWeaponModsManager
 
     public int GetAdditionalPointsLimit(string key)
         => GetModMaxLevels(key).Sum(line => line.Sum()) - progressionTracker.MaxAchievableLevel(key) * progressionTracker.PointsPerLevel();
+
+    private void SetInstalledModLevels(string key, int[][] levels)
+    {
+        installedLevelsMap[key] = levels;
+        for (int line = 0; line < levels.Length; line++)
+            for (int row = 0; row < levels[line].Length; row++)
+                preferenceManager.SaveValue(GetSerializationKey(key, ModAt(key, line, row)), levels[line][row]);
+        eventController.RaiseEvent<ModsChangedEvent>(new(key));
+    }
 
     private static string GetSerializationKey(string weaponKey, BaseMod mod) => weaponKey + mod.GetName();
 

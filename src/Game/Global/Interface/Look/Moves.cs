@@ -7,10 +7,7 @@ namespace Halyard.Game.Global.Interface.Look;
 /// </summary>
 public static class Moves
 {
-    public const float Unfurl = 0.12f, Hoist = 0.22f, Drop = 0.26f, Leave = 0.12f;
-
-    /// <summary>Delay from one item of a list to the next.</summary>
-    public const float Stagger = 0.02f;
+    public const float Hoist = 0.22f, Drop = 0.26f, Leave = 0.12f;
 
     public static readonly Motion Hoisted = new(Hoist, Arrive) { Shift = new(0, -24), Opacity = 0 };
     public static readonly Motion Dropped = new(Drop, Arrive) { Shift = new(0, 64) };

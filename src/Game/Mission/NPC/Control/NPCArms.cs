@@ -62,8 +62,6 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     public bool IsHaveWeaponWithType(WeaponType type) => Count(type) > 0;
 
-    public bool IsHaveMultiWeapon(WeaponType type) => Count(type) > 1;
-
     /// <summary>Takes a weapon of that kind, any one of several. Without one he keeps what he has.</summary>
     public void ChangeWeapon(WeaponType type)
     {

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Objects;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Player.Events;
@@ -12,7 +11,6 @@ public readonly record struct PlayerEventParameters
     public StaminaEventParameters StaminaParameters { get; init; }
     public BreathEventParameters BreathParameters { get; init; }
     public ArmorEventParameters ArmorParameters { get; init; }
-    public MuzzleEventParameters MuzzleParameters { get; init; }
     public LevelEventParameters LevelParameters { get; init; }
     public ExpEventParameters ExpParameters { get; init; }
     public VehicleEventParameters VehicleInteractionParameters { get; init; }
@@ -28,8 +26,6 @@ public readonly record struct StaminaEventParameters(float CurrentStamina, float
 public readonly record struct BreathEventParameters(float CurrentBreath, float CurrentMaxBreath, bool IsChoked, WaterInteractionType WaterInteractionType);
 
 public readonly record struct ArmorEventParameters(float CurrentArmor);
-
-public readonly record struct MuzzleEventParameters(Transform NewMuzzle);
 
 public readonly record struct LevelEventParameters(int PrevLevel, int NewLevel);
 

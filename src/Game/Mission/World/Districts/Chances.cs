@@ -16,8 +16,6 @@ internal sealed class Chances<T> where T : notnull
         sum += weight;
     }
 
-    public float ShareOf(T thing) => sum > 0 ? weights.GetValueOrDefault(thing) / sum : 0;
-
     public bool TryDraw(RandomSource random, [MaybeNullWhen(false)] out T thing)
     {
         float left = random.Next() * sum;
