@@ -28,10 +28,10 @@ internal sealed class AssetCheck
         return [.. check.faults.Select(fault => fault.Replace(content.Root, "content")).Distinct().Order(StringComparer.Ordinal)];
     }
 
-    /// <summary>Only building a plan shows all that is wrong with it; one that is in the cache has been built.</summary>
+    /// <summary>Loads the city, since only building a plan shows all that is wrong with it; a cached one has been built.</summary>
     private void OpenCity() => Try("city/city.json", _ => CityStore.Load(content));
 
-    /// <summary>The library logs what it can't read, and a box stands in for it.</summary>
+    /// <summary>Loads every model. The library logs what it can't read and returns a placeholder.</summary>
     private void OpenModels() => Try("models", folder =>
     {
         var log = new Log();

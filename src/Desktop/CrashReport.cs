@@ -5,12 +5,12 @@ using Halyard.Engine.Logging;
 
 namespace Halyard.Desktop;
 
-/// <summary>What a developer needs to know when the game fell over, in one file.</summary>
+/// <summary>Writes a crash report with version, stack and recent log to one file.</summary>
 internal static class CrashReport
 {
     public static string Version => typeof(CrashReport).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "unknown";
 
-    /// <summary>Answers where the file is: in the folder, else among the system's temporary files; null where neither can be written.</summary>
+    /// <summary>Returns the path of the report: in the folder, else among the system's temporary files; null where neither can be written.</summary>
     public static string? Write(string folder, Exception error, Log log)
     {
         var text = new StringBuilder();

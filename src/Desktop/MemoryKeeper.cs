@@ -4,19 +4,21 @@ using Halyard.Engine;
 namespace Halyard.Desktop;
 
 /// <summary>
-/// Chooses the moments for collecting garbage. By itself the runtime looks at large arrays only when the heap has doubled, and seldom
-/// gives memory back; a streamed city would so take twice what it needs.
+/// Triggers garbage collections. By itself the runtime collects large arrays only when the heap has doubled, and seldom gives memory back; a streamed
+/// city would so take twice what it needs.
 /// </summary>
 internal sealed unsafe class MemoryKeeper(World world)
 {
-    /// <summary>Bytes allocated on all threads between two background collections: about twenty tiles of the city. Each stops the game briefly.</summary>
+    /// <summary>
+    /// Bytes allocated on all threads between two background collections: about twenty tiles of the city. Each stops the game briefly.
+    /// </summary>
     private const long BetweenCollections = 256L << 20;
 
     private long allocatedAtCollection;
     private bool wasWaiting;
     private int scenes;
 
-    /// <summary>Once a frame, before it is drawn.</summary>
+    /// <summary>Called once a frame, before it is drawn.</summary>
     public void Follow()
     {
         // The loading screen stops time until all is there. What it still hides after that warms up what the collection has cooled down.
@@ -30,7 +32,9 @@ internal sealed unsafe class MemoryKeeper(World world)
         allocatedAtCollection = allocated;
     }
 
-    /// <summary>Stops the game for a tenth of a second, while the window still shows the loading screen.</summary>
+    /// <summary>
+    /// Collects and compacts everything. That stops the game for a tenth of a second, while the window still shows the loading screen.
+    /// </summary>
     private static void GiveBack()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

@@ -6,7 +6,7 @@ using Calendar = Halyard.Engine.Time.Calendar;
 
 namespace Halyard.Desktop;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The parsed command line.</summary>
 internal sealed record Options
 {
     public const string Help = """
@@ -34,25 +34,25 @@ internal sealed record Options
     public int Width { get; private init; } = 1280;
     public int Height { get; private init; } = 720;
 
-    /// <summary>The size was asked for, so it comes before the one in the settings.</summary>
+    /// <summary>Whether a size was given, which takes precedence over the one in the settings.</summary>
     public bool HasSize { get; private init; }
 
-    /// <summary>A person sits at the screen, who may have started the game with a click and sees no console.</summary>
+    /// <summary>Whether a person plays, who may have started the game with a click and sees no terminal.</summary>
     public bool IsLive => !IsOffscreen && Script == null && SheetFolder == null;
 
-    /// <summary>Where saved games, settings and crash reports live.</summary>
+    /// <summary>Folder of saved games, settings and crash reports.</summary>
     public string SaveFolder { get; private init; }
         = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Halyard");
 
     public string Mode { get; private init; } = Launcher.FirstMode;
 
-    /// <summary>A script of simulated input to play.</summary>
+    /// <summary>Path of a play script.</summary>
     public string? Script { get; private init; }
 
     /// <summary>Frames a second of game time while a script plays.</summary>
     public double ScriptRate { get; private init; } = 60;
 
-    /// <summary>Pictures only have to be drawn, not to look their best.</summary>
+    /// <summary>Draws pictures with less quality, for scripts that need none.</summary>
     public bool IsDraft { get; private init; }
 
     public int? Seed { get; private init; }
@@ -62,21 +62,21 @@ internal sealed record Options
 
     public bool IsDeveloper { get; private init; }
 
-    /// <summary>A clip to draw six moments of, and the picture's file.</summary>
+    /// <summary>A clip of which to draw six moments, and the picture's file.</summary>
     public (string Clip, string File)? Sheet { get; private init; }
 
-    /// <summary>Only read all authored files and say what is wrong with them.</summary>
+    /// <summary>Only validates all authored files.</summary>
     public bool ChecksContent { get; private init; }
 
-    /// <summary>A folder for pictures of all menu screens, which are then painted instead of a game being played.</summary>
+    /// <summary>Folder for pictures of all menu screens, which are drawn instead of playing.</summary>
     public string? SheetFolder { get; private init; }
 
-    /// <summary>Of that sheet: beginnings of the screens' and languages' names; all without them.</summary>
+    /// <summary>Prefixes of the screens' and languages' names for those pictures; empty for all.</summary>
     public IReadOnlyList<string> Screens { get; private init; } = [];
 
     public IReadOnlyList<string> Languages { get; private init; } = [];
 
-    /// <summary>A picture that stands for the city behind the menus.</summary>
+    /// <summary>A picture to show behind the menus in place of the city.</summary>
     public string? BehindFile { get; private init; }
 
     public static Options Parse(IReadOnlyList<string> arguments)
@@ -112,7 +112,7 @@ internal sealed record Options
         return options;
     }
 
-    /// <summary>A script meets the same chance and date every time; a player never does.</summary>
+    /// <summary>Creates the launcher. A script gets the same random seed and date every time; a player never does.</summary>
     public Launcher MakeLauncher() => Script != null
         ? new() { Services = Services, Seed = Seed ?? World.UsualSeed, Date = Date ?? Calendar.UsualStart }
         : new() { Services = Services, Seed = Seed ?? Random.Shared.Next(), Date = Date, TeachesNewPlayers = true };

@@ -2,12 +2,12 @@ using Halyard.Desktop.Windows;
 
 namespace Halyard.Desktop;
 
-/// <summary>Keeps a second copy of the game out of a save folder: each would write its own progress over the other's.</summary>
+/// <summary>Locks a save folder against a second copy of the game: each would overwrite the other's progress.</summary>
 internal static class SaveFolderLock
 {
     /// <summary>
-    /// Holds the folder until the answer is disposed or the process ends, however it ends. Null in a folder that can't be written:
-    /// nothing can be lost there, and the game itself tells the player that it can't save.
+    /// Locks the folder until the result is disposed or the process ends, however it ends. Null in a folder that can't be written: nothing can be
+    /// lost there, and the game itself tells the player that it can't save.
     /// </summary>
     /// <exception cref="StartupException">Another copy holds it.</exception>
     public static IDisposable? Take(string folder)

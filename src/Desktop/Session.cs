@@ -12,7 +12,7 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop;
 
-/// <summary>One run of the game: a world, and all that lets a person see, hear and steer it. Somebody else decides how time passes.</summary>
+/// <summary>One run of the game: a world with its window, sound and input. Somebody else decides how time passes.</summary>
 internal sealed class Session : IDisposable
 {
     private readonly Options options;
@@ -33,26 +33,26 @@ internal sealed class Session : IDisposable
 
     public GameWindow Window { get; }
 
-    /// <summary>For everything that is painted over the world's picture.</summary>
+    /// <summary>The surface for everything that is drawn over the world's picture.</summary>
     public Canvas Canvas { get; }
 
     public World World { get; private set; } = null!;
     public SceneRenderer Scene { get; private set; } = null!;
     public Devices Devices { get; private set; } = null!;
 
-    /// <summary>None where the game runs silent.</summary>
+    /// <summary>The sound player; null where the game runs silent.</summary>
     public SoundPlayer? Sound { get; private set; }
 
     public IReadOnlyList<IScreenLayer> Layers => layers;
 
-    /// <summary>Makes the world on a worker, so that the window opens and answers meanwhile.</summary>
+    /// <summary>Creates the world on a worker, so that the window opens and responds meanwhile.</summary>
     public static Task<World> Launch(Options options, Log log) => Task.Run(
         () => options.MakeLauncher().Start(options.Mode, log, options.Sheet == null ? options.SaveFolder : null, waits: options.Script != null));
 
-    /// <summary>Reads all content anew and begins again in the same mode, before the next frame.</summary>
+    /// <summary>Reloads all content and restarts in the same mode, before the next frame.</summary>
     public void Restart() => isRestarting = true;
 
-    /// <summary>One frame of the game, prepared for drawing.</summary>
+    /// <summary>Runs one frame of the game and prepares it for drawing.</summary>
     public void Step(double seconds)
     {
         if (isRestarting)
@@ -75,7 +75,7 @@ internal sealed class Session : IDisposable
         Sound.Update();
     }
 
-    /// <summary>Chooses what is to be drawn, for the size that the window has now.</summary>
+    /// <summary>Prepares the next draw for the present size of the window.</summary>
     public void Prepare()
     {
         var (width, height) = Window.Size;

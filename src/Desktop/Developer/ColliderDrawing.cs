@@ -7,7 +7,9 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Developer;
 
-/// <summary>Outlines of the solid shapes near the eye: still ones blue, moving ones green, triggers orange; and the guides of their bodies.</summary>
+/// <summary>
+/// Draws the colliders near the camera: static ones blue, moving ones green, triggers orange; and the debug shapes of their bodies.
+/// </summary>
 internal sealed class ColliderDrawing : IGuides
 {
     private const float Reach = 40;

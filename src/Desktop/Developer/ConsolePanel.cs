@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Developer;
 
-/// <summary>Commands and their answers, among the lines of the log.</summary>
+/// <summary>The developer console: commands and their answers, among the lines of the log.</summary>
 internal sealed class ConsolePanel
 {
     private const int Kept = 200;
@@ -18,7 +18,7 @@ internal sealed class ConsolePanel
     private string entry = "";
     private int recalled;
 
-    /// <summary>While it is open, the hands belong to the console and not to the hero.</summary>
+    /// <summary>Input state of the console. While it is open, keys go here and not to the hero.</summary>
     public InputState Input { get; } = new() { IsPointerFree = true, IsTyping = true };
 
     public bool IsOpen { get; set; }
@@ -101,7 +101,7 @@ internal sealed class ConsolePanel
         _ => SKColors.LightGray,
     });
 
-    /// <summary>Any thread may log.</summary>
+    /// <summary>Adds a line. Any thread may log.</summary>
     private void Write(string text, SKColor colour)
     {
         if (text.Length == 0) return;

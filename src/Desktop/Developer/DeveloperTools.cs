@@ -8,10 +8,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Developer;
 
-/// <summary>
-/// What helps a developer while the game runs: console, frame graph, inspector, drawn colliders, free camera, and a game that can
-/// be held and moved on step by step.
-/// </summary>
+/// <summary>The developer tools: console, frame graph, inspector, drawn colliders, free camera, pause and single step.</summary>
 internal sealed class DeveloperTools : IScreenLayer
 {
     private readonly Session session;
@@ -28,7 +25,7 @@ internal sealed class DeveloperTools : IScreenLayer
 
     public DeveloperTools(Session session) => this.session = session;
 
-    /// <summary>The game stands still until it is let go, or moved on by single steps.</summary>
+    /// <summary>Whether the game is paused until it is resumed, or advanced by single steps.</summary>
     public bool IsHalted { get; set; }
 
     public bool ShowsGraph { get; set; }
@@ -37,7 +34,7 @@ internal sealed class DeveloperTools : IScreenLayer
 
     public FreeCamera Camera => camera;
 
-    /// <summary>Begins to work on a new world.</summary>
+    /// <summary>Attaches the tools to a new world.</summary>
     public void Enter(World entered)
     {
         world = entered;
@@ -58,7 +55,7 @@ internal sealed class DeveloperTools : IScreenLayer
         steps += count;
     }
 
-    /// <summary>Called before each frame of the game. False when it has to stand still.</summary>
+    /// <summary>Called before each frame of the game. False when it is paused.</summary>
     public bool LetsPass(ref double seconds)
     {
         var input = session.Devices.Input;
@@ -93,7 +90,7 @@ internal sealed class DeveloperTools : IScreenLayer
         session.Canvas.End();
     }
 
-    /// <summary>The tools outlive the worlds that they work on, and the window outlives the tools.</summary>
+    /// <summary>Does nothing: the tools outlive the worlds that they work on, and the window outlives the tools.</summary>
     public void Dispose() { }
 
     private void Listen(InputState input)

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Developer;
 
-/// <summary>A bar for each of the last frames: physics, game, drawing. A mark above a bar is a garbage collection.</summary>
+/// <summary>Draws a bar for each of the last frames: physics, game, drawing. A mark above a bar is a garbage collection.</summary>
 internal sealed class FrameGraph
 {
     private const float Left = 12, Bottom = 150, PerMillisecond = 6, Tallest = 130;

@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Developer;
 
-/// <summary>A camera without a body: W, A, S, D, E and Q move it, the mouse turns it, Shift hurries. The hero waits meanwhile.</summary>
+/// <summary>A free-flying camera: W, A, S, D, E and Q move it, the mouse turns it, Shift speeds it up. The hero waits meanwhile.</summary>
 internal sealed class FreeCamera
 {
     private const float Speed = 6, HurriedSpeed = 40;

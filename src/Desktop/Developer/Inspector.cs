@@ -9,7 +9,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Developer;
 
-/// <summary>Shows the values of one object while it runs, and changes them.</summary>
+/// <summary>Shows and edits the values of one object while the game runs.</summary>
 internal sealed class Inspector
 {
     private const float Width = 460;
@@ -24,7 +24,7 @@ internal sealed class Inspector
         Chosen = null;
     }
 
-    /// <summary>Takes the thing in the middle of the view, or lets go of the one that is shown.</summary>
+    /// <summary>Selects the object in the middle of the view, or deselects the present one.</summary>
     public void Pick()
     {
         if (Chosen != null || world.Picture.MainEye is not { } eye)

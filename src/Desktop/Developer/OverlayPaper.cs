@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Developer;
 
-/// <summary>Plain letters and lines for developers, in one small size.</summary>
+/// <summary>Draws text and lines for developers, in one small size.</summary>
 internal sealed class OverlayPaper
 {
     public const float LineHeight = 18;
@@ -18,7 +18,7 @@ internal sealed class OverlayPaper
         font = new(SKTypeface.FromStream(file), 15) { Subpixel = true };
     }
 
-    /// <summary>Size of the window in units of this paper; on screens with very small pixels one unit is several of them.</summary>
+    /// <summary>Size of the window in units of this surface; on high-density screens one unit is several pixels.</summary>
     public float Width { get; private set; }
 
     public float Height { get; private set; }

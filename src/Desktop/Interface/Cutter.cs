@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Interface;
 
-/// <summary>Cuts pieces of cloth and keeps them: most shapes are the same in every picture.</summary>
+/// <summary>Builds and caches paths with slightly rounded corners: most shapes are the same in every picture.</summary>
 internal sealed class Cutter : IDisposable
 {
     private const int MostKept = 1000;
@@ -11,7 +11,7 @@ internal sealed class Cutter : IDisposable
 
     private readonly Dictionary<ulong, SKPath> pieces = [];
 
-    /// <summary>The piece with its first corner at 0, 0.</summary>
+    /// <summary>The path of a polygon, relative to its first corner.</summary>
     public SKPath Cut(ReadOnlySpan<Vector2> corners)
     {
         ulong key = KeyOf(corners);

@@ -4,10 +4,10 @@ using SkiaSharp.HarfBuzz;
 
 namespace Halyard.Desktop.Interface;
 
-/// <summary>One font file, for both the library that joins letters and the one that paints them.</summary>
+/// <summary>A font file, opened by both the text shaper and the painter.</summary>
 internal sealed class FontFace : IDisposable
 {
-    /// <summary>Shaping is done at one size, in units fine enough for every other.</summary>
+    /// <summary>The font size at which text is shaped, fine enough to scale to every other.</summary>
     public const int Units = 1 << 12;
 
     private readonly Dictionary<float, SKFont> sizes = [];

@@ -9,7 +9,7 @@ internal sealed class IconBook : IDisposable
 
     private const float Roundness = 1.2f;
 
-    /// <summary>These point along a line of text, so they turn round where text runs to the left.</summary>
+    /// <summary>Icons that point in the direction of reading, and so are mirrored in right-to-left languages.</summary>
     private static readonly HashSet<string> Pointing = ["back", "next", "play", "exit", "sound"];
 
     private readonly Dictionary<string, SKPath> icons = [];
@@ -38,7 +38,7 @@ internal sealed class IconBook : IDisposable
 
     public SKPath? Find(string name) => icons.GetValueOrDefault(name);
 
-    /// <summary>Read when it is first painted.</summary>
+    /// <summary>The picture of an item, read when it is first drawn.</summary>
     public SKImage? FindPicture(string name)
     {
         if (!name.Contains('/')) return null;

@@ -5,12 +5,12 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Interface;
 
-/// <summary>The interface over the world's picture. A menu that stands still is one texture, not a thousand strokes.</summary>
+/// <summary>Draws the interface over the world's picture. A menu that does not change is cached as one texture.</summary>
 internal sealed class InterfaceLayer : IScreenLayer
 {
     private const uint Texture2D = 0x0DE1, Rgba8 = 0x8058;
 
-    /// <summary>Draws without a change after which a texture pays.</summary>
+    /// <summary>Number of unchanged frames after which caching pays.</summary>
     private const int Settled = 3;
 
     private readonly World world;
@@ -73,7 +73,10 @@ internal sealed class InterfaceLayer : IScreenLayer
         painter.Dispose();
     }
 
-    /// <summary>A camera draws its first picture right before the interface, which has asked for it when it was recorded.</summary>
+    /// <summary>
+    /// Repaints canvases that show a camera's render target for the first time: it is drawn right before the interface, which requested it while it
+    /// was recorded.
+    /// </summary>
     private void FollowCameras()
     {
         bool isNew = false;

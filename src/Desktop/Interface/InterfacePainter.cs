@@ -3,10 +3,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Interface;
 
-/// <summary>
-/// Paints a world's interface on anything that Skia draws on. Each canvas is recorded when it has changed and only played back
-/// while it has not.
-/// </summary>
+/// <summary>Draws a world's interface with Skia. Each canvas is recorded when it has changed and only played back while it has not.</summary>
 internal sealed class InterfacePainter : IDisposable
 {
     private sealed class Recording(Canvas canvas)
@@ -38,10 +35,10 @@ internal sealed class InterfacePainter : IDisposable
     public Lettering Lettering => lettering;
     public IconBook Icons => icons;
 
-    /// <summary>Goes up whenever a canvas looks different from before.</summary>
+    /// <summary>Incremented whenever a canvas looks different.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Records what has changed. Nothing goes to the graphics driver.</summary>
+    /// <summary>Records the changed canvases, without calls to the graphics driver.</summary>
     public void Prepare()
     {
         lettering.SetLanguage(space.Language, space.ReadsRightToLeft);
@@ -72,7 +69,7 @@ internal sealed class InterfacePainter : IDisposable
         lettering.Dispose();
     }
 
-    /// <summary>The recording of a canvas, moved to its place in the order of painting.</summary>
+    /// <summary>The recording of a canvas, moved to its place in the drawing order.</summary>
     private Recording Find(Canvas canvas, int place)
     {
         int index = place;

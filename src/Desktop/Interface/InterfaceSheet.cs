@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Interface;
 
-/// <summary>Paints every menu screen into a picture, in any language and size, without a window. Tells which texts do not fit.</summary>
+/// <summary>Draws every menu screen into a picture, in any language and size, without a window, and lists texts that do not fit.</summary>
 internal sealed class InterfaceSheet(Options options)
 {
     /// <returns>The number of faults.</returns>

@@ -8,14 +8,14 @@ using Buffer = HarfBuzzSharp.Buffer;
 namespace Halyard.Desktop.Interface;
 
 /// <summary>
-/// Sets lines of text in any of the game's languages. The faces are the game's display face "Signal" and "Text" and "TextBold";
-/// letters that they lack come from the system. Lines are kept, since most of them stand still.
+/// Shapes and caches lines of text in all of the game's languages. The faces are the game's display face "Signal" and "Text" and "TextBold"; letters
+/// that they lack come from the system's fonts.
 /// </summary>
 internal sealed class Lettering : ITextMeasure, IDisposable
 {
     private const int MostKept = 4000;
 
-    /// <summary>Below this size letters need some air to stay apart.</summary>
+    /// <summary>Font size below which letters are spaced out, and by how much.</summary>
     private const float SmallSize = 34, Air = 0.02f;
 
     private readonly Dictionary<string, FontFace> faces = [];
@@ -39,10 +39,10 @@ internal sealed class Lettering : ITextMeasure, IDisposable
         }
     }
 
-    /// <summary>Letters that no font on this machine has.</summary>
+    /// <summary>Characters for which no font on this machine has a glyph.</summary>
     public IReadOnlyCollection<int> Missing => missing;
 
-    /// <summary>False where the display face's file is damaged, so that it would paint nothing for some capital or figure.</summary>
+    /// <summary>False where the display face's file is damaged, so that it would draw nothing for some capital or figure.</summary>
     public bool IsDisplayFaceWhole => "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789".All(letter => faces["Signal"].Draws(letter));
 
     public void SetLanguage(string language, bool readsRightToLeft)
@@ -150,7 +150,7 @@ internal sealed class Lettering : ITextMeasure, IDisposable
         }
     }
 
-    /// <summary>Letters that join must not be pulled apart.</summary>
+    /// <summary>Whether a text may be letter-spaced; letters that join must not be pulled apart.</summary>
     private static bool IsAiry(ReadOnlySpan<char> text)
     {
         foreach (char letter in text)

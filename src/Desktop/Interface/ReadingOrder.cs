@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Halyard.Desktop.Interface;
 
 /// <summary>
-/// Puts the pieces of a line into the order in which they stand on the screen, when words that run to the left meet numbers and
-/// names that run to the right. It follows the main rules of the Unicode standard for that; explicit marks are not supported.
+/// Reorders bidirectional text: the pieces of a line get their visual order when right-to-left words meet numbers and left-to-right names. It follows
+/// the main rules of the Unicode algorithm; explicit marks are not supported.
 /// </summary>
 internal static class ReadingOrder
 {
     private enum Kind : byte { Neutral, Right, Left, Number }
 
-    /// <summary>A stretch of text in one direction.</summary>
+    /// <summary>A run of text in one direction.</summary>
     public readonly record struct Stretch(int Start, int Length, bool RunsLeft);
 
     public static bool RunsLeft(char letter)
@@ -57,7 +57,7 @@ internal static class ReadingOrder
         }
     }
 
-    /// <summary>Vowel signs and accents belong to the letter before them.</summary>
+    /// <summary>Whether a character is a combining mark, which belongs to the letter before it.</summary>
     private static bool IsMark(char letter)
         => char.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
@@ -91,7 +91,7 @@ internal static class ReadingOrder
 
     private static byte Level(Kind direction, bool isLeftward) => direction == Kind.Left ? (byte)1 : isLeftward ? (byte)2 : (byte)0;
 
-    /// <summary>Turns round every group of pieces that lies deeper than the line, the deepest first.</summary>
+    /// <summary>Reverses every group of runs with a higher level than the line's, the highest first.</summary>
     private static void Reorder(List<Stretch> stretches, ReadOnlySpan<byte> levels)
     {
         for (int depth = 2; depth >= 1; depth--)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Interface;
 
-/// <summary>A line of text, ready to paint: letters chosen, joined and placed.</summary>
+/// <summary>A shaped line of text: glyphs chosen, joined and positioned.</summary>
 internal sealed class ShapedLine(SKTextBlob? letters, float width) : IDisposable
 {
     public SKTextBlob? Letters { get; } = letters;

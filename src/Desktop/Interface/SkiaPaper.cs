@@ -7,13 +7,13 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Interface;
 
-/// <summary>Paints the interface with Skia: cloth, letters and icons.</summary>
+/// <summary>Implements the interface's drawing surface with Skia.</summary>
 internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, IDisposable
 {
-    /// <summary>The hem lets a little of the city through.</summary>
+    /// <summary>Colour of text outlines, which let a little of the city through.</summary>
     private static readonly SKColor HemInk = new(0x15, 0x1C, 0x3B, 205);
 
-    /// <summary>From the middle of the capitals down to the line that they stand on, in shares of their size.</summary>
+    /// <summary>Distance from the middle of the capitals down to the baseline, as a factor of the font size.</summary>
     private const float HalfCapital = 0.355f;
 
     private readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
@@ -22,13 +22,13 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     private SKCanvas canvas = null!;
     private bool isMirrored;
 
-    /// <summary>The depth of the canvas's stack outside an unmirrored space.</summary>
+    /// <summary>Stack depth outside of the unmirrored space.</summary>
     private int? mirroredAgainAt;
 
-    /// <summary>Finds what a camera drew. Set by whoever draws the world.</summary>
+    /// <summary>Finds the image of a camera's render target. Set by whoever draws the world.</summary>
     public Func<RenderTarget, SKImage?>? CameraPictures { get; set; }
 
-    /// <summary>Paints all of a canvas, scaled to the pixels of its target.</summary>
+    /// <summary>Draws a whole canvas, scaled to the pixels of its target.</summary>
     public void Paint(Canvas source, SKCanvas target)
     {
         canvas = target;

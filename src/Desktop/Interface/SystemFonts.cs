@@ -5,7 +5,7 @@ namespace Halyard.Desktop.Interface;
 /// <summary>Finds a font on this machine for letters that the game's own faces lack: Chinese, Japanese, Korean, Arabic, Bengali.</summary>
 internal static class SystemFonts
 {
-    /// <summary>Where Linux keeps fonts; Windows and macOS have a manager that is asked first.</summary>
+    /// <summary>Font folders on Linux; Windows and macOS have a font manager that is asked first.</summary>
     private static readonly string[] Folders =
     [
         "/usr/share/fonts", "/usr/local/share/fonts",
@@ -13,7 +13,7 @@ internal static class SystemFonts
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".fonts"),
     ];
 
-    /// <summary>Plain, upright faces that go well with the game's own come first.</summary>
+    /// <summary>Preferred families: plain, upright faces that go well with the game's own.</summary>
     private static readonly string[] Favourites =
         ["NotoSansArabicUI", "NotoSansArabic", "NotoNaskhArabicUI", "NotoSansBengaliUI", "NotoSansBengali", "NotoSansCJK", "NotoSans", "SourceHanSans", "wqy", "Droid", "DejaVuSans", "FreeSans"];
 

@@ -5,10 +5,10 @@ using Halyard.Engine.Development;
 
 namespace Halyard.Desktop.Playing;
 
-/// <summary>A line such as "hero.health > 0", held against the state of the game.</summary>
+/// <summary>An assertion of a script about the state of the game, such as "hero.health > 0".</summary>
 internal sealed class Expectation(string path, string comparison, string wanted)
 {
-    /// <summary>What was found instead; none if it holds.</summary>
+    /// <summary>The actual value if the assertion fails, else null.</summary>
     public string? Objection(Report report)
     {
         JsonNode? found = report.Take(path);

@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Halyard.Desktop.Playing;
 
-/// <summary>Lets a person play: time passes by the clock on the wall.</summary>
+/// <summary>Runs the game for a person, in real time.</summary>
 internal sealed class LivePlayer(Session session)
 {
     public const string ReadyNews = "The first frame is ready to be drawn.";
 
-    /// <summary>Often enough to notice when the player comes back.</summary>
+    /// <summary>Milliseconds between two checks of a suspended game: often enough to notice when the player comes back.</summary>
     private const int RestMilliseconds = 30;
 
     private bool isSuspended;

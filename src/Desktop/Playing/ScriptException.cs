@@ -1,4 +1,4 @@
 namespace Halyard.Desktop.Playing;
 
-/// <summary>A line of a script could not be done, or did not hold.</summary>
+/// <summary>Thrown when a line of a script can't be carried out or its assertion fails.</summary>
 internal sealed class ScriptException(string message) : Exception(message);

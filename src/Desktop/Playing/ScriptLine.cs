@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Halyard.Desktop.Playing;
 
-/// <summary>One action of a script: words between spaces, where quotes hold several together.</summary>
+/// <summary>A parsed line of a script: words separated by spaces, where quotes hold several together.</summary>
 internal sealed class ScriptLine
 {
     private readonly List<string> words = [];
@@ -13,17 +13,17 @@ internal sealed class ScriptLine
     public string Text { get; }
     public string Action => words[0];
 
-    /// <summary>Words after the action.</summary>
+    /// <summary>Number of arguments.</summary>
     public int Count => words.Count - 1;
 
     public string[] Words => [.. words.Skip(1)];
 
-    /// <summary>Everything after the action as it was written.</summary>
+    /// <summary>The arguments as they were written.</summary>
     public string Rest => Text[Action.Length..].Trim();
 
     public string this[int index] => index < Count ? words[index + 1] : throw new ScriptException("A word is missing.");
 
-    /// <summary>Nothing for an empty line or a comment.</summary>
+    /// <summary>Parses a line. Null for an empty line or a comment.</summary>
     public static ScriptLine? Read(string text)
     {
         var line = new ScriptLine(WithoutComment(text).Trim());

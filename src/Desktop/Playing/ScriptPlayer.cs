@@ -10,19 +10,19 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
 {
     private const string OwnActions = "wait, wait!, watch, hold, press, down, up, stick, look, click, drag, touch, cheat, shot, state, expect, until";
 
-    /// <summary>As long as a quick finger stays on a key, so that every kind of frame and step notices it.</summary>
+    /// <summary>Seconds for which a key is pressed: as long as a quick tap, so that every kind of frame and step notices it.</summary>
     private const double TapSeconds = 0.08;
 
-    /// <summary>Until the next key: every frame sees that the last one was let go.</summary>
+    /// <summary>Seconds after a key press: every frame sees that it was released.</summary>
     private const double RestSeconds = 1 / 60.0;
 
-    /// <summary>As fast as a quick hand turns the view.</summary>
+    /// <summary>Speed at which a script turns the view, that of a quick hand.</summary>
     private const double DegreesPerSecond = 360;
 
-    /// <summary>Waiting for game time that does not pass ends after this long.</summary>
+    /// <summary>Seconds after which waiting for game time that does not pass is given up.</summary>
     private const double MostSecondsWithoutTime = 60;
 
-    /// <summary>Less than this is a rounding error and no time.</summary>
+    /// <summary>Rounding tolerance in seconds.</summary>
     private const double Instant = 1e-6;
 
     private readonly double frame = 1 / framesPerSecond;
@@ -33,7 +33,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
 
     public void Play(string file) => Play(ReadLines(file), file);
 
-    /// <summary>Plays lines that stand in no file; the name is for complaints.</summary>
+    /// <summary>Plays lines without a file; the name is used in error messages.</summary>
     public void Play(string[] lines, string name)
     {
         for (int i = 0; i < lines.Length && !session.World.IsQuitting; i++)
@@ -122,7 +122,10 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
         }
     }
 
-    /// <summary>The last frame ends exactly when the time is over. So keys go down and up at the same moments at any frame rate.</summary>
+    /// <summary>
+    /// Waits in unscaled time. The last frame ends exactly when the time is over, so keys are pressed and released at the same moments at any frame
+    /// rate.
+    /// </summary>
     /// <param name="afterFrame">Told the share of the time that has passed.</param>
     private void WaitUnscaled(double seconds, Action<float>? afterFrame = null)
     {
@@ -133,7 +136,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
         }
     }
 
-    /// <summary>Fingers know nothing of slow motion, so they count unscaled seconds.</summary>
+    /// <summary>Holds buttons for some seconds of unscaled time, since fingers know nothing of slow motion.</summary>
     private void Hold(Button[] buttons, double seconds)
     {
         Put(buttons, true);
@@ -172,7 +175,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
         Put([Button.MouseLeft], false);
     }
 
-    /// <summary>Two words in reference pixels, as pixels of the picture.</summary>
+    /// <summary>Converts two arguments in reference pixels to pixels of the picture.</summary>
     private Vector2 Place(ScriptLine line, int first) => new Vector2((float)line.Number(first), (float)line.Number(first + 1)) * session.World.Interface.Scale;
 
     private void Look(Vector2 degrees)

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering;
 
-/// <summary>The texture that an eye with a picture of its own draws into.</summary>
+/// <summary>The texture of a camera's render target.</summary>
 internal sealed class DrawnTarget
 {
     private readonly GpuTexture depth;

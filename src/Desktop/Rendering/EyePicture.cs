@@ -4,7 +4,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering;
 
-/// <summary>What one eye sees in this frame.</summary>
+/// <summary>Everything that one camera sees in this frame.</summary>
 internal sealed class EyePicture(Overlays overlays)
 {
     public Eye Eye { get; set; } = null!;

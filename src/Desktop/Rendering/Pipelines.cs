@@ -8,8 +8,7 @@ using Halyard.Engine.Picture;
 namespace Halyard.Desktop.Rendering;
 
 /// <summary>
-/// The render pipelines. Everything that is made anew when the player chooses another quality. What a driver refuses is replaced by something
-/// simpler.
+/// The render pipelines of the present quality setting, rebuilt when it changes. What a driver refuses is replaced by something simpler.
 /// </summary>
 internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore images, ShaderFolder folder, Log log)
 {
@@ -18,15 +17,15 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     private PictureShaders? pictureShaders;
     private readonly List<ForwardShaders> forwardShaders = [];
 
-    /// <summary>None where the quality asks for a plain picture, or where its shaders failed.</summary>
+    /// <summary>The full pipeline; null where the quality asks for forward rendering, or where its shaders failed.</summary>
     public FullPicture? Full { get; private set; }
 
-    /// <summary>The window's picture where there is no full one.</summary>
+    /// <summary>The forward pipeline for the window, used where there is no full one.</summary>
     public ForwardPicture? Plain { get; private set; }
 
     public ForwardPicture Others { get; private set; } = null!;
 
-    /// <summary>Draws sides of the surroundings, as light and not as colours for a screen; none without reflections.</summary>
+    /// <summary>Draws the faces of reflection probes, in linear light; null without reflections.</summary>
     public ForwardPicture? Faces { get; private set; }
 
     public Reflections? Reflections { get; private set; }
@@ -35,10 +34,12 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
     public DepthShaders DepthOnly { get; private set; } = null!;
     public ShaderProgram Copy { get; private set; } = null!;
 
-    /// <summary>False from a change of quality until the next picture is drawn: what is here now will be gone by then.</summary>
+    /// <summary>Whether the pipelines match a quality setting.</summary>
     public bool IsMadeFor(PictureQuality wanted) => quality == wanted;
 
-    /// <summary>False where the driver refuses even the simplest shaders; then the game goes on without a picture.</summary>
+    /// <summary>
+    /// Rebuilds the pipelines if needed. False where the driver refuses even the simplest shaders; then the game goes on without a picture.
+    /// </summary>
     public bool Follow(PictureQuality wanted)
     {
         if (IsMadeFor(wanted)) return isSound;
@@ -56,7 +57,7 @@ internal sealed class Pipelines(GpuDevice gpu, Painter painter, ImageStore image
         }
     }
 
-    /// <summary>What is needed is made anew before the next picture, from files that may have changed.</summary>
+    /// <summary>Discards everything. It is rebuilt before the next picture, from shader files that may have changed.</summary>
     public void Delete()
     {
         if (quality == null) return;

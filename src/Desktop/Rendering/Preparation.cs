@@ -9,22 +9,22 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering;
 
-/// <summary>Culling and batching. Chooses what is drawn in a frame and packs it for the graphics card, without talking to the driver.</summary>
+/// <summary>Culling and batching: builds the draw lists of a frame without calls to the driver.</summary>
 internal sealed class Preparation
 {
-    /// <summary>Metres around the eye that lie in the shadow map for other places' pictures.</summary>
+    /// <summary>Radius in metres around the camera that the shadow map for secondary views covers.</summary>
     private const float AroundReach = 110;
 
-    /// <summary>A thing's shadow is missed only from so much nearer than the thing itself.</summary>
+    /// <summary>Factor on the distance at which a thing's shadow is culled, compared with the thing itself.</summary>
     private const float ShadowCare = 8;
 
-    /// <summary>Metres within which small things have their shadows too, so that none appears before the player's feet.</summary>
+    /// <summary>Distance in metres within which small things cast shadows too, so that none appears before the player's feet.</summary>
     private const float SmallShadowReach = 70;
 
-    /// <summary>The wider a map, the simpler the forms that it can tell apart.</summary>
+    /// <summary>Level-of-detail bias of each shadow cascade: the wider a map, the simpler the models.</summary>
     private static readonly float[] shadowDetail = [1, 0.5f, 0.2f, 0.08f];
 
-    /// <summary>A face of a probe has so few pixels that things must be so many times larger than in the window to be worth drawing.</summary>
+    /// <summary>Factor on the size below which things are culled in a probe's face, which has few pixels.</summary>
     private const float FaceCoarseness = 3;
 
     private readonly GpuDevice gpu;
@@ -34,7 +34,7 @@ internal sealed class Preparation
     private readonly WorldMirror mirror;
     private readonly Chooser chooser;
     private readonly SunShadows sunShadows = new();
-    /// <summary>As it arrives in the picture, whatever the exposure.</summary>
+    /// <summary>Colour of the light for render targets with <see cref="Eye.StudioLight"/>, after exposure.</summary>
     private static readonly Vector3 StudioColour = new(1.5f, 1.42f, 1.3f);
 
     private readonly LampGrid grid = new();
@@ -59,7 +59,7 @@ internal sealed class Preparation
         for (int i = 0; i < LampViews.Length; i++) LampViews[i] = new();
     }
 
-    /// <summary>Counts up with each prepared frame.</summary>
+    /// <summary>Number of prepared frames.</summary>
     public long Frame { get; private set; }
 
     public DataStream Data { get; } = new();
@@ -68,38 +68,38 @@ internal sealed class Preparation
     public LampList Lamps { get; } = new();
     public Decals Decals { get; }
 
-    /// <summary>Where the surroundings are looked at from, for what the street mirrors.</summary>
+    /// <summary>Wanted position of the street's reflection probe.</summary>
     public Vector3 Outlook { get; private set; }
 
-    /// <summary>False while the world has no eye for the window.</summary>
+    /// <summary>False while no camera draws into the window.</summary>
     public bool HasMain { get; private set; }
 
     public EyePicture Main { get; }
 
-    /// <summary>Pictures for other places than the whole window, and what is drawn over it.</summary>
+    /// <summary>Views for render targets, and those drawn over the main picture.</summary>
     public List<EyePicture> Others { get; } = [];
 
-    /// <summary>One for each ring; the last one looks all around.</summary>
+    /// <summary>Draw lists of the shadow cascades; the last one is that of the map around the camera.</summary>
     public View[] SunViews { get; } = new View[SunShadows.Most + 1];
 
     public View[] LampViews { get; } = new View[LampList.MostShadows];
     public int SunMaps { get; private set; }
     public bool HasSun { get; private set; }
 
-    /// <summary>The map that looks all around is to be drawn in this frame.</summary>
+    /// <summary>Whether the shadow map around the camera is rendered in this frame.</summary>
     public bool HasAround { get; private set; }
 
     public Matrix4x4 SunSight(int map) => map == SunShadows.Most ? around : sunShadows.Sights[map];
 
     public ProbeSchedule Probes { get; } = new();
 
-    /// <summary>The faces of the reflection probes; only those that are drawn in this frame are up to date.</summary>
+    /// <summary>Views of the probes' faces; only those rendered in this frame are up to date.</summary>
     public EyePicture[] Faces { get; } = new EyePicture[Reflections.Faces];
 
-    /// <summary>What the frame will ask of the driver, if it follows a frame that was drawn.</summary>
+    /// <summary>Draw calls and triangles of the frame, if it follows one that was drawn.</summary>
     public DrawCount Count => count;
 
-    /// <summary>True where nothing of the last picture holds any more.</summary>
+    /// <summary>Prepares a frame. True where nothing of the last picture is valid any more.</summary>
     public bool Prepare(World world, int width, int height)
     {
         var picture = world.Picture;
@@ -137,7 +137,7 @@ internal sealed class Preparation
         return isJump;
     }
 
-    /// <summary>For a picture that can't build on the one before.</summary>
+    /// <summary>Adds all faces of the probes, for a picture that can't build on the one before.</summary>
     public void SeeAllFaces()
     {
         SeeAround();
@@ -153,7 +153,7 @@ internal sealed class Preparation
         foreach (var face in Faces) face.Overlays.Delete();
     }
 
-    /// <summary>A view that is not chosen for in this frame must not hold on to what it saw last.</summary>
+    /// <summary>Clears the draw lists that this frame does not use, so that they hold no references.</summary>
     private void ClearViews()
     {
         Main.Clear();
@@ -197,7 +197,7 @@ internal sealed class Preparation
         face.Data.Lamps.Y = grid.Fill(camera, Lamps, Data);
     }
 
-    /// <summary>The shadow map that looks all around the eye.</summary>
+    /// <summary>Prepares the shadow map around the camera.</summary>
     private void SeeAround()
     {
         if (!HasSun || HasAround) return;
@@ -269,7 +269,7 @@ internal sealed class Preparation
         data.ShadowReach = default;
     }
 
-    /// <summary>True for a picture that only screens in the world show, while none of them is in the view.</summary>
+    /// <summary>Whether a render target is only shown on screens in the world, none of which is in view.</summary>
     private bool IsUnwatched(RenderTarget? target)
     {
         if (target == null || !images.IsOnlyOnSurfaces(target)) return false;
@@ -286,7 +286,7 @@ internal sealed class Preparation
         data.ShadowReach = new(AroundReach * 0.9f);
     }
 
-    /// <summary>What is the same for all views of a frame.</summary>
+    /// <summary>Fills in what is the same for all views of a frame.</summary>
     private void Describe(World world, in DayLook look, Vector3 sun)
     {
         var picture = world.Picture;

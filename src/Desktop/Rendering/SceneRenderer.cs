@@ -12,22 +12,22 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering;
 
-/// <summary>Draws a world. It reads what the world shows once a frame and never changes it.</summary>
+/// <summary>Renders a world. It reads the render scene once a frame and never changes it.</summary>
 internal sealed class SceneRenderer : IScreenLayer
 {
-    /// <summary>Pictures of one moment whose mean is free of grain.</summary>
+    /// <summary>Number of accumulated pictures after which a still image is free of noise.</summary>
     private const int Settled = 16;
 
-    /// <summary>After a cut there is no earlier picture to even out the grain, so the first one is drawn so many times.</summary>
+    /// <summary>Number of times the first picture after a cut is drawn, since there is no history to accumulate.</summary>
     private const int AtFirst = 8;
 
-    /// <summary>Share of the earlier pictures in the mean.</summary>
+    /// <summary>Weight of the history in the temporal accumulation.</summary>
     private const float MostKept = 0.93f;
 
-    /// <summary>Milliseconds a frame for sending what is seen for the first time, and more where much waits, as after a jump across the city.</summary>
+    /// <summary>Upload budget in milliseconds a frame, and a larger one for when much waits, as after a jump across the city.</summary>
     private const double SendingTime = 1, HurriedSendingTime = 8;
 
-    /// <summary>The same behind the loading screen, which still has to move.</summary>
+    /// <summary>Upload budget behind the loading screen, which still has to move.</summary>
     private const double CoveredSendingTime = 40;
 
     private const int LongQueue = 12;
@@ -49,7 +49,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private readonly Dictionary<RenderTarget, DrawnTarget> targets = [];
     private Intermediates? sheets;
 
-    /// <summary>Takes a plain picture with fewer pixels than the window.</summary>
+    /// <summary>Render target for forward rendering at a lower resolution than the window's.</summary>
     private DrawnTarget? smaller;
 
     private Matrix4x4 viewBefore;
@@ -80,20 +80,20 @@ internal sealed class SceneRenderer : IScreenLayer
         viewBlock = gl.GenBuffer();
     }
 
-    /// <summary>A draft keeps its grain: it is drawn once without an earlier picture and once with one.</summary>
+    /// <summary>Draft mode accumulates only two pictures and keeps the noise.</summary>
     public bool IsDraft { get; init; }
 
     public int DrawsToSettle => world.Picture.Quality is not { Smoothing: true, IsPlain: false } ? 1 : IsDraft ? 2 : Settled - AtFirst + 1;
 
-    /// <summary>Called again and again during a picture that compiles shaders or has nothing to build on, which can take seconds.</summary>
+    /// <summary>Called repeatedly during a picture that compiles shaders or accumulates from scratch, which can take seconds.</summary>
     public Action? WhileBusy { get; init; }
 
-    /// <summary>What the last drawing asked of the graphics driver.</summary>
+    /// <summary>Draw calls of the last picture.</summary>
     public int DrawCalls => gpu.DrawCalls;
 
     public long Triangles => gpu.Triangles;
 
-    /// <summary>The texture that a second eye has drawn, for the interface; 0 before its first picture.</summary>
+    /// <summary>Texture id of a render target, for the interface; 0 before its first picture.</summary>
     public uint TextureOf(RenderTarget target) => images.Lend(target)?.Id ?? 0;
 
     public void Prepare(int width, int height)
@@ -181,7 +181,7 @@ internal sealed class SceneRenderer : IScreenLayer
         return true;
     }
 
-    /// <summary>Sends new meshes and pictures as far as there is time. Drawing does it too.</summary>
+    /// <summary>Uploads new meshes and textures within the time budget. Drawing does it too.</summary>
     /// <param name="waitsForAll">Takes the time for all that is in view.</param>
     public void Supply(bool waitsForAll)
     {
@@ -195,7 +195,7 @@ internal sealed class SceneRenderer : IScreenLayer
         if (meshes.HasWork || images.HasWork) world.Preload.Delay();
     }
 
-    /// <summary>Sends what this frame needs.</summary>
+    /// <summary>Uploads what this frame needs.</summary>
     private void Send(bool waitsForAll)
     {
         Supply(waitsForAll);
@@ -269,7 +269,7 @@ internal sealed class SceneRenderer : IScreenLayer
         pipelines.Reflections.Take(number, pipelines.Copy);
     }
 
-    /// <summary>Pictures for the interface and for surfaces.</summary>
+    /// <summary>Draws the render targets for the interface and for surfaces.</summary>
     private void DrawTargets()
     {
         foreach (var other in preparation.Others)
@@ -321,7 +321,7 @@ internal sealed class SceneRenderer : IScreenLayer
         steady++;
     }
 
-    /// <summary>Each picture is taken a part of a pixel aside, and knows where everything was in the one before.</summary>
+    /// <summary>Sets the jittered projection of a view, and the matrices of the last picture for motion vectors.</summary>
     private void Aim(ref ViewData view, in Camera camera, bool isNew)
     {
         bool isSmooth = world.Picture.Quality.Smoothing;
@@ -336,7 +336,7 @@ internal sealed class SceneRenderer : IScreenLayer
         view.Exposure.Z = isSmooth ? MathF.Min(MostKept, steady / (steady + 1f)) : 0;
     }
 
-    /// <summary>Eyes close quickly and open slowly. For a picture of one moment they have had all the time that they need.</summary>
+    /// <summary>Speed of the exposure's adaption to darker and brighter pictures. A still image is adapted at once.</summary>
     private Vector2 Adaption(bool isNew)
     {
         if (!isNew || steady == 0) return Vector2.One;

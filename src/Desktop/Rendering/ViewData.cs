@@ -7,8 +7,7 @@ using Halyard.Desktop.Rendering.Things;
 namespace Halyard.Desktop.Rendering;
 
 /// <summary>
-/// The view's uniform block. What all shaders know about a view; the same block stands in <c>view.glsl</c>. Only four-part fields, so both
-/// sides agree on every offset.
+/// The uniform block of a view, which <c>view.glsl</c> declares in the same order. Only four-component fields, so both sides agree on every offset.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct ViewData
@@ -16,20 +15,20 @@ internal struct ViewData
     public Matrix4x4 View;
     public Matrix4x4 ViewStill;
     public Matrix4x4 ViewBefore;
-    /// <summary>The rings before the eye, then the map that lies all around it.</summary>
+    /// <summary>Matrices of the shadow cascades, then of the map around the camera.</summary>
     public SunMatrices Shadow;
     public LampMatrices LampShadow;
 
-    /// <summary>How far each map reaches from the eye.</summary>
+    /// <summary>Radius of each shadow map.</summary>
     public Vector4 ShadowReach;
 
-    /// <summary>Metres a texel.</summary>
+    /// <summary>Texel size of each shadow map in metres.</summary>
     public Vector4 ShadowTexel;
 
-    /// <summary>w: seconds.</summary>
+    /// <summary>Camera position; w: time in seconds.</summary>
     public Vector4 Eye;
 
-    /// <summary>w: number of this picture.</summary>
+    /// <summary>View direction; w: index of this picture.</summary>
     public Vector4 Forward;
 
     // The way to a pixel, one metre ahead.
@@ -37,44 +36,44 @@ internal struct ViewData
     public Vector4 Across;
     public Vector4 Upward;
 
-    /// <summary>Near end, far end, and 1 where things have moved since the last picture.</summary>
+    /// <summary>Near plane, far plane, and 1 where things have moved since the last picture.</summary>
     public Vector4 Lens;
 
-    /// <summary>Pixels, and one over them.</summary>
+    /// <summary>Size in pixels, and its inverse.</summary>
     public Vector4 Size;
 
-    /// <summary>w: 1 while the sun is up.</summary>
+    /// <summary>Direction to the sun; w: 1 while it is up.</summary>
     public Vector4 Sun;
 
-    /// <summary>w: how far the city's lamps are on.</summary>
+    /// <summary>Colour of the sunlight; w: brightness of the city's lamps.</summary>
     public Vector4 Sunlight;
 
-    /// <summary>Share lost a metre, metres up to where a third is left, lamps that glow in it, clouds.</summary>
+    /// <summary>Extinction per metre, scale height in metres, number of lamps that glow in the fog, cloud cover.</summary>
     public Vector4 Fog;
 
-    /// <summary>w: saturation.</summary>
+    /// <summary>Tint of the shadows; w: saturation.</summary>
     public Vector4 Shade;
 
-    /// <summary>w: contrast.</summary>
+    /// <summary>Tint of the highlights; w: contrast.</summary>
     public Vector4 Shine;
 
-    /// <summary>Exposure, bloom, share of the pictures before, how far those may differ.</summary>
+    /// <summary>Exposure, bloom, weight of the history, and how far it may differ.</summary>
     public Vector4 Exposure;
 
-    /// <summary>Where lamps and cells begin in the frame's data, how many lamps there are, and how many of them, the first, have shadow maps.</summary>
+    /// <summary>Indices of lamps and cells in the frame's data, number of lamps, and number of those with shadow maps, which come first.</summary>
     public Vector4 Lamps;
 
-    /// <summary>Where the street's surroundings were looked at from; w: the ground below.</summary>
+    /// <summary>Position of the street's reflection probe; w: height of the ground below.</summary>
     public Vector4 StreetPlace;
 
     // Mean light from the sky, for pictures without reflections.
     public Vector4 SkyAbove;
     public Vector4 SkyHorizon;
 
-    /// <summary>Colour of the water that the eye is in, and how high it stands above the eye; 0 in the air.</summary>
+    /// <summary>Colour of the water that the camera is in, and the height of its surface above the camera; 0 in the air.</summary>
     public Vector4 Water;
 
-    /// <summary>The square of the world that the map of distant lamps covers: least x and z, one over its side.</summary>
+    /// <summary>The square that the light map of distant lamps covers: least x and z, one over its side.</summary>
     public Vector4 LampPlan;
 
     public WaveTrains Waves;

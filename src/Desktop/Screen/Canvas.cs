@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Screen;
 
-/// <summary>Skia on the window's own OpenGL context: the interface and developers' overlays paint on it, over the world's picture.</summary>
+/// <summary>A Skia surface on the window's own OpenGL context: interface and developer overlays are drawn on it, over the world's picture.</summary>
 internal sealed class Canvas : IDisposable
 {
     private const uint Rgba8 = 0x8058;
@@ -19,10 +19,10 @@ internal sealed class Canvas : IDisposable
         gpu = GRContext.CreateGl(functions) ?? throw new InvalidOperationException("The interface painter can't use this machine's OpenGL.");
     }
 
-    /// <summary>For textures that are shared with the world's renderer.</summary>
+    /// <summary>The Skia context, for textures that are shared with the world's renderer.</summary>
     public GRContext Gpu => gpu;
 
-    /// <summary>Begins to paint on the window. The world's renderer may have left any OpenGL state behind.</summary>
+    /// <summary>Starts drawing on the window. The world's renderer may have left any OpenGL state behind.</summary>
     public SKCanvas Begin(int width, int height)
     {
         gpu.ResetContext();

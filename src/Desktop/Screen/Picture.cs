@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Halyard.Desktop.Screen;
 
-/// <summary>Saves what is on the window.</summary>
+/// <summary>Saves screenshots of the window.</summary>
 internal static unsafe class Picture
 {
     public static void Save(GL gl, int width, int height, string file)

@@ -18,7 +18,7 @@ internal sealed class Splash(GameWindow window, Canvas canvas, Log log)
     /// <summary>Seconds after which the flag is halfway up; nobody knows how long a start takes.</summary>
     private const double HalfTime = 1;
 
-    /// <summary>Keeps the window alive and moving until the work is done.</summary>
+    /// <summary>Animates the screen and handles window events until the work is done.</summary>
     public void ShowUntil(Task work)
     {
         using var face = SKTypeface.FromFile(ContentFolder.Find().PathOf("interface/Signal.ttf"));

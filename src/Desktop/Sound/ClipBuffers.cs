@@ -4,7 +4,7 @@ using Silk.NET.OpenAL;
 
 namespace Halyard.Desktop.Sound;
 
-/// <summary>Short recordings, decoded once on a worker and kept.</summary>
+/// <summary>Caches short clips, decoded once on a worker.</summary>
 internal sealed class ClipBuffers(AL al, Log log) : IDisposable
 {
     // 32-bit samples: the binding has no names for these formats.
@@ -12,7 +12,7 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
 
     private readonly Dictionary<SoundClip, Task<uint>> buffers = [];
 
-    /// <summary>The buffer, or 0 while it is being decoded and for good where the file can't be read.</summary>
+    /// <summary>The buffer of a clip, or 0 while it is being decoded and for good where the file can't be read.</summary>
     public uint Get(SoundClip clip)
     {
         if (!buffers.TryGetValue(clip, out var buffer)) buffers.Add(clip, buffer = Begin(clip));

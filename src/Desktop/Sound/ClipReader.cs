@@ -3,7 +3,7 @@ using NVorbis;
 
 namespace Halyard.Desktop.Sound;
 
-/// <summary>Decodes a recording piece by piece, as loud as its kind of sound has to be.</summary>
+/// <summary>Decodes a clip in pieces and applies its gain.</summary>
 internal sealed class ClipReader(SoundClip clip) : IDisposable
 {
     private readonly VorbisReader vorbis = new(clip.Path);
@@ -12,7 +12,7 @@ internal sealed class ClipReader(SoundClip clip) : IDisposable
 
     public void Seek(long sample) => vorbis.SeekTo(sample);
 
-    /// <summary>Fills as much of the array as the clip still holds, or all of it where the clip begins anew at its end.</summary>
+    /// <summary>Fills the array with the next samples, up to the end of the clip or, if it loops, completely. Returns their number.</summary>
     public int Read(Span<float> samples, bool loops)
     {
         int filled = 0;

@@ -5,12 +5,12 @@ using Silk.NET.OpenAL;
 namespace Halyard.Desktop.Sound;
 
 /// <summary>
-/// A long recording that is decoded while it plays. Only the feeding thread touches its file and its queue; the main thread
-/// starts and stops the source and tells when it is done with it.
+/// Streams a long clip that is decoded while it plays. Only the feeding thread touches its file and its queue; the main thread starts and stops the
+/// source and tells when it is done with it.
 /// </summary>
 internal sealed unsafe class ClipStream(AL al, uint source, SoundClip clip, long start, Log log)
 {
-    /// <summary>One second in all: longer than any frame that the game may drop.</summary>
+    /// <summary>Number and size of the queued buffers. One second in all: longer than any frame that the game may drop.</summary>
     private const int Pieces = 4, SamplesInPiece = SoundClip.Rate / 4;
 
     private readonly Stack<uint> free = new();
@@ -23,10 +23,10 @@ internal sealed unsafe class ClipStream(AL al, uint source, SoundClip clip, long
     private volatile bool isLeft;
     private volatile bool isClosed;
 
-    /// <summary>Enough is decoded to begin.</summary>
+    /// <summary>Whether enough is decoded to start.</summary>
     public bool IsReady => isReady;
 
-    /// <summary>Set while it should sound, so that a queue that ran dry starts again.</summary>
+    /// <summary>Set while it should play, so that a queue that ran dry starts again.</summary>
     public bool IsRunning
     {
         set => isRunning = value;
@@ -34,7 +34,7 @@ internal sealed unsafe class ClipStream(AL al, uint source, SoundClip clip, long
 
     public bool Loops { get; set; }
 
-    /// <summary>Nothing uses the source any more.</summary>
+    /// <summary>Whether the source is free again.</summary>
     public bool IsClosed => isClosed;
 
     public void Leave()
@@ -43,7 +43,7 @@ internal sealed unsafe class ClipStream(AL al, uint source, SoundClip clip, long
         isLeft = true;
     }
 
-    /// <summary>Called again and again by the feeding thread. False when it is over.</summary>
+    /// <summary>Refills the queue. Called repeatedly by the feeding thread. False when the stream is over.</summary>
     public bool Feed()
     {
         try

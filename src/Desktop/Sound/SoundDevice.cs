@@ -6,7 +6,7 @@ using Silk.NET.OpenAL;
 
 namespace Halyard.Desktop.Sound;
 
-/// <summary>The sound card, or a place in memory that takes its part.</summary>
+/// <summary>An OpenAL device: the sound card, or a loopback device in memory.</summary>
 internal sealed unsafe class SoundDevice : IDisposable
 {
     private const int Connected = 0x313, FullName = 0x1013, Frequency = 0x1007, OutputLimiter = 0x199A, StereoSources = 0x1011, MonoSources = 0x1010;
@@ -55,7 +55,7 @@ internal sealed unsafe class SoundDevice : IDisposable
         }
     }
 
-    /// <summary>False once the sound card was pulled out.</summary>
+    /// <summary>False once the sound card was unplugged.</summary>
     public bool IsConnected
     {
         get
@@ -66,7 +66,7 @@ internal sealed unsafe class SoundDevice : IDisposable
         }
     }
 
-    /// <summary>Nothing where there is no sound card or no library for it: the game runs silent then.</summary>
+    /// <summary>Opens the sound card. Null where there is none or no library for it: the game runs silent then.</summary>
     public static SoundDevice? Open(Log log)
     {
         try
@@ -87,10 +87,10 @@ internal sealed unsafe class SoundDevice : IDisposable
         return null;
     }
 
-    /// <summary>Mixes only when asked, so that tests can look at the result.</summary>
+    /// <summary>Opens a loopback device, which only mixes when asked, so that tests can examine the result.</summary>
     public static SoundDevice OpenInMemory() => new(isInMemory: true);
 
-    /// <summary>The next samples of a device in memory: left and right in turn.</summary>
+    /// <summary>Mixes the next samples of a loopback device: left and right in turn.</summary>
     public void Render(Span<float> samples)
     {
         fixed (float* start = samples)
@@ -107,6 +107,6 @@ internal sealed unsafe class SoundDevice : IDisposable
         if (device != null) contexts.CloseDevice(device);
     }
 
-    /// <summary>Extensions are not in the library's list, only the device knows them.</summary>
+    /// <summary>Address of an extension's function, which only the device knows.</summary>
     private void* Function(string name) => contexts.GetProcAddress(device, name);
 }

@@ -4,10 +4,10 @@ using Silk.NET.OpenAL;
 
 namespace Halyard.Desktop.Sound;
 
-/// <summary>Lets a sound card follow what sounds in a world. The world never waits for it.</summary>
+/// <summary>Plays a world's voices on the sound card. The world never waits for it.</summary>
 internal sealed unsafe class SoundPlayer : IDisposable
 {
-    /// <summary>More than an ear can tell apart.</summary>
+    /// <summary>Number of voices on the sound card: more than an ear can tell apart.</summary>
     public const int MostVoices = 64;
 
     private const int MillisecondsBetweenLooks = 1000;
@@ -30,13 +30,13 @@ internal sealed unsafe class SoundPlayer : IDisposable
         device.Al.SetListenerProperty(ListenerFloat.Gain, Decibels.ToGain(space.Mixer.Gain));
     }
 
-    /// <summary>Holds every sound where it is, as while the player looks elsewhere.</summary>
+    /// <summary>Pauses all sounds, as while the player looks elsewhere.</summary>
     public bool IsPaused
     {
         set => device.IsPaused = value;
     }
 
-    /// <summary>Call once a frame, after the world's own.</summary>
+    /// <summary>Updates the sound card. Called once a frame, after the world's own update.</summary>
     public void Update()
     {
         frame++;
@@ -53,7 +53,7 @@ internal sealed unsafe class SoundPlayer : IDisposable
         StartTogether();
     }
 
-    /// <summary>Waits until long recordings are decoded ahead, where sound is mixed faster than it is heard.</summary>
+    /// <summary>Waits until long clips are decoded ahead, for mixing faster than in real time.</summary>
     public void CatchUp() => feeder.CatchUp();
 
     public void Dispose()
@@ -82,7 +82,7 @@ internal sealed unsafe class SoundPlayer : IDisposable
         return null;
     }
 
-    /// <summary>A free speaker, or that of the least important voice if this one matters more.</summary>
+    /// <summary>Finds a free speaker, or that of the least important voice if this one has a higher priority.</summary>
     private Speaker? FindRoom(Voice voice)
     {
         Speaker? least = null;

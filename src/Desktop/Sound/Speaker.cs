@@ -5,13 +5,15 @@ using Silk.NET.OpenAL;
 
 namespace Halyard.Desktop.Sound;
 
-/// <summary>One voice of the sound card, lent to one voice of the world at a time.</summary>
+/// <summary>A voice of the sound card, assigned to one voice of the world at a time.</summary>
 internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, Log log)
 {
-    /// <summary>Longer recordings are decoded while they play.</summary>
+    /// <summary>Length in seconds from which on a clip is streamed.</summary>
     private const double LongestWhole = 9;
 
-    /// <summary>A sound that is ready this soon begins at its beginning: nobody hears that it is late, but all hear a missing attack.</summary>
+    /// <summary>
+    /// Delay in seconds up to which a late sound still starts at its beginning: nobody hears that it is late, but all hear a missing attack.
+    /// </summary>
     private const double PatienceSeconds = 0.15;
 
     private const SourceFloat Radius = (SourceFloat)0x1031;
@@ -26,21 +28,21 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, L
 
     public Voice? Voice { get; private set; }
 
-    /// <summary>Voices that began in one frame belong together: long ones start only together, and so stay in step.</summary>
+    /// <summary>The frame in which the voice started. Streams of one frame are started only together, and so stay in sync.</summary>
     public long Frame { get; private set; }
 
     public bool IsStarted { get; private set; }
 
     public bool IsStream => stream != null;
 
-    /// <summary>False while a long recording is still being cleared away.</summary>
+    /// <summary>False while a voice is assigned or a stream is still being closed.</summary>
     public bool IsFree => Voice == null && stream is null or { IsClosed: true };
 
     public bool IsReady => stream?.IsReady ?? (buffer = buffers.Get(Voice!.Clip)) != 0;
 
     public bool FollowsItsVoice => Voice != null && Voice.Start == start;
 
-    /// <summary>Where in the clip to begin now.</summary>
+    /// <summary>Position in the clip at which to start now.</summary>
     private long Place => (long)(Voice!.Position - Voice.From < PatienceSeconds * SoundClip.Rate ? Voice.From : Voice.Position);
 
     public void Take(Voice voice, long frame)
@@ -57,7 +59,7 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, L
         feeder.Add(stream);
     }
 
-    /// <summary>Gets ready to be started together with others.</summary>
+    /// <summary>Prepares the voice to be started together with others.</summary>
     public void Prepare()
     {
         IsStarted = true;
@@ -71,7 +73,7 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, L
         al.SetSourceProperty(source, SourceInteger.SampleOffset, (int)Place);
     }
 
-    /// <summary>Brings volume, pitch and place up to date.</summary>
+    /// <summary>Updates volume, pitch and position.</summary>
     public void Follow()
     {
         if (!IsStarted || Voice is not { } voice) return;

@@ -1,6 +1,6 @@
 namespace Halyard.Desktop.Sound;
 
-/// <summary>The thread that keeps long recordings decoded ahead of the ear.</summary>
+/// <summary>The thread that decodes streamed clips ahead of time.</summary>
 internal sealed class StreamFeeder : IDisposable
 {
     private const int RestMilliseconds = 40;
@@ -23,7 +23,7 @@ internal sealed class StreamFeeder : IDisposable
         news.Set();
     }
 
-    /// <summary>Returns when every stream has as much decoded as it can hold: for recordings that are made faster than they sound.</summary>
+    /// <summary>Blocks until every stream's queue is full, for mixing faster than in real time.</summary>
     public void CatchUp()
     {
         // The round that is under way may have passed a stream already.
@@ -35,7 +35,7 @@ internal sealed class StreamFeeder : IDisposable
         }
     }
 
-    /// <summary>Returns when every stream has been closed; leave them before.</summary>
+    /// <summary>Blocks until every stream has been closed; leave them before.</summary>
     public void Dispose()
     {
         isOver = true;

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Halyard.Desktop.Windows;
 
-/// <summary>Hands on to the world what keyboard, mouse, gamepads and fingers report.</summary>
+/// <summary>Passes events of keyboard, mouse, gamepads and touch screen to the world.</summary>
 internal sealed unsafe class Devices : IDisposable
 {
     private readonly GameWindow window;
@@ -24,7 +24,7 @@ internal sealed unsafe class Devices : IDisposable
         MeasureScreen();
     }
 
-    /// <summary>Who is told: the world, or for a while a developer's tool.</summary>
+    /// <summary>The receiver of the input: the world's, or for a while a developer tool's.</summary>
     public InputState Input
     {
         get => input;
@@ -37,7 +37,7 @@ internal sealed unsafe class Devices : IDisposable
         }
     }
 
-    /// <summary>Takes all news since the last call.</summary>
+    /// <summary>Processes all events since the last call.</summary>
     public void Read()
     {
         SDL_Event news;
@@ -48,7 +48,7 @@ internal sealed unsafe class Devices : IDisposable
 
     public void Dispose() => gamepads.Dispose();
 
-    /// <summary>Those that were there before this world began.</summary>
+    /// <summary>Connects gamepads that were plugged in before this world was created.</summary>
     private void ConnectGamepads()
     {
         using var ids = SDL_GetGamepads();

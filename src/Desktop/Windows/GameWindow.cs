@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Halyard.Desktop.Windows;
 
-/// <summary>The window and its OpenGL 4.1 context; with no screen, a picture of the same kind in memory.</summary>
+/// <summary>The window and its OpenGL 4.1 context; offscreen, a framebuffer of the same kind.</summary>
 internal sealed unsafe class GameWindow : IDisposable
 {
     private readonly SDL_Window* window;
@@ -66,7 +66,7 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>The largest window that the screen has room for beside its task bar, in pixels. Without a screen there is no limit.</summary>
+    /// <summary>The largest window that fits the screen beside its task bar, in pixels. Offscreen there is no limit.</summary>
     public (int Width, int Height) Room
     {
         get
@@ -79,7 +79,7 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Pixels between each edge and the safe area: what a notch or the system's bars cover.</summary>
+    /// <summary>The safe area: pixels between each edge and what a notch or the system's bars leave free.</summary>
     public (int Left, int Top, int Right, int Bottom) Insets
     {
         get
@@ -91,17 +91,17 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Set when the system has spoilt the picture by uncovering or resizing the window; cleared by showing a new one.</summary>
+    /// <summary>Set when the system has invalidated the picture by uncovering or resizing the window; cleared by showing a new one.</summary>
     public bool IsStale { get; set; } = true;
 
     public Vector2 PixelSize => new(Size.Width, Size.Height);
 
-    /// <summary>Pixels to one unit of the pointer's place.</summary>
+    /// <summary>Pixels per unit of the pointer's position.</summary>
     public float PixelDensity => SDL_GetWindowPixelDensity(window);
 
     public bool HasFocus => Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
-    /// <summary>False while it is minimised or hidden.</summary>
+    /// <summary>False while the window is minimised or hidden.</summary>
     public bool IsVisible => !Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
 
     public bool IsFullScreen
@@ -114,7 +114,7 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Gives the window a size in pixels, as far as the screen has room.</summary>
+    /// <summary>Resizes the window to a size in pixels, as far as the screen has room.</summary>
     public void Resize(int width, int height)
     {
         var room = Room;
@@ -122,7 +122,7 @@ internal sealed unsafe class GameWindow : IDisposable
         SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
     }
 
-    /// <summary>Shows each picture when the screen is ready for it.</summary>
+    /// <summary>Vertical sync.</summary>
     public bool WaitsForScreen
     {
         set
@@ -133,7 +133,7 @@ internal sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Hides the pointer and keeps it in the window; only its movements count.</summary>
+    /// <summary>Relative mouse mode: the pointer is hidden and kept in the window, and only its movements count.</summary>
     public bool HoldsMouse
     {
         set
@@ -156,8 +156,8 @@ internal sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Answers the window system during long work, or it would call the game dead; the events stay queued. A window that the player
-    /// closes meanwhile vanishes at once.
+    /// Keeps the window responsive during long work, or the system would call the game dead; the events stay queued. A window that the player closes
+    /// meanwhile vanishes at once.
     /// </summary>
     public void Pump()
     {
@@ -165,7 +165,7 @@ internal sealed unsafe class GameWindow : IDisposable
         if (SDL_HasEvent(SDL_EventType.SDL_EVENT_QUIT)) SDL_HideWindow(window);
     }
 
-    /// <summary>For libraries that look up OpenGL functions on their own.</summary>
+    /// <summary>Address of an OpenGL function, for libraries that load them on their own.</summary>
     public nint FunctionAddress(string name) => SDL_GL_GetProcAddress(name);
 
     public void Show()
@@ -174,7 +174,7 @@ internal sealed unsafe class GameWindow : IDisposable
         IsStale = false;
     }
 
-    /// <summary>A last word to the player in a message box, which needs no window. Where there is no screen either, nothing happens.</summary>
+    /// <summary>Shows an error to the player in a message box, which needs no window. Does nothing without a screen.</summary>
     public static void Tell(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, "Halyard", text, null);
 
     public void Dispose()

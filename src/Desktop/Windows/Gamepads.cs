@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Halyard.Desktop.Windows;
 
-/// <summary>Gamepads as they come and go. All of them play the same hero.</summary>
+/// <summary>Tracks the connected gamepads. All of them control the same hero.</summary>
 internal sealed unsafe class Gamepads(Log log) : IDisposable
 {
     private readonly Dictionary<SDL_JoystickID, nint> open = [];

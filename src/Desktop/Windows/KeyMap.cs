@@ -5,7 +5,7 @@ using static SDL.SDL_Scancode;
 
 namespace Halyard.Desktop.Windows;
 
-/// <summary>Which of the game's buttons each key and gamepad button is.</summary>
+/// <summary>Maps the system's keys and gamepad buttons to the game's.</summary>
 internal static class KeyMap
 {
     private static readonly Dictionary<SDL_Scancode, Button> keys = Keys();
@@ -42,7 +42,7 @@ internal static class KeyMap
         _ => Button.None,
     };
 
-    /// <summary>What is printed on the key of the player's keyboard.</summary>
+    /// <summary>The label of a key on the player's keyboard.</summary>
     public static string NameOf(Button button)
     {
         // Letters and signs differ from country to country; the others have names of their own.

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Halyard.Desktop.Windows;
 
-/// <summary>On Windows the game has no console of its own, so it prints to the one that it was started from, if any.</summary>
+/// <summary>Attaches the game to the console that it was started from on Windows, since it has none of its own.</summary>
 internal static partial class ParentConsole
 {
     private const int OfParent = -1;

@@ -1,4 +1,4 @@
 namespace Halyard.Desktop.Windows;
 
-/// <summary>The game can't run on this machine as it is. The message is one sentence for the player.</summary>
+/// <summary>Thrown when the game can't run on this machine as it is. The message is one sentence for the player.</summary>
 internal sealed class StartupException(string message) : Exception(message);

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Halyard.Desktop.Windows;
 
-/// <summary>The game's icon in the title bar and the task bar.</summary>
+/// <summary>Sets the game's icon in the title bar and the task bar.</summary>
 internal static unsafe class WindowIcon
 {
     public static void Give(SDL_Window* window)

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Halyard.Desktop.Windows;
 
 /// <summary>
-/// X11 ends the whole program when it asks for a window that is gone. Window managers take their frames away whenever they like,
-/// so such an error can come at any moment; it means nothing and is passed over.
+/// Ignores errors of the X11 library, which would end the whole program, when a window is gone. Window managers remove their frames whenever they
+/// like, so such an error can come at any moment and means nothing.
 /// </summary>
 internal static unsafe class WindowSystemErrors
 {

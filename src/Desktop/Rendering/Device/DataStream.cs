@@ -4,12 +4,12 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Device;
 
 /// <summary>
-/// A per-frame texture buffer. All that shaders look up by index in a frame: places, joints, lamps. It is collected in memory while the frame
-/// is prepared and sent in one go. 4.1 has no storage buffers and promises little for buffer textures, so it is an ordinary wide texture.
+/// A per-frame texture buffer with everything that shaders look up by index: transforms, joints, lamps. It is filled in memory while the frame is
+/// prepared and uploaded in one go. OpenGL 4.1 has no storage buffers and promises little for buffer textures, so it is an ordinary wide texture.
 /// </summary>
 internal sealed unsafe class DataStream
 {
-    /// <summary>The shaders know it as well.</summary>
+    /// <summary>Width of the texture; the shaders have the same constant.</summary>
     private const int Width = 1024;
 
     private Vector4[] values = new Vector4[Width * 64];
@@ -19,7 +19,7 @@ internal sealed unsafe class DataStream
 
     public void Clear() => Count = 0;
 
-    /// <summary>Room for so many values; the index of the first is the old <see cref="Count"/>.</summary>
+    /// <summary>Allocates values; the index of the first is the old <see cref="Count"/>.</summary>
     public Span<Vector4> Add(int count)
     {
         int first = Count;
@@ -28,7 +28,7 @@ internal sealed unsafe class DataStream
         return values.AsSpan(first, count);
     }
 
-    /// <summary>A matrix for row vectors as three values, a column each.</summary>
+    /// <summary>Writes a matrix for row vectors as three values, a column each.</summary>
     public static void Write(Span<Vector4> into, in Matrix4x4 m)
     {
         into[0] = new(m.M11, m.M21, m.M31, m.M41);

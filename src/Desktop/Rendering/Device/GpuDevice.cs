@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Device;
 
-/// <summary>The thin layer over OpenGL 4.1: textures, targets and passes, and a count of what was asked for.</summary>
+/// <summary>A thin layer over OpenGL 4.1: textures, targets and passes, and a count of draw calls.</summary>
 internal sealed unsafe class GpuDevice(GL gl) : IDisposable
 {
     /// <summary>BC3 in sRGB.</summary>
@@ -11,7 +11,10 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
     private const int Units = 17;
     private const TextureParameterName Anisotropy = (TextureParameterName)0x84FE;
 
-    /// <summary>The software rasteriser visits every repetition of a tiled picture between here and the horizon, which takes minutes.</summary>
+    /// <summary>
+    /// Whether anisotropic filtering is used. The software rasteriser samples every repetition of a tiled texture up to the horizon, which takes
+    /// minutes.
+    /// </summary>
     private readonly bool canSlant = !gl.GetStringS(StringName.Renderer).Contains("llvmpipe");
 
     private readonly uint noCorners = gl.GenVertexArray();
@@ -19,7 +22,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
 
     public GL Gl { get; } = gl;
 
-    /// <summary>An extension, though every desktop driver has it.</summary>
+    /// <summary>Whether textures can be compressed. It needs an extension, though every desktop driver has it.</summary>
     public bool CanCompress { get; } = gl.IsExtensionPresent("GL_EXT_texture_compression_s3tc");
 
     public int DrawCalls { get; private set; }
@@ -39,7 +42,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         WhileBusy?.Invoke();
     }
 
-    /// <summary>The interface is painted in the same context and leaves its own state behind, so nothing is taken for granted.</summary>
+    /// <summary>Resets the OpenGL state that the interface, which draws in the same context, leaves behind.</summary>
     public void KnownState()
     {
         Gl.Disable(EnableCap.Blend);
@@ -77,7 +80,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         Gl.BindTexture(texture.Kind, texture.Id);
     }
 
-    /// <summary>Makes the texture the one that the next calls of OpenGL change.</summary>
+    /// <summary>Binds a texture for the following calls.</summary>
     public void Edit(GpuTexture texture)
     {
         bound[0] = 0;
@@ -85,7 +88,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         Gl.BindTexture(texture.Kind, texture.Id);
     }
 
-    /// <summary>A picture to draw into. 4.1 has no texture storage as such, so every level is made by an upload of nothing.</summary>
+    /// <summary>Creates a texture to render into. OpenGL 4.1 has no immutable storage, so every level is allocated by an empty upload.</summary>
     public GpuTexture Texture(int width, int height, InternalFormat format, bool isSmooth = false, int layers = 0)
     {
         var texture = new GpuTexture(Gl.GenTexture(), layers > 0 ? TextureTarget.Texture2DArray : TextureTarget.Texture2D, width, height);
@@ -112,7 +115,9 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         return texture;
     }
 
-    /// <summary>A picture with four bytes a pixel. <paramref name="isSlanted"/> keeps roads sharp that run away from the eye.</summary>
+    /// <summary>
+    /// Creates a texture with four bytes a pixel. <paramref name="isSlanted"/> asks for anisotropic filtering, which keeps receding roads sharp.
+    /// </summary>
     public GpuTexture Image(int width, int height, ReadOnlySpan<byte> pixels, bool isColour, bool hasLevels = true, bool isSlanted = true)
     {
         var texture = EmptyImage(width, height, hasLevels ? int.Log2(Math.Max(width, height)) + 1 : 1, FormatOf(isColour), isSlanted);
@@ -121,7 +126,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         return texture;
     }
 
-    /// <summary>Room for such a picture and its mipmaps.</summary>
+    /// <summary>Allocates such a texture with its mipmaps.</summary>
     public GpuTexture EmptyImage(int width, int height, int levels, InternalFormat format, bool isSlanted = true)
     {
         var texture = new GpuTexture(Gl.GenTexture(), TextureTarget.Texture2D, width, height);
@@ -202,7 +207,7 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         Gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);
     }
 
-    /// <summary>Copies the colours of one target over the whole of another.</summary>
+    /// <summary>Copies the colours of one target to another, scaled to its size.</summary>
     public void Stretch(GpuTarget from, GpuTarget to)
     {
         Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from.Id);
@@ -210,14 +215,14 @@ internal sealed unsafe class GpuDevice(GL gl) : IDisposable
         Gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
     }
 
-    /// <summary>Runs the shader for every pixel of the target: one triangle that is larger than the screen.</summary>
+    /// <summary>Runs a full-screen pass: one triangle that is larger than the screen.</summary>
     public void Fill(GpuTarget target, ShaderProgram shader)
     {
         Begin(target);
         Fill(shader);
     }
 
-    /// <summary>For shaders that make their corners themselves.</summary>
+    /// <summary>Binds an empty vertex array, for shaders that generate their vertices.</summary>
     public void BindNoCorners() => Gl.BindVertexArray(noCorners);
 
     public void Fill(ShaderProgram shader)

@@ -1,4 +1,4 @@
 namespace Halyard.Desktop.Rendering.Device;
 
-/// <summary>The graphics driver refuses a shader.</summary>
+/// <summary>Thrown when a shader does not compile or link.</summary>
 internal sealed class ShaderException(string message) : Exception(message);

@@ -3,14 +3,14 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Device;
 
-/// <summary>Compiles programs from the files of a folder. A file may include others.</summary>
+/// <summary>Compiles shader programs from the files of a folder. A file may include others.</summary>
 internal sealed class ShaderFolder(GpuDevice gpu, string folder)
 {
     private readonly GL gl = gpu.Gl;
 
     public static string Beside => Path.Combine(AppContext.BaseDirectory, "shaders");
 
-    /// <summary>Where developers edit them, if the program runs in its source tree.</summary>
+    /// <summary>The shader folder in the source tree, if the program runs there: developers edit the files in place.</summary>
     public static string? Sources
     {
         get
@@ -24,7 +24,7 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
         }
     }
 
-    /// <summary>A program for which every failure is told as a <see cref="ShaderException"/>.</summary>
+    /// <summary>Compiles a program. Every failure throws a <see cref="ShaderException"/>.</summary>
     public ShaderProgram Make(string vertex, string? fragment, params ReadOnlySpan<string> defines)
     {
         uint program = gl.CreateProgram();

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Device;
 
-/// <summary>A program for the graphics card, made of files in <c>shaders/</c>.</summary>
+/// <summary>A linked shader program from files in <c>shaders/</c>.</summary>
 internal sealed unsafe class ShaderProgram
 {
     private readonly GL gl;
@@ -21,10 +21,12 @@ internal sealed unsafe class ShaderProgram
 
     public void Use() => gl.UseProgram(program);
 
-    /// <summary>Looked up once by whoever sets the value often; -1 where the shader does not use it, which is no error.</summary>
+    /// <summary>
+    /// Location of a uniform, to be looked up once by whoever sets it often; -1 where the shader does not use it, which is no error.
+    /// </summary>
     public int Place(string name) => gl.GetUniformLocation(program, name);
 
-    /// <summary>The program must be in use.</summary>
+    /// <summary>Sets a uniform of the program in use.</summary>
     public void Set(int place, Vector4 value) => gl.Uniform4(place, value.X, value.Y, value.Z, value.W);
 
     public void Set(int place, int value) => gl.Uniform1(place, value);

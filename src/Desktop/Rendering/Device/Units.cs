@@ -1,8 +1,8 @@
 namespace Halyard.Desktop.Rendering.Device;
 
 /// <summary>
-/// 4.1 cannot state a sampler's unit in the shader, so each name has its unit here, the same in all programs.
-/// Sixteen of them in one stage is all that 4.1 promises.
+/// Texture units of all samplers. OpenGL 4.1 cannot state them in the shader, so each name has its unit here, the same in all programs. Sixteen in
+/// one stage is all that it promises.
 /// </summary>
 internal static class Units
 {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Desktop.Rendering.Lighting;
 
-/// <summary>Atmospheric scattering. The colours of a clear sky for any place of the sun, from the way air, haze and ozone scatter light.</summary>
+/// <summary>Atmospheric scattering: the colours of a clear sky for any position of the sun, from the way air, haze and ozone scatter light.</summary>
 internal readonly struct Atmosphere(float haze)
 {
     // Kilometres from the middle of the earth.
@@ -22,7 +22,7 @@ internal readonly struct Atmosphere(float haze)
     private readonly float hazeScatter = 0.004f * haze;
     private readonly float hazeLoss = 0.0084f * haze;
 
-    /// <summary>What of the sunlight reaches a height, for the cosine between the sun and straight up.</summary>
+    /// <summary>Transmitted sunlight at a height, for the cosine between the sun and the zenith.</summary>
     public Vector3 Sunlight(float height, float up)
     {
         float r = Ground + height, side = MathF.Sqrt(MathF.Max(0, 1 - up * up));
@@ -32,7 +32,7 @@ internal readonly struct Atmosphere(float haze)
         return Exp(-air * Way(AirHeight, r, up, side) - new Vector3(hazeLoss * Way(HazeHeight, r, up, side)) - ozone * ozoneWay);
     }
 
-    /// <summary>Radiance toward the eye on the ground; a white wall facing the sun above the air would shine with 1.</summary>
+    /// <summary>Radiance toward an observer on the ground; a white wall that faces the sun above the air has radiance 1.</summary>
     public Vector3 Radiance(Vector3 to, Vector3 sun)
     {
         float up = MathF.Max(to.Y, 0.002f), cosine = Vector3.Dot(to, sun);
@@ -60,7 +60,7 @@ internal readonly struct Atmosphere(float haze)
         return light;
     }
 
-    /// <summary>Length of the way to space, counted in air as dense as at the ground. In closed form, so no tables are needed.</summary>
+    /// <summary>Optical depth of the way to space, relative to air as dense as at the ground. In closed form, so no tables are needed.</summary>
     private static float Way(float thickness, float r, float up, float side)
     {
         float x = r / thickness, density = thickness * MathF.Exp((Ground - r) / thickness);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Desktop.Rendering.Lighting;
 
-/// <summary>What is tuned by hand for an hour of the day. Everything else follows from the sun's place.</summary>
+/// <summary>Hand-tuned grading of an hour of the day. Everything else follows from the sun's position.</summary>
 /// <param name="Exposure">What the picture's light is multiplied by.</param>
 /// <param name="Lamps">0 by day, 1 when street lamps, windows and cars shine.</param>
 /// <param name="Fog">Share of the view lost on the first metre at street level.</param>

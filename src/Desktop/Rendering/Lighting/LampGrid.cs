@@ -6,7 +6,7 @@ using Halyard.Desktop.Rendering.Things;
 namespace Halyard.Desktop.Rendering.Lighting;
 
 /// <summary>
-/// Clustered lighting. Cuts a view into 16 x 9 x 24 cells and lists for each the lamps that reach it, so a pixel looks only at its own.
+/// Clustered lighting: divides the view into 16 x 9 x 24 cells and lists for each the lamps that reach it, so a pixel only evaluates its own.
 /// </summary>
 internal sealed class LampGrid
 {
@@ -14,20 +14,22 @@ internal sealed class LampGrid
     private const int Cells = Across * Up * Deep;
     private const float SlicesPerDoubling = 3.4f;
 
-    /// <summary>A cell holds where its lamps are listed and how many they are in one number, which a float keeps exactly up to here.</summary>
+    /// <summary>
+    /// Largest number of list entries. A cell packs the start and the length of its list into one number, which a float keeps exactly up to here.
+    /// </summary>
     private const int MostListed = 62000;
 
     private readonly int[] counts = new int[Cells];
     private readonly int[] next = new int[Cells];
     private readonly List<Patch> patches = [];
 
-    /// <summary>Metres straight ahead at which each slice begins, and the last ends.</summary>
+    /// <summary>Depth in metres at which each slice begins, and the last ends.</summary>
     private readonly float[] depths = [0, .. Enumerable.Range(1, Deep - 1).Select(slice => 2 * MathF.Pow(2, slice / SlicesPerDoubling)), float.MaxValue];
 
     /// <summary>The cells of one slice that a lamp reaches.</summary>
     private readonly record struct Patch(int Lamp, int Slice, int Left, int Right, int Low, int High);
 
-    /// <summary>Writes the cells behind the lamps into the frame's data and returns where they begin.</summary>
+    /// <summary>Builds the grid, writes it behind the lamps into the frame's data, and returns its index there.</summary>
     public int Fill(in Camera camera, LampList lamps, DataStream data)
     {
         Array.Clear(counts);
@@ -53,7 +55,7 @@ internal sealed class LampGrid
         return first;
     }
 
-    /// <summary>In each slice a lamp covers only as much as its ball is wide there.</summary>
+    /// <summary>Marks the cells that a lamp reaches; in each slice only as many as its sphere is wide there.</summary>
     private void Cover(in Camera camera, int lamp, Vector4 ball, ref int listed)
     {
         var to = ball.AsVector3() - camera.Place;
@@ -72,7 +74,7 @@ internal sealed class LampGrid
         }
     }
 
-    /// <summary>The same formula as in <c>light.glsl</c>.</summary>
+    /// <summary>Slice of a depth. The same formula as in <c>light.glsl</c>.</summary>
     private static int Slice(float z) => Math.Clamp((int)(MathF.Log2(MathF.Max(z, 0.01f) / 2) * SlicesPerDoubling), 0, Deep - 1);
 
     private static (int, int) Span(float at, float r, float near, float far, float width, int tiles)

@@ -5,7 +5,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Lighting;
 
-/// <summary>The burning lamps near the eye, nearest first, and the shadow maps of the first of them.</summary>
+/// <summary>The lit lamps near the camera, sorted by distance, with shadow maps for the first of them.</summary>
 internal sealed class LampList
 {
     public const int MostShadows = 8;
@@ -23,12 +23,12 @@ internal sealed class LampList
 
     public int Count { get; private set; }
 
-    /// <summary>The first so many glow in the haze.</summary>
+    /// <summary>Number of lamps, from the start of the list, that glow in the haze.</summary>
     public int Glowing { get; private set; }
 
     public int Shadows { get; private set; }
 
-    /// <summary>Where the lamps begin in the frame's data.</summary>
+    /// <summary>Index of the first lamp in the frame's data.</summary>
     public int First { get; private set; }
 
     public Vector4[] Balls { get; } = new Vector4[Most];
@@ -83,7 +83,7 @@ internal sealed class LampList
         return burning.Count;
     }
 
-    /// <summary>The nearest that cast shadows come first, since they have shadow maps and glow in the haze.</summary>
+    /// <summary>Sorts the lamps. The nearest that cast shadows come first, since they have shadow maps and glow in the haze.</summary>
     private void Choose(int known)
     {
         int kept = Math.Min(known, Most);
@@ -98,7 +98,7 @@ internal sealed class LampList
 
     private float ShadowLimit(int shadows) => shadows < Glowing ? distances[chosen[shadows]] : float.PositiveInfinity;
 
-    /// <summary>Looks along the lamp's cone; one that shines to all sides has its map below it.</summary>
+    /// <summary>The view matrix of a lamp's shadow map: along its cone, or downward for a point light.</summary>
     private static Matrix4x4 Sight(Vector3 place, Vector3 ahead, float cone, float reach)
     {
         const float near = 0.4f, widest = 2.75f;

@@ -5,22 +5,20 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Lighting;
 
-/// <summary>
-/// A light map. A map of the light that all street lamps throw on the ground, for streets too far away to reckon with single lamps.
-/// </summary>
+/// <summary>A baked light map of all street lamps on the ground, for streets too far away to light with single lamps.</summary>
 internal sealed class LampPlan(GpuDevice gpu)
 {
     private const int Size = 1024;
 
-    /// <summary>Metres round a lamp's foot beyond which its light is not worth a pixel.</summary>
+    /// <summary>Radius in metres round a lamp's foot beyond which its light is not worth a pixel.</summary>
     private const float Reach = 16;
 
-    /// <summary>Not the component, which would keep its whole scene in memory.</summary>
+    /// <summary>Positions of the baked lamps. Not the component, which would keep its whole scene in memory.</summary>
     private Vector3[]? shown;
 
     public GpuTexture Texture { get; } = gpu.Texture(Size, Size, InternalFormat.RG16f, isSmooth: true);
 
-    /// <summary>The square that it covers, as the shader wants it: least x and z, and one over its side; all 0 without lamps.</summary>
+    /// <summary>The square that the map covers, for the shader: least x and z, and one over its side; all 0 without lamps.</summary>
     public static Vector4 Frame(DistantLamps? lamps)
     {
         if (lamps is not { Places.Length: > 0 }) return default;
@@ -41,7 +39,7 @@ internal sealed class LampPlan(GpuDevice gpu)
         gpu.Gl.TexSubImage2D<Vector2>(Texture.Kind, 0, 0, 0, Size, Size, PixelFormat.RG, PixelType.Float, light);
     }
 
-    /// <summary>Each point holds its light and the height of the lamp, above which it is dark.</summary>
+    /// <summary>Adds a lamp. Each texel holds its light and the height of the lamp, above which it is dark.</summary>
     private static void Add(Vector2[] light, Vector3 lamp, Vector4 frame)
     {
         const float height = 5.8f;

@@ -1,6 +1,6 @@
 namespace Halyard.Desktop.Rendering.Lighting;
 
-/// <summary>Smooth random values that repeat without a seam: three for bumps on leaves and water, the fourth for clouds.</summary>
+/// <summary>A tileable noise texture: three channels for bumps on leaves and water, the fourth for clouds.</summary>
 internal static class Noise
 {
     public const int Size = 256;

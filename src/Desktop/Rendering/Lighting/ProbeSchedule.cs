@@ -4,19 +4,19 @@ using Halyard.Desktop.Rendering.Passes;
 namespace Halyard.Desktop.Rendering.Lighting;
 
 /// <summary>
-/// Says what a frame renews of the reflection probes: first the shadow map that their faces share, then face after face. One step a
-/// frame while their surroundings change; once they have caught up, only as often as hour, clouds and traffic need.
+/// Schedules the updates of the reflection probes: first the shadow map that their faces share, then face after face. One step a frame while the
+/// surroundings change; once they have caught up, only as often as hour, clouds and traffic need.
 /// </summary>
 internal sealed class ProbeSchedule
 {
     private const int Steps = Reflections.Faces + 1;
 
-    /// <summary>After so many rounds a few percent of the old picture are left.</summary>
+    /// <summary>Rounds of updates after which only a few percent of the old picture are left.</summary>
     private const int RoundsToCatchUp = 8;
 
     private const int FramesAtRest = 6;
 
-    /// <summary>Metres that the outlook may move unnoticed.</summary>
+    /// <summary>Distance in metres that the probe's position may change unnoticed.</summary>
     private const float SamePlace = 0.5f;
 
     private Vector3 outlook;
@@ -26,7 +26,7 @@ internal sealed class ProbeSchedule
 
     public bool IsShadowDue { get; private set; }
 
-    /// <summary>The face that this frame draws, if any.</summary>
+    /// <summary>The face to render in this frame, if any.</summary>
     public int? DueFace { get; private set; }
 
     /// <param name="isChanging">Things are still arriving around the eye.</param>
@@ -40,6 +40,6 @@ internal sealed class ProbeSchedule
         next = (next + 1) % Steps;
     }
 
-    /// <summary>For a frame without reflections.</summary>
+    /// <summary>Skips a frame without reflections.</summary>
     public void Skip() => (IsShadowDue, DueFace) = (false, null);
 }

@@ -3,21 +3,21 @@ using System.Numerics;
 namespace Halyard.Desktop.Rendering.Lighting;
 
 /// <summary>
-/// The clear sky as a small picture that follows the sun. Small steps are painted on a worker while the old picture is still shown;
-/// a jump to another hour is painted at once.
+/// The clear sky as a small texture that follows the sun. Small changes are rendered on a worker while the old texture is still shown; a jump to
+/// another hour is rendered at once.
 /// </summary>
 internal sealed class Sky : IThreadPoolWorkItem
 {
     public const int Width = 96;
     public const int Height = 64;
 
-    /// <summary>Cosine of the way that the sun may go before the sky is painted anew: a seventh of a degree.</summary>
+    /// <summary>Cosine of the sun's movement after which the sky is rendered anew: a seventh of a degree.</summary>
     private const float SameSun = 0.999997f;
 
-    /// <summary>Cosine of a way that the sun never goes between two frames: two degrees.</summary>
+    /// <summary>Cosine of a movement that the sun never makes between two frames: two degrees.</summary>
     private const float OtherHour = 0.9994f;
 
-    /// <summary>Sunlight above the air.</summary>
+    /// <summary>Intensity of the sunlight above the atmosphere.</summary>
     private static readonly Vector3 strength = new(10, 9.8f, 9.5f);
 
     private static readonly Vector3 nightLow = new(0.012f, 0.015f, 0.030f);
@@ -34,24 +34,24 @@ internal sealed class Sky : IThreadPoolWorkItem
 
     public Sky() => paintRow = PaintRow;
 
-    /// <summary>Red, green, blue and 1. Across, the compass; up, the square root of the height, since the horizon changes fastest.</summary>
+    /// <summary>RGBA pixels. Horizontally the compass; vertically the square root of the elevation, since the horizon changes fastest.</summary>
     public float[] Picture { get; } = new float[Width * Height * 4];
 
     public int Version { get; private set; }
 
-    /// <summary>Mean light from above and from the horizon, for those who can't afford more.</summary>
+    /// <summary>Average light from above and from the horizon, for shaders that can't afford more.</summary>
     public Vector3 Above { get; private set; }
 
     public Vector3 Horizon { get; private set; }
 
-    /// <summary>Light that a white wall facing the sun would shine with.</summary>
+    /// <summary>Light of a white wall that faces the sun.</summary>
     public static Vector3 Sunlight(Vector3 sun, float haze)
     {
         float disc = Math.Clamp(sun.Y / 0.02f + 0.5f, 0, 1);
         return disc == 0 ? Vector3.Zero : new Atmosphere(haze).Sunlight(0, MathF.Max(sun.Y, 0.005f)) * strength * disc;
     }
 
-    /// <summary>True where the hour has jumped and nothing of the last picture holds any more.</summary>
+    /// <summary>Updates the sky. True where the hour has jumped, so that nothing of the last picture is valid any more.</summary>
     public bool Follow(Vector3 sun, float haze)
     {
         bool isJump = Vector3.Dot(sun, paintedSun) < OtherHour || MathF.Abs(haze - paintedHaze) > 0.5f;

@@ -3,19 +3,19 @@ using Halyard.Desktop.Rendering.Things;
 
 namespace Halyard.Desktop.Rendering.Lighting;
 
-/// <summary>The cascades of the shadow map. Where the sun's shadow maps look: rings around the eye, each with its own map.</summary>
+/// <summary>The cascades of the sun's shadow map: rings around the camera, each with its own map.</summary>
 internal sealed class SunShadows
 {
     public const int Most = 4;
 
-    /// <summary>Metres between a map's near and far end.</summary>
+    /// <summary>Depth range of a map in metres.</summary>
     public const float Depth = 400;
 
     private static readonly float[][] reaches = [[90], [24, 130], [14, 50, 200], [12, 36, 110, 330]];
 
     public Matrix4x4[] Sights { get; } = new Matrix4x4[Most];
 
-    /// <summary>Metres a texel.</summary>
+    /// <summary>Size of a texel in metres for each map.</summary>
     public float[] Texels { get; } = new float[Most];
 
     public float[] Reach { get; private set; } = reaches[^1];
@@ -36,10 +36,10 @@ internal sealed class SunShadows
         }
     }
 
-    /// <summary>The part of the view that reads a map; the shaders change between two maps within a few percent of the border.</summary>
+    /// <summary>The part of the view that reads a map; the shaders blend between two maps within a few percent of the border.</summary>
     public Receivers ReceiversOf(int map, in Camera camera, Vector3 sun) => new(camera, map == 0 ? 0 : Reach[map - 1] * 0.9f, Reach[map] * 1.1f, sun);
 
-    /// <summary>The sun's look at a ball, and the metres of each texel.</summary>
+    /// <summary>The sun's view matrix for a bounding sphere, and the size of each texel in metres.</summary>
     public static (Matrix4x4 Sight, float Texel) Ball(Vector3 centre, float radius, Vector3 sun, int size)
     {
         var right = Vector3.Normalize(Vector3.Cross(sun, Vector3.UnitX));
@@ -56,7 +56,7 @@ internal sealed class SunShadows
         return (sight, texel);
     }
 
-    /// <summary>From the world to a map's own 0 to 1.</summary>
+    /// <summary>The matrix from world space to a map's texture coordinates.</summary>
     public static Matrix4x4 ToMap(in Matrix4x4 sight)
         => sight * new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1);
 }

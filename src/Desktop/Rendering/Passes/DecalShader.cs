@@ -2,7 +2,7 @@ using Halyard.Desktop.Rendering.Device;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>The shader that lays pictures on surfaces, and the places of what it wants to know.</summary>
+/// <summary>The decal shader with the locations of its uniforms.</summary>
 internal sealed class DecalShader(ShaderProgram program)
 {
     public ShaderProgram Program { get; } = program;

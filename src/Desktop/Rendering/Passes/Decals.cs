@@ -8,15 +8,15 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>Deferred decals. Lays pictures on what was already drawn, before light falls on it.</summary>
+/// <summary>Deferred decals: projects textures onto the geometry buffer before lighting.</summary>
 internal sealed class Decals(GpuDevice gpu, ImageStore images)
 {
     private const int BoxIndices = 36;
 
-    /// <summary>Values for each decal in the frame's data: its box, the way into the box, its colour.</summary>
+    /// <summary>Number of values for each decal in the frame's data: its box, the matrix into the box, its colour.</summary>
     private const int Size = 7;
 
-    /// <summary>Share of half the view's height below which a mark is left out.</summary>
+    /// <summary>Fraction of half the view's height below which a decal is culled.</summary>
     private const float Smallest = 0.004f;
 
     private readonly List<Decal> seen = [];

@@ -4,10 +4,7 @@ using Halyard.Desktop.Rendering.Things;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>
-/// The depth pre-pass and the shadow casters' shaders. Draws only depth: for shadow maps, and before a picture's surfaces. Rigid bodies take a
-/// shorter way than people.
-/// </summary>
+/// <summary>Depth-only shaders for the depth pre-pass and shadow maps. Rigid bodies have a simpler one than people.</summary>
 internal sealed class DepthShaders
 {
     private readonly ShaderProgram rigid;
@@ -25,7 +22,7 @@ internal sealed class DepthShaders
         (rigidSight, softSight, cutoutSight) = (rigid.Place("sight"), soft.Place("sight"), cutout.Place("sight"));
     }
 
-    /// <summary>The depth pre-pass: behind what is large in the view, no pixel's surface is worked out.</summary>
+    /// <summary>The depth pre-pass: pixels behind large things in the view are never shaded.</summary>
     public void DrawOccluders(Painter painter, in Matrix4x4 sight, ReadOnlySpan<Batch> batches)
     {
         painter.WritesColour = false;

@@ -5,13 +5,13 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>Forward rendering. Draws a whole picture in one go: for weak machines, other eyes and what the world mirrors.</summary>
+/// <summary>Forward rendering in one pass: for weak machines, secondary cameras and reflection probes.</summary>
 /// <param name="depthOnly">For a depth pre-pass; a small picture is cheaper without.</param>
 internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShaders shaders, DepthShaders? depthOnly)
 {
     public ForwardShaders Shaders { get; } = shaders;
 
-    /// <summary>The target is current, and so is everything that the shaders look up.</summary>
+    /// <summary>Draws the view. The target and the textures that the shaders need must be bound.</summary>
     /// <param name="hasDepthOnly">Draws over what is there, seeing only its own depth.</param>
     public void Draw(EyePicture eye, Vector4? background, bool isMirrored = false, bool hasDepthOnly = false)
     {
@@ -36,7 +36,7 @@ internal sealed class ForwardPicture(GpuDevice gpu, Painter painter, ForwardShad
         gl.FrontFace(FrontFaceDirection.CW);
     }
 
-    /// <summary>Only where nothing stands before it.</summary>
+    /// <summary>Draws the sky where no geometry covers it.</summary>
     private void DrawSky()
     {
         var gl = gpu.Gl;

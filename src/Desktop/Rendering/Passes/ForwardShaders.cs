@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>Shaders that draw a picture in one go, without what follows from the finished one.</summary>
+/// <summary>Shaders for forward rendering, without screen-space effects.</summary>
 internal sealed class ForwardShaders
 {
     private readonly List<ShaderProgram> all = [];
@@ -37,7 +37,7 @@ internal sealed class ForwardShaders
 
     public SurfaceShaders Surfaces { get; }
 
-    /// <summary>Quicker while no lamp burns.</summary>
+    /// <summary>Faster variants for frames without lit lamps.</summary>
     public SurfaceShaders SurfacesWithoutLamps { get; }
 
     public ShaderProgram Sky { get; }

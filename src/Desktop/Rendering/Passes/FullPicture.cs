@@ -6,10 +6,7 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>
-/// The full render pipeline, with ambient occlusion, anti-aliasing and tone mapping. The window's picture: geometry, soft light, light, water,
-/// glass, smoothing, bloom, film.
-/// </summary>
+/// <summary>The full render pipeline: geometry buffer, ambient occlusion, lighting, water, glass, anti-aliasing, bloom and tone mapping.</summary>
 internal sealed class FullPicture
 {
     private readonly GpuDevice gpu;
@@ -38,7 +35,7 @@ internal sealed class FullPicture
 
     public PictureShaders Shaders { get; }
 
-    /// <summary>Draw calls that cover the whole picture: light, smoothing, bloom and film.</summary>
+    /// <summary>Number of full-screen passes.</summary>
     public static int FillsOf(PictureQuality quality)
         => 4 + (quality.Smoothing ? 1 : 0) + (quality.Bloom || quality.EyeAdapts ? Intermediates.BloomLevels : 0)
             + (quality.Bloom ? Intermediates.BloomLevels - 1 : 0) + (quality.EyeAdapts ? 1 : 0);
@@ -148,7 +145,7 @@ internal sealed class FullPicture
         count++;
     }
 
-    /// <summary>Smaller and smaller copies, then back up: the light of bright places over their neighbours.</summary>
+    /// <summary>Bloom: downsamples the picture step by step, then upsamples it again, which spreads the light of bright places.</summary>
     private void Spread(Intermediates sheets, GpuTexture picture)
     {
         var gl = gpu.Gl;

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>Intermediate render targets. The pictures that are drawn on the way to the final one, all of one size or a part of it.</summary>
+/// <summary>Intermediate render targets, all of one size or a fraction of it.</summary>
 internal sealed class Intermediates
 {
     public const int BloomLevels = 6;
@@ -55,7 +55,7 @@ internal sealed class Intermediates
     public GpuTexture Motion { get; }
     public GpuTexture Depth { get; }
 
-    /// <summary>What lies behind see-through things, which are tested against the depth itself.</summary>
+    /// <summary>A copy of the depth buffer for transparent things, which are tested against the buffer itself.</summary>
     public GpuTexture DepthCopy { get; }
 
     public GpuTexture Light { get; }

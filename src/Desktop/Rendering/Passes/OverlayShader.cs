@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>A shader for flat pictures in the air, and what it wants to know about one.</summary>
+/// <summary>A shader for billboards with the locations of its uniforms.</summary>
 internal sealed class OverlayShader(GpuDevice gpu, ImageStore images, ShaderProgram shader)
 {
     private readonly int sheet = shader.Place("sheet"), glowing = shader.Place("glowing"), origin = shader.Place("origin");

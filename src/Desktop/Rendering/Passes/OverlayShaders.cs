@@ -1,4 +1,4 @@
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>The three ways of drawing what hangs in the air.</summary>
+/// <summary>The three shaders for billboards and ribbons.</summary>
 internal sealed record OverlayShaders(OverlayShader Sprite, OverlayShader LitSprite, OverlayShader Strip);

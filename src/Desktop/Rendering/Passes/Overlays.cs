@@ -9,8 +9,7 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Passes;
 
 /// <summary>
-/// The transparent pass for billboards. Everything flat that hangs in the air: particles, lines, trails and sprites, from the farthest to the
-/// nearest.
+/// The transparent pass for everything flat in the air: particles, lines, trails and sprites, sorted from the farthest to the nearest.
 /// </summary>
 internal sealed unsafe class Overlays
 {
@@ -44,10 +43,10 @@ internal sealed unsafe class Overlays
 
     public int Count => seen.Count;
 
-    /// <summary>Lets go of the renderers, which would else keep their scene in memory.</summary>
+    /// <summary>Drops the references to renderers, which would else keep their scene in memory.</summary>
     public void Clear() => seen.Clear();
 
-    /// <summary>Chooses what is near enough and puts it in order. Later ones are drawn over earlier ones.</summary>
+    /// <summary>Culls and sorts.</summary>
     public void Prepare(PictureSpace picture, in Camera camera, uint layers, DataStream data, long frame)
     {
         seen.Clear();

@@ -6,9 +6,7 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>
-/// Issues the instanced draw calls. Draws batches of shapes. What has not reached the graphics card yet is left out until it has.
-/// </summary>
+/// <summary>Issues the instanced draw calls of batches. Meshes that are not uploaded yet are left out.</summary>
 internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
 {
     private readonly IndexRuns runs = new();
@@ -20,7 +18,7 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
 
     public void Begin() => meshes.Bind();
 
-    /// <summary>Only depth: the solid parts of a shape that lie next to each other go in one call.</summary>
+    /// <summary>Depth only: the solid parts of a mesh with adjacent indices go in one call.</summary>
     /// <param name="onlyOccluders">Leaves out what hides little, and what its shader cuts holes into.</param>
     public void DrawDepth(ReadOnlySpan<Batch> batches, bool onlyOccluders, bool isRigid)
     {
@@ -36,7 +34,7 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
         }
     }
 
-    /// <summary>Only depth, of the parts whose picture has holes. They are thin sheets, which cast a shadow from either side.</summary>
+    /// <summary>Depth only, of alpha-tested parts. They are thin sheets, which cast a shadow from either side.</summary>
     public void DrawCutouts(ReadOnlySpan<Batch> batches)
     {
         gpu.Gl.Disable(EnableCap.CullFace);
@@ -51,7 +49,7 @@ internal sealed class Painter(GpuDevice gpu, MeshStore meshes)
         gpu.Gl.Enable(EnableCap.CullFace);
     }
 
-    /// <summary>Draws the solid parts that a shader was made for.</summary>
+    /// <summary>Draws the solid parts for which a shader variant was made.</summary>
     /// <param name="variants">One bit for each <see cref="SurfaceVariant"/>.</param>
     public void DrawSolid(SurfaceShader shader, ReadOnlySpan<Batch> batches, int variants)
     {

@@ -5,7 +5,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>The shaders of the full picture, made for one setting of quality.</summary>
+/// <summary>The shaders of the full pipeline, compiled for one quality setting.</summary>
 internal sealed class PictureShaders
 {
     private readonly List<ShaderProgram> all = [];

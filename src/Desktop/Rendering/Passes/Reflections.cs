@@ -6,8 +6,8 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Passes;
 
 /// <summary>
-/// Reflection probes. What surfaces mirror, and the light that they get from their surroundings: two small cube maps, one in the street before
-/// the eye and one above its roofs. Side after side is drawn anew and mixed into what was there, so hour, place and traffic change softly.
+/// Reflection probes for mirror images and ambient light: two small cube maps, one in the street before the camera and one above its roofs. Each face
+/// is rendered anew and blended into the old one, so hour, place and traffic change softly.
 /// </summary>
 internal sealed class Reflections
 {
@@ -19,7 +19,7 @@ internal sealed class Reflections
     public const float EyeHeight = 3.5f;
     private const float LongestJump = 120;
 
-    /// <summary>Share of a new picture that is mixed into the old one.</summary>
+    /// <summary>Weight with which a new picture is blended into the old one.</summary>
     private const float Renewal = 0.35f;
 
     private readonly GpuDevice gpu;
@@ -53,11 +53,11 @@ internal sealed class Reflections
     public GpuTarget Target { get; }
 
     /// <summary>
-    /// Where the street's surroundings are seen from, and the height of the ground there. It follows the wanted place while its picture changes.
+    /// Position of the street's probe, and the height of the ground there. It follows the wanted position while its faces are renewed.
     /// </summary>
     public Vector4 SeenFrom => new(place, place.Y - EyeHeight);
 
-    /// <summary>Nothing of what is there is right any more: all sides are to be drawn before the next picture.</summary>
+    /// <summary>Whether all faces are invalid and must be rendered before the next picture.</summary>
     public bool IsOutdated { get; set; } = true;
 
     public void Follow(Vector3 outlook)
@@ -66,11 +66,11 @@ internal sealed class Reflections
         if (Vector3.Distance(wanted, place) > LongestJump) IsOutdated = true;
     }
 
-    /// <summary>Six sides for the street, then six for the roofs.</summary>
+    /// <summary>The camera of a face: six for the street, then six for the roofs.</summary>
     public static Camera FaceAt(Vector3 outlook, int face)
         => Camera.CubeFace(face < 6 ? outlook : outlook + new Vector3(0, AboveRoofs, 0), face % 6, near: 0.3f, far: 1500);
 
-    /// <summary>Takes over the picture that was just drawn into <see cref="Target"/>.</summary>
+    /// <summary>Blends the picture just drawn into <see cref="Target"/> into the probe.</summary>
     public void Take(int face, ShaderProgram copy)
     {
         var gl = gpu.Gl;

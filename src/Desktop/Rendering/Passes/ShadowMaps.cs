@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>A row of shadow maps that shaders read as one texture.</summary>
+/// <summary>An array of shadow maps in one texture.</summary>
 internal sealed class ShadowMaps
 {
     private readonly GpuDevice gpu;

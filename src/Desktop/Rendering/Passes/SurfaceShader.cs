@@ -7,7 +7,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>A shader that draws surfaces, and how it learns what one is made of.</summary>
+/// <summary>A surface shader with the locations of its material uniforms.</summary>
 internal sealed class SurfaceShader
 {
     // What a surface is, as surface.glsl counts it.

@@ -3,13 +3,13 @@ using Halyard.Desktop.Rendering.Things;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>The variants of one shader for solid surfaces. The richest draws whatever no other was made for.</summary>
+/// <summary>The variants of a surface shader. The richest draws whatever no other was made for.</summary>
 internal sealed class SurfaceShaders
 {
-    /// <summary>Those that cut holes come last, so that the depth of the others spares them work.</summary>
+    /// <summary>All variants. Alpha-tested ones come last, so that the others' depth culls some of their pixels.</summary>
     public static readonly SurfaceVariant[] All = Enum.GetValues<SurfaceVariant>();
 
-    /// <summary>For pictures so small that more variants would cost more to compile than they save.</summary>
+    /// <summary>The variants for small pictures, where more would cost more to compile than they save.</summary>
     public static readonly SurfaceVariant[] Few = [SurfaceVariant.Simple, SurfaceVariant.Rich];
 
     private readonly SurfaceShader?[] shaders = new SurfaceShader?[All.Length];

@@ -4,17 +4,17 @@ using System.Numerics;
 namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>
-/// Encodes BC3 (DXT5), which takes a byte a pixel: each block of four by four has two colours and two opacities, and each of its pixels
-/// a place on the line between them.
+/// A BC3 (DXT5) encoder. It takes a byte a pixel: each block of four by four has two colours and two opacities, and each of its pixels an index on
+/// the line between them.
 /// </summary>
 internal static class BlockCompressor
 {
     public const int Side = 4, BlockBytes = 16;
 
-    /// <summary>Steps of 0 to 255 within which a block counts as one colour.</summary>
+    /// <summary>Difference of 0 to 255 within which a block counts as one colour.</summary>
     private const float Flat = 3;
 
-    /// <summary>The codes of the four places on the line, from its second end to its first.</summary>
+    /// <summary>Maps the four positions on the line, from its second end to its first, to their codes.</summary>
     private static ReadOnlySpan<byte> ColourCodes => [1, 3, 2, 0];
 
     private static ReadOnlySpan<byte> OpacityCodes => [1, 7, 6, 5, 4, 3, 2, 0];

@@ -3,13 +3,13 @@ using System.Runtime.InteropServices;
 
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>One vertex as the graphics card gets it.</summary>
+/// <summary>Vertex layout.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct Corner
 {
     public Vector3 Position;
 
-    /// <summary>Ten bits for each axis.</summary>
+    /// <summary>Packed normal with ten bits for each axis.</summary>
     public int Normal;
 
     public Vector2 Texcoord;
@@ -28,13 +28,13 @@ internal struct Corner
     }
 }
 
-/// <summary>What moves one vertex of a mesh with joints or face shapes.</summary>
+/// <summary>Vertex data for skinning and morph targets.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct Deformation
 {
     public uint Joints;
     public uint Weights;
 
-    /// <summary>Where the offsets of its face shapes begin, -1 where it has none.</summary>
+    /// <summary>Index of its morph target offsets, -1 where it has none.</summary>
     public int Shapes;
 }

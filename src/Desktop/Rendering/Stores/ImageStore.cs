@@ -6,23 +6,23 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>Pictures on the graphics card. Those of models stay; any other goes when nobody has seen it for long.</summary>
+/// <summary>Uploads and caches textures. Those of models stay; any other is evicted when it was not seen for long.</summary>
 internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(KeptFrames)
 {
     private const int KeptFrames = 7200;
 
-    /// <summary>So many pictures at the head of the queue are decoded side by side.</summary>
+    /// <summary>Number of images at the head of the queue that are decoded in parallel.</summary>
     private const int Decoders = 6;
 
     private readonly ConditionalWeakTable<Image, StoredImage> images = [];
     private readonly ConditionalWeakTable<RenderTarget, StrongBox<bool>> onlyOnSurfaces = [];
 
-    /// <summary>What other eyes have drawn.</summary>
+    /// <summary>Textures of cameras' render targets.</summary>
     public Dictionary<RenderTarget, GpuTexture> CameraPictures { get; } = [];
 
     public GpuTexture White { get; } = gpu.Image(1, 1, [255, 255, 255, 255], isColour: false, hasLevels: false);
 
-    /// <summary>A normal map without bumps.</summary>
+    /// <summary>A flat normal map.</summary>
     public GpuTexture Flat { get; } = gpu.Image(1, 1, [128, 128, 255, 255], isColour: false, hasLevels: false);
 
     private GpuTexture Missing { get; } = gpu.Image(
@@ -30,7 +30,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
 
     public StoredImage Find(Image image) => images.GetValue(image, static image => new(image));
 
-    /// <summary>Sends the pictures of a new model before anybody sees it: a large one would cost the frame of the first sight.</summary>
+    /// <summary>Uploads the textures of a new model before it is first seen: a large one would slow down that frame.</summary>
     public void Expect(Material material)
     {
         if (material.CameraPicture is { } target) onlyOnSurfaces.TryAdd(target, new(true));
@@ -38,10 +38,10 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
             if (image is { IsFromFile: true }) Expect(Find(image));
     }
 
-    /// <summary>Whether a material shows what an eye draws, and the interface has never asked for it.</summary>
+    /// <summary>Whether a render target is shown by a material, and was never requested by the interface.</summary>
     public bool IsOnlyOnSurfaces(RenderTarget target) => onlyOnSurfaces.TryGetValue(target, out var only) && only.Value;
 
-    /// <summary>The texture that an eye has drawn, for the interface; none before its first picture.</summary>
+    /// <summary>The texture of a render target, for the interface; null before its first picture.</summary>
     public GpuTexture? Lend(RenderTarget target)
     {
         onlyOnSurfaces.GetValue(target, static _ => new()).Value = false;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>Stretches of a mesh's indices that are to be drawn together. One that goes on where the last ends only makes that longer.</summary>
+/// <summary>Index ranges of a mesh that are drawn together. Adjacent ones are merged.</summary>
 internal sealed class IndexRuns
 {
     private readonly List<(int First, int Count)> runs = [];

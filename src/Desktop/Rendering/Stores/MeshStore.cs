@@ -9,8 +9,8 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>
-/// Meshes on the graphics card, each in buffers of its own, so that what a scene leaves behind goes back to the driver whole.
-/// A mesh is sent when it is first seen and goes when nobody has seen it for long, unless it is <see cref="Mesh.IsUploadedOnce"/>.
+/// Uploads and caches meshes, each in buffers of its own, so that what a scene leaves behind goes back to the driver whole. A mesh is uploaded when
+/// it is first seen and evicted when it was not seen for long, unless it is <see cref="Mesh.IsUploadedOnce"/>.
 /// </summary>
 internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFrames)
 {
@@ -19,7 +19,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
 
     private const int KeptFrames = 1800;
 
-    /// <summary>So many are packed and sent in well under a millisecond.</summary>
+    /// <summary>Number of vertices that are packed and uploaded in well under a millisecond.</summary>
     private const int CornersOfPiece = 1 << 14;
 
     private const int ShapesInRow = 1024;
@@ -35,10 +35,10 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
 
     public StoredMesh Find(Mesh mesh) => meshes.GetValue(mesh, static mesh => new(mesh));
 
-    /// <summary>Sends the numbers of the things that are drawn in this frame.</summary>
+    /// <summary>Uploads the instance indices of this frame.</summary>
     public void Send(ReadOnlySpan<uint> shown) => gpu.Upload(BufferTargetARB.ArrayBuffer, entries, shown);
 
-    /// <summary>Before meshes are drawn, and again after anything else was.</summary>
+    /// <summary>Binds the vertex array, before meshes are drawn and again after anything else was.</summary>
     public void Bind()
     {
         bound = null;
@@ -48,7 +48,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         gpu.Bind(Units.Shapes, shapeMap);
     }
 
-    /// <summary>Draws some runs of a mesh's indices for some things.</summary>
+    /// <summary>Draws index ranges of a mesh for several instances.</summary>
     public void Draw(StoredMesh mesh, IndexRuns runs, int firstEntry, int things)
     {
         if (runs.Count == 0) return;
@@ -200,7 +200,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         pool.Return(all);
     }
 
-    /// <summary>Each vertex that any shape moves gets a row with the offsets and normals of all shapes.</summary>
+    /// <summary>Writes a row of offsets and normals for each vertex that any morph target moves.</summary>
     private void PackShapes(StoredMesh stored, Deformation[] deformations)
     {
         var mesh = stored.Mesh;
@@ -227,7 +227,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         SendShapes(stored.FirstShape, next);
     }
 
-    /// <summary>Sends only the rows of the texture that have changed, unless it has to grow.</summary>
+    /// <summary>Uploads the changed rows of the morph target texture, or all if it has to grow.</summary>
     private void SendShapes(int first, int end)
     {
         if (end > shapeMap.Height * ShapesInRow)
@@ -247,7 +247,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         }
     }
 
-    /// <summary>Through the target of vertices also for indices, which would else change whatever vertex array is current.</summary>
+    /// <summary>Fills a buffer. The target is that of vertices also for indices, which would else change the bound vertex array.</summary>
     private void Fill<T>(uint buffer, ReadOnlySpan<T> data) where T : unmanaged
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);

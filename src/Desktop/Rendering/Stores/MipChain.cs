@@ -2,10 +2,10 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>A picture with all its mipmaps, made on a worker and then uploaded strip by strip.</summary>
+/// <summary>An image with its mipmaps, built on a worker and then uploaded in strips.</summary>
 internal sealed class MipChain
 {
-    /// <summary>So many are sent in well under a millisecond.</summary>
+    /// <summary>Number of bytes that are uploaded in well under a millisecond.</summary>
     private const int BytesOfStrip = 1 << 19;
 
     private const int LinearSteps = 1 << 14;
@@ -39,7 +39,7 @@ internal sealed class MipChain
 
     public bool IsTaken => level == Levels;
 
-    /// <summary>The next rows that have not been taken yet, from the largest level to the smallest.</summary>
+    /// <summary>The next rows to upload, from the largest level to the smallest.</summary>
     public ReadOnlySpan<byte> TakeStrip(out int stripLevel, out int firstRow, out int rows)
     {
         var (width, height) = SizeOf(level);
@@ -66,7 +66,7 @@ internal sealed class MipChain
         return blocks;
     }
 
-    /// <summary>A box filter; colours are mixed as light, not as the numbers that stand for them.</summary>
+    /// <summary>Halves a level with a box filter, in linear light for colours.</summary>
     private byte[] Halve(byte[] from, int toLevel)
     {
         var ((fromWidth, fromHeight), (width, height)) = (SizeOf(toLevel - 1), SizeOf(toLevel));

@@ -1,13 +1,13 @@
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>Hands out stretches of a long row and takes them back. Neighbouring free stretches become one.</summary>
+/// <summary>Allocates and frees ranges of a fixed buffer. Adjacent free ranges are merged.</summary>
 internal sealed class RangeAllocator(int size)
 {
     private readonly List<(int First, int Count)> free = [(0, size)];
 
     public int Size { get; private set; } = size;
 
-    /// <summary>The first place of the stretch, or -1 where no room is left.</summary>
+    /// <summary>Index of the allocated range, or -1 where no room is left.</summary>
     public int Take(int count)
     {
         for (int i = 0; i < free.Count; i++)

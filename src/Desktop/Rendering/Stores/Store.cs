@@ -1,21 +1,21 @@
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>Uploads things to the graphics card piece by piece, those in view before those that are expected, and evicts what nobody has seen for long.</summary>
+/// <summary>Uploads resources in pieces, those in view before expected ones, and evicts what was not seen for long.</summary>
 internal abstract class Store<T>(int keptFrames) where T : Stored
 {
-    /// <summary>The first <see cref="Missed"/> are in view.</summary>
+    /// <summary>The upload queue. The first <see cref="Missed"/> are in view.</summary>
     private readonly List<T> queue = [];
 
     private readonly List<T> present = [];
 
     public bool HasWork => queue.Count > 0;
 
-    /// <summary>How many things are in view and not on the graphics card yet.</summary>
+    /// <summary>Number of resources in view that are not uploaded yet.</summary>
     public int Missed { get; private set; }
 
     protected IReadOnlyList<T> Queue => queue;
 
-    /// <summary>Tells that the thing is seen in this frame, so that it is sent soon.</summary>
+    /// <summary>Marks a resource as used in this frame, and queues its upload if necessary.</summary>
     public void Use(T stored, long frame)
     {
         stored.LastUsed = frame;
@@ -25,7 +25,7 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
         queue.Insert(Missed++, stored);
     }
 
-    /// <summary>Sends a thing before anybody sees it, when there is nothing more urgent.</summary>
+    /// <summary>Queues an upload with low priority, before the resource is first seen.</summary>
     public void Expect(T stored)
     {
         if (stored.IsCurrent || stored.Need != Need.None) return;
@@ -33,7 +33,7 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
         queue.Add(stored);
     }
 
-    /// <summary>Sends what is first in the queue, or a piece of it. False where there was nothing that could be sent.</summary>
+    /// <summary>Uploads the first of the queue, or a piece of it. False where there was nothing that could be uploaded.</summary>
     /// <param name="waits">Whether to wait for a worker that is still preparing it.</param>
     public bool Work(bool waits)
     {
@@ -66,7 +66,7 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
         Missed = 0;
     }
 
-    /// <summary>False where it would have had to wait.</summary>
+    /// <summary>Uploads a piece. False where it would have had to wait.</summary>
     protected abstract bool Send(T stored, bool waits);
 
     protected abstract void Free(T stored);

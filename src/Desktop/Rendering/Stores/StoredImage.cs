@@ -3,27 +3,27 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>A picture and, once it was sent, its texture.</summary>
+/// <summary>An image and, once uploaded, its texture.</summary>
 internal sealed class StoredImage(Image image) : Stored
 {
-    /// <summary>Red is 1 less the share of leaves.</summary>
+    /// <summary>Least red value of a roughness map's pixel without foliage. Red is 1 minus the amount of foliage.</summary>
     public const byte LeastLeaf = 250;
 
     private bool? hasLeaves;
 
     public Image Image { get; } = image;
 
-    /// <summary>Whether any place of a picture of roughness says that it is made of leaves.</summary>
+    /// <summary>Whether any pixel of a roughness map is foliage.</summary>
     public bool HasLeaves => hasLeaves ??= FindLeaves();
     public GpuTexture? Texture { get; set; }
 
-    /// <summary>Of a picture that is on its way: its pixels, and the texture that is being filled with them.</summary>
+    /// <summary>The running decoding of an image that is being uploaded.</summary>
     public Task<MipChain>? Decoding { get; set; }
 
     public GpuTexture? Unfinished { get; set; }
     public int SentVersion { get; set; } = -1;
 
-    /// <summary>Palettes and pictures made at run time are at hand, and go to the graphics card in one piece.</summary>
+    /// <summary>Whether it is decoded on a worker. Palettes and generated images are at hand, and are uploaded in one piece.</summary>
     public bool NeedsDecoding => Image is { IsFromFile: true, IsSmooth: true };
 
     public override bool IsLasting => Image.IsFromFile;

@@ -2,28 +2,28 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>A mesh and its buffers on the graphics card; all are 0 while it has none.</summary>
+/// <summary>A mesh and its buffers, which are 0 while it is not uploaded.</summary>
 internal sealed class StoredMesh(Mesh mesh) : Stored
 {
     public Mesh Mesh { get; } = mesh;
     public uint VertexArray { get; set; }
     public uint Corners { get; set; }
 
-    /// <summary>Only for a mesh with joints or face shapes.</summary>
+    /// <summary>Buffer for skinning and morph targets, only for meshes that have them.</summary>
     public uint Deformations { get; set; }
 
     public uint Indices { get; set; }
 
-    /// <summary>Bytes of each index: two where that is enough.</summary>
+    /// <summary>Bytes per index: two where that is enough.</summary>
     public int IndexSize { get; set; }
 
-    /// <summary>The mesh's version that was sent; -1 before the first.</summary>
+    /// <summary>The uploaded version of the mesh; -1 before the first.</summary>
     public int SentVersion { get; set; } = -1;
 
-    /// <summary>Of a large mesh that is on its way.</summary>
+    /// <summary>Number of vertices uploaded so far, for a large mesh.</summary>
     public int SentCorners { get; set; }
 
-    /// <summary>Where the offsets of its face shapes begin, -1 where none were sent yet.</summary>
+    /// <summary>Index of the first morph target offset, -1 where none were uploaded yet.</summary>
     public int FirstShape { get; set; } = -1;
 
     public override bool IsDiscarded => Mesh.IsDiscarded;

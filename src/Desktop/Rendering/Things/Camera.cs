@@ -3,7 +3,9 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>Where a picture is taken from. Width and height are half the view, one metre ahead; without perspective, in metres.</summary>
+/// <summary>
+/// Position and projection of a view. Width and height are half the view at a distance of one metre; for an orthographic one, in metres.
+/// </summary>
 internal readonly record struct Camera(
     Vector3 Place, Vector3 Forward, Vector3 Right, Vector3 Up, float Width, float Height, float Near, float Far, bool IsFlat = false)
 {
@@ -17,7 +19,7 @@ internal readonly record struct Camera(
         return new(matrix.Translation, forward, right, Vector3.Cross(forward, right), height * aspect, height, eye.Near, eye.Far, eye.FlatHeight > 0);
     }
 
-    /// <summary>The axes of OpenGL's cube faces. They are mirrored against the game's, so front and back faces change places.</summary>
+    /// <summary>A camera for a face of a cube map. OpenGL's axes are mirrored against the game's, so front and back faces change places.</summary>
     public static Camera CubeFace(Vector3 place, int face, float near, float far)
     {
         Vector3 x = Vector3.UnitX, y = Vector3.UnitY, z = Vector3.UnitZ;
@@ -33,7 +35,7 @@ internal readonly record struct Camera(
         return new(place, ahead, right, up, 1, 1, near, far);
     }
 
-    /// <summary>World to clip space with OpenGL's depth of -1 to 1, moved by a part of the view.</summary>
+    /// <summary>The view-projection matrix with OpenGL's depth of -1 to 1, shifted by a fraction of the view.</summary>
     public Matrix4x4 Matrix(Vector2 shift = default)
     {
         var view = new Matrix4x4(

@@ -5,24 +5,24 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>Which cells of a mesh a view draws, and how many grains of each.</summary>
+/// <summary>The visible cells of a mesh, and how many grains of each are drawn.</summary>
 internal struct CellChoice
 {
-    /// <summary>Share of half the view's height below which a grain is left out: three pixels on a usual screen.</summary>
+    /// <summary>Fraction of half the view's height below which a grain is culled: three pixels on a usual screen.</summary>
     private const float FinestSeen = 0.006f;
 
-    /// <summary>Metres within which a cell hides enough to be worth the depth pre-pass.</summary>
+    /// <summary>Distance in metres within which a cell hides enough to be worth the depth pre-pass.</summary>
     private const float OccluderReach = 110;
 
-    /// <summary>For each grain, a bit for each cell in which it is drawn.</summary>
+    /// <summary>For each grain a bit mask of the cells in which it is drawn.</summary>
     private Masks byGrain;
 
     private ulong near;
 
-    /// <summary>A bit for each cell of which anything is drawn.</summary>
+    /// <summary>Bit mask of the cells of which anything is drawn.</summary>
     public readonly ulong Seen => byGrain[0];
 
-    /// <summary>Only the largest faces of the nearest cells.</summary>
+    /// <summary>The choice reduced to the largest faces of the nearest cells, for the depth pre-pass.</summary>
     public readonly CellChoice Occluders
     {
         get
@@ -58,7 +58,7 @@ internal struct CellChoice
         return grains;
     }
 
-    /// <summary>Whether any triangle of one of the mesh's parts is chosen.</summary>
+    /// <summary>Whether any triangle of a submesh is drawn.</summary>
     public readonly bool Shows(MeshCells cells, int part)
     {
         for (int grain = 0; grain < MeshCells.Grains; grain++)

@@ -5,25 +5,22 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>
-/// Culling and level of detail (LOD). Chooses what each view shows and in which degree of detail, and writes the data of what is seen at all,
-/// once a frame.
-/// </summary>
+/// <summary>Culling and level of detail (LOD): fills each view's draw list, and writes the data of everything visible once a frame.</summary>
 internal sealed class Chooser(ThingTable things, DataStream data, Entries entries, MeshStore meshes)
 {
-    /// <summary>Values for each part of a thing: its place now and before, where more is to be found, its tint.</summary>
+    /// <summary>Number of values for each part: its transform now and before, indices of further data, its tint.</summary>
     private const int PartSize = 8;
 
-    /// <summary>Shares of half the view's height at which the next simpler form takes over.</summary>
+    /// <summary>Fractions of half the view's height at which the next coarser level of detail takes over.</summary>
     private static readonly float[] steps = [0.25f, 0.1f, 0.04f, 0.015f];
 
-    /// <summary>Around a step both forms are drawn, each with a part of its pixels, so none pops.</summary>
+    /// <summary>Width of the cross-fade around such a threshold, in which both levels are drawn with a part of their pixels each.</summary>
     private const float FadeBand = 0.08f;
 
-    /// <summary>Share of half the view's height from which a thing hides enough to be worth the depth pre-pass.</summary>
+    /// <summary>Fraction of half the view's height from which a thing hides enough to be worth the depth pre-pass.</summary>
     private const float OccluderShare = 0.35f;
 
-    /// <summary>Metres between eye and stem at which a tree or lamp is gone, and at which it is whole.</summary>
+    /// <summary>Distances in metres between the camera and a trunk or pole at which the thing is invisible, and at which it is opaque.</summary>
     private const float StemGone = 0.2f, StemWhole = 0.7f;
 
     private int[] seen = [];
@@ -68,7 +65,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         }
     }
 
-    /// <summary>1 and more for an eye that is clear of a thing's stem, 0 and less for one that would cut it.</summary>
+    /// <summary>Opacity of a thing near the camera: at least 1 where the camera is clear of its trunk, 0 and less where it would cut it.</summary>
     private static float ClearanceOf(in Thing thing, Vector3 eye)
     {
         if (thing.Stem.X == 0) return 1;
@@ -138,7 +135,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         }
     }
 
-    /// <summary>What these return is one more than the place of the data, so that 0 means none.</summary>
+    /// <summary>Writes joint matrices and returns one more than their index, so that 0 means none.</summary>
     private int SendJoints(in Thing thing, ReadOnlySpan<Matrix4x4> now, ReadOnlySpan<Matrix4x4> before)
     {
         if (thing.Model!.Skin is not { } skin) return 0;

@@ -1,8 +1,8 @@
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>
-/// The draw calls and triangles that a prepared frame will ask of the driver, known without drawing it. The calls are exact; of a mesh
-/// in cells, a depth pass is taken to draw the see-through triangles too.
+/// Number of draw calls and triangles of a prepared frame, computed without drawing it. The calls are exact; for meshes in cells, a depth pass is
+/// assumed to draw the transparent triangles too.
 /// </summary>
 internal struct DrawCount
 {

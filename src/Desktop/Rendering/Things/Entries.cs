@@ -1,9 +1,9 @@
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>
-/// For each thing that is drawn, view after view: where its data lies in the frame's stream. One bit marks what has looks of its own
-/// that need the richest shader. The upper bits say how much of it is there while it fades: 0 all of it, else 1 to 127 of 128 parts;
-/// the last bit takes exactly the other parts, for what replaces it.
+/// The instance buffer: for each drawn thing, view after view, the index of its data in the frame's stream. One bit marks things that need the
+/// richest shader. The upper bits are the opacity of a cross-fade: 0 for all pixels, else 1 to 127 of 128; the last bit selects exactly the other
+/// pixels, for what replaces the thing.
 /// </summary>
 internal sealed class Entries
 {
@@ -17,7 +17,7 @@ internal sealed class Entries
 
     public ReadOnlySpan<uint> All => all.AsSpan(0, Count);
 
-    /// <summary>Fading or special: not all of its pixels may be there.</summary>
+    /// <summary>Whether an instance fades or needs the richest shader: not all of its pixels may be drawn.</summary>
     public static bool IsOdd(uint entry) => entry >= Special;
 
     public static bool IsSpecial(uint entry) => (entry & Special) != 0;

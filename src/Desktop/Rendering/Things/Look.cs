@@ -3,10 +3,10 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>One renderer's own colours and numbers in the order in which <c>surface.glsl</c> reads them.</summary>
+/// <summary>Packs a renderer's own colours and numbers in the order in which <c>surface.glsl</c> reads them.</summary>
 internal static class Look
 {
-    /// <summary>Values without the face shapes that may follow them.</summary>
+    /// <summary>Number of values, without the morph target weights that may follow them.</summary>
     public const int Size = 8;
 
     public static Vector4[] Describe(LookValues values, Vector4[]? reused)
@@ -28,7 +28,7 @@ internal static class Look
         return look;
     }
 
-    /// <summary>Paint alone is nothing special.</summary>
+    /// <summary>Whether the values need the richest shader; paint alone does not.</summary>
     public static bool IsSpecial(Vector4[] look) => look[2] != new Vector4(0, 0, 1, 1) || look[3].W != 0 || look[7] != Vector4.Zero;
 
     private static float Number(LookValues values, string name, float otherwise) => values.Find(name)?.X ?? otherwise;

@@ -5,7 +5,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>Knows each model's ready form, so that things of one kind are drawn together.</summary>
+/// <summary>Caches the render data of models, so that instances of one model are drawn together.</summary>
 internal sealed class ModelBook(MeshStore meshes, ImageStore images)
 {
     private readonly ConditionalWeakTable<Model, ShownModel> models = [];
@@ -20,7 +20,7 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
         return known;
     }
 
-    /// <summary>The model with the materials that one renderer has put in place of others.</summary>
+    /// <summary>The render data of a model, with the materials that a renderer overrides.</summary>
     public ShownModel Find(ModelRenderer renderer)
     {
         var model = renderer.Model!;

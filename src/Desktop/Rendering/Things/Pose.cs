@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>The nodes of a model now and one frame ago, so that moving limbs are smoothed along their own way.</summary>
+/// <summary>Node matrices of a model in this frame and the last, for motion vectors.</summary>
 internal sealed class Pose(int count)
 {
     public Matrix4x4[] Now { get; private set; } = new Matrix4x4[count];
     public Matrix4x4[] Before { get; private set; } = new Matrix4x4[count];
 
-    /// <summary>The frame whose pose <see cref="Now"/> holds.</summary>
+    /// <summary>The frame to which <see cref="Now"/> belongs.</summary>
     public long Frame { get; private set; } = -2;
 
     public void Follow(ReadOnlySpan<Matrix4x4> nodes, long frame)
@@ -22,6 +22,6 @@ internal sealed class Pose(int count)
         Frame = frame;
     }
 
-    /// <summary>The next one to have it has not been seen before.</summary>
+    /// <summary>Marks the pose as new, for the next thing that reuses it.</summary>
     public void Forget() => Frame = -2;
 }

@@ -9,10 +9,10 @@ namespace Halyard.Desktop.Rendering.Things;
 /// </summary>
 internal readonly struct Receivers
 {
-    /// <summary>Height below which nothing that is seen lies in the sun: the bed of shallow water.</summary>
+    /// <summary>Height below which nothing visible is lit by the sun: the bed of shallow water.</summary>
     private const float Floor = -8;
 
-    /// <summary>Metres that a soft edge reaches beyond its shadow, and that smoke reaches into the view from beside it.</summary>
+    /// <summary>Margin in metres for soft edges of shadows, and for smoke that reaches into the view from beside it.</summary>
     private const float Margin = 3;
 
     private readonly Planes planes;
@@ -28,7 +28,7 @@ internal readonly struct Receivers
         this.toSun = toSun;
     }
 
-    /// <summary>For a caster within a ball and a box around one centre. Without a slice, every caster counts.</summary>
+    /// <summary>Whether a caster within a bounding sphere and box may shade anything visible. Without a slice, every caster counts.</summary>
     public bool AreShadedBy(Vector3 centre, float radius, Vector3 halfSize)
     {
         if (toSun.Y <= 0) return true;

@@ -3,7 +3,7 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>An instancing batch key. A mesh together with the materials that it is shown in: what one draw call can repeat.</summary>
+/// <summary>An instancing key: a mesh together with its materials, which one draw call can repeat.</summary>
 internal sealed class Shape
 {
     private readonly ImageStore images;
@@ -22,12 +22,12 @@ internal sealed class Shape
     public bool HasSolid { get; private set; }
     public bool HasSeeThrough { get; private set; }
 
-    /// <summary>Neither joints nor face shapes move its corners.</summary>
+    /// <summary>Whether the mesh is neither skinned nor has morph targets.</summary>
     public bool IsRigid => !Stored.Mesh.IsSkinned && Stored.Mesh.Shapes.Length == 0;
 
     public MeshCells? Cells => Stored.Mesh.Cells;
 
-    /// <summary>Counts used while a view is sorted: ordinary copies and odd ones.</summary>
+    /// <summary>Counters used while a draw list is sorted: ordinary instances and special ones.</summary>
     public int Whole { get; set; }
 
     public int Odd { get; set; }
@@ -36,7 +36,7 @@ internal sealed class Shape
     public bool HasSpecial { get; set; }
     public bool HasOccluder { get; set; }
 
-    /// <summary>Tells that the shape is seen in this frame, so that whatever it still lacks is sent soon.</summary>
+    /// <summary>Marks mesh and textures as used in this frame, which queues missing uploads.</summary>
     public void Use(MeshStore meshes, long frame)
     {
         if (usedFrame == frame) return;
@@ -73,7 +73,7 @@ internal sealed class Shape
         _ => HasLeaves(mesh, part, material.RoughnessImage) ? SurfaceKind.Ragged : SurfaceKind.Solid,
     };
 
-    /// <summary>Models share one picture of all surfaces; only some of them use its leaves.</summary>
+    /// <summary>Whether a submesh has foliage. Models share one texture of all surfaces; only some of them use its leaves.</summary>
     private bool HasLeaves(Mesh mesh, MeshPart part, Image? surfaces)
     {
         if (surfaces == null || surfaces.Width == 0 || mesh.Texcoords.Length == 0 || !images.Find(surfaces).HasLeaves) return false;

@@ -3,10 +3,10 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>The triangles of one material and the pictures that it needs.</summary>
+/// <summary>A submesh with its material's textures.</summary>
 internal sealed class ShapePart(int number, int firstIndex, int indexCount, Material material, SurfaceKind kind, bool isRigid)
 {
-    /// <summary>Its place among the parts of its mesh.</summary>
+    /// <summary>Index of the submesh.</summary>
     public int Number { get; } = number;
 
     public int FirstIndex { get; } = firstIndex;
@@ -20,17 +20,17 @@ internal sealed class ShapePart(int number, int firstIndex, int indexCount, Mate
 
     public bool IsCutout => Material is { Surface: Engine.Models.Surface.Cutout, ColourImage: not null };
 
-    /// <summary>It throws its shadow without a look at its picture.</summary>
+    /// <summary>Whether it casts shadows without reading its texture.</summary>
     public bool CastsWhole => Kind is SurfaceKind.Solid or SurfaceKind.Ragged && !IsCutout;
 
-    /// <summary>The cheapest shader that draws it right, for copies that are whole and ordinary.</summary>
+    /// <summary>The cheapest shader variant for opaque instances without effects.</summary>
     public SurfaceVariant Variant { get; private set; }
 
-    /// <summary>False while one of its pictures is still to be sent.</summary>
+    /// <summary>False while one of its textures is still to be uploaded.</summary>
     public bool IsReady => Colour is not { Texture: null } && Normal is not { Texture: null }
         && Surface is not { Texture: null } && Glow is not { Texture: null };
 
-    /// <summary>Tells that the surface is seen in this frame.</summary>
+    /// <summary>Marks the textures as used in this frame.</summary>
     public void Use(ImageStore images, long frame)
     {
         Colour = Follow(Colour, Material.ColourImage, images);
@@ -44,7 +44,7 @@ internal sealed class ShapePart(int number, int firstIndex, int indexCount, Mate
         Variant = FindVariant();
     }
 
-    /// <summary>The cheapest shader that draws it right in a batch.</summary>
+    /// <summary>The cheapest shader variant for a batch.</summary>
     public SurfaceVariant VariantIn(in Batch batch)
     {
         if (!batch.IsOdd) return Variant;
@@ -65,7 +65,7 @@ internal sealed class ShapePart(int number, int firstIndex, int indexCount, Mate
         };
     }
 
-    /// <summary>A shared material may get other pictures while the game runs.</summary>
+    /// <summary>Updates a texture, since a shared material may get other ones while the game runs.</summary>
     private static StoredImage? Follow(StoredImage? known, Image? image, ImageStore images)
         => image == known?.Image ? known : image == null ? null : images.Find(image);
 }

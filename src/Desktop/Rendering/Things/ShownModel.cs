@@ -3,16 +3,16 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>A model's render data. A model made ready for drawing: its shapes, where they rest, and the ball around them.</summary>
+/// <summary>Render data of a model: its meshes, their rest transforms, and the bounding sphere.</summary>
 internal sealed class ShownModel
 {
-    /// <summary>Moving limbs and open doors reach out of the resting model's box.</summary>
+    /// <summary>Factor on the bounding sphere for moving limbs and open doors.</summary>
     private const float RoomToMove = 1.35f;
 
-    /// <summary>Values that hold the swaps of one outfit, four in each.</summary>
+    /// <summary>Number of values for the palette swaps of one colour variant, four in each.</summary>
     private const int OutfitSize = Outfit.MostSwaps / 4;
 
-    /// <summary>Of the palette. One number holds both cells of a swap, as <c>surface.vert</c> reads it; 0 changes nothing.</summary>
+    /// <summary>Number of cells in the palette. One number holds both cells of a swap, as <c>surface.vert</c> reads it; 0 changes nothing.</summary>
     private const int Cells = 512;
 
     private readonly Vector4[] outfits;
@@ -37,7 +37,7 @@ internal sealed class ShownModel
 
     public Skin? Skin => Model.Joined?.Skin ?? Model.Skin;
 
-    /// <summary>Face shapes of the mesh that has most.</summary>
+    /// <summary>Largest number of morph targets of any mesh.</summary>
     public int ShapeCount { get; }
 
     public ReadOnlySpan<Vector4> OutfitAt(int number) => outfits.AsSpan((int)((uint)number % Model.Outfits.Length) * OutfitSize, OutfitSize);

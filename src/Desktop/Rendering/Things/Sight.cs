@@ -3,41 +3,38 @@ using Halyard.Engine;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>
-/// The view frustum. What can be seen from somewhere: the four sides of a view and its far end, and how large things must be to be worth
-/// drawing.
-/// </summary>
+/// <summary>A view frustum for culling: four side planes, the far end, and the smallest visible size.</summary>
 internal struct Sight
 {
-    /// <summary>Share of half the view's height below which a thing is left out.</summary>
+    /// <summary>Fraction of half the view's height below which a thing is culled.</summary>
     public const float Smallest = 0.006f;
 
     public Vector4 Left, RightSide, Bottom, Top, Far;
 
-    /// <summary>Distances count from here, also for shadow maps.</summary>
+    /// <summary>Position from which distances are measured, also for shadow maps.</summary>
     public Vector3 Eye;
 
-    /// <summary>A thing's radius divided by its distance and by this is its share of the view.</summary>
+    /// <summary>Projection scale: a thing's radius divided by its distance and by this is its fraction of the view.</summary>
     public float Lens;
 
-    /// <summary>Metres; smaller things are left out at any distance.</summary>
+    /// <summary>Radius in metres below which things are culled at any distance.</summary>
     public float SmallestRadius;
 
-    /// <summary>Metres from the eye within which no thing is left out for its small share of the view.</summary>
+    /// <summary>Distance in metres within which no thing is culled for its size.</summary>
     public float SureReach;
 
-    /// <summary>Without perspective the lens is half the view's height in metres, and distance does not count.</summary>
+    /// <summary>Whether the view is orthographic: the scale is half its height in metres, and distance does not count.</summary>
     public bool IsFlat;
 
-    /// <summary>Multiplies each thing's share of the view when its degree of detail is chosen.</summary>
+    /// <summary>Level-of-detail bias.</summary>
     public float Detail;
 
     public bool OnlyCasting;
 
-    /// <summary>Of a cascade of the sun's shadow maps: where its shadows are seen.</summary>
+    /// <summary>For a shadow cascade the region in which its shadows are visible.</summary>
     public Receivers Receivers;
 
-    /// <summary>For a face of a reflection probe, which is too small to show a cross-fade between levels of detail.</summary>
+    /// <summary>Whether this is a face of a reflection probe, which is too small to show a cross-fade between levels of detail.</summary>
     public bool IsProbe;
 
     public uint Layers;

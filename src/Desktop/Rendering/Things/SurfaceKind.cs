@@ -5,7 +5,7 @@ internal enum SurfaceKind
 {
     Solid,
 
-    /// <summary>Solid with holes that its shader cuts, so its depth is known only then.</summary>
+    /// <summary>Alpha-tested: the depth is known only after the shader has run.</summary>
     Ragged,
 
     Glass,

@@ -1,12 +1,12 @@
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>The variant of the surface shader that has just the features which a solid part needs.</summary>
+/// <summary>Variants of the surface shader for solid submeshes, each with just the features that they need.</summary>
 internal enum SurfaceVariant
 {
-    /// <summary>A colour and what it is made of, on a rigid body.</summary>
+    /// <summary>Rigid, with a colour texture.</summary>
     Simple,
 
-    /// <summary>The same, skinned.</summary>
+    /// <summary>Skinned, with a colour texture.</summary>
     Jointed,
 
     /// <summary>Rigid, with a normal map.</summary>
@@ -17,6 +17,6 @@ internal enum SurfaceVariant
     /// <summary>Rigid, with an alpha test or fading: foliage, fences, whatever changes its level of detail.</summary>
     Holed,
 
-    /// <summary>Everything: drawn leaves, own light, screens, ice, heat and shields.</summary>
+    /// <summary>All features: foliage, emission, screens, ice, heat and shields.</summary>
     Rich,
 }

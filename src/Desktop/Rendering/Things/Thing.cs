@@ -3,19 +3,19 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>One thing in the world that is seen or not seen as a whole.</summary>
+/// <summary>An entry of the render scene, which is culled as a whole.</summary>
 internal struct Thing
 {
-    /// <summary>None while the place in the table is free.</summary>
+    /// <summary>The render data; null while the entry is free.</summary>
     public ShownModel? Model;
 
-    /// <summary>None for copies, which have neither pose nor own values.</summary>
+    /// <summary>The renderer; null for instances, which have neither pose nor own values.</summary>
     public ModelRenderer? Source;
 
-    /// <summary>None for things that only stand or move as a whole.</summary>
+    /// <summary>The pose; null for things that only move as a whole.</summary>
     public Pose? Pose;
 
-    /// <summary>The renderer's own colours and numbers, none where it has none.</summary>
+    /// <summary>The renderer's own colours and numbers, or null.</summary>
     public Vector4[]? Look;
 
     public Matrix4x4 Place;
@@ -26,16 +26,16 @@ internal struct Thing
     /// <summary>Radius and height of its trunk or pole, 0 where it has none.</summary>
     public Vector2 Stem;
 
-    /// <summary>Ice, heat, a shield or a part that is missing: the richest shader draws it.</summary>
+    /// <summary>Whether it needs the richest shader: for ice, heat, a shield or a part that is missing.</summary>
     public bool IsSpecial;
 
-    /// <summary>It stands where it stood a frame ago.</summary>
+    /// <summary>Whether it has not moved since the last frame.</summary>
     public bool IsStill;
 
-    /// <summary>Carried by a body: marks on the ground and on walls don't stick to it.</summary>
+    /// <summary>Whether a body carries it: decals on the ground and on walls don't stick to it.</summary>
     public bool IsAlive;
 
-    /// <summary>Where its data lies in the stream of the frame <see cref="SentFrame"/>.</summary>
+    /// <summary>Index of its data in the stream of the frame <see cref="SentFrame"/>.</summary>
     public int Data;
 
     public long SentFrame;

@@ -7,20 +7,20 @@ using Halyard.Desktop.Rendering.Stores;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>
-/// Bounding spheres for SIMD frustum culling. Everything that can be seen as a whole, as balls in rows of numbers. A view is tested against
-/// eight of them at a time: twenty thousand things cost less than a tenth of a millisecond.
+/// The render scene as bounding spheres in arrays for SIMD frustum culling. Eight are tested at a time: twenty thousand take less than a tenth of a
+/// millisecond.
 /// </summary>
 internal sealed class ThingTable
 {
-    /// <summary>The ball of a free place lies outside every view.</summary>
+    /// <summary>Coordinate of a free entry, which lies outside every view.</summary>
     private const float Nowhere = -1e30f;
 
-    /// <summary>Enough for the whole city: making more room would cost a frame.</summary>
+    /// <summary>Initial capacity, enough for the whole city: growing would cost a frame.</summary>
     private const int LeastRoom = 1 << 16;
 
     private readonly RangeAllocator room = new(0);
 
-    /// <summary>Of things that have gone, by their number of nodes: in full streets somebody new is seen all the time.</summary>
+    /// <summary>Poses of removed things by their number of nodes, for reuse: in full streets somebody new is seen all the time.</summary>
     private readonly Dictionary<int, Stack<Pose>> sparePoses = [];
 
     private Thing[] things = [];
@@ -76,7 +76,7 @@ internal sealed class ThingTable
 
     public float ImportanceOf(int index) => weight[index];
 
-    /// <summary>Writes the numbers of all things in a view and returns how many there are.</summary>
+    /// <summary>Writes the indices of all things in a view and returns their number.</summary>
     // PERF: compiled in full at once; the quick first version would take fifty times as long through the game's first seconds.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public int See(in Sight sight, ref int[] seen)

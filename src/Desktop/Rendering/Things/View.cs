@@ -1,6 +1,6 @@
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>A draw list. What one view shows: first a loose heap of shapes and entries, then batches of equal shapes.</summary>
+/// <summary>A draw list: first a loose heap of meshes and entries, then batches of equal ones.</summary>
 internal sealed class View
 {
     private readonly List<Shape> shapes = [];
@@ -13,7 +13,7 @@ internal sealed class View
 
     public ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
-    /// <summary>Also lets go of the shapes, whose meshes would else outlive their scene.</summary>
+    /// <summary>Clears the list, and drops the references to meshes, which would else outlive their scene.</summary>
     public void Clear()
     {
         Array.Clear(heapShapes, 0, heap);
@@ -41,14 +41,14 @@ internal sealed class View
         shape.HasOccluder |= isOccluder;
     }
 
-    /// <summary>A thing of which only some cells are drawn shares its calls with no other.</summary>
+    /// <summary>Adds an instance. One of which only some cells are drawn is never batched.</summary>
     public void Add(Shape shape, uint entry, in CellChoice cells)
     {
         bool isOdd = Entries.IsOdd(entry), isOccluder = !isOdd && cells.Occluders.Seen != 0;
         inCells.Add((new(shape, 0, 1, isOdd) { Cells = cells, IsSpecial = Entries.IsSpecial(entry), IsOccluder = isOccluder }, entry));
     }
 
-    /// <summary>Puts equal shapes next to each other, at the end of the frame's row of entries.</summary>
+    /// <summary>Groups equal meshes into batches, at the end of the frame's entries.</summary>
     public void Sort(Entries entries)
     {
         int most = shapes.Count * 2 + inCells.Count;

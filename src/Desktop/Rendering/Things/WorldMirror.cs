@@ -5,12 +5,10 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
 
-/// <summary>
-/// Syncs the render scene. Keeps the table of things in step with what the world shows. What stands still costs two comparisons a frame.
-/// </summary>
+/// <summary>Keeps the render scene in sync with the world's visible renderers. What stands still costs two comparisons a frame.</summary>
 internal sealed class WorldMirror(ThingTable things, ModelBook book)
 {
-    /// <summary>A longer way within one frame is a jump and leaves no trace in the picture.</summary>
+    /// <summary>Distance in metres within one frame above which a movement is a teleport and leaves no motion blur.</summary>
     private const float LongestMove = 15;
 
     private Mirrored[] models = new Mirrored[256];
@@ -32,7 +30,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         public bool HasMoved;
     }
 
-    /// <summary>Makes preloaded models ready for drawing and asks for their textures: one a frame, or all behind the loading screen.</summary>
+    /// <summary>Prepares preloaded models and queues their textures: one a frame, or all behind the loading screen.</summary>
     public void Expect(IReadOnlyList<Model> preloaded, bool isCovered)
     {
         int end = isCovered ? preloaded.Count : Math.Min(expected + 1, preloaded.Count);
@@ -62,7 +60,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         modelCount = shown.Length;
     }
 
-    /// <summary>A new renderer, or something other than its place has changed.</summary>
+    /// <summary>Updates the entry of a renderer that is new, or of which more than the transform has changed.</summary>
     private void Take(ref Mirrored mirrored, ModelRenderer renderer)
     {
         if (mirrored.Source != renderer || renderer.Model == null) Forget(ref mirrored);
@@ -134,7 +132,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         }
     }
 
-    /// <summary>They come and go too fast to be followed one by one: all are entered anew.</summary>
+    /// <summary>Updates moving instances. They come and go too fast to be tracked, so all are entered anew.</summary>
     private void FollowPieces(ReadOnlySpan<PiecesRenderer> shown)
     {
         if (pieceCount > 0) things.Free(firstPiece, pieceCount);
