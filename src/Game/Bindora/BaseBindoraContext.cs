@@ -4,8 +4,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Bindora;
 
 /// <summary>
-/// Finds the beans of a scene, fills their fields, starts them in the order of their needs and only then wakes the objects that
-/// hold them. Put the context first into its scene: then all this is done before any other component is created.
+/// A dependency injection container. It finds the beans of a scene, fills their fields, starts them in the order of their dependencies and only then
+/// activates the objects that hold them. Put the context first into its scene: then all this is done before any other component is created.
 /// </summary>
 public abstract class BaseBindoraContext : Component, BindoraContext
 {
@@ -17,16 +17,16 @@ public abstract class BaseBindoraContext : Component, BindoraContext
 
     protected BaseBindoraContext() => prototypes = new(this);
 
-    /// <summary>Of each, one copy is made when the context starts, and all its beans are registered.</summary>
+    /// <summary>Templates of which one instance each is created when the context starts; all its beans are registered.</summary>
     public List<Template> SingletonBeanPrefabs { get; init; } = [];
 
     /// <summary>Objects of the scene whose beans are registered.</summary>
     public List<SceneObject> SingletonBeanPresetObjects { get; init; } = [];
 
-    /// <summary>Templates that get a pool when the context starts.</summary>
+    /// <summary>Templates that get a prototype pool when the context starts.</summary>
     public List<Template> PrototypeBeanPrefabs { get; init; } = [];
 
-    /// <summary>Beans that nobody provides are replaced by substitutes; see <see cref="Mocks"/>.</summary>
+    /// <summary>Replaces missing beans by mocks; see <see cref="Mocks"/>.</summary>
     public bool IsTestContext { get; init; }
 
     internal MultiMap<Type, IBean> SingletonContext => singletonContext;
@@ -96,10 +96,10 @@ public abstract class BaseBindoraContext : Component, BindoraContext
 
     public bool IsTest() => IsTestContext;
 
-    /// <summary>Lists all beans and the copies in use, for people who look for a mistake.</summary>
+    /// <summary>Lists all beans and the prototypes in use, for debugging.</summary>
     public string DebugContext() => ContextDump.Of(this);
 
-    /// <summary>Fills all injected fields of an object, as seen from a copy out of a pool. The error names every field that stays empty.</summary>
+    /// <summary>Fills all injected fields of an object, as seen from a prototype. The exception names every field that stays empty.</summary>
     internal void Inject(object target, PrototypeCopy? from)
     {
         if (target is Component component) World.Companion<WiringCheck>().NoteInjected(component);
@@ -144,7 +144,7 @@ public abstract class BaseBindoraContext : Component, BindoraContext
         foreach (var holder in holders) holder.IsActive = true;
     }
 
-    /// <summary>The beans of this object belong to the context from now on.</summary>
+    /// <summary>Notes that the beans of this object belong to the context from now on.</summary>
     protected virtual void ClaimHolder(SceneObject holder) { }
 
     private static bool HoldsSingletons(SceneObject root)
@@ -156,7 +156,7 @@ public abstract class BaseBindoraContext : Component, BindoraContext
 
     private static string Missing(Type type) => $"Couldn't resolve bean by type: {type.FullName}";
 
-    /// <summary>The first bean of a type answers for it.</summary>
+    /// <summary>Registers beans. The first one of a type answers for it.</summary>
     private void Register(List<IBean> beans)
     {
         singletonBeans.AddRange(beans.Distinct());
@@ -164,7 +164,9 @@ public abstract class BaseBindoraContext : Component, BindoraContext
             foreach (var type in BeanClass.Of(bean).BeanTypes) singletonContext.Add(type, bean);
     }
 
-    /// <summary>A bean that lacks something is named and switched off; the rest of the scene goes on without it.</summary>
+    /// <summary>
+    /// Whether all dependencies of a bean exist. One that lacks something is logged and disabled; the rest of the scene goes on without it.
+    /// </summary>
     private bool CanInject(IBean bean)
     {
         try
@@ -187,7 +189,7 @@ public abstract class BaseBindoraContext : Component, BindoraContext
         return FindSingleton(type) ?? (IsTestContext ? World.Companion<Mocks>().GetMock(type) : null);
     }
 
-    /// <summary>The scene's before the whole game's.</summary>
+    /// <summary>Finds a bean in the scene, then in the global context.</summary>
     internal IBean? FindSingleton(Type type)
     {
         if (singletonContext.TryGetValue(type, out var own)) return own;

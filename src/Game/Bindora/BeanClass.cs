@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Bindora;
 
-/// <summary>What the container knows of a class. It is read once, so a copy out of a pool costs no search through its fields.</summary>
+/// <summary>Reflection data of a bean's class. It is read once, so taking a prototype costs no search through its fields.</summary>
 internal sealed class BeanClass
 {
     private const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -24,10 +24,10 @@ internal sealed class BeanClass
         Dependencies = type.GetCustomAttribute<PostResolveDependencyAttribute>()?.Dependencies;
     }
 
-    /// <summary>What its beans can be asked for by: first interfaces, then the class and its bases.</summary>
+    /// <summary>Types under which its beans are registered: first interfaces, then the class and its bases.</summary>
     public IReadOnlyList<Type> BeanTypes { get; }
 
-    /// <summary>Those of base classes included.</summary>
+    /// <summary>Injected fields, including those of base classes.</summary>
     public IReadOnlyList<InjectedField> Fields { get; }
 
     public bool IsSingleton { get; }

@@ -2,6 +2,6 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Bindora;
 
-/// <summary>Makes its root object a holder of beans, where none of them is marked <see cref="SingletonAttribute"/> itself.</summary>
+/// <summary>Marks its root object as a holder of beans, where none of them has a <see cref="SingletonAttribute"/> itself.</summary>
 [Singleton]
 public sealed class BeanHolder : Component;

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Bindora;
 
-/// <summary>A text of all beans that a context knows, for people who look for a mistake.</summary>
+/// <summary>Writes a list of all beans that a context knows, for debugging.</summary>
 internal static class ContextDump
 {
     public static string Of(BaseBindoraContext context)

@@ -3,10 +3,10 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Bindora;
 
-/// <summary>The beans of the whole game. It lives in a scene of its own, which it and they outlive.</summary>
+/// <summary>The container of the whole game. It lives in a scene of its own, which it and its beans outlive.</summary>
 public sealed class GlobalContext : BaseBindoraContext
 {
-    /// <summary>That of the running world. Prefer injected fields.</summary>
+    /// <summary>The global context of the running world. Prefer injected fields.</summary>
     public static GlobalContext Instance
         => World.Running?.Companion<LiveContexts>().Global ?? throw new NotInitializedException("GlobalContext is not initialized");
 

@@ -19,7 +19,7 @@ internal sealed class InjectedField
 
     public Type BeanType { get; }
 
-    /// <summary>Every bean of the type, not only the nearest.</summary>
+    /// <summary>Whether it takes every bean of the type, not only the nearest.</summary>
     public bool WantsAll { get; }
 
     // PERF: the runtime keeps a direct accessor in the field description. Compiling setters would save some 10 ns a field

@@ -5,18 +5,18 @@ using Halyard.Game.Common.Events;
 namespace Halyard.Game.Bindora;
 
 /// <summary>
-/// A span of time that ends once. Everything that is registered under <see cref="EventContextType.Scene"/> hangs on the lifetime
-/// of its scene context, so nothing has to be taken back by hand when the scene goes.
+/// A scope that ends once, like a cancellation token. Everything registered under <see cref="EventContextType.Scene"/> depends on the lifetime of its
+/// scene context, so nothing has to be unregistered by hand when the scene goes.
 /// </summary>
 public sealed class Lifetime
 {
     private readonly List<Action> endings = [];
     private volatile bool isOver;
 
-    /// <summary>May be asked from any thread.</summary>
+    /// <summary>Whether it has ended. Any thread may ask.</summary>
     public bool IsOver => isOver;
 
-    /// <summary>The span that a registration made now belongs to; none for what lasts as long as the game.</summary>
+    /// <summary>The lifetime that a registration made now belongs to; null for what lasts as long as the game.</summary>
     public static Lifetime? Of(EventContextType contextType)
         => contextType == EventContextType.Scene ? World.Running?.Companion<LiveContexts>().SceneLifetime : null;
 

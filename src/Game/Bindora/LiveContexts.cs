@@ -11,10 +11,10 @@ internal sealed class LiveContexts
     /// <summary>The nearest context, if the game has started.</summary>
     public BaseBindoraContext? Nearest => (BaseBindoraContext?)Scene ?? Global;
 
-    /// <summary>The nearest bean of a type, for those who can do without it.</summary>
+    /// <summary>The nearest bean of a type, or null.</summary>
     public T? Find<T>() where T : class, IBean => (T?)Nearest?.FindSingleton(typeof(T));
 
-    /// <summary>That of the living scene context, or between two scenes that of the next one. May be read from any thread.</summary>
+    /// <summary>The lifetime of the present scene context, or between two scenes that of the next one. May be read from any thread.</summary>
     public Lifetime SceneLifetime
     {
         get => sceneLifetime;

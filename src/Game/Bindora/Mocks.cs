@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Halyard.Game.Bindora;
 
 /// <summary>
-/// Beans that stand in for those that a scene lacks, so that a test needs only the part of the game that it is about. Those added
-/// by hand answer first; in a context with <see cref="BaseBindoraContext.IsTestContext"/> the rest are made up: they do nothing.
+/// Replaces beans that a scene lacks, so that a test needs only the part of the game that it is about. Those added by hand take precedence; in a
+/// context with <see cref="BaseBindoraContext.IsTestContext"/> the rest are generated: they do nothing.
 /// </summary>
 public sealed class Mocks
 {
@@ -23,7 +23,7 @@ public sealed class Mocks
         return made;
     }
 
-    /// <summary>Answers every call with the default of its type.</summary>
+    /// <summary>A generated mock that returns the default of every call's type.</summary>
     public class NoAnswers : DispatchProxy
     {
         protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)

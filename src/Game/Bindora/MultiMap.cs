@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Halyard.Game.Bindora;
 
-/// <summary>A map from a key to one or more values, in the order in which they came.</summary>
+/// <summary>A map from a key to one or more values, in the order of insertion.</summary>
 public sealed class MultiMap<K, V> where K : notnull
 {
     private readonly Dictionary<K, List<V>> values = [];

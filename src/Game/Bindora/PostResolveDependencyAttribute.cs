@@ -1,6 +1,6 @@
 namespace Halyard.Game.Bindora;
 
-/// <summary>Names the beans that must have started before this one. Without it a bean waits for those in its injected fields.</summary>
+/// <summary>Declares the beans that must have started before this one. Without it a bean waits for those in its injected fields.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class PostResolveDependencyAttribute(params Type[] dependencies) : Attribute
 {

@@ -4,9 +4,9 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Bindora;
 
 /// <summary>
-/// Starts the beans of a context in waves: each after those that it waits for. Beans that wait for each other through injected
-/// fields are started in order of registration: they know each other, but seldom need each other at the start. A loop of declared
-/// waits is a mistake. Whoever can't start is named and switched off, and the rest goes on.
+/// Starts the beans of a context in topological order. Beans that depend on each other through injected fields are started in order of registration:
+/// they know each other, but seldom need each other at the start. A cycle of declared dependencies is an error. Whoever can't start is logged and
+/// disabled, and the rest goes on.
 /// </summary>
 internal sealed class PostResolver
 {
@@ -68,7 +68,7 @@ internal sealed class PostResolver
         }
     }
 
-    /// <summary>Nobody has to wait for this one any longer.</summary>
+    /// <summary>Removes a started bean from the others' dependencies.</summary>
     private void Release(IBean bean)
     {
         foreach (var waiter in waiters) waiter.Waits.ExceptWith(BeanClass.Of(bean).BeanTypes);
@@ -102,8 +102,8 @@ internal sealed class PostResolver
     }
 
     /// <summary>
-    /// Follows the waits until it has a group whose members wait for nobody outside it. Others may stand behind such a loop, and can
-    /// still be started in order once it is cut.
+    /// Finds a strongly connected group of beans that depend on nobody outside it. Others may wait for such a cycle, and can still be started in
+    /// order once it is cut.
     /// </summary>
     private List<Waiter>? FindLoop(Waiter waiter)
     {
@@ -126,15 +126,15 @@ internal sealed class PostResolver
         public IBean Bean { get; } = bean;
         public bool IsDeclared { get; } = known.Dependencies != null;
 
-        /// <summary>Types of which it needs a running bean.</summary>
+        /// <summary>Types on which it depends and which have not started.</summary>
         public HashSet<Type> Waits { get; } = waits;
 
         public bool HasStarted { get; set; }
 
-        /// <summary>On the path through the waits, from 1; 0 before it was visited.</summary>
+        /// <summary>Index on the search path, from 1; 0 before it was visited.</summary>
         public int Place { get; set; }
 
-        /// <summary>The earliest place on the path to which its waits lead back.</summary>
+        /// <summary>The lowest index on the path that its dependencies lead back to.</summary>
         public int FarthestBack { get; set; }
 
         public override string ToString() => Bean.ToString()!;

@@ -4,18 +4,18 @@ using Halyard.Engine.Scenes;
 namespace Halyard.Game.Bindora;
 
 /// <summary>
-/// The beans of one scene; they also see those of the <see cref="GlobalContext"/>. Scenes added beside another have no context.
+/// The container of one scene; its beans also see those of the <see cref="GlobalContext"/>. Scenes added beside another have no context.
 /// </summary>
 public sealed class SceneContext : BaseBindoraContext
 {
-    /// <summary>The scene with the global context, which is loaded first if that has not happened yet.</summary>
+    /// <summary>The scene with the global context, which is loaded first if necessary.</summary>
     public string GlobalContextSceneName { get; init; } = "";
 
-    /// <summary>That of the running world. Prefer injected fields.</summary>
+    /// <summary>The scene context of the running world. Prefer injected fields.</summary>
     public static SceneContext Instance
         => World.Running?.Companion<LiveContexts>().Scene ?? throw new BindoraException("SceneContext is not initialized");
 
-    /// <summary>Ends with the scene, and with it everything that was registered for the scene.</summary>
+    /// <summary>Ends with the scene, and with it everything that was registered for it.</summary>
     public Lifetime Lifetime { get; private set; } = new();
 
     protected override void OnCreate()

@@ -1,5 +1,5 @@
 namespace Halyard.Game.Bindora;
 
-/// <summary>A root object that carries such a component is a holder of beans: the context of its scene takes in all beans at and below it.</summary>
+/// <summary>Marks the root object of such a component as a holder of beans: the context of its scene registers all beans on it and below.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class SingletonAttribute : Attribute;

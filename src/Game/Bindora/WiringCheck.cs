@@ -5,8 +5,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Bindora;
 
 /// <summary>
-/// Logs an error for a component that needs the container and starts without having met it, and switches it off: its injected fields
-/// would be null and its <see cref="IPostResolved.PostResolved"/> would never run.
+/// Logs an error for a component that needs the container and starts without injection, and disables it: its injected fields would be null and its
+/// <see cref="IPostResolved.PostResolved"/> would never run.
 /// </summary>
 internal sealed class WiringCheck
 {

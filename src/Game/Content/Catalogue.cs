@@ -3,10 +3,10 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>All records of the content, read from content/records, and everything that is wrong with them.</summary>
+/// <summary>All content records, read from content/records, with their faults.</summary>
 public sealed class Catalogue
 {
-    /// <summary>First column of the tables that add to the records of others: prices for all that is sold, rare fields for a few.</summary>
+    /// <summary>First column of tables that add columns to other tables' records: prices for all that is sold, rare fields for a few.</summary>
     private const string ForeignRecord = "record";
 
     private readonly List<ContentInfo> records = [];
@@ -18,7 +18,7 @@ public sealed class Catalogue
 
     private Catalogue() { }
 
-    /// <summary>Database by database, each in the order of its table. Shops and menus show things in this order.</summary>
+    /// <summary>All records by database, each in the order of its table. Shops and menus show things in this order.</summary>
     public IReadOnlyList<ContentInfo> Records => records;
 
     public KeyLists Keys { get; } = new();
@@ -54,13 +54,13 @@ public sealed class Catalogue
 
     public ContentInfo? Find(string name) => indexedDatabase.GetValueOrDefault(name);
 
-    /// <summary>Says what is wrong with a record, at the line where it stands.</summary>
+    /// <summary>Reports a fault of a record, with the line where it stands.</summary>
     internal void AddFault(ContentInfo record, string text)
     {
         if (places.TryGetValue(record, out var place)) place.File.Add(place.Line, text);
     }
 
-    /// <summary>Makes the records that are in use the same as those of a newer reading, and adds new ones.</summary>
+    /// <summary>Updates the records in use from a newer reading, and adds new ones.</summary>
     internal void TakeOver(Catalogue newer)
     {
         foreach (var record in newer.records)
@@ -110,7 +110,7 @@ public sealed class Catalogue
         }
     }
 
-    /// <summary>Makes records that have nothing but a name, so that everything can be looked up before it is authored.</summary>
+    /// <summary>Creates records that have nothing but a name, so that everything can be looked up before it is authored.</summary>
     private void AddPlainRecords(DatabasePlan plan)
     {
         var keys = Keys[plan.KeyList];

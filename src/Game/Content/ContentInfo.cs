@@ -1,13 +1,13 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Base of the records that are read from a table: the first column is their name, the others are their properties.</summary>
+/// <summary>The base of all table records: the first column is their name, the others are their properties.</summary>
 public abstract class ContentInfo : IInfo
 {
     private string name = "";
 
     public string GetName() => name;
 
-    /// <summary>The models that it names, so that the content check can look for their files. Empty names are passed over.</summary>
+    /// <summary>The models that the record uses, so that the content check can look for their files. Empty names are skipped.</summary>
     public virtual IEnumerable<string> GetModels() => [];
 
     public override string ToString() => name;

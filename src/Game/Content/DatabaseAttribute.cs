@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Makes a class of records a database of the <see cref="Catalogue"/>, which finds it by this attribute.</summary>
+/// <summary>Declares a class as the records of a table. The <see cref="Catalogue"/> finds it by this attribute.</summary>
 /// <param name="table">The file in content/records, without its ending. Until it exists, the key list alone makes plain records.</param>
 /// <param name="keyList">The list that holds the records' names.</param>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
@@ -9,6 +9,6 @@ public sealed class DatabaseAttribute(string table, string keyList) : Attribute
     public string Table => table;
     public string KeyList => keyList;
 
-    /// <summary>Where records of several databases stand in one list, as in the shop, lower numbers come first.</summary>
+    /// <summary>Sort order where records of several tables stand in one list, as in the shop; lower numbers come first.</summary>
     public int Order { get; init; } = int.MaxValue;
 }

@@ -5,7 +5,7 @@ using Halyard.Game.Common.Timing;
 
 namespace Halyard.Game.Content;
 
-/// <summary>Holds the content of a world. Developers see a changed table in the running game.</summary>
+/// <summary>Provides the content of a world, and reloads changed tables for developers.</summary>
 [Singleton]
 public sealed class DatabaseManager : Component, IDatabaseManager, IPostResolved
 {

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>A record that players read about; its texts are looked for by these keys.</summary>
+/// <summary>A record with texts for players, given by their keys.</summary>
 public interface ITitled : IInfo
 {
     string TitleKey { get; }

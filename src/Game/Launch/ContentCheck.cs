@@ -11,7 +11,7 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>Reads all authored files and tells everything that is wrong with them at once, each with file and line.</summary>
+/// <summary>Validates all authored files and reports all faults at once, each with file and line.</summary>
 public static class ContentCheck
 {
     public static IReadOnlyList<string> Run(ContentFolder content)
@@ -27,7 +27,7 @@ public static class ContentCheck
         return [.. catalogue.Faults, .. mixing.All, .. sounds.All, .. audit.Faults, .. TextCheck.Run(content), .. CheckInWorld(content)];
     }
 
-    /// <summary>Whatever a player can read about has an English text; the other languages follow it.</summary>
+    /// <summary>Checks that all texts for players exist in English; the other languages follow it.</summary>
     private static void CheckTexts(ContentFolder content, Catalogue catalogue)
     {
         string file = LanguageType.En + LocalizationFileManager.LocalizationFilePrefix + LocalizationFileManager.LocalizationFileExtension;
@@ -52,14 +52,14 @@ public static class ContentCheck
                 if (model != "" && !File.Exists(content.PathOf($"models/{model}.glb"))) catalogue.AddFault(record, $"The model \"{model}\" is missing.");
     }
 
-    /// <summary>No sound is silent by mistake.</summary>
+    /// <summary>Checks that every sound has a recording.</summary>
     private static void CheckRecordings(SoundLibrary library, Catalogue catalogue)
     {
         foreach (var sound in catalogue.Records.OfType<SoundInfo>())
             if (library.Find(sound.GetName()) == null) catalogue.AddFault(sound, $"\"{sound}\" has no recording.");
     }
 
-    /// <summary>State machines, timelines and effects need a world to be read in; it logs their mistakes.</summary>
+    /// <summary>Loads state machines, timelines and effects in a world, which logs their faults.</summary>
     private static List<string> CheckInWorld(ContentFolder content)
     {
         var found = new List<string>();

@@ -2,10 +2,7 @@ using Halyard.Engine;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>
-/// The values that scripts may always ask for. A subject that is running puts its own in their place; until then there is nothing
-/// to tell.
-/// </summary>
+/// <summary>Default values of the report's entries, which a running subject replaces.</summary>
 internal static class GameReport
 {
     public static void AddTo(World world)

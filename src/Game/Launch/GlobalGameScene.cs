@@ -8,15 +8,15 @@ namespace Halyard.Game.Launch;
 /// <summary>The mission of the open city: everything but the place.</summary>
 internal static class GlobalGameScene
 {
-    /// <summary>Metres below the stolen hill that one may fall.</summary>
+    /// <summary>Distance in metres below the stolen hill to which one may fall.</summary>
     private const float Rope = 55;
 
     public static SceneBlueprint Blueprint => new("Mission0", Build);
 
-    /// <summary>The same for the first minutes of a new game.</summary>
+    /// <summary>The mission of the tutorial.</summary>
     public static SceneBlueprint Tutorial => new("TutorialMission", Build);
 
-    /// <summary>The same on the stolen hill. Nobody falls far from there.</summary>
+    /// <summary>The mission on the stolen hill.</summary>
     public static SceneBlueprint Aloft => new("ExternalMission0", scene => Build(scene, MissingHill.Height - Rope));
 
     internal static void Build(Scene scene) => Build(scene, MissionSetup.SeaBed);

@@ -10,12 +10,12 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>What lives as long as the game: its services and the canvas of the menus.</summary>
+/// <summary>The scene that lives as long as the game, with its services and the canvas of the menus.</summary>
 public static class GlobalScene
 {
     public const string Name = "Global";
 
-    /// <summary>Menus lie above what is seen in play.</summary>
+    /// <summary>Sorting order of the menus, above what is drawn in play.</summary>
     private const int MenuOrder = 100;
 
     public static SceneBlueprint Blueprint => new(Name, Build);

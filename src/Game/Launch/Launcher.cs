@@ -16,15 +16,15 @@ using Halyard.Game.Mission.Activity.Casino;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>Makes a world that is ready to play. The program, the tests and the build all start here.</summary>
+/// <summary>Creates a world that is ready to play. The program, the tests and the build all start here.</summary>
 public sealed class Launcher
 {
     public const string FirstMode = "Menu";
 
-    /// <summary>A new game from its very beginning.</summary>
+    /// <summary>The mode that starts a new game.</summary>
     public const string NewGame = "Tutorial";
 
-    /// <summary>Every way to enter the game. A scene's name is what the game loads it by.</summary>
+    /// <summary>All game modes. A scene's name is what the game loads it by.</summary>
     public IReadOnlyList<GameMode> Modes { get; init; } =
     [
         new("Street", StreetScene.Blueprint),
@@ -40,24 +40,24 @@ public sealed class Launcher
         new("Pastimes", PastimesScene.Mission),
     ];
 
-    /// <summary>What <see cref="Start"/> takes.</summary>
+    /// <summary>Valid names for <see cref="Start"/>.</summary>
     public IEnumerable<string> ModeNames => [NewGame, .. Modes.Select(mode => mode.Name)];
 
-    /// <summary>All chance of the world follows from it.</summary>
+    /// <summary>The random seed of the world.</summary>
     public int Seed { get; init; } = World.UsualSeed;
 
-    /// <summary>Where the calendar begins; none follows the device's clock.</summary>
+    /// <summary>Start date of the calendar; null follows the device's clock.</summary>
     public DateTimeOffset? Date { get; init; } = Calendar.UsualStart;
 
     public ServiceLevel Services { get; init; }
 
-    /// <summary>Who has never played begins with the tutorial. Tests and scripts are practised players.</summary>
+    /// <summary>Whether new players start with the tutorial. Tests and scripts are practised players.</summary>
     public bool TeachesNewPlayers { get; init; }
 
-    /// <summary>Whether trial services begin with the scene that asks for consent.</summary>
+    /// <summary>Whether trial services start with the scene that asks for consent.</summary>
     public bool AsksConsent { get; init; } = true;
 
-    /// <summary>Scenes that the game loads by itself.</summary>
+    /// <summary>Scenes that are not modes.</summary>
     private static IReadOnlyList<SceneBlueprint> OtherScenes
         =>
         [
@@ -65,10 +65,10 @@ public sealed class Launcher
             PastimesScene.Location,
         ];
 
-    /// <summary>A way through all screens of a world that shows the menu.</summary>
+    /// <summary>Visits all screens of a world that shows the menu.</summary>
     public static ScreenTour Tour(World world) => new(world, Subjects.All);
 
-    /// <summary>The scene of the mode is loaded when this returns, unless it need not wait.</summary>
+    /// <summary>Starts the game. The scene of the mode is loaded when this returns, unless it need not wait.</summary>
     /// <param name="mode">One of <see cref="ModeNames"/>.</param>
     /// <param name="log">Takes what the world has to tell.</param>
     /// <param name="saveFolder">Where progress and settings are kept; without one they are forgotten.</param>

@@ -4,10 +4,10 @@ using Halyard.Game.Mission.World.City;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>The city as the place of a mission. What is prepared for it goes with it.</summary>
+/// <summary>The city as the location of a mission, with what is prepared for it.</summary>
 internal static class MainLocationScene
 {
-    /// <summary>The hour in which the hero comes up to the hill, so that the sun sets while he is there.</summary>
+    /// <summary>Time of day at which the hero arrives on the hill, so that the sun sets while he is there.</summary>
     private const float Afternoon = 15.5f;
 
     public static SceneBlueprint Blueprint => Make("MainLocation", isAloft: false);

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Shop.Preview;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>Gives the menus the shop's set for a backdrop as long as this scene lasts.</summary>
+/// <summary>Shows the shop's set behind the menus as long as this scene lasts.</summary>
 [Singleton]
 internal sealed class MenuOutlook : Component, IBean
 {

@@ -3,7 +3,7 @@ using Halyard.Game.Global.Shop.Preview;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>What there is while nothing is played: the menus, before the hero on his street.</summary>
+/// <summary>The scene of the main menu, with the hero on his street.</summary>
 internal static class MenuScene
 {
     public static SceneBlueprint Blueprint => new("Menu", Build);

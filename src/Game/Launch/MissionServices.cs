@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>What every mission has for itself and takes along when it ends. Add it before anything else in the scene.</summary>
+/// <summary>Services that every mission has for itself. Add them before anything else in the scene.</summary>
 public static class MissionServices
 {
     public static SceneContext AddTo(Scene scene)

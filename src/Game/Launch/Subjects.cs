@@ -50,7 +50,7 @@ using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>Every subject of the game. Their components are created, and so called in each frame, in this order.</summary>
+/// <summary>All subjects of the game. Their components are created, and so called in each frame, in this order.</summary>
 internal static class Subjects
 {
     public static IReadOnlyList<Subject> All { get; } =

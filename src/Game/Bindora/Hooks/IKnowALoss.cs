@@ -4,6 +4,6 @@ namespace Halyard.Game.Bindora;
 
 public interface IKnowALoss : IBean
 {
-    /// <summary>Another bean, which this one keeps an eye on, goes back to its pool.</summary>
+    /// <summary>Called when another bean, which this one watches, returns to its pool.</summary>
     void KnowALoss(SceneObject lossGameObject, IBean lossBean);
 }

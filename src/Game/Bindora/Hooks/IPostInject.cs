@@ -2,6 +2,6 @@ namespace Halyard.Game.Bindora;
 
 public interface IPostInject : ISubBean
 {
-    /// <summary>The fields have been filled on request.</summary>
+    /// <summary>Called when the fields have been filled on request.</summary>
     void PostInject();
 }

@@ -2,6 +2,6 @@ namespace Halyard.Game.Bindora;
 
 public interface IPostResolved : IBean
 {
-    /// <summary>Start working: all beans of the context are injected, and those that this one waits for have started.</summary>
+    /// <summary>Called when the bean can start working: all beans of the context are injected, and its dependencies have started.</summary>
     void PostResolved();
 }

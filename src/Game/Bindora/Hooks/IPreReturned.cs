@@ -2,6 +2,6 @@ namespace Halyard.Game.Bindora;
 
 public interface IPreReturned : IBean
 {
-    /// <summary>The bean's copy is about to go back to its pool.</summary>
+    /// <summary>Called before the bean's prototype returns to its pool.</summary>
     void PreReturned();
 }

@@ -3,7 +3,7 @@ using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Bindora;
 
-/// <summary>A copy whose components are beans, with its place in the tree of masters and slaves.</summary>
+/// <summary>A pooled instance whose components are beans, with its position in the tree of masters and slaves.</summary>
 internal sealed class PrototypeCopy
 {
     public PrototypeCopy(PooledCopy pooled)
@@ -18,7 +18,7 @@ internal sealed class PrototypeCopy
     public SceneObject Object => Pooled.Object;
     public IReadOnlyList<IBean> Beans { get; }
 
-    /// <summary>What the beans of this copy, and those of its slaves, see before anything else.</summary>
+    /// <summary>Beans that this instance and its slaves see before anything else.</summary>
     public MultiMap<Type, IBean> LocalContext { get; } = new();
 
     public PrototypeCopy? Master { get; private set; }

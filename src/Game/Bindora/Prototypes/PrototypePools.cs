@@ -4,7 +4,7 @@ using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Bindora;
 
-/// <summary>The pools of a context: copies of templates whose components are beans, injected anew each time they are taken.</summary>
+/// <summary>The prototype pools of a context: instances of templates whose components are beans, injected anew each time they are taken.</summary>
 internal sealed class PrototypePools(BaseBindoraContext context)
 {
     private const int InitialCount = 2;
@@ -14,7 +14,7 @@ internal sealed class PrototypePools(BaseBindoraContext context)
     private readonly Dictionary<PooledCopy, PrototypeCopy> copies = [];
     private readonly Dictionary<IBean, PrototypeCopy> beanToCopy = [];
 
-    /// <summary>In the order in which they were made.</summary>
+    /// <summary>All instances in use, in the order of their creation.</summary>
     public IEnumerable<PrototypeCopy> InUse => copies.Values.Where(copy => copy.Pooled is { IsAlive: true, IsInUse: true });
 
     public PoolConfig Prepare(Template prefab)
@@ -28,7 +28,7 @@ internal sealed class PrototypePools(BaseBindoraContext context)
         return pool;
     }
 
-    /// <summary>The copy that holds a bean, while it is in use.</summary>
+    /// <summary>The instance that holds a bean, while it is in use.</summary>
     public PrototypeCopy? CopyOf(IBean? bean)
         => bean != null && beanToCopy.TryGetValue(bean, out var copy) && copy.Pooled is { IsAlive: true, IsInUse: true } ? copy : null;
 
@@ -74,7 +74,9 @@ internal sealed class PrototypePools(BaseBindoraContext context)
         });
     }
 
-    /// <summary>May name a bean more than once, where several copies have the same master.</summary>
+    /// <summary>
+    /// Beans on other instances; see <see cref="BindoraContext.FarBeans{T}"/>. One may come more than once, where several have the same master.
+    /// </summary>
     public IEnumerable<T> FarBeans<T>(IBean? closestMasterBean) where T : class, IBean
     {
         if (!beanToPoolConfig.ContainsKey(typeof(T)))

@@ -3,8 +3,8 @@ using static Halyard.Engine.Animation.AnimationName;
 namespace Halyard.Game.Common.Animation;
 
 /// <summary>
-/// The words in which the game talks to the animator of a human body: parameters, states and tags, as the numbers that the animator
-/// looks them up by. Capitals count: "deadInCar" is a parameter, and "DeadInCar" the state that it leads to.
+/// Hashes of the parameters, states and tags of the human animator. Names are case-sensitive: "deadInCar" is a parameter, and "DeadInCar" the state
+/// that it leads to.
 /// </summary>
 public static class HumanoidAnimationsContainer
 {
@@ -16,7 +16,7 @@ public static class HumanoidAnimationsContainer
     public const string PunchOneAnimationName = "meleeAttack1";
     public const string PunchTwoAnimationName = "meleeAttack2";
 
-    /// <summary>How many dances there are: the values of <see cref="DanceTypeHash"/>.</summary>
+    /// <summary>Number of dances: the values of <see cref="DanceTypeHash"/>.</summary>
     public const int DanceAnimationCount = 5;
 
     // Where the body wishes to go, as itself sees it, and how fast the ground came.

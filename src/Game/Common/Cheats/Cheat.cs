@@ -4,7 +4,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Cheats;
 
-/// <summary>A developer's order to services that may not be there: the hero and the police come and go with a mission.</summary>
+/// <summary>The base of console commands that use services. These may be missing: hero and police come and go with a mission.</summary>
 internal abstract class Cheat(string name, string usage) : Command(name, usage)
 {
     /// <summary>Set by the <see cref="CheatManager"/>.</summary>

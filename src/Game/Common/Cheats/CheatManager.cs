@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Cheats;
 
-/// <summary>Gives developers, scripts and tests the game's cheats. For players no command does anything.</summary>
+/// <summary>Registers the game's cheats for developers, scripts and tests. For players no command does anything.</summary>
 [Singleton]
 public sealed class CheatManager : Component, IPostResolved
 {

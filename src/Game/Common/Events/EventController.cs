@@ -3,8 +3,8 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Common.Events;
 
 /// <summary>
-/// Tells the events of one service. Its owner makes it when it is made itself, so nobody can subscribe too early. A failing listener
-/// fails the raise: the owner's callback ends there and the log names it.
+/// Raises the events of one service. Its owner creates it in its constructor, so nobody can subscribe too early. A listener's exception ends the
+/// owner's callback and is logged.
 /// </summary>
 public sealed class EventController<T, TS> : IEventController<T, TS> where T : BaseEvent where TS : struct
 {
@@ -31,7 +31,7 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
         if (allEvents.TryGetValue(typeof(TR), out var listeners)) listeners.Of(eventContextType).Remove(action);
     }
 
-    /// <summary>Calls the listeners of the scene and then the others, each time the latest first.</summary>
+    /// <summary>Calls the listeners of the scene and then the global ones, each time the latest first.</summary>
     public void RaiseEvent<TR>(TS eventParameters) where TR : T
     {
         if (!allEvents.TryGetValue(typeof(TR), out var listeners)) return;

@@ -4,9 +4,9 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Common.Events;
 
 /// <summary>
-/// Those who want to be told of something, each once, in the order in which they came. It may change while it is walked: whoever
-/// leaves is not called any more, whoever arrives waits for the next walk. Members leave by themselves when the
-/// <see cref="Lifetime"/> they came under ends and when the component behind them is destroyed.
+/// An ordered set of listeners that may change while it is enumerated: a removed one is not called any more, an added one waits for the next pass.
+/// Members are removed by themselves when the <see cref="Lifetime"/> under which they were added ends, and when the component behind them is
+/// destroyed.
 /// </summary>
 public sealed class Roster<T> where T : class
 {
@@ -30,7 +30,7 @@ public sealed class Roster<T> where T : class
         }
     }
 
-    /// <summary>False if it stands in the roster already.</summary>
+    /// <summary>Adds a member; false if it is already there.</summary>
     public bool Add(T member, Lifetime? lifetime = null)
     {
         if (Contains(member)) return false;
@@ -79,7 +79,7 @@ public sealed class Roster<T> where T : class
         if (walks == 0) entries.RemoveAll(static entry => entry.IsGone);
     }
 
-    /// <summary>Ends with its loop, which the compiler only sees to for this interface.</summary>
+    /// <summary>The enumerator. The compiler only disposes of it through this interface.</summary>
     public struct Walk : IDisposable
     {
         private readonly Roster<T> roster;

@@ -4,7 +4,7 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Common.Facts;
 
-/// <summary>Brings the receivers of its scene to the global dispatcher, for as long as the scene lives.</summary>
+/// <summary>Registers the fact receivers of its scene with the global dispatcher, for as long as the scene lives.</summary>
 [Singleton]
 public sealed class FactManager : Component, IFactManager, IPostResolved
 {

@@ -3,7 +3,7 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Common.Facts;
 
-/// <summary>Tells each fact to all that want its kind, in the order in which they came. It allocates nothing: facts come by the dozen.</summary>
+/// <summary>Dispatches each fact to the receivers of its type, in the order of registration. It allocates nothing: facts come by the dozen.</summary>
 public sealed class FactReceiverCollection
 {
     private readonly Roster<IFactReceiver> receivers = new();

@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Facts;
 
-/// <summary>Delivers every fact. Receivers of the global context, such as the statistics, hear of all missions.</summary>
+/// <summary>Dispatches every fact. Receivers of the global context, such as the statistics, get those of all missions.</summary>
 [Singleton]
 public sealed class GlobalFactManager : Component, IGlobalFactManager, IPostResolved
 {

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Common.Facts;
 
-/// <summary>Marks the records that say that something happened in a mission.</summary>
+/// <summary>Marks records that report something that happened in a mission.</summary>
 public interface IFact;

@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Facts;
 
-/// <summary>Where a mission tells what happens in it. When <see cref="SendEvent{T}"/> returns, everybody has heard of it.</summary>
+/// <summary>Sends the facts of a mission. When <see cref="SendEvent{T}"/> returns, all receivers were called.</summary>
 public interface IFactManager : IBean
 {
     void SendEvent<T>(T data) where T : struct, IFact;

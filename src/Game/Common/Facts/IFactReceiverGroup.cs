@@ -1,6 +1,6 @@
 namespace Halyard.Game.Common.Facts;
 
-/// <summary>A receiver that passes all facts on to others.</summary>
+/// <summary>A receiver that forwards all facts to others.</summary>
 public interface IFactReceiverGroup : IFactReceiver
 {
     FactReceiverCollection Receivers { get; }

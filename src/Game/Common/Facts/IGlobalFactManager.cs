@@ -4,7 +4,7 @@ namespace Halyard.Game.Common.Facts;
 
 public interface IGlobalFactManager : IBean
 {
-    /// <summary>Those who are known already keep their place and their lifetime.</summary>
+    /// <summary>Registers receivers. Known ones keep their place and their lifetime.</summary>
     void AddReceivers(IReadOnlyList<IFactReceiver> newReceivers, Lifetime? lifetime);
 
     void SendEvent<T>(T data) where T : struct, IFact;

@@ -6,7 +6,7 @@ namespace Halyard.Game.Common.Helpers;
 
 public static class PhysicsExtensions
 {
-    /// <summary>The middles of a capsule's round ends in the world, its centre and radius, with both its sizes scaled.</summary>
+    /// <summary>A capsule in world space: the centres of its round ends, its centre and its radius, all scaled.</summary>
     public static (Vector3 Point0, Vector3 Point1, Vector3 Center, float Radius) ToWorldSpaceCapsule(this CapsuleCollider capsule, float scale = 1)
     {
         var center = capsule.Transform.ToWorld(capsule.Centre);
@@ -23,8 +23,7 @@ public static class PhysicsExtensions
     }
 
     /// <summary>
-    /// How a body goes on along a surface that it ran into: twice as fast as its speed along it, so that it gets away from the wall,
-    /// or no faster than it came.
+    /// The velocity of a body along a surface that it ran into: doubled, so that it gets away from the wall, or limited to its old speed.
     /// </summary>
     public static Vector3 GetSlidingVelocity(this Body body, in Hit hit, bool clampByOldVelocity)
     {

@@ -4,10 +4,10 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Common.Helpers;
 
-/// <summary>What the whole game does in the same way.</summary>
+/// <summary>Helpers that are used by the whole game.</summary>
 public static class VelmorUtils
 {
-    /// <summary>Prices and scores in a few characters: 9999, 12.34K, 1.23M.</summary>
+    /// <summary>Abbreviates prices and scores: 9999, 12.34K, 1.23M.</summary>
     public static string FormatNumber(int num) => num switch
     {
         >= 100_000_000 => (num / 1e6).ToString("0.#M", CultureInfo.CurrentCulture),
@@ -19,7 +19,7 @@ public static class VelmorUtils
 
     public static string GetTail(string value, int length) => value.Length <= length ? value : value[^length..];
 
-    /// <summary>Puts a value into a table; no value takes the key out of it.</summary>
+    /// <summary>Sets the value of a key; null removes the key.</summary>
     public static void Set<K, V>(this Dictionary<K, V> dictionary, K key, V? value) where K : notnull
     {
         if (value == null) dictionary.Remove(key);
@@ -29,17 +29,17 @@ public static class VelmorUtils
     public static void Swap<T>(this IList<T> list, int firstIndex, int secondIndex)
         => (list[firstIndex], list[secondIndex]) = (list[secondIndex], list[firstIndex]);
 
-    /// <summary>One element by chance; none of an empty list.</summary>
+    /// <summary>A random element; the default of an empty list.</summary>
     public static T? Random<T>(this IReadOnlyList<T> list, RandomSource random) => list.Count == 0 ? default : random.Pick(list);
 
-    /// <summary>A place on a level circle around the origin.</summary>
+    /// <summary>A random point on a horizontal circle around the origin.</summary>
     public static Vector3 RandomPointOnCircleEdge(float radius, RandomSource random)
     {
         float angle = random.Range(0, 2 * MathF.PI);
         return new(MathF.Cos(angle) * radius, 0, MathF.Sin(angle) * radius);
     }
 
-    /// <summary>The place between two points that is nearest to a third.</summary>
+    /// <summary>The point of a line segment that is nearest to another one.</summary>
     public static Vector3 ProjectPointLine(Vector3 point, Vector3 lineStart, Vector3 lineEnd)
     {
         var way = lineEnd - lineStart;

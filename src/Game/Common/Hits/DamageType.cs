@@ -1,6 +1,6 @@
 namespace Halyard.Game.Common.Hits;
 
-/// <summary>Content and saved games keep the numbers.</summary>
+/// <summary>Types of damage. Content and saved games keep the numbers.</summary>
 public enum DamageType
 {
     Simple = 0, Blunt = 100, Slice = 200, Fire = 300, Water = 400, Collision = 500, Kick = 510, Energy = 600, EyeLaser = 601, Bullet = 700,

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Common.Hits;
 
-/// <summary>Circumstances of a hit that change how its target takes it.</summary>
+/// <summary>Circumstances of a hit that change its effect.</summary>
 [Flags]
 public enum HitCondition
 {

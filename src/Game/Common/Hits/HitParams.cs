@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Halyard.Game.Common.Hits;
 
-/// <summary>One hit on its way from whoever deals it to the manager that owns the target.</summary>
+/// <summary>The data of one hit, passed from the attacker to the manager that owns the target.</summary>
 public record struct HitParams
 {
     private HitCondition optionalCondition;
 
-    /// <summary>The object that is hit.</summary>
+    /// <summary>Id of the target.</summary>
     public int OwnerId { get; set; }
 
-    /// <summary>Who or what hits it.</summary>
+    /// <summary>Id of the attacker.</summary>
     public int OtherId { get; set; }
 
-    /// <summary>Before the target's resistances.</summary>
+    /// <summary>Damage before the target's resistances.</summary>
     public float Damage { get; set; }
 
-    /// <summary>Takes from the target's balance; without any left it falls.</summary>
+    /// <summary>Balance damage; without balance left the target falls.</summary>
     public float EquilibriumDamage { get; set; }
 
     public DamageType DamageType { get; set; }

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Common.Hits;
 
-/// <summary>What a target is made of, for the effects of a hit.</summary>
+/// <summary>The material of a target, for the effects of a hit.</summary>
 public enum HittableType { Blood = 0, Mechanism = 1 }

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Halyard.Game.Common.Hits;
 
-/// <summary>The last hit that somebody took.</summary>
+/// <summary>The last hit that somebody received.</summary>
 public sealed class LastHit
 {
     public bool IsHit { get; private set; }
     public float Damage { get; private set; }
     public int DamagerId { get; private set; }
 
-    /// <summary>In game time; endlessly long ago where there was none.</summary>
+    /// <summary>Game time of the hit; the least possible value where there was none.</summary>
     public double Time { get; private set; } = float.MinValue;
 
     public Vector3 HitPosition { get; private set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Common.Ids;
 
-/// <summary>What a manager keeps of each thing that it owns.</summary>
+/// <summary>The entry that a manager keeps for each thing it owns.</summary>
 public interface IInstancedID
 {
     int GetInstanceID();

@@ -2,5 +2,5 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Ids;
 
-/// <summary>Numbers all things in the world that others can act upon.</summary>
+/// <summary>Generates the ids of all things in the world that others can act upon.</summary>
 public interface IRuntimeGeneratorID : IGeneratorID, IBean;

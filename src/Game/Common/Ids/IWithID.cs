@@ -1,6 +1,6 @@
 namespace Halyard.Game.Common.Ids;
 
-/// <summary>A component that says which thing its object is. Whoever touches or hits a collider looks for it there and above.</summary>
+/// <summary>A component with the id of its object. Whoever touches or hits a collider looks for it there and above.</summary>
 public interface IWithID
 {
     int ID { get; }

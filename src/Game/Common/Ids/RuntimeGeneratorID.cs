@@ -12,7 +12,7 @@ public sealed class RuntimeGeneratorID : Component, IRuntimeGeneratorID
 
     internal int Last { set => last = value; }
 
-    /// <summary>1, 2 and so on. Any thread may ask.</summary>
+    /// <summary>The next id, from 1 up. Any thread may ask.</summary>
     public int GetUniqueID()
     {
         // After the one call that fails, the numbers start again.

@@ -5,13 +5,13 @@ namespace Halyard.Game.Common.Ids;
 
 public static class RuntimeIDUtils
 {
-    /// <summary>Stands for nobody and nothing.</summary>
+    /// <summary>The id that stands for nothing.</summary>
     public const int UndefinedID = -1;
 
-    /// <summary>Which thing a collider, or any other component, belongs to.</summary>
+    /// <summary>The id of the thing that a collider, or any other component, belongs to.</summary>
     public static int OwnerOf(Component? part) => part is { IsAlive: true } ? part.Object.FindUpwards<IWithID>()?.ID ?? UndefinedID : UndefinedID;
 
-    /// <summary>Empties the list and fills it with what lies within a distance.</summary>
+    /// <summary>Replaces the content of a list by the ids of everything within a distance.</summary>
     public static void GetIDsInSphereNonAlloc<T>(List<T> containers, Vector3 center, float radius, List<int> withIDs) where T : IInstancedID
     {
         withIDs.Clear();

@@ -2,9 +2,9 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Input;
 
-/// <summary>Holds a key back while its button on the screen could not be pressed either.</summary>
+/// <summary>Blocks a key while its button on the screen could not be pressed either.</summary>
 public interface IInputGate : IBean
 {
-    /// <summary>Asked when the key goes down. A press that is refused stays so until the key is let go.</summary>
+    /// <summary>Called when the key goes down. A blocked press stays blocked until the key is released.</summary>
     bool IsClosed(InputType type);
 }

@@ -4,12 +4,12 @@ namespace Halyard.Game.Common.Input;
 
 public interface IInputManager : IBean
 {
-    /// <summary>Whether keys, mouse or gamepad are in use, so that the sticks on the screen keep quiet.</summary>
+    /// <summary>Whether keys, mouse or gamepad are in use, so that on-screen sticks are ignored.</summary>
     bool GetStandaloneInputsStatus();
 
     void SetStandaloneInputsStatus(bool status);
 
-    /// <summary>Calls back whenever the value changes. The answer is the handler itself.</summary>
+    /// <summary>Calls the handler whenever the value changes, and returns the handler.</summary>
     /// <param name="type">The command.</param>
     /// <param name="handler">Added to those that are there; twice if it is added twice.</param>
     /// <param name="callWithLastInput">Calls back at once with the present value, too.</param>

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Common.Input;
 
-/// <summary>One command with those who listen to it.</summary>
+/// <summary>An input channel with its subscribers.</summary>
 internal sealed class Input(InputType type)
 {
     // Adding and removing makes a new list, so a running raise keeps to those who were there when it began.

@@ -3,15 +3,15 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Input;
 
-/// <summary>A control on a touch screen. It raises commands and does not know who obeys them.</summary>
+/// <summary>A control on a touch screen, which raises input channels.</summary>
 public abstract class InputCaller : Component, IBean
 {
     [Inject] private IInputManager inputManager = null!;
 
-    /// <summary>Multiplies what the control raises.</summary>
+    /// <summary>Factor on the values that the control raises.</summary>
     public float Sensitivity { get; init; } = 1;
 
-    /// <summary>Lets go of everything.</summary>
+    /// <summary>Releases everything.</summary>
     public virtual void ResetToDefaultState() { }
 
     protected override void OnDisable() => ResetToDefaultState();
@@ -26,9 +26,9 @@ public abstract class InputCaller : Component, IBean
         if (IsHeard) inputManager.RaiseLogicalInputEvent(type, value);
     }
 
-    /// <summary>Whether keys and gamepad take the control's place.</summary>
+    /// <summary>Whether keys and gamepad disable the control.</summary>
     protected virtual bool DisableInStandaloneInputs() => true;
 
-    /// <summary>Before the scene is put together nobody listens.</summary>
+    /// <summary>Whether the control may raise input. It may not before the scene is wired.</summary>
     private bool IsHeard => inputManager != null && !(inputManager.GetStandaloneInputsStatus() && DisableInStandaloneInputs());
 }

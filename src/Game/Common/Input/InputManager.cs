@@ -4,8 +4,8 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Common.Input;
 
 /// <summary>
-/// Carries the player's commands from keys, sticks and screen buttons to whoever obeys them. Raising the same value again costs nothing,
-/// so raisers may do it in every frame.
+/// Distributes the input channels from keys, sticks and screen buttons to their subscribers. Raising an unchanged value costs nothing, so it may be
+/// done in every frame.
 /// </summary>
 [Singleton]
 public sealed class InputManager : Component, IInputManager

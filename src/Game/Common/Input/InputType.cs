@@ -1,23 +1,23 @@
 namespace Halyard.Game.Common.Input;
 
 /// <summary>
-/// The commands of a mission. Whoever raises them and whoever listens never know each other. Content keeps the numbers. "Press" commands
-/// are 1 while the control is held and 0 when it is let go; axes lie between -1 and 1.
+/// The input channels of a mission. Content keeps the numbers. "Press" channels are 1 while the control is held and 0 when it is released; axes lie
+/// between -1 and 1.
 /// </summary>
 public enum InputType
 {
     None = -1,
     Jump = 0,
 
-    /// <summary>Turns the view; to the right is negative.</summary>
+    /// <summary>Yaw of the view; to the right is negative.</summary>
     Horizontal = 1,
 
-    /// <summary>Turns the view; up is negative.</summary>
+    /// <summary>Pitch of the view; up is negative.</summary>
     Vertical = 2,
 
     HorizontalMove = 3, VerticalMove = 4, Shoot = 5, Sprint = 6, Aim = 7, Interact = 8,
 
-    /// <summary>1 takes the next weapon, -1 the one before.</summary>
+    /// <summary>Selects the next weapon (1) or the previous one (-1).</summary>
     ChangeWeapon = 9,
 
     HorizontalScrollMap = 10, VerticalScrollMap = 11, MapZoom = 12, UseRepaitKit = 13, UseArmor = 14, UseMedKit = 15, Dive = 16,
@@ -26,11 +26,11 @@ public enum InputType
     UseStaminaKit = 34, VehicleBeaconLights = 36, Throw = 37, MiniGameTap = 38,
     Reload = 39, HandBrake = 50, NextStation = 51,
 
-    /// <summary>Takes what the HUD offers: a notice, a call, a bribe.</summary>
+    /// <summary>Accepts what the HUD offers: a notice, a call, a bribe.</summary>
     Notice = 60,
 
     Map = 61,
 
-    /// <summary>Tapped, it takes the next weapon; held, it opens the weapon selector.</summary>
+    /// <summary>Selects the next weapon when tapped; held, it opens the weapon selector.</summary>
     Weapons = 62,
 }

@@ -1,12 +1,12 @@
 namespace Halyard.Game.Common.Input;
 
-/// <summary>The sets of bindings in content/input/bindings.json: the same key does one thing on foot and another at the wheel.</summary>
+/// <summary>Names of the binding sets in content/input/bindings.json: the same key does one thing on foot and another at the wheel.</summary>
 public static class KeySituations
 {
     public const string Foot = "foot";
     public const string Vehicle = "vehicle";
 
-    /// <summary>Whatever goes where the view points: the left stick moves it, and the triggers fire.</summary>
+    /// <summary>Vehicles that go where the view points: the left stick moves, and the triggers fire.</summary>
     public const string Tank = "tank";
 
     /// <summary>Helicopters.</summary>

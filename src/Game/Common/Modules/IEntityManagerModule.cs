@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Modules;
 
-/// <summary>One kind of reaction, taken over for all entities of a manager: hits, kicks, explosions.</summary>
+/// <summary>A module that handles one kind of reaction for all entities of a manager: hits, kicks, explosions.</summary>
 public interface IEntityManagerModule : IBean;
 
 public interface IEntityManagerModule<in T> : IEntityManagerModule

@@ -3,14 +3,14 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Common.Modules;
 
-/// <summary>A manager that leaves the reactions of its entities to modules. Neither knows the other; see <see cref="ModuleManager"/>.</summary>
+/// <summary>A manager that delegates the reactions of its entities to modules. Neither knows the other; see <see cref="ModuleManager"/>.</summary>
 public interface IModularEntityManager : IBean
 {
-    /// <summary>Lets those modules follow the manager's entities that can, and says which.</summary>
+    /// <summary>Connects the modules that support the manager's entities, and returns them.</summary>
     internal IReadOnlyList<IEntityManagerModule> Connect(IReadOnlyList<IEntityManagerModule> modules);
 }
 
-/// <summary>Implement this one: raise the two events when the manager wins and loses an entity.</summary>
+/// <summary>The interface to implement. Raise the two events when the manager gains and loses an entity.</summary>
 public interface IModularEntityManager<T> : IModularEntityManager, IEventController<ModularEntityManagerEvent, ModularEntityManagerEventInfo<T>>
 {
     IReadOnlyList<IEntityManagerModule> IModularEntityManager.Connect(IReadOnlyList<IEntityManagerModule> modules)

@@ -4,6 +4,6 @@ namespace Halyard.Game.Common.Modules;
 
 public interface IModuleSorter : IBean
 {
-    /// <summary>The module of a manager that can do T; none where it has no such module.</summary>
+    /// <summary>The module of a manager that implements T, or null.</summary>
     T? GetModule<T>(IModularEntityManager modularEntityManager) where T : class;
 }

@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Modules;
 
-/// <summary>Brings the managers and modules of a scene together by the type of their entities.</summary>
+/// <summary>Connects the managers and modules of a scene by the type of their entities.</summary>
 [Singleton]
 public sealed class ModuleManager : Component, IModuleSorter, IPostResolved
 {

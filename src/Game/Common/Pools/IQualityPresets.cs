@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Pools;
 
-/// <summary>How many quality presets there are, from weak machines to strong ones, and which is in force.</summary>
+/// <summary>The number of quality presets, from weak machines to strong ones, and the active one.</summary>
 public interface IQualityPresets : IBean
 {
     int GetConfigsCount();

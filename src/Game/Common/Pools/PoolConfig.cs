@@ -4,12 +4,12 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Common.Pools;
 
 /// <summary>
-/// All copies of one template. Vacant ones rest below a sleeping holder, so nothing on them has run before their first use. The pool
-/// never destroys a copy, and forgets those that others destroy.
+/// The pool of one template. Free instances are below an inactive parent, so no component of theirs has run before its first use. The pool never
+/// destroys an instance, and forgets those that others destroy.
 /// </summary>
 public sealed class PoolConfig
 {
-    /// <summary>The most copies of one template that exist at a time.</summary>
+    /// <summary>The largest number of instances of one template.</summary>
     public const int MaximumCount = 100;
 
     private readonly List<PooledCopy> vacant = [];
@@ -29,7 +29,7 @@ public sealed class PoolConfig
     public int ItemsInUse { get; private set; }
     public int Vacant => vacant.Count;
 
-    /// <summary>Makes copies ahead, as far as the maximum allows, and says how many.</summary>
+    /// <summary>Creates instances ahead, as far as the maximum allows, and returns their number.</summary>
     public int Fill(int count)
     {
         count = Math.Min(count, MaximumCount - ItemsInUse - vacant.Count);
@@ -43,7 +43,7 @@ public sealed class PoolConfig
         return Math.Max(count, 0);
     }
 
-    /// <summary>Puts the copy that came back last into its place; it stays inactive. None if the pool is empty.</summary>
+    /// <summary>Moves the instance that was returned last to its place; it stays inactive. Null if the pool is empty.</summary>
     public PooledCopy? Take(Vector3 position, Quaternion rotation, SceneObject? parent = null)
     {
         if (vacant.Count == 0) return null;

@@ -6,8 +6,8 @@ using Halyard.Game.Common.Timing;
 namespace Halyard.Game.Common.Pools;
 
 /// <summary>
-/// The pools of one scene. The global scene has one for what outlives the missions, and every mission has its own: whatever it took
-/// then ends with it.
+/// The object pools of one scene. The global scene has one for what outlives the missions, and every mission has its own: whatever it took then ends
+/// with it.
 /// </summary>
 [Singleton]
 public sealed class PoolManager : Component, IPoolManager, IPostResolved
@@ -17,17 +17,17 @@ public sealed class PoolManager : Component, IPoolManager, IPostResolved
 
     private readonly Dictionary<string, PoolConfig> poolConfigsByName = [];
 
-    /// <summary>Pools that ran dry, once for each copy that they shall get.</summary>
+    /// <summary>Pools that ran empty, once for each instance to create.</summary>
     private readonly Queue<PoolConfig> fillRequests = new();
 
     private readonly SlowUpdateProc autoFillUpdateProc;
 
-    /// <summary>None where a scene stands alone.</summary>
+    /// <summary>Creates the pools, without quality presets where a scene stands alone.</summary>
     [Inject] private IQualityPresets[] qualities = [];
 
     public PoolManager() => autoFillUpdateProc = new(AutoFillSlowUpdate, RefillPeriod);
 
-    /// <summary>The counts are those of the highest quality preset; lower ones begin with fewer copies.</summary>
+    /// <summary>Instances to create ahead. The counts are those of the highest quality preset; lower ones start with fewer.</summary>
     public List<PreinitInfo> PreinitConfig { get; init; } = [];
 
     public void PostResolved()
@@ -98,7 +98,7 @@ public sealed class PoolManager : Component, IPoolManager, IPostResolved
         return pool;
     }
 
-    /// <summary>One copy at a time, so that no frame feels it. Pools that may not grow any further are passed over.</summary>
+    /// <summary>Refills one instance at a time, so that no frame slows down. Pools that may not grow any further are skipped.</summary>
     private void AutoFillSlowUpdate()
     {
         while (fillRequests.TryDequeue(out var pool))

@@ -3,7 +3,7 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Common.Pools;
 
-/// <summary>Sits on every copy out of a pool and knows where it belongs.</summary>
+/// <summary>Links a pooled instance to its pool.</summary>
 public sealed class PooledCopy(PoolConfig pool) : Component
 {
     private Roster<Action<SceneObject>>? beforeReturn;
@@ -12,7 +12,7 @@ public sealed class PooledCopy(PoolConfig pool) : Component
     public PoolConfig Pool { get; } = pool;
     public bool IsInUse { get; private set; }
 
-    /// <summary>Counts the uses, so that what was planned in one use can't touch the next.</summary>
+    /// <summary>Number of uses, so that what was planned in one use can't affect the next.</summary>
     public int Use { get; private set; }
 
     /// <summary>Calls back once, when this use ends.</summary>
@@ -40,7 +40,7 @@ public sealed class PooledCopy(PoolConfig pool) : Component
         Use++;
     }
 
-    /// <summary>Tells those who asked, the last to ask first, and puts the copy to sleep. A failing listener is logged and stops nothing.</summary>
+    /// <summary>Calls the listeners, the last one first, and deactivates the instance. An exception is logged and stops nothing.</summary>
     internal void EndUse()
     {
         // First of all, so that a listener who returns the copy himself does no harm.

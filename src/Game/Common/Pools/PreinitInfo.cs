@@ -2,5 +2,5 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Common.Pools;
 
-/// <summary>Copies to make before the game begins.</summary>
+/// <summary>Number of instances to create before the game starts.</summary>
 public readonly record struct PreinitInfo(Template Prefab, int Count);

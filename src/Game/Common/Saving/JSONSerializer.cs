@@ -7,7 +7,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Saving;
 
-/// <summary>An object carries its type beside its fields; any other value is wrapped: {"$content":5,"$type":"int"}.</summary>
+/// <summary>Serialises to JSON. An object carries its type beside its fields; any other value is wrapped: {"$content":5,"$type":"int"}.</summary>
 [Singleton]
 public sealed class JSONSerializer(Assembly savedClasses) : Component, IJSONSerializer
 {

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Halyard.Game.Common.Saving;
 
 /// <summary>
-/// The only types that a saved text can bring to life, by name: simple ones, classes with <see cref="SavedAsAttribute"/>, and
-/// "int[]", "list&lt;int&gt;", "set&lt;text&gt;" or "map&lt;text,int&gt;" of them.
+/// The allow list of types in saved games, by name: simple ones, classes with <see cref="SavedAsAttribute"/>, and "int[]", "list&lt;int&gt;",
+/// "set&lt;text&gt;" or "map&lt;text,int&gt;" of them.
 /// </summary>
 public sealed class SavedTypes
 {
@@ -37,7 +37,7 @@ public sealed class SavedTypes
         throw new ArgumentException($"{type.FullName} can't be saved: it has no [SavedAs] name.", nameof(type));
     }
 
-    /// <summary>None for a name that is not allowed.</summary>
+    /// <summary>The type of a name; null if it is not allowed.</summary>
     public Type? Find(string name)
     {
         if (types.TryGetValue(name, out var type)) return type;
@@ -52,7 +52,7 @@ public sealed class SavedTypes
         return null;
     }
 
-    /// <summary>At the commas that are not within brackets.</summary>
+    /// <summary>Splits at commas outside of brackets.</summary>
     private static List<string> Split(string arguments)
     {
         var parts = new List<string>();

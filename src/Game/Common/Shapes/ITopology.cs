@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Common.Shapes;
 
-/// <summary>A part of space: water, a danger area, the limits of the camera.</summary>
+/// <summary>A region of space: water, a danger area, the limits of the camera.</summary>
 public interface ITopology
 {
     Matrix4x4 LocalToWorldMatrix { get; }

@@ -4,17 +4,17 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Common.Shapes;
 
-/// <summary>A box that moves, turns and grows with its object.</summary>
+/// <summary>A box region that moves, rotates and scales with its object.</summary>
 public class SpatialBounds : Component, IBox
 {
     public Vector3 Size { get; set; } = Vector3.One;
 
-    /// <summary>In the object's own space.</summary>
+    /// <summary>Centre in the object's local space.</summary>
     public Vector3 Center { get; set; }
 
     public Quaternion Rotation => Transform.Rotation;
 
-    /// <summary>The box in the object's own space.</summary>
+    /// <summary>The box in the object's local space.</summary>
     public Box Value => new(Center - Size / 2, Center + Size / 2);
 
     public virtual Matrix4x4 LocalToWorldMatrix => Transform.Matrix;

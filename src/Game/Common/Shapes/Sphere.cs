@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Common.Shapes;
 
-/// <summary>A ball in the world; its surface does not belong to it.</summary>
+/// <summary>A spherical region in world space, without its surface.</summary>
 public sealed class Sphere(Vector3 position, float radius) : ISphere
 {
     public Vector3 Center { get; } = position;

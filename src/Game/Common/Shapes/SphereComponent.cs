@@ -3,10 +3,10 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Common.Shapes;
 
-/// <summary>A round area that moves with its object. Mind that its inside is the cube around the ball.</summary>
+/// <summary>A round region that moves with its object. Mind that points in the cube around the sphere count as inside.</summary>
 public sealed class SphereComponent : Component, ISphere
 {
-    /// <summary>In the object's own space.</summary>
+    /// <summary>Centre in the object's local space.</summary>
     public Vector3 Center { get; set; }
 
     public float Radius { get; set; }

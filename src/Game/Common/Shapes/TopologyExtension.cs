@@ -3,14 +3,14 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Common.Shapes;
 
-/// <summary>Generous inside checks, axis by axis. Zones are authored for them, so they stay as they are.</summary>
+/// <summary>Generous containment tests, axis by axis. Zones are authored for them, so they stay as they are.</summary>
 public static class TopologyExtension
 {
-    /// <summary>Within the cube around the ball.</summary>
+    /// <summary>Whether a point lies in the cube around the sphere.</summary>
     public static bool ContainsWorldPoint(this ISphere sphere, Transform transform, Vector3 value)
         => IsNear(transform.ToLocal(value), sphere.Center, new(sphere.Radius));
 
-    /// <summary>Within a whole size, not half of it, on each side of the centre.</summary>
+    /// <summary>Whether a point lies within the whole size, not half of it, on each side of the centre.</summary>
     public static bool ContainsWorldPoint(this IBox box, Transform transform, Vector3 value)
         => IsNear(transform.ToLocal(value), box.Center, box.Size);
 

@@ -69,7 +69,7 @@ public sealed class ExternalThreadExecutor : Component, IExternalThreadExecutor,
         }
     }
 
-    /// <summary>Waits for the next task; none when the game ends.</summary>
+    /// <summary>Waits for the next task; null when the game ends.</summary>
     private Work? Next()
     {
         lock (gate)

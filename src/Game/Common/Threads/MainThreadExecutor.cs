@@ -7,7 +7,7 @@ namespace Halyard.Game.Common.Threads;
 [Singleton]
 public sealed class MainThreadExecutor : Component, IMainThreadExecutor, IPostResolved
 {
-    /// <summary>So that many results at once can't hold up a frame.</summary>
+    /// <summary>Largest number of actions a frame, so that many results at once can't hold it up.</summary>
     public const int RunsPerFrame = 5;
 
     private readonly ConcurrentQueue<(Action Action, Lifetime? Scene)> sceneRunnables = new();
@@ -35,7 +35,7 @@ public sealed class MainThreadExecutor : Component, IMainThreadExecutor, IPostRe
         }
     }
 
-    /// <summary>The scene goes first, each time anew.</summary>
+    /// <summary>The next action, those of the scene first.</summary>
     private Action? Next()
     {
         while (sceneRunnables.TryDequeue(out var next))

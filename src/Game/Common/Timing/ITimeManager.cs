@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.Timing;
 
-/// <summary>Dates and the server's time. For the time of the game ask the <see cref="Halyard.Engine.Time.Clock"/>.</summary>
+/// <summary>Dates and the server's time. For game time use the <see cref="Halyard.Engine.Time.Clock"/>.</summary>
 public interface ITimeManager : IBean
 {
     /// <summary>Local time in whole seconds, for what is saved with the player's progress.</summary>
@@ -12,7 +12,9 @@ public interface ITimeManager : IBean
 
     bool ServerTimeAvailable();
 
-    /// <summary>For all that must not follow a clock which the player can set. False while the server has not answered for long.</summary>
+    /// <summary>
+    /// The server's time, for all that must not follow a clock which the player can set. False while the server has not answered for long.
+    /// </summary>
     bool GetServerTime(out DateTime dateTime);
 
     /// <summary>Game time in seconds.</summary>

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Common.Timing;
 
-/// <summary>Marks whoever pauses or slows the game.</summary>
+/// <summary>Marks objects that pause or slow the game.</summary>
 public interface ITimeScaleChanger;

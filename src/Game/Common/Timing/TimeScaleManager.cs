@@ -4,7 +4,7 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Common.Timing;
 
-/// <summary>The only one to set the clock's scale. A party that is destroyed, or whose scene ends, can't hold the game any longer.</summary>
+/// <summary>Sets the clock's scale; nobody else does. A request ends when its owner is destroyed or the owner's scene ends.</summary>
 [Singleton]
 public sealed class TimeScaleManager : Component, ITimeScaleManager
 {

@@ -2,7 +2,7 @@ using Halyard.Engine.Time;
 
 namespace Halyard.Game.Common.Timing;
 
-/// <summary>Says when a period of game time is over. Whoever asks restarts it.</summary>
+/// <summary>A timer in game time, restarted by its user.</summary>
 public sealed class TimeScaledTimer(Clock clock, float periodInSeconds)
 {
     private double nextActivationTime = clock.Now + periodInSeconds;

@@ -2,7 +2,7 @@ using Halyard.Engine.Time;
 
 namespace Halyard.Game.Common.Timing;
 
-/// <summary>Like <see cref="TimeScaledTimer"/>, but it runs on in a pause, and a new one is due at once.</summary>
+/// <summary>A timer in unscaled time, which runs on in a pause. Unlike <see cref="TimeScaledTimer"/> a new one is due at once.</summary>
 public sealed class TimeUnScaledTimer(Clock clock, float periodInSeconds)
 {
     private double nextActivationTime = double.MinValue;

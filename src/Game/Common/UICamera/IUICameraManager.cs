@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Common.UICamera;
 
-/// <summary>The camera that draws what is seen behind menus and in the shop.</summary>
+/// <summary>The camera that draws the scenes behind menus and in the shop.</summary>
 public interface IUICameraManager : IBean
 {
     Vector3 GetCameraPosition();

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Common.Values;
 
-/// <summary>Smooths a value that jumps about, starting from 0.</summary>
+/// <summary>A low-pass filter that starts from 0.</summary>
 /// <param name="coefficient">The share of each new value; 1 smooths nothing.</param>
 public sealed class Filter(float coefficient)
 {

@@ -8,6 +8,6 @@ public static class BuildVersion
     public static string Version { get; } =
         Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "";
 
-    /// <summary>For players: with only as much of the revision as tells it from others.</summary>
+    /// <summary>The version for players, with the source revision shortened.</summary>
     public static string Short => Version.Split('+') is [var number, { Length: >= 7 } revision] ? $"{number} ({revision[..7]})" : Version;
 }

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Common.Version;
 
-/// <summary>Writes the version of the game into a label.</summary>
+/// <summary>Shows the game's version in a label.</summary>
 public sealed class VersionDisplay : Component
 {
     public required Label VersionLabel { get; init; }

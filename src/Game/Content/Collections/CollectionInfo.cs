@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Pieces hidden in the city, and what it pays to find them all.</summary>
+/// <summary>A collection of pieces hidden in the city, with its reward.</summary>
 [Database("collections", "Collection")]
 public class CollectionInfo : ContentInfo, ITitled
 {

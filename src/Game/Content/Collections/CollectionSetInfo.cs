@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Several collections that pay once more when all are complete.</summary>
+/// <summary>A group of collections with an extra reward when all are complete.</summary>
 [Database("collection-sets", "CollectionSet")]
 public sealed class CollectionSetInfo : ContentInfo
 {

@@ -1,8 +1,8 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Its pieces are taken from those who carry them.</summary>
+/// <summary>A collection whose pieces are dropped by people who carry them.</summary>
 public sealed class DroppableCollectionInfo : CollectionInfo
 {
-    /// <summary>How many make it complete.</summary>
+    /// <summary>Number of pieces that make it complete.</summary>
     public int CollectionCount { get; init; }
 }

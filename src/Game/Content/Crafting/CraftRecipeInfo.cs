@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>What the workshop can make.</summary>
+/// <summary>A recipe of the workshop.</summary>
 [Database("recipes", "CraftRecipes")]
 public sealed class CraftRecipeInfo : ContentInfo
 {

@@ -1,10 +1,10 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Found or taken apart, and made into something better.</summary>
+/// <summary>A crafting material, found or gained by taking things apart.</summary>
 [Database("craft-resources", "CraftResources", Order = 17)]
 public sealed class CraftResourceInfo : ShopItemInfo
 {
-    /// <summary>The skill that raises the amounts in which it drops.</summary>
+    /// <summary>The stat that raises the amounts in which it drops.</summary>
     public Key<StatTypeInfo> LootStat { get; init; }
 
     public override ShopItemType GetShopItemType() => ShopItemType.Other;

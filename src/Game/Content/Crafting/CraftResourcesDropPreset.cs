@@ -3,19 +3,19 @@ using Halyard.Game.Common.Values;
 
 namespace Halyard.Game.Content;
 
-/// <summary>One line of a loot table: so many of a resource, if a roll from 0 to 1 lands in the range.</summary>
+/// <summary>An entry of a loot table: an amount of a resource, if a roll from 0 to 1 lands in the range.</summary>
 public readonly record struct ResourcesToDrop(Key<CraftResourceInfo> CraftResource, RangedInt Amount, RangedFloat ChanceArea);
 
-/// <summary>What a roll of a loot table gave.</summary>
+/// <summary>A dropped resource.</summary>
 public readonly record struct Drop(string ResourceType, int Amount);
 
-/// <summary>A loot table: the craft resources in a kind of prop or vehicle.</summary>
+/// <summary>The loot table of a kind of prop or vehicle.</summary>
 [Database("drop-presets", "CraftDropPresets")]
 public sealed class CraftResourcesDropPreset : ContentInfo
 {
     public ResourcesToDrop[] LootsVariants { get; init; } = [];
 
-    /// <summary>Every line is rolled by itself, so several may drop, or none.</summary>
+    /// <summary>Rolls every entry by itself, so several may drop, or none.</summary>
     public List<Drop> GetDropLoot(RandomSource random)
     {
         var drops = new List<Drop>();

@@ -2,5 +2,5 @@ using Halyard.Game.Common.Facts;
 
 namespace Halyard.Game.Content;
 
-/// <summary>A vehicle became a wreck.</summary>
+/// <summary>A vehicle was destroyed and became a wreck.</summary>
 public readonly record struct DestroyedVehiclesManagerContainer(VehiclePrototype Prototype, Kindred Fraction) : IFact;

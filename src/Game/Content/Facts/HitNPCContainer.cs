@@ -4,7 +4,7 @@ using Halyard.Game.Common.Hits;
 
 namespace Halyard.Game.Content;
 
-/// <summary>Somebody under full control of the game was hit. The sender fills in the rest after it made the record.</summary>
+/// <summary>A person with full simulation was hit. The sender fills in the rest after it created the record.</summary>
 public record struct HitNPCContainer(int OwnerID, int OtherID, float CurrentHP, float MaximumHP, FractionType Fraction, Vector3 Position,
     bool IsPlayerKill) : IFact
 {
@@ -13,7 +13,7 @@ public record struct HitNPCContainer(int OwnerID, int OtherID, float CurrentHP, 
     public bool PlayerVehicleKill { get; set; }
     public bool NPCisCop { get; set; }
 
-    /// <summary>Key of the weapon in the content.</summary>
+    /// <summary>Key of the weapon's record.</summary>
     public string WeaponName { get; set; } = "";
 
     public DamageType DamageType { get; set; }

@@ -12,11 +12,11 @@ public class ArchetypeInfo : ShopItemInfo
     public float MaxHealth { get; init; }
     public float MaxStamina { get; init; }
 
-    /// <summary>Takes these weapons in place of those that he wears.</summary>
+    /// <summary>Whether these weapons replace those that he has equipped.</summary>
     public bool OverrideWeapon { get; init; }
 
     public Key<WeaponInfo>[] Weapons { get; init; } = [];
-    /// <summary>What can't be worn in this form.</summary>
+    /// <summary>Weapons that can't be equipped in this form.</summary>
     public Key<WeaponInfo>[] BlockedWeapons { get; init; } = [];
 
     public Key<ClothesInfo>[] BlockedClothes { get; init; } = [];
@@ -35,23 +35,23 @@ public class ArchetypeInfo : ShopItemInfo
 
     public Key<PlayerModelInfo> PlayerModelName { get; init; } = new(PlayerModelInfo.Default);
 
-    /// <summary>Out of content/models; empty where menus show the figure that is played.</summary>
+    /// <summary>The model for menus; empty where they show the one that is played.</summary>
     public string MenuModel { get; init; } = "";
 
-    /// <summary>Counts who is beaten in this form.</summary>
+    /// <summary>The statistic that counts kills in this form.</summary>
     public GameStatisticsType KillStatistic { get; init; } = GameStatisticsType.None;
 
-    /// <summary>How he moves on his feet in it: the name of a control mode.</summary>
+    /// <summary>Name of the control mode for moving on foot.</summary>
     public string DefaultActor { get; init; } = "DefaultPlayerActor";
 
-    /// <summary>How the camera follows a body of this size.</summary>
+    /// <summary>Camera settings for a body of this size.</summary>
     [SelectiveString("ThirdPersonCameraConfig")]
     public string NoAimCameraConfigName { get; init; } = ThirdPersonConfigType.Default;
 
     [SelectiveString("ThirdPersonCameraConfig")]
     public string AimCameraConfigName { get; init; } = ThirdPersonConfigType.Aim;
 
-    /// <summary>While he lies.</summary>
+    /// <summary>Camera settings while he lies.</summary>
     [SelectiveString("ThirdPersonCameraConfig")]
     public string RagdollCameraConfigName { get; init; } = ThirdPersonConfigType.Ragdoll;
 

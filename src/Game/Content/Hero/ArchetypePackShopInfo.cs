@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>What the shop sells: a form with the other that it changes into.</summary>
+/// <summary>A shop item that contains a form and the other one that it changes into.</summary>
 [Database("hero-form-packs", "ArchetypePack", Order = 15)]
 public sealed class ArchetypePackShopInfo : ShopItemInfo
 {

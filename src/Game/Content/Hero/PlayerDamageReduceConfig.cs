@@ -1,14 +1,14 @@
 namespace Halyard.Game.Content;
 
-/// <summary>How much of each kind of damage the hero does not feel: each form has a table for its feet, and robots one for their wheels.</summary>
+/// <summary>Damage reduction of the hero by damage type: each form has a table for its feet, and robots one for their wheels.</summary>
 [Database("damage-reducers", "DamageReducers")]
 public sealed class PlayerDamageReduceConfig : ContentInfo
 {
-    /// <summary>Makes shots at the hero harder than the difficulty does.</summary>
+    /// <summary>Factor on the damage of shots at the hero, besides the difficulty.</summary>
     public float StatsMultiplier { get; init; }
 
     public DamageReducer[] DamageReducers { get; init; } = [];
 
-    /// <summary>Clothes and skills count.</summary>
+    /// <summary>Whether clothes and skills add to the reduction.</summary>
     public bool SumWithStats { get; init; } = true;
 }

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>What a form of the hero pays for his efforts.</summary>
+/// <summary>Stamina costs of a form of the hero.</summary>
 [Database("stamina-costs", "StaminaCosts")]
 public sealed class PlayerStaminaConfig : ContentInfo
 {

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>What costs stamina.</summary>
+/// <summary>Actions that cost stamina.</summary>
 public enum StaminaActionType
 {
     Sprint = 0, Jump = 10, FastSwimming = 30, Kick = 40, Rope = 50, FlySprint = 60, EyeLaser = 70, Telekinesis = 80, ElectroStrike = 90,

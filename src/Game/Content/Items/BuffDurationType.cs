@@ -1,9 +1,9 @@
 namespace Halyard.Game.Content;
 
-/// <summary>What happens to the time of a buff that is given again.</summary>
+/// <summary>How the remaining time changes when a buff is applied again.</summary>
 public enum BuffDurationType
 {
-    /// <summary>Added for players who have paid real money; for all others it begins anew.</summary>
+    /// <summary>It is extended for players who have paid real money, and restarted for all others.</summary>
     ByUserPayStatus = 0,
     Additive = 1,
     Substitute = 2,

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Makes the hero better for a while.</summary>
+/// <summary>A timed buff of the hero's stats.</summary>
 [Database("buffs", "Buff", Order = 2)]
 public sealed class BuffInfo : ShopItemInfo
 {

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Clothes, weapons and abilities that are put on together.</summary>
+/// <summary>A set of clothes, weapons and abilities that are equipped together.</summary>
 [Database("complex-items", "ComplexItem", Order = 14)]
 public sealed class ComplexItem : ShopItemInfo
 {

@@ -4,10 +4,10 @@ public sealed class ParachuteSupportInfo : SupportItemInfo
 {
     public ParachuteControlType ParachuteType { get; init; }
     public float GlideSpeed { get; init; }
-    /// <summary>Metres a second downward with his hands off the lines.</summary>
+    /// <summary>Sink rate in metres a second without input.</summary>
     public float SinkSpeed { get; init; }
 
-    /// <summary>Metres from his feet up to the point from which he swings.</summary>
+    /// <summary>Height in metres of the pivot, about which he swings, above his feet.</summary>
     public float RotationOffset { get; init; }
     public float PitchCoefficient { get; init; }
     public Key<SoundInfo> OpenSound { get; init; }

@@ -1,18 +1,18 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Something worn on the back that carries the hero through the air.</summary>
+/// <summary>A flying aid that is worn on the back, such as a parachute.</summary>
 [Database("support-items", "SupportItem", Order = 16)]
 public class SupportItemInfo : ShopItemInfo
 {
     public SupportItemSlot[] ItemSlots { get; init; } = [];
 
-    /// <summary>Never used up.</summary>
+    /// <summary>Whether it is never used up.</summary>
     public bool InfinityCount { get; init; }
 
-    /// <summary>What is seen on the body.</summary>
+    /// <summary>The clothes that show it on the body.</summary>
     public Key<ClothesInfo> ClothesName { get; init; }
 
-    /// <summary>Comes and goes with it, if any.</summary>
+    /// <summary>The ability that it brings, if any.</summary>
     public Key<AbilityInfo> Ability { get; init; }
 
     public int MaxCount { get; init; }

@@ -1,20 +1,22 @@
 namespace Halyard.Game.Content;
 
-/// <summary>A weapon modification: it raises one number of a gun, by more at each of its levels. Levels above the highest count as the highest.</summary>
+/// <summary>
+/// A weapon modification: it raises one stat of a gun, by more at each of its levels. Levels above the highest count as the highest.
+/// </summary>
 [Database("weapon-mods", "Mods")]
 public abstract class BaseMod : ContentInfo, ITitled
 {
-    /// <summary>One for each level; the last serves for all above it.</summary>
+    /// <summary>Icons by level; the last serves for all above it.</summary>
     public required string[] ModIcons { get; init; }
 
-    /// <summary>The text of the highest level, which promises no next one.</summary>
+    /// <summary>Text key for the highest level, which promises no next one.</summary>
     public required string MaxLevelDescriptionFormatKey { get; init; }
 
     string ITitled.TitleKey => NameKey();
 
     string ITitled.DescriptionKey => GetDescriptionFormatKey(0);
 
-    /// <summary>What each level is worth, from level 0 up.</summary>
+    /// <summary>The value of each level, from 0 up.</summary>
     protected abstract float[] LevelValues { get; }
 
     public string NameKey() => GetName();
@@ -30,7 +32,7 @@ public abstract class BaseMod : ContentInfo, ITitled
 
     public bool IsValid(IModable record) => record is IRangedModable;
 
-    /// <summary>Changes the record's present values: applied twice, a share counts twice.</summary>
+    /// <summary>Applies the modification to the record's present values: applied twice, a percentage counts twice.</summary>
     public void Setup(IModable record, int level)
     {
         if (IsValid(record)) Apply((IRangedModable)record, LevelValues[Math.Min(level, MaxLevel())]);

@@ -1,13 +1,13 @@
 namespace Halyard.Game.Content;
 
-/// <summary>The run-time copy of a weapon's numbers, which modifications may change.</summary>
+/// <summary>A run-time copy of a weapon's stats, which modifications may change.</summary>
 public interface IModable
 {
     /// <summary>The name of the weapon's record.</summary>
     string GetName();
 }
 
-/// <summary>The numbers of a gun that modifications raise.</summary>
+/// <summary>The stats of a gun that modifications raise.</summary>
 public interface IRangedModable : IModable
 {
     float Damage { get; set; }

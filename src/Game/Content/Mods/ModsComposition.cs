@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>The modifications that a family of weapons takes, in lines that open one after the other as a weapon's level rises.</summary>
+/// <summary>The modifications of a family of weapons, in lines that unlock one after the other as a weapon's level rises.</summary>
 [Database("weapon-mod-lines", "ModsCompositions")]
 public sealed class ModsComposition : ContentInfo
 {
@@ -10,11 +10,11 @@ public sealed class ModsComposition : ContentInfo
 
     public Key<BaseMod>[] ThirdLine { get; init; } = [];
 
-    /// <summary>Those that hold something.</summary>
+    /// <summary>The lines that are not empty.</summary>
     public Key<BaseMod>[][] Lines => Array.FindAll([FirstLine, SecondLine, ThirdLine], line => line.Length > 0);
 
     public bool Empty => Lines.Length == 0;
 
-    /// <summary>A new grid of levels, all 0.</summary>
+    /// <summary>A new array of levels for all lines, all 0.</summary>
     public int[][] GetDefaultLevels() => Array.ConvertAll(Lines, line => new int[line.Length]);
 }

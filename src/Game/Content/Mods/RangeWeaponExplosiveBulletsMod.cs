@@ -2,12 +2,12 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>Makes some of a gun's bullets explode.</summary>
+/// <summary>Gives a gun a chance of explosive bullets.</summary>
 public sealed class RangeWeaponExplosiveBulletsMod : BaseMod
 {
     public ExplosionType ExplosiveBulletType { get; init; } = ExplosionType.HeavyImpactBullet;
 
-    /// <summary>Percent, for each level.</summary>
+    /// <summary>Chance in percent for each level.</summary>
     [MinMaxRange(0, 100)]
     public float[] ExplosiveBulletChance { get; init; } = [0, 20, 40, 60, 80, 100];
 

@@ -2,7 +2,7 @@ namespace Halyard.Game.Content;
 
 public enum StatType { Damage, FireRate, Stability, ClipSize, ReloadSpeed, CriticalChance, CriticalRate, RicochetCount, ChainShotCount }
 
-/// <summary>Raises one of the first five numbers by a percentage, or one of the others to a value.</summary>
+/// <summary>Raises a gun's stat: one of the first five by a percentage, or one of the others to a value.</summary>
 public sealed class RangeWeaponSimpleStatMod : BaseMod
 {
     public StatType Stat { get; init; }

@@ -2,7 +2,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Content;
 
-/// <summary>The experience that the levels of a weapon take.</summary>
+/// <summary>Experience needed for the levels of a weapon.</summary>
 [Database("weapon-levels", "WeaponProgressionCurves")]
 public sealed class WeaponProgressionCurveInfo : ContentInfo
 {

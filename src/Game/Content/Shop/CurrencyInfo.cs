@@ -1,13 +1,13 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Something that is counted and paid with.</summary>
+/// <summary>A currency.</summary>
 [Database("currencies", "Currency", Order = 4)]
 public sealed class CurrencyInfo : ContentInfo, ITitled
 {
-    /// <summary>Its sign, beside amounts.</summary>
+    /// <summary>Small icon beside amounts.</summary>
     public string Icon { get; init; } = "";
 
-    /// <summary>Its picture among rewards; without one, the sign stands there too.</summary>
+    /// <summary>Picture for lists of rewards; by default the icon.</summary>
     public string RewardIcon { get => field != "" ? field : Icon; init; } = "";
 
     public const string Money = "Currency/Money";
@@ -16,7 +16,7 @@ public sealed class CurrencyInfo : ContentInfo, ITitled
     public const string VideoCoins = "Currency/VideoCoins";
     public const string RelationshipGirl1 = "Currency/Relationship/Girl1";
 
-    /// <summary>Counted like money, but never looked up: it has no record.</summary>
+    /// <summary>The hero's level, which is counted like money but has no record.</summary>
     public const string Level = "Currency/Level";
 
     public string TitleKey => GetName();

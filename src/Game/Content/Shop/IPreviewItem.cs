@@ -1,8 +1,8 @@
 namespace Halyard.Game.Content;
 
-/// <summary>A record that can be shown by itself, as a model without logic.</summary>
+/// <summary>A record that the shop can show as a model.</summary>
 public interface IPreviewItem : IInfo
 {
-    /// <summary>Out of content/models; empty where it has none.</summary>
+    /// <summary>The model, out of content/models; empty where it has none.</summary>
     string GetPreviewModel();
 }

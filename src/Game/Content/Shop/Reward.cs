@@ -1,4 +1,4 @@
 namespace Halyard.Game.Content;
 
-/// <summary>So many of a thing: money, a weapon, rounds.</summary>
+/// <summary>An amount of something: money, a weapon, rounds.</summary>
 public readonly record struct Reward(Key<IInfo> RewardName, int Count);

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>The shelves of the shop.</summary>
+/// <summary>Categories of the shop.</summary>
 public enum ShopCategory
 {
     None = -1, Body = 0, Head = 10, Face = 11, Legs = 20, Shoes = 21, Accessory = 22, Items = 23, DefaultCloth = 24, Ammo = 25, Melee = 30,

@@ -2,7 +2,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>Base of everything that can be bought. The table of prices fills it for all kinds.</summary>
+/// <summary>The base of everything that can be bought. The table of prices fills it for all kinds.</summary>
 public abstract class ShopItemInfo : ContentInfo, ITitled, IPreviewItem
 {
     private string? titleKey;
@@ -11,18 +11,18 @@ public abstract class ShopItemInfo : ContentInfo, ITitled, IPreviewItem
     public ShopCategory ShopCategory { get; init; } = ShopCategory.None;
     public PreviewCategory PreviewCategory { get; init; }
 
-    /// <summary>What has no price is not shown.</summary>
+    /// <summary>When the shop shows it. What has no price is not shown.</summary>
     public DisplayType DisplayType { get; init; } = DisplayType.DontShow;
 
-    /// <summary>What stands in the shop's preview, out of content/models.</summary>
+    /// <summary>The model in the shop's preview.</summary>
     public string ShopModel { get; init; } = "";
 
-    /// <summary>Turns on the loading screen now and then.</summary>
+    /// <summary>Whether loading screens may show its model.</summary>
     public bool IsToShowInPreviewOnLoadScreen { get; init; }
 
     public string Icon { get; set; } = "";
 
-    /// <summary>Keys of its texts: by itself its name, and "About" before it.</summary>
+    /// <summary>Text keys of title and description: by default its name, and "About" before it.</summary>
     public string TitleKey { get => titleKey ?? GetName(); init => titleKey = value; }
 
     public string DescriptionKey { get => descriptionKey ?? "About " + TitleKey; init => descriptionKey = value; }
@@ -37,7 +37,7 @@ public abstract class ShopItemInfo : ContentInfo, ITitled, IPreviewItem
     [MinMaxRange(0, 100_000_000)]
     public int CurrencyPrice { get; init; }
 
-    /// <summary>The hero's level from which it is sold.</summary>
+    /// <summary>The hero's level at which it is unlocked.</summary>
     [MinMaxRange(0, 100)]
     public int LvlRequired { get; init; } = 1;
 
@@ -47,7 +47,7 @@ public abstract class ShopItemInfo : ContentInfo, ITitled, IPreviewItem
 
     public PurchaseType PurchaseType { get; init; }
 
-    /// <summary>The store's product, for what costs real money.</summary>
+    /// <summary>The store's product id, for what costs real money.</summary>
     public string IapName { get; init; } = "";
 
     public abstract ShopItemType GetShopItemType();

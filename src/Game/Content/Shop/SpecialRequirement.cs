@@ -1,11 +1,11 @@
 namespace Halyard.Game.Content;
 
-/// <summary>What a requirement may ask about the player.</summary>
+/// <summary>The player's progress, as far as requirements ask for it.</summary>
 public interface IPlayerProgress
 {
     int Level { get; }
 
-    /// <summary>The most waves that he has survived in the arena.</summary>
+    /// <summary>The largest number of waves survived in the arena.</summary>
     int ArenaRecord { get; }
 
     bool Owns(string itemId);
@@ -14,14 +14,14 @@ public interface IPlayerProgress
     bool IsSet(string key);
 }
 
-/// <summary>What the hero must have done before the shop sells him a thing. Its kinds are named in the table's class column.</summary>
+/// <summary>A condition that the hero must meet before the shop sells him an item. Its kinds are named in the table's class column.</summary>
 [Database("requirements", "SpecialRequirement")]
 public class SpecialRequirement : ContentInfo
 {
     public string ShortDescriptionKey { get; init; } = "";
     public string FullDescriptionKey { get; init; } = "";
 
-    /// <summary>Stands for "{0}" in both descriptions. A record stands for its title.</summary>
+    /// <summary>Replaces "{0}" in both descriptions. A record stands for its title.</summary>
     public virtual object? DescriptionArgument => null;
 
     public bool IsFulfilled(IPlayerProgress player) => GetCurrentProgression(player) >= GetMaxProgression();

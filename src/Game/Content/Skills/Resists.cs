@@ -2,7 +2,7 @@ using Halyard.Game.Common.Hits;
 
 namespace Halyard.Game.Content;
 
-/// <summary>Which share of the damage a body ignores, by kind of damage.</summary>
+/// <summary>Resistances of a body: the fraction of the damage that it ignores, by damage type.</summary>
 [Database("resists", "Resists")]
 public sealed class Resists : ContentInfo
 {

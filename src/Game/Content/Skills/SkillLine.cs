@@ -2,19 +2,19 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>A skill as it is authored: one line for all its levels.</summary>
+/// <summary>A skill as it is authored: one row for all its levels.</summary>
 [Database("skills", "StatSkill", Order = 6)]
 internal sealed class SkillLine : ContentInfo, IRecordSeries
 {
     public ShopCategory ShopCategory { get; init; }
 
-    /// <summary>Skill points for each level.</summary>
+    /// <summary>Price of each level in skill points.</summary>
     public required int[] Prices { get; init; }
 
-    /// <summary>What each level adds.</summary>
+    /// <summary>Amount that each level adds.</summary>
     public float IncreaseArg { get; init; }
 
-    /// <summary>The move with which the mannequin shows it.</summary>
+    /// <summary>The animation with which the mannequin demonstrates it.</summary>
     [SelectiveString("ShopPreviewAnim")]
     public string ShopPreviewAnim { get; init; } = "None";
 

@@ -2,16 +2,16 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Content;
 
-/// <summary>A number of the hero that clothes, skills and buffs can change.</summary>
+/// <summary>A stat of the hero that clothes, skills and buffs can change.</summary>
 [Database("stats", "StatType")]
 public sealed class StatTypeInfo : ContentInfo, ITitled
 {
-    /// <summary>Its place among the skills.</summary>
+    /// <summary>Sort order among the skills.</summary>
     public int SortWeight { get; init; }
 
     public string Icon { get; init; } = "";
 
-    /// <summary>From all that was added up to the value that counts. The bare hero stands at the first key.</summary>
+    /// <summary>Maps the sum of all modifiers to the stat's value. The first key is the hero without any.</summary>
     public required Curve ValueCurve { get; init; }
 
     public string TitleKey => GetName();

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Adds to what the curve of a stat is asked with.</summary>
+/// <summary>A modifier of a stat, which is added to the argument of the stat's curve.</summary>
 public readonly record struct StatsUpgrade(Key<StatTypeInfo> StatName, float Modifier);

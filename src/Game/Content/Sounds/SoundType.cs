@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>The sounds that the code asks for by itself. Records name others.</summary>
+/// <summary>Names of the sounds that the code plays. Records name others.</summary>
 public static class SoundType
 {
     public const string Gull = "Ambient/Gull";

@@ -2,7 +2,7 @@ using Halyard.Game.Common.Saving;
 
 namespace Halyard.Game.Content;
 
-/// <summary>What is counted over the player's whole life. The names are part of saved games.</summary>
+/// <summary>Lifetime statistics of the player. The names are part of saved games.</summary>
 [SavedAs("statistic")]
 public enum GameStatisticsType
 {

@@ -5,13 +5,13 @@ namespace Halyard.Game.Content.Stats;
 
 public interface IStatsManager : IBean, IEventController<StatsRecalculateEvent, StatsRecalculateEventParameters>
 {
-    /// <summary>What a stat is worth now; one table look-up. <see cref="StatTypes"/> names them.</summary>
+    /// <summary>The value of a stat; one table look-up. <see cref="StatTypes"/> has the names.</summary>
     float GetStatValue(string statType);
 
-    /// <summary>All that was added to the stat: where its curve is read.</summary>
+    /// <summary>The sum of all modifiers of a stat: the argument of its curve.</summary>
     float GetStatModifiers(string statType);
 
-    /// <summary>What the stat is worth with everything that can be had; 0 where there is no such stat.</summary>
+    /// <summary>The value with all modifiers that can be had; 0 where there is no such stat.</summary>
     float GetStatMaxValue(string statType);
 
     string GetStatTitleKey(string statType);

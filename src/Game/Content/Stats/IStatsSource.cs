@@ -2,12 +2,12 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Content.Stats;
 
-/// <summary>Something that changes the hero's numbers, such as what he wears, his skills or his buffs.</summary>
+/// <summary>A source of stat modifiers, such as clothes, skills or buffs.</summary>
 public interface IStatsSource : IBean
 {
-    /// <summary>Raised when the answer of <see cref="GetStats"/> has changed.</summary>
+    /// <summary>Raised when the result of <see cref="GetStats"/> has changed.</summary>
     event Action? StatsChanged;
 
-    /// <summary>Adds to the list whatever counts now.</summary>
+    /// <summary>Appends the present modifiers to a list.</summary>
     void GetStats(List<StatsUpgrade> stats);
 }

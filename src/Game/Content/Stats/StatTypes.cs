@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content.Stats;
 
-/// <summary>The numbers of the hero that clothes, skills and buffs can change.</summary>
+/// <summary>Names of the hero's stats.</summary>
 public static class StatTypes
 {
     public const string None = "Stat/None";

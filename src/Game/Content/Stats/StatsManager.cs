@@ -5,8 +5,7 @@ using Halyard.Game.Common.Events;
 namespace Halyard.Game.Content.Stats;
 
 /// <summary>
-/// Adds up what all sources give to each stat and asks the stat's curve what that is worth. It does so when a source changes, never
-/// in a frame.
+/// Sums up the modifiers of all sources and maps the sums through the stats' curves. It does so when a source changes, never in a frame.
 /// </summary>
 [Singleton]
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IStatsSource))]

@@ -2,7 +2,7 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Content.Stats;
 
-/// <summary>The hero's numbers may have changed: read again what you keep of them.</summary>
+/// <summary>Raised when stats may have changed, so that cached values have to be read again.</summary>
 public abstract class StatsRecalculateEvent : BaseEvent;
 
 public readonly record struct StatsRecalculateEventParameters;

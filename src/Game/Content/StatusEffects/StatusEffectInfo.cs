@@ -7,29 +7,29 @@ namespace Halyard.Game.Content;
 [Database("status-effects", "StatusEffect")]
 public class StatusEffectInfo : ContentInfo
 {
-    /// <summary>Seconds that it lasts after it was last applied.</summary>
+    /// <summary>Duration in seconds, counted from the last application.</summary>
     public float DurationTime { get; init; }
 
-    /// <summary>Whether what the target carries gets it too.</summary>
+    /// <summary>Whether it also applies to what the target carries.</summary>
     public bool ApplyToChildrenIds { get; init; }
 
-    /// <summary>It does not start on a target that has one of these.</summary>
+    /// <summary>Effects that prevent it from starting on the same target.</summary>
     public Key<StatusEffectInfo>[] BlockingEffectNames { get; init; } = [];
 
-    /// <summary>It ends these when it starts.</summary>
+    /// <summary>Effects that it removes when it starts.</summary>
     public Key<StatusEffectInfo>[] RemovableEffectNames { get; init; } = [];
 }
 
-/// <summary>An effect that acts in ticks, the first of them at once.</summary>
+/// <summary>A status effect that acts in ticks, the first of them at once.</summary>
 public abstract class TickingStatusEffectInfo : StatusEffectInfo
 {
-    /// <summary>Seconds between two ticks.</summary>
+    /// <summary>Interval between two ticks in seconds.</summary>
     public float TicDeltaTime { get; init; }
 }
 
 public readonly record struct VisualEffectBySize([SelectiveString("VisualEffect")] string EffectName, EffectSize Size);
 
-/// <summary>An effect that hurts at each tick and is seen on its target.</summary>
+/// <summary>A status effect that deals damage at each tick and shows a particle effect.</summary>
 public abstract class HarmfulStatusEffectInfo : TickingStatusEffectInfo
 {
     public float DamagePerTic { get; init; }
@@ -37,7 +37,7 @@ public abstract class HarmfulStatusEffectInfo : TickingStatusEffectInfo
     [SelectiveString("VisualEffect")]
     public string VisualEffect { get; init; } = "None";
 
-    /// <summary>The looks for larger targets.</summary>
+    /// <summary>Particle effects for larger targets.</summary>
     public VisualEffectBySize[] AlternativeEffects { get; init; } = [];
 
     public string GetEffectBySize(EffectSize size)
@@ -61,18 +61,18 @@ public sealed class DanceStatusEffectInfo : TickingStatusEffectInfo
 
 public sealed class FreezeStatusEffectInfo : StatusEffectInfo
 {
-    /// <summary>The amount of ice by the depth of the freeze, both from 0 to 1.</summary>
+    /// <summary>Ice cover by the depth of the freeze, both from 0 to 1.</summary>
     public Curve FreezeCurve { get; init; } = Curve.Constant(0);
 }
 
 public sealed class HeatStatusEffectInfo : StatusEffectInfo
 {
-    /// <summary>The amount of glow by the level of heat, both from 0 to 1.</summary>
+    /// <summary>Heat glow by the level of heat, both from 0 to 1.</summary>
     public Curve HeatCurve { get; init; } = Curve.Constant(0);
 }
 
 public sealed class SlowingStatusEffectInfo : StatusEffectInfo
 {
-    /// <summary>The share of speed that is lost, by seconds since it began.</summary>
+    /// <summary>Loss of speed as a fraction, by seconds since the start.</summary>
     public Curve SlowingEffect { get; init; } = Curve.Constant(0);
 }

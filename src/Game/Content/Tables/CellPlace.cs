@@ -2,11 +2,11 @@ using System.Reflection;
 
 namespace Halyard.Game.Content.Tables;
 
-/// <summary>Where a cell stands and what else is known of it while it is read.</summary>
+/// <summary>The location of a cell and the rules for its value.</summary>
 /// <param name="Rules">The property or parameter that gets the value; its attributes say what it may be.</param>
 internal readonly record struct CellPlace(Table Table, int Line, ICustomAttributeProvider Rules, List<ExpectedKey> Expected)
 {
-    /// <summary>Checks a number against its <see cref="MinMaxRangeAttribute"/>.</summary>
+    /// <summary>Validates a number against its <see cref="MinMaxRangeAttribute"/>.</summary>
     public float InRange(float value)
     {
         var limits = Rule<MinMaxRangeAttribute>();
@@ -14,14 +14,14 @@ internal readonly record struct CellPlace(Table Table, int Line, ICustomAttribut
         throw new FormatException($"{value} is not from {limits.Min} to {limits.Max}.");
     }
 
-    /// <summary>Remembers to look for the text in its lists when all keys are known.</summary>
+    /// <summary>Queues a check that the text is in its key lists, for when all keys are known.</summary>
     public string Listed(string text)
     {
         if (Rule<SelectiveStringAttribute>() is { } rule) Expected.Add(new(Table, Line, text, null, rule.ValidTagsContainerName));
         return text;
     }
 
-    /// <summary>Remembers to look for the record when all of them are there.</summary>
+    /// <summary>Queues a check that the record exists, for when all of them are read.</summary>
     public void Expect(Type record, string name) => Expected.Add(new(Table, Line, name, record, []));
 
     private T? Rule<T>() where T : Attribute => Rules.GetCustomAttributes(typeof(T), false) is [T rule, ..] ? rule : null;

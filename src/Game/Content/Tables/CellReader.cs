@@ -8,8 +8,8 @@ using Halyard.Game.Common.Values;
 namespace Halyard.Game.Content.Tables;
 
 /// <summary>
-/// Turns the text of a cell into a value: "0:1 10:5" is a curve, "1-3" a range, "#E25241" a colour, "a|b" a list, and "a*b" a value
-/// of two parts, such as a reward and its number.
+/// Parses the text of a cell: "0:1 10:5" is a curve, "1-3" a range, "#E25241" a colour, "a|b" a list, and "a*b" a value of two parts, such as a
+/// reward and its number.
 /// </summary>
 internal static class CellReader
 {
@@ -38,7 +38,7 @@ internal static class CellReader
         return ReadParts(type, text, place);
     }
 
-    /// <summary>The same for a property that is set outside the tables. Keys are not looked up.</summary>
+    /// <summary>Parses a value for a property outside the tables. Keys are not checked.</summary>
     public static object Read(PropertyInfo property, string text) => Read(property.PropertyType, text, new(null!, 0, property, []));
 
     private static int Whole(string text, CellPlace place)

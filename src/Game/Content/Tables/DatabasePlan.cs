@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Halyard.Game.Content.Tables;
 
-/// <summary>A class of records with what its <see cref="DatabaseAttribute"/> says.</summary>
+/// <summary>A class of records with the values of its <see cref="DatabaseAttribute"/>.</summary>
 internal sealed record DatabasePlan(string Table, Type Record, string KeyList)
 {
     public static IReadOnlyList<DatabasePlan> All { get; } =

@@ -2,7 +2,7 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Game.Content.Tables;
 
-/// <summary>The words that content may use, by list: files in content/keys with one key a line, and the names of all records.</summary>
+/// <summary>Lists of valid keys: files in content/keys with one key a line, and the names of all records.</summary>
 public sealed class KeyLists
 {
     private readonly Dictionary<string, List<string>> lists = [];

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content.Tables;
 
-/// <summary>What a number, or both ends of a range, may be.</summary>
+/// <summary>The valid range of a number, or of both ends of a range.</summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Parameter)]
 public sealed class MinMaxRangeAttribute(float min, float max) : Attribute
 {

@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 
 namespace Halyard.Game.Content.Tables;
 
-/// <summary>Fills the properties of one class of records from the columns of the same name.</summary>
+/// <summary>Reflection data of a class of records, to fill its properties from the columns of the same name.</summary>
 internal sealed class RecordClass
 {
     // Classes never change while the program runs.
@@ -30,7 +30,7 @@ internal sealed class RecordClass
 
     public ContentInfo Create() => (ContentInfo)Activator.CreateInstance(Type)!;
 
-    /// <summary>An empty text leaves the default of the class.</summary>
+    /// <summary>Sets a property from a cell. An empty text leaves the default.</summary>
     public void Set(ContentInfo record, string field, string text, CellPlace place)
     {
         if (!properties.TryGetValue(field, out var property))
@@ -56,11 +56,11 @@ internal sealed class RecordClass
         }
     }
 
-    /// <summary>Says which properties have to have a column.</summary>
+    /// <summary>The required properties without a column.</summary>
     public IEnumerable<string> MissingIn(IReadOnlyList<string> columns)
         => required.Where(name => !columns.Contains(name, StringComparer.OrdinalIgnoreCase));
 
-    /// <summary>Makes a record the same as a newer one, so that whoever holds it sees the change.</summary>
+    /// <summary>Copies all properties of a newer record, so that whoever holds the old one sees the change.</summary>
     public void Copy(ContentInfo from, ContentInfo to)
     {
         foreach (var property in properties.Values) property.SetValue(to, property.GetValue(from));

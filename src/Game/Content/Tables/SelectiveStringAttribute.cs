@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content.Tables;
 
-/// <summary>The text is a key out of one of these lists; see <see cref="KeyLists"/>. For the names of records use <see cref="Key{T}"/>.</summary>
+/// <summary>Limits a string to the keys of some lists; see <see cref="KeyLists"/>. For the names of records use <see cref="Key{T}"/>.</summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Parameter)]
 public sealed class SelectiveStringAttribute(params string[] validTagsContainerName) : Attribute
 {

@@ -4,8 +4,7 @@ using Halyard.Engine.Content;
 namespace Halyard.Game.Content.Tables;
 
 /// <summary>
-/// A file with one record a line, as spreadsheets write it: commas between the cells, quotes around a cell that has commas itself.
-/// The first line names the columns; those that begin with "#" are remarks.
+/// A CSV file with one record a line: quotes around a cell with commas, and column names in the first line. Columns that start with "#" are remarks.
 /// </summary>
 internal sealed class Table
 {

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>The behaviour graphs of cars whose drivers think for themselves.</summary>
+/// <summary>Behaviour graphs of cars with thinking drivers.</summary>
 public enum CarBehaviourType
 {
     None = -1, CowardCar = 0, PoliceCar = 1, QuestCar = 2, QuestChaseCar = 3, QuestWayPointsCar = 4, Aerostat = 5, PoliceTank = 6, TrafficVehicle = 7,

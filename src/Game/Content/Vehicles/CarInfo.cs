@@ -4,7 +4,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>A model of anything that has wheels, legs or tracks, or swims as a shape of the hero's.</summary>
+/// <summary>A vehicle with wheels, legs or tracks, or one that swims as a form of the hero.</summary>
 public class CarInfo : VehicleInfo
 {
     public override string HandlingFile => VehicleKind.Wheels;
@@ -26,7 +26,7 @@ public class CarInfo : VehicleInfo
     public float AccelerationRate { get; init; } = 3;
     public float DecelerationRate { get; init; } = 9;
 
-    /// <summary>From its middle back to the point about which it steers.</summary>
+    /// <summary>Distance in metres from its centre back to the axle about which it steers.</summary>
     public float RearOffset { get; init; } = 1.35f;
 
     public float CheckPointDetectionRadius { get; init; } = 2;
@@ -36,12 +36,14 @@ public class CarInfo : VehicleInfo
     public SensorBox FullStopRightSensor => Ahead(HalfLane, 0.65f, 0.3f, 0.5f);
     public SensorBox DecelerationForwardSensor => Ahead(0, 4.65f, HalfLane, 4.5f);
 
-    /// <summary>A little less than half its width, or it stops for all that stands beside the road.</summary>
+    /// <summary>
+    /// Half the width of the lane that it watches: a little less than half its own, or it would stop for all that stands beside the road.
+    /// </summary>
     private float HalfLane => VehicleDimensions.X * 0.44f;
 
     private SensorBox Ahead(float aside, float ofNose, float halfWidth, float halfLength)
         => new(new(aside, 0.9f, VehicleDimensions.Z / 2 + ofNose), new(halfWidth, 0.5f, halfLength));
 }
 
-/// <summary>A space that a driver watches, as his vehicle sees it.</summary>
+/// <summary>A box in which a driver looks for obstacles, in the vehicle's local space.</summary>
 public readonly record struct SensorBox(Vector3 Offset, Vector3 HalfExtends);

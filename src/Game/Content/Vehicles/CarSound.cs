@@ -3,21 +3,21 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>What an engine sounds like: loops that hand over to each other as it turns faster, and a single one for those who pass by.</summary>
+/// <summary>The sound of an engine: loops that cross-fade with its speed, and a single one for vehicles that pass by.</summary>
 [Database("car-sounds", "CarEngineInfo")]
 public sealed class CarSound : ContentInfo
 {
-    /// <summary>What is quieter does not play at all.</summary>
+    /// <summary>Volume below which a loop does not play.</summary>
     public float OptimisationLevel { get; init; } = 0.01f;
 
-    /// <summary>By how much of its whole range the engine is heard to speed up in a second.</summary>
+    /// <summary>Largest change of the audible engine speed in a second, as a fraction of its range.</summary>
     public float SmoothTransitionSpeed { get; init; } = 0.15f;
 
     public float PlayerVolume { get; init; } = 1;
     public float NonPlayerVolume { get; init; } = 1;
     public float NonPlayerPitch { get; init; } = 1;
 
-    /// <summary>So many parts play at once; the later ones come first.</summary>
+    /// <summary>Largest number of loops at once; later ones take precedence.</summary>
     public int SoundLimit { get; init; } = 3;
 
     [SelectiveString("SoundTypes")]

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Whose vehicle it is.</summary>
+/// <summary>The faction that a vehicle belongs to.</summary>
 public enum Kindred { None = 1, Police = 10, Gangster = 20, Army = 30 }

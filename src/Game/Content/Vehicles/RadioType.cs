@@ -4,9 +4,9 @@ public enum RadioType
 {
     None = 0,
 
-    /// <summary>Music, which goes on while nobody listens.</summary>
+    /// <summary>Music stations, which play on while nobody listens.</summary>
     Radio = 1,
 
-    /// <summary>Short calls, as in police cars.</summary>
+    /// <summary>Short radio calls, as in police cars.</summary>
     RadioSet = 2,
 }

@@ -2,11 +2,11 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Content;
 
-/// <summary>How a vehicle smokes and burns on its way to being a wreck.</summary>
+/// <summary>Smoke and fire of a damaged vehicle.</summary>
 [Database("vehicle-damage", "VehicleDamage")]
 public sealed class VehicleDamageEffectParameters : ContentInfo
 {
-    /// <summary>From the share of health that is lost to a place in <see cref="EffectType"/>.</summary>
+    /// <summary>Maps the fraction of lost health to an index in <see cref="EffectType"/>.</summary>
     public required Curve DamagePercentToEffectCurve { get; init; }
 
     public required string[] EffectType { get; init; }

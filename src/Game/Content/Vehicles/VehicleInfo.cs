@@ -4,7 +4,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>A model of vehicle. What all models of one kind share stands in its <see cref="Kind"/>.</summary>
+/// <summary>A model of vehicle. What all of one kind share is in its <see cref="Kind"/>.</summary>
 [Database("vehicles", "Vehicle", Order = 7)]
 public class VehicleInfo : ShopItemInfo
 {
@@ -19,16 +19,16 @@ public class VehicleInfo : ShopItemInfo
     /// <summary>What it looks like, out of content/models.</summary>
     public string Model { get; init; } = "";
 
-    /// <summary>What is left of it when it has burnt out.</summary>
+    /// <summary>The model of the burnt-out wreck.</summary>
     public string DestroyedModel { get; init; } = "";
 
-    /// <summary>One of them is picked for a new vehicle. Without any it keeps the colours of its model.</summary>
+    /// <summary>Possible paints, one of which is picked at random. Empty keeps the colours of the model.</summary>
     public Key<VehicleColorsInfo>[] VehicleColors { get; init; } = [];
 
     /// <summary>Width, height and length.</summary>
     public Vector3 VehicleDimensions { get; init; } = Vector3.One;
 
-    /// <summary>The room that must be free where it appears; by itself its own size.</summary>
+    /// <summary>Free space that is needed to spawn it; by default its own size.</summary>
     public Vector3 VehicleSpawnDimensions { get => field == Vector3.Zero ? VehicleDimensions : field; init; }
 
     /// <summary>Kilograms.</summary>
@@ -38,46 +38,46 @@ public class VehicleInfo : ShopItemInfo
 
     // Driving.
 
-    /// <summary>An entry of the <see cref="HandlingFile"/>.</summary>
+    /// <summary>Name of its entry in the <see cref="HandlingFile"/>.</summary>
     public string Handling { get; init; } = "";
 
     public virtual string HandlingFile => Kind.Handling;
 
-    /// <summary>Of a driver without skill, in kilometres an hour.</summary>
+    /// <summary>Speed limit for a driver without skill, in kilometres an hour.</summary>
     public float MinSpeedLimit { get; init; }
 
     public float MaxSpeedLimit { get; init; }
     public bool IsAbleToJump { get; init; }
 
-    /// <summary>Metres a second upwards, for each metre a second of its speed.</summary>
+    /// <summary>Upward speed of a jump for each metre a second of its speed.</summary>
     public float JumpForce { get; init; }
 
     public RadioType TypeOfRadioDevice { get; init; } = RadioType.Radio;
     public string CameraBehaviour { get; init; } = "ThirdPersonCarCameraBehaviour";
 
-    /// <summary>Added to the camera's own offset: y lifts it, z takes it farther back.</summary>
+    /// <summary>Added to the camera's own offset: y raises it, z moves it back.</summary>
     public Vector3 CameraOffset { get; init; }
 
-    /// <summary>Degrees by which the player can look down; negative is up.</summary>
+    /// <summary>Range of the camera's pitch in degrees; negative looks up.</summary>
     public RangedFloat CameraPitch { get; init; } = new(-40, 60);
 
     // Those who sit in it.
 
     public bool PlayerCantUseVehicle { get; init; }
 
-    /// <summary>How upright it must stand for the hero to get in: 1 on its wheels, -1 on its roof.</summary>
+    /// <summary>Range of the up vector's Y in which the hero can get in: 1 on its wheels, -1 on its roof.</summary>
     public RangedFloat InteractDotRange { get; init; } = new(-1, 1);
 
     public bool CanTeleportInCar { get; init; }
 
-    /// <summary>The hero sits in it at once, without a walk to its door.</summary>
+    /// <summary>Whether the hero gets in at once, without a walk to its door.</summary>
     public bool TeleportInVehicle => CanTeleportInCar || Kind.IsBoardedAtOnce;
 
-    /// <summary>How the hero gets in, sits and gets out, out of content/animation.</summary>
+    /// <summary>State machine with which the hero gets in, sits and gets out.</summary>
     public string InVehiclePlayerAnimator { get; init; } = "people/driving";
 
 
-    /// <summary>Empty: others sit as the hero does.</summary>
+    /// <summary>State machine of other people in it; by default that of the hero.</summary>
     public string DefaultInVehicleNPCAnimator { get; init; } = "";
 
     public CustomInVehicleNPCAnimator[] CustomInVehicleNPCAnimators { get; init; } = [];
@@ -87,16 +87,16 @@ public class VehicleInfo : ShopItemInfo
     public bool HidePlayerCloak { get; init; } = true;
     public bool HidePlayerModelInVehicle { get; init; }
 
-    /// <summary>Seconds for which a dead driver stays in his seat; 0 is for good.</summary>
+    /// <summary>Seconds for which a dead driver stays in his seat; 0 is forever.</summary>
     public float RagdollDelayAfterDeathInVehicle { get; init; } = 1.3f;
 
-    /// <summary>Newton seconds of a knock that throws them off; 0 is never.</summary>
+    /// <summary>Impulse in newton seconds that throws the riders off; 0 is never.</summary>
     public float DropRagdollImpulseThreshold { get; init; }
 
-    /// <summary>The same for a knock against the rider himself.</summary>
+    /// <summary>Impulse against the rider himself that throws him off.</summary>
     public float DropRagdollWithTagImpulseThreshold { get; init; }
 
-    /// <summary>The dead fall off, and take the living along.</summary>
+    /// <summary>Whether dead riders fall off, and take the living along.</summary>
     public bool DropRagdollNPCIfDie { get; init; }
 
     public bool InvulnerableNPC { get; init; }
@@ -108,10 +108,10 @@ public class VehicleInfo : ShopItemInfo
     public Key<Resists> VehicleResist { get; init; }
     public Key<VehicleDamageEffectParameters> DamageEffectParameters { get; init; }
 
-    /// <summary>Without it every shot through the seat hits the hero.</summary>
+    /// <summary>Whether shots through the seat hit the hero only with a probability, not always.</summary>
     public bool DamagePlayerByProbability { get; init; }
 
-    /// <summary>Share of the shots through the seat that the vehicle takes in his place.</summary>
+    /// <summary>Probability that the vehicle takes such a shot in his place.</summary>
     [MinMaxRange(0, 1)]
     public float DamageProbability { get; init; } = 0.5f;
 
@@ -126,12 +126,12 @@ public class VehicleInfo : ShopItemInfo
     public bool MainGunAvailable => !MainGunWeaponName.IsNone;
     public bool SecondGunAvailable => !SecondGunWeaponName.IsNone;
 
-    /// <summary>Shots leave toward what the player aims at; else straight out of the barrel, wherever it points.</summary>
+    /// <summary>Whether shots fly toward what the player aims at, or else straight out of the barrel.</summary>
     public bool MainGunAimed { get; init; } = true;
 
     public bool SecondGunAimed { get; init; } = true;
 
-    /// <summary>Its tower swings toward the aim by its own weight; else it turns at an even rate.</summary>
+    /// <summary>Whether its turret turns with inertia, or else at a constant rate.</summary>
     public bool HasHeavyTower { get; init; }
 
     // Loot.
@@ -141,11 +141,11 @@ public class VehicleInfo : ShopItemInfo
     public string DropPreset { get; init; } = "";
     public string EndLootEffect { get; init; } = "Loot/EndLootObjectEffect";
 
-    /// <summary>How its driver acts once he thinks for himself.</summary>
+    /// <summary>Behaviour of its driver once he thinks for himself.</summary>
     public CarBehaviourType PreferredBehaviourType { get; init; } = CarBehaviourType.None;
     public Key<CarSound> CarSound { get; init; }
 
-    /// <summary>The loop of an engine without such a set: a rotor or an outboard.</summary>
+    /// <summary>Engine loop of a vehicle without a <see cref="CarSound"/>: a rotor or an outboard.</summary>
     [SelectiveString("SoundTypes")]
     public string EngineSound { get; init; } = "None";
 

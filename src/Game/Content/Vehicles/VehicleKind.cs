@@ -1,9 +1,9 @@
 namespace Halyard.Game.Content;
 
-/// <summary>What differs between the kinds of vehicles, for everybody who treats all of them with one piece of code.</summary>
+/// <summary>Differences between the kinds of vehicles, for code that handles all of them alike.</summary>
 public sealed record VehicleKind
 {
-    /// <summary>The files that tell how vehicles handle.</summary>
+    /// <summary>Handling files of the vehicle families.</summary>
     public const string Wheels = "vehicles/handling.json", Hovering = "vehicles/hovering.json", Floating = "vehicles/floating.json";
 
     private static readonly VehicleKind Wheeled = new()
@@ -36,40 +36,40 @@ public sealed record VehicleKind
 
     public string Handling { get; private init; } = Wheels;
 
-    /// <summary>Belongs to the traffic when nobody drives it; the others are special vehicles.</summary>
+    /// <summary>Whether it joins the traffic when nobody drives it; the others are special vehicles.</summary>
     public bool IsCarLike { get; init; }
 
-    /// <summary>Has two wheels and a saddle.</summary>
+    /// <summary>Whether it has two wheels and a saddle.</summary>
     public bool IsRidden { get; init; }
 
     public bool IsBoardedAtOnce { get; init; }
 
-    /// <summary>Neither its engine nor its driver drowns.</summary>
+    /// <summary>Whether neither its engine nor its driver drowns.</summary>
     public bool IsAtHomeUnderWater { get; init; }
 
     public int MinWheelsToDrive { get; init; }
 
-    /// <summary>For each metre a second with which the hero drives it into something.</summary>
+    /// <summary>Damage per metre a second when the hero rams something with it.</summary>
     public float DamagePerSpeed { get; init; } = 5;
 
-    /// <summary>Shots through the seat can hit the hero.</summary>
+    /// <summary>Whether shots through the seat can hit the hero.</summary>
     public bool ExposesDriver { get; init; }
 
-    /// <summary>He can't fire his own weapons out of it.</summary>
+    /// <summary>Whether the driver is enclosed and can't fire his own weapons.</summary>
     public bool EnclosesDriver { get; init; }
 
-    /// <summary>The hero's own weapons harm it while he drives it.</summary>
+    /// <summary>Whether the hero's own weapons damage it while he drives it.</summary>
     public bool TakesOwnHits { get; init; }
 
     public bool IsHurtByBlasts { get; init; }
     public bool IsPushedByBlasts { get; init; }
 
-    /// <summary>Under what its metres are counted, besides all driving.</summary>
+    /// <summary>The statistic that counts its distance on the ground, besides all driving.</summary>
     public GameStatisticsType WayOnGround { get; init; } = GameStatisticsType.None;
 
     public GameStatisticsType WayInAir { get; init; } = GameStatisticsType.None;
 
-    /// <summary>Both.</summary>
+    /// <summary>Sets both distance statistics.</summary>
     private GameStatisticsType Way { init => (WayOnGround, WayInAir) = (value, value); }
 
     public static VehicleKind Of(VehiclePrototype prototype) => prototype switch

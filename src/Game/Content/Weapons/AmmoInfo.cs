@@ -1,10 +1,10 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Rounds for one weapon or a few.</summary>
+/// <summary>A type of ammunition.</summary>
 [Database("ammo", "Ammo", Order = 1)]
 public sealed class AmmoInfo : ShopItemInfo
 {
-    /// <summary>The box that refills them.</summary>
+    /// <summary>The ammunition box that refills it.</summary>
     public Key<AmmunitionBoxInfo> AmmunitionType { get; init; }
 
     public override ShopItemType GetShopItemType() => ShopItemType.Item;

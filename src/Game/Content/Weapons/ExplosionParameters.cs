@@ -4,7 +4,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>One kind of explosion. Damage and force fall in a straight line from its middle to its edge.</summary>
+/// <summary>A kind of explosion. Damage and force fall off linearly from its centre to its edge.</summary>
 [Database("explosions", "Explosion")]
 public sealed class ExplosionParameters : ContentInfo
 {
@@ -13,7 +13,7 @@ public sealed class ExplosionParameters : ContentInfo
 
     public float MaxDamage { get; init; }
 
-    /// <summary>A negative one pulls inward.</summary>
+    /// <summary>Force at the centre. A negative one pulls inward.</summary>
     public float MaxForce { get; init; }
 
     public ForceMode ApplyForceMode { get; init; }

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Kinds of explosions; each has a row in explosions.csv. Neither None nor NoExplosion does anything.</summary>
+/// <summary>Kinds of explosions; each has a row in explosions.csv. None and NoExplosion do nothing.</summary>
 public enum ExplosionType
 {
     None = -1, Grenade = 0, Car = 1, Aerostat = 2, NPCLauncherRocket = 3, RedBarrel = 4, ImpactLanding = 5, ExplosiveBullet = 6,

@@ -1,12 +1,12 @@
 namespace Halyard.Game.Content;
 
-/// <summary>A weapon that is worn instead of held. It shows no ammunition.</summary>
+/// <summary>A weapon that is worn instead of held, without an ammunition display.</summary>
 public interface IGadgetWeapon
 {
     bool EquipClothes { get; }
     Key<ClothesInfo> ClothesName { get; }
 
-    /// <summary>Whether it puts clothes on when it is equipped, and which.</summary>
+    /// <summary>Whether it comes with clothes when it is equipped, and which.</summary>
     bool GetGadgetClothesName(out string clothesName)
     {
         clothesName = ClothesName.ToString();
@@ -21,7 +21,7 @@ public sealed class LaserVisionGadgetWeaponInfo : LaserVisionWeaponInfo, IGadget
     public Key<ClothesInfo> ClothesName { get; init; }
 }
 
-/// <summary>A gadget whose shots an ability makes.</summary>
+/// <summary>A gadget that triggers an ability instead of firing.</summary>
 public sealed class AbilityGadgetWeaponInfo : RangeWeaponInfo, IGadgetWeapon
 {
     public bool EquipClothes { get; init; } = true;

@@ -6,7 +6,7 @@ public interface IPlayerWeapon : IWeapon
     WeaponSlot WeaponSlot { get; }
     ShopCategory ShopCategory { get; }
 
-    /// <summary>What else it can do, such as "SelfieStick".</summary>
+    /// <summary>A secondary function, such as "SelfieStick".</summary>
     string WeaponAbility { get; }
 
     string TitleKey { get; }

@@ -1,22 +1,22 @@
 namespace Halyard.Game.Content;
 
-/// <summary>A weapon that hits from afar, as the body that holds it needs to know it.</summary>
+/// <summary>A ranged weapon, with what the body that holds it needs to know.</summary>
 public interface IRangeWeapon : IBallistics
 {
     int CartridgeClipSize { get; }
 
-    /// <summary>Fires without being raised to the eye.</summary>
+    /// <summary>Whether it fires without being raised to the eye.</summary>
     bool SkipAim => false;
 
-    /// <summary>A reload clip in place of that of its <see cref="WeaponHold"/>.</summary>
+    /// <summary>Reload clip that replaces that of its <see cref="WeaponHold"/>.</summary>
     string? ReloadAnimation => null;
 
-    /// <summary>Seconds until it is raised, where that is slower than usual.</summary>
+    /// <summary>Delay in seconds before it is raised.</summary>
     float ThrowUpDelay => 0;
 
-    /// <summary>Thrown as a whole.</summary>
+    /// <summary>Whether the weapon itself is thrown.</summary>
     bool IsConsumableWeapon => false;
 
-    /// <summary>None leaves those of its <see cref="WeaponHold"/>.</summary>
+    /// <summary>IK settings; null uses those of its <see cref="WeaponHold"/>.</summary>
     WeaponIKSettings? WeaponIKSettings => null;
 }

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>A weapon that spends stamina in place of rounds.</summary>
+/// <summary>A weapon that costs stamina instead of rounds.</summary>
 public interface IStaminaWeapon
 {
     StaminaActionType StaminaActionType { get; }

@@ -4,17 +4,16 @@ using Halyard.Game.Common.Hits;
 namespace Halyard.Game.Content;
 
 /// <summary>
-/// The numbers of a weapon, whether of its definition or of the copy that somebody holds. The default answers are those of the plain weapons
-/// that people carry.
+/// Stats of a weapon, whether of its definition or of the copy that somebody holds. The defaults are those of plain weapons that people carry.
 /// </summary>
 public interface IWeapon
 {
     WeaponType WeaponType { get; }
 
-    /// <summary>The model in the hand; none for fists, eyes and the guns of vehicles.</summary>
+    /// <summary>The model in the hand; null for fists, eyes and the guns of vehicles.</summary>
     Template? GameplayModel { get; }
 
-    /// <summary>Of all pellets of a shot together.</summary>
+    /// <summary>Damage of all pellets of a shot together.</summary>
     float Damage { get; }
 
     /// <summary>Balance damage of each pellet; 100 points knock a man down.</summary>
@@ -22,7 +21,7 @@ public interface IWeapon
 
     DamageType DmgType { get; }
 
-    /// <summary>Percent of the hits that are critical.</summary>
+    /// <summary>Chance of a critical hit in percent.</summary>
     int CritChance => 0;
 
     /// <summary>Damage factor of a critical hit.</summary>
@@ -33,14 +32,14 @@ public interface IWeapon
     bool CanShootFromCar => false;
     bool HideCrosshair => false;
 
-    /// <summary>The model is hidden while its owner sprints.</summary>
+    /// <summary>Whether the model is hidden while its owner sprints.</summary>
     bool IsHideDuringRunning => false;
 
-    /// <summary>Heat, from 0 to 1, from which a shot does the share <see cref="OverclockDamage"/> more.</summary>
+    /// <summary>Heat, from 0 to 1, above which a shot does more damage, by the fraction <see cref="OverclockDamage"/>.</summary>
     float OverclockBorder => 0;
 
     float OverclockDamage => 0;
 
-    /// <summary>Whether it is aimed and fired from afar.</summary>
+    /// <summary>Whether it is a ranged weapon.</summary>
     bool HasRange();
 }

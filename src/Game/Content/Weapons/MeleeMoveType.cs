@@ -5,9 +5,9 @@ public enum MeleeMoveType
     none = 0,
     usualMove = 1,
 
-    /// <summary>A kick at somebody who lies, out of a crouch.</summary>
+    /// <summary>A finishing kick from a crouch at somebody who lies.</summary>
     finishMoveSit = 2,
 
-    /// <summary>The same out of a stand.</summary>
+    /// <summary>The same from a standing position.</summary>
     finishMoveStand = 3,
 }

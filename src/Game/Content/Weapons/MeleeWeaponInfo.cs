@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>A weapon for close quarters.</summary>
+/// <summary>A melee weapon.</summary>
 public class MeleeWeaponInfo : WeaponInfo
 {
     public Key<MeleeFightMoveInfo>[] MeleeFightMoveInfos { get; init; } = [];

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Content;
 
-/// <summary>What flies out of a weapon, and how fast, in metres a second.</summary>
+/// <summary>The projectile that a weapon fires, and its speed in metres a second.</summary>
 public readonly record struct ProjectileShot(string Kind, float Speed);

@@ -2,7 +2,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>A weapon that fires rays, and the base of all others that hit from afar.</summary>
+/// <summary>A hitscan weapon, and the base of all other ranged ones.</summary>
 public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
 {
     // Rounds.
@@ -14,7 +14,7 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
     public int CartridgeClipSize { get; init; }
     public float ReloadSpeed { get; init; }
 
-    /// <summary>Whether the HUD shows its readiness filling up during reloads and between shots.</summary>
+    /// <summary>Whether the HUD shows a progress bar during reloads and between shots.</summary>
     public bool IsAnimateReload { get; init; }
 
     public virtual bool IsConsumableWeapon { get; init; }
@@ -23,7 +23,7 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
 
     public int BulletsCount { get; init; } = 1;
 
-    /// <summary>Seconds of wind-up for which the trigger must be held.</summary>
+    /// <summary>Wind-up time in seconds for which the trigger must be held.</summary>
     public float StartDelay { get; init; }
 
     public float MaxRange { get; init; }
@@ -35,7 +35,7 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
     public float Stability { get; init; }
     public float ScatterRecoveryTime { get; init; }
 
-    /// <summary>Metres within which the shot counts as fighting.</summary>
+    /// <summary>Distance in metres at which others notice the shot as fighting.</summary>
     public float AlarmRange { get; init; } = 5;
 
     /// <summary>Whether a shot is a crime.</summary>
@@ -46,18 +46,18 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
     public int RicochetCount { get; init; }
     public int ChainShotCount { get; init; }
 
-    /// <summary>Metres within which a chain shot finds its next target.</summary>
+    /// <summary>Distance in metres within which a chain shot finds its next target.</summary>
     public float ChainShotRange { get; init; } = 1;
 
     public ExplosionType ExplosiveBulletType { get; init; } = ExplosionType.HeavyImpactBullet;
 
-    /// <summary>Percent.</summary>
+    /// <summary>Chance of an explosive bullet in percent.</summary>
     [MinMaxRange(0, 100)]
     public int ExplosiveBulletChance { get; init; }
 
     public Key<StatusEffectInfo> StatusType { get; init; }
 
-    /// <summary>Metres around the hero within which each attack puts the status effect on everybody.</summary>
+    /// <summary>Radius in metres around the hero in which each attack applies the status effect to everybody.</summary>
     public float OverlayEffectByDistance { get; init; } = -1;
 
     public string StatusEffectType => StatusType.IsNone ? "None" : StatusType.Name;
@@ -66,21 +66,21 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
 
     public float HeatUpPerAttack { get; init; }
 
-    /// <summary>Seconds from full heat to none. Cooling goes on while it fires.</summary>
+    /// <summary>Seconds from full heat to none. It cools down while firing, too.</summary>
     public float FullCoolOffTime { get; init; }
 
-    /// <summary>Also the heat at which an overheated weapon fires again.</summary>
+    /// <summary>Heat from which shots do more damage; an overheated weapon fires again once it has cooled down to it.</summary>
     [MinMaxRange(0, 1)]
     public float OverclockBorder { get; init; }
 
-    /// <summary>Share by which cooling takes longer after overheating.</summary>
+    /// <summary>Factor by which cooling slows down after overheating.</summary>
     public float OverHeatPenalty { get; init; }
 
     public float OverclockDamage { get; init; }
 
     // Look and sound.
 
-    /// <summary>Fires as a stream: one held tracer and one looping sound.</summary>
+    /// <summary>Whether it fires a continuous stream: one held tracer and one looping sound.</summary>
     public bool Continuously { get; init; }
 
     [SelectiveString("SoundTypes")]
@@ -92,7 +92,7 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
     [SelectiveString("SoundTypes")]
     public string FailedAttackSound { get; init; } = "Attack/FailedAttack/Gun";
 
-    /// <summary>Loops while it winds up and down, at a pitch that follows.</summary>
+    /// <summary>Looping sound of the wind-up, whose pitch follows it.</summary>
     [SelectiveString("SoundTypes")]
     public string WindUpSound { get; init; } = "None";
 
@@ -102,7 +102,7 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
     [SelectiveString("VisualEffect")]
     public string MuzzleFireType { get; init; } = "None";
 
-    /// <summary>Shown where empty cases leave.</summary>
+    /// <summary>Particle effect at the point where empty cases leave.</summary>
     [SelectiveString("VisualEffect")]
     public string SubShootVFXType { get; init; } = "None";
 
@@ -122,15 +122,15 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
     public WeaponIKSettings WeaponIKSettings => WeaponHold.Of(Model).IKSettings.WithRecoil(RecoilForce);
 }
 
-/// <summary>Sprays a stream that reaches no farther than its range.</summary>
+/// <summary>A weapon that sprays a stream no farther than its range.</summary>
 public sealed class ThrowerWeaponInfo : RangeWeaponInfo;
 
-/// <summary>Grabs things and throws them.</summary>
+/// <summary>A weapon that grabs things and throws them.</summary>
 public sealed class KineticWeaponInfo : RangeWeaponInfo
 {
     [SelectiveString("SoundTypes")]
     public string HoldSound { get; init; } = "None";
 }
 
-/// <summary>Fires from both eyes.</summary>
+/// <summary>A laser that fires from both eyes.</summary>
 public class LaserVisionWeaponInfo : RangeWeaponInfo;

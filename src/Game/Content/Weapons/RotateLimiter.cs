@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Content;
 
-/// <summary>Limits how far a weapon turns away from where the body faces. Whoever changes the limit works on a <see cref="Clone"/>.</summary>
+/// <summary>Limits the angle between a weapon and the direction of the body. Whoever changes the limit works on a <see cref="Clone"/>.</summary>
 /// <param name="yLimit">Degrees.</param>
 public sealed class RotateLimiter(int yLimit)
 {
@@ -11,7 +11,7 @@ public sealed class RotateLimiter(int yLimit)
 
     public int YLimit { get; } = yLimit;
 
-    /// <summary>The middle of the allowed cone, seen from the body.</summary>
+    /// <summary>Centre of the allowed cone in the body's space.</summary>
     public Quaternion MiddleRotation { get; init; } = Quaternion.Identity;
 
     public RotateLimiter Clone() => new(YLimit) { MiddleRotation = MiddleRotation };

@@ -5,13 +5,13 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>Ground that does harm: fire, acid, a dance floor.</summary>
+/// <summary>A hazard zone: fire, acid, a dance floor.</summary>
 [Database("hazard-zones", "VoidZoneNames")]
 public sealed class VoidZoneInfo : ContentInfo
 {
     public DamageType DamageType { get; init; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Lifetime in seconds.</summary>
     public float LifeTime { get; init; }
 
     public float TicPeriod { get; init; }
@@ -24,13 +24,13 @@ public sealed class VoidZoneInfo : ContentInfo
     public int EffectsCount { get; init; }
     public float EffectsRadius { get; init; }
 
-    /// <summary>The damage of a tick by the seconds since its target came in. Where there is one, it takes the place of the even damage.</summary>
+    /// <summary>Damage per tick by the seconds since its target entered. If set, it replaces the constant damage.</summary>
     public Curve? Damage { get; init; }
 
     [SelectiveString("SoundTypes")] public string StartSound { get; init; } = "None";
     [SelectiveString("SoundTypes")] public string ContinuousSound { get; init; } = "None";
 
-    /// <summary>Its status effect sits on the nearest of these.</summary>
+    /// <summary>Bones that may carry its status effect; the nearest one does.</summary>
     public HumanBone[] AvailableBones { get; init; } = [];
 
     public bool CanAttachToBone => AvailableBones.Length > 0;

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Weapons that the same skills, levels and modifications improve.</summary>
+/// <summary>A family of weapons, which share skills, levels and modifications.</summary>
 [Database("weapon-families", "WeaponFamily")]
 public sealed class WeaponFamilyInfo : ContentInfo
 {

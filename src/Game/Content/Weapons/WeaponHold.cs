@@ -2,7 +2,7 @@ using Halyard.Engine.Animation;
 
 namespace Halyard.Game.Content;
 
-/// <summary>A way to hold a gun: the clips for the animator's weapon slots, and the inverse kinematics that go with them.</summary>
+/// <summary>A way to hold a gun: clips for the animator's weapon slots, and IK settings.</summary>
 /// <param name="Aim">Raised.</param>
 /// <param name="Shoot">One shot.</param>
 /// <param name="Reload">Paced to the weapon's reload time.</param>
@@ -29,7 +29,7 @@ public sealed record WeaponHold(string Aim, string Shoot, string Reload, string?
     private static readonly WeaponHold Shoulder = new("AimShoulder", "FireShoulder", "ReloadShoulder", "CarryShoulder",
         Braced with { RotationLimiter = new(60) });
 
-    /// <summary>By the name of the model's file, which begins with its sort.</summary>
+    /// <summary>The hold of a weapon's model, from the type with which its file name starts.</summary>
     public static WeaponHold Of(string model) => model switch
     {
         "heavy_rpg" => Shoulder,

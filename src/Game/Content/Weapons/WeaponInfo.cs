@@ -8,7 +8,7 @@ namespace Halyard.Game.Content;
 [Database("weapons", "Weapon", Order = 8)]
 public class WeaponInfo : ShopItemInfo, IPlayerWeapon
 {
-    /// <summary>The saved rating of the gun in the hero's hand, with which the shop compares others.</summary>
+    /// <summary>Saved key of the equipped gun's rating, with which the shop compares others.</summary>
     public const string EquippedRatingKey = "CurrentEquippedWeaponRating";
 
     public WeaponType WeaponType { get; init; }
@@ -16,7 +16,7 @@ public class WeaponInfo : ShopItemInfo, IPlayerWeapon
     public WeaponTier WeaponTier { get; init; }
     public int WeaponRating { get; init; } = 1;
 
-    /// <summary>Names the stats, the level curve and the modifications that improve it.</summary>
+    /// <summary>The family with the stats, level curve and modifications that improve it.</summary>
     public Key<WeaponFamilyInfo> StatFamily { get; init; }
 
     /// <summary>Its file in content/models/weapons.</summary>
@@ -26,7 +26,7 @@ public class WeaponInfo : ShopItemInfo, IPlayerWeapon
     public float Damage { get; init; }
     public float EquilibriumDamage { get; init; }
 
-    /// <summary>Shots or blows a second. The clips of melee moves are paced to match.</summary>
+    /// <summary>Shots or blows a second. Clips of melee moves are sped up to match.</summary>
     public float FireRate { get; init; }
 
     [MinMaxRange(0, 100)]
@@ -52,7 +52,7 @@ public class WeaponInfo : ShopItemInfo, IPlayerWeapon
 
     public override IEnumerable<string> GetModels() => Model == "" ? base.GetModels() : [.. base.GetModels(), WeaponModels.PathOf(Model)];
 
-    /// <summary>Better makes of a robot's gun, the best last.</summary>
+    /// <summary>Crafted upgrades of a robot's gun, the best last.</summary>
     public Key<WeaponInfo>[] CraftedGrades { get; init; } = [];
 
     public override ShopItemType GetShopItemType() => ShopItemType.Weapon;

@@ -6,12 +6,12 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Content;
 
-/// <summary>The files of content/models/weapons, ready for a hand.</summary>
+/// <summary>Builds templates from the files of content/models/weapons.</summary>
 public static class WeaponModels
 {
     private static readonly ConcurrentDictionary<string, Template> known = new();
 
-    /// <summary>The name by which the model library knows a file.</summary>
+    /// <summary>The file's name in the model library.</summary>
     public static string PathOf(string file) => "weapons/" + file;
 
     /// <param name="file">Such as "pistol_p20".</param>

@@ -1,21 +1,21 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Something to wear.</summary>
+/// <summary>A piece of clothing.</summary>
 [Database("clothes", "Clothes", Order = 3)]
 public class ClothesInfo : ShopItemInfo
 {
     public ClothesType ClothesType { get; init; }
 
-    /// <summary>The parts of the body that it covers; what was worn there comes off.</summary>
+    /// <summary>The slots that it covers; what was worn there comes off.</summary>
     public ClothesSlot[] OccupiedSlots { get; init; } = [];
 
-    /// <summary>The model that follows the body, out of content/models.</summary>
+    /// <summary>The skinned model, out of content/models.</summary>
     public string RiggedModelPrefab { get; init; } = "";
 
-    /// <summary>Of a pack: the model that opens out of it.</summary>
+    /// <summary>For a parachute pack: the model of its canopy.</summary>
     public string CanopyModel { get; init; } = "";
 
-    /// <summary>What it does for the hero while it is worn.</summary>
+    /// <summary>Stat modifiers while it is worn.</summary>
     public StatsUpgrade[] StatsUpgrade { get; init; } = [];
 
     public bool ShowAccessoryOnMannequinOnlyAsPreview { get; init; }

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>Parts of the body, from the inside out.</summary>
+/// <summary>Clothing slots of the body, from the inside out.</summary>
 public enum ClothesSlot
 {
     None = -1, Head = 0, Face = 10, Body = 20, Arms = 30, Forearms = 40, Hands = 50, Thighs = 60, Shins = 70, Ankle = 75, Foots = 80,

@@ -5,7 +5,7 @@ public interface ICustomInfo
     string GetCustomRiggedModel(PersType persType);
 }
 
-/// <summary>Clothes with another cut for each of the bodies that the player can choose.</summary>
+/// <summary>Clothing with a model of its own for each of the bodies that the player can choose.</summary>
 public sealed class CustomClothesInfo : ClothesInfo, ICustomInfo
 {
     public CustomRiggedModel[] CustomRiggedModels { get; init; } = [];

@@ -3,10 +3,10 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
-/// <summary>A target for a hand, in metres from the hips.</summary>
+/// <summary>IK target for a hand, in metres from the hips.</summary>
 public readonly record struct HandHold(HumanBone Hand, float Right, float Up, float Ahead);
 
-/// <summary>The suit that flies.</summary>
+/// <summary>The flying suit.</summary>
 public sealed class SteelSuitClothInfo : ClothesInfo
 {
     public Key<SoundInfo> EngineSound { get; init; }
@@ -14,9 +14,9 @@ public sealed class SteelSuitClothInfo : ClothesInfo
     [SelectiveString("VisualEffect")]
     public string EngineVFX { get; init; } = "";
 
-    /// <summary>Where the hands are held in flight.</summary>
+    /// <summary>IK targets of the hands in flight.</summary>
     public HandHold[] IKPoints { get; init; } = [];
 
-    /// <summary>Where its jets burn.</summary>
+    /// <summary>Bones with jets.</summary>
     public HumanBone[] VFXTransforms { get; init; } = [];
 }

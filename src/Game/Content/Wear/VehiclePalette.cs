@@ -8,7 +8,7 @@ public readonly record struct VehiclePalette(Vector4 ColorRedChannel, Vector4 Co
 
 public static class VehiclePainting
 {
-    /// <summary>Replaces all of a renderer's look values by a paint. Where a colour is not given, the model keeps its own.</summary>
+    /// <summary>Replaces all of a renderer's look values by a paint. Where a colour is missing, the model keeps its own.</summary>
     public static void Paint(this Renderer renderer, VehiclePalette palette)
     {
         renderer.Values.Clear();

@@ -5,10 +5,10 @@ using Halyard.Game.Mission.World.City;
 
 namespace Halyard.Game.Launch.Previews;
 
-/// <summary>The whole city to fly through, without anybody in it.</summary>
+/// <summary>A fly-through of the whole city without anybody in it.</summary>
 internal static class CityPreview
 {
-    /// <summary>Heights count from the ground below. Each quarter has an outlook from its street and one from a roof.</summary>
+    /// <summary>Viewpoints, with heights above the ground below. Each quarter has one in its street and one on a roof.</summary>
     private static readonly Outlook[] Outlooks =
     [
         new("morning", new(22, 15, -488), new(-196, 12, -382)),

@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Launch.Previews;
 
-/// <summary>Holds people still in moments of a clip or of a state, which a command chooses.</summary>
+/// <summary>Freezes people at moments of a clip or of a state, which a command chooses.</summary>
 internal sealed class ClipSheet : Component
 {
     public const int Moments = 6;
@@ -14,7 +14,7 @@ internal sealed class ClipSheet : Component
     private readonly List<(Animator Animator, int Moment)> people = [];
     private ClipCommand command = null!;
 
-    /// <summary>How tall a robot may stand on a sheet that is made for people, in metres; its vehicle is long.</summary>
+    /// <summary>Largest height of a robot on a sheet that is made for people, in metres; its vehicle is long.</summary>
     private const float RobotHeight = 1.3f;
 
     public void Add(SceneObject person, int moment)

@@ -7,14 +7,14 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Launch.Previews;
 
-/// <summary>Goes wherever one looks: W, A, S and D move, E and Q rise and sink, the mouse turns, Shift hurries.</summary>
+/// <summary>A free-flying camera: W, A, S and D move, E and Q rise and sink, the mouse turns, Shift speeds it up.</summary>
 internal sealed class FreeEye : Component
 {
     private ViewCommand command = null!;
     private float yaw;
     private float lift;
 
-    /// <summary>Places with a good outlook, by name. The first is where it begins.</summary>
+    /// <summary>Named viewpoints. It starts at the first.</summary>
     public required IReadOnlyList<Outlook> Outlooks { get; init; }
 
     public float Speed { get; init; } = 1.6f;

@@ -16,7 +16,7 @@ using Halyard.Game.Mission.Things.Props;
 
 namespace Halyard.Game.Launch.Previews;
 
-/// <summary>A square with everything that can be played by the street. The hero arrives in the middle.</summary>
+/// <summary>A square with all mini-games of the street. The hero arrives in the middle.</summary>
 internal static class PastimesScene
 {
     private static readonly Vector4 Paving = new(0.42f, 0.40f, 0.37f, 1);
@@ -52,7 +52,7 @@ internal static class PastimesScene
         TreadmillObject.AddTo(treadmill, Treadmill);
     });
 
-    /// <summary>As large as the one in the Brig, and open above.</summary>
+    /// <summary>A cell as large as the one in the Brig, and open above.</summary>
     private static Transform AddCell(Scene scene)
     {
         var floor = scene.AddObject("Cell").Transform;

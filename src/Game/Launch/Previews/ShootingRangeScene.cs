@@ -11,8 +11,8 @@ using Halyard.Game.Mission.Weapon.ShootingRange;
 namespace Halyard.Game.Launch.Previews;
 
 /// <summary>
-/// Where developers measure weapons. The hero has a lane of his own for dummies, with a line every ten metres; the bench and its plate stand
-/// to the left, out of the reach of his blasts.
+/// A range for measuring weapons. The hero has a lane of his own for dummies, with a line every ten metres; the bench and its plate stand to the
+/// left, out of the reach of his blasts.
 /// </summary>
 public static class ShootingRangeScene
 {

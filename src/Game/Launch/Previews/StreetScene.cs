@@ -11,7 +11,7 @@ using Halyard.Game.Global.Shop.Preview;
 namespace Halyard.Game.Launch.Previews;
 
 /// <summary>
-/// A street to look at: every kind of thing that the renderer draws, on one block. It runs along x; the evening sun stands at its end.
+/// A test street with every kind of thing that the renderer draws, on one block. It runs along x; the evening sun stands at its end.
 /// </summary>
 internal sealed class StreetScene
 {
@@ -50,7 +50,7 @@ internal sealed class StreetScene
         _ = new StreetScene(scene);
     });
 
-    /// <summary>Begins to read the street's files side by side, which building it would wait for in turn.</summary>
+    /// <summary>Loads the street's files in parallel, which building it would wait for in turn.</summary>
     private static void Preload(World world)
     {
         world.Preload.Models("city/surfaces", "city/poplar", "city/lime", "city/bin", "city/hydrant", "city/bench", "city/lamp");
@@ -140,7 +140,7 @@ internal sealed class StreetScene
         AddPerson("people/police1_weak", new(-31, StreetHouses.KerbHeight, -4), yaw: -10, pace: 0);
     }
 
-    /// <summary>Twelve people in six outfits each: some stroll along both pavements, the others watch the show.</summary>
+    /// <summary>Adds twelve people in six outfits each: some stroll along both pavements, the others watch the show.</summary>
     private void AddCrowd()
     {
         const int outfits = 6, strolling = 24, inRow = 8;

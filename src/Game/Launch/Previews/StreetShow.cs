@@ -7,7 +7,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Launch.Previews;
 
-/// <summary>Fire, smoke, sparks, marks, beams and trails on a closed stretch of the preview street.</summary>
+/// <summary>Shows fire, smoke, sparks, marks, beams and trails on a closed part of the test street.</summary>
 internal sealed class StreetShow : Component
 {
     private const int Flames = 60, Puffs = 120, Sparks = 80;
@@ -105,7 +105,7 @@ internal sealed class StreetShow : Component
         });
     }
 
-    /// <summary>A screen beside the road that shows the street from above.</summary>
+    /// <summary>A screen beside the road with the picture of a second camera.</summary>
     private void AddScreen()
     {
         var picture = new RenderTarget(320, 180);

@@ -13,8 +13,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Launch.Previews;
 
 /// <summary>
-/// A yard with everything that a hero on foot can meet: kerbs, stairs, slopes, benches, walls, corners, poles, low ceilings, towers to fall
-/// from and a pool. Developers play in it, and tests send the hero over the same course.
+/// A test yard with everything that a hero on foot can meet: kerbs, stairs, slopes, benches, walls, corners, poles, low ceilings, towers to fall from
+/// and a pool. Developers play in it, and tests send the hero over the same course.
 /// </summary>
 public sealed class YardScene
 {
@@ -45,20 +45,20 @@ public sealed class YardScene
         scene.AddObject("Places").Add(new MapPlacesHelper { Places = [.. Enum.GetValues<PlaceType>().Select(AddPlace)] });
     }
 
-    /// <summary>Surface of the pool, and its middle.</summary>
+    /// <summary>Centre of the pool's surface.</summary>
     public static Vector3 Pool => new(-40, -0.2f, -40);
 
-    /// <summary>Surface of the deep tank, and its middle.</summary>
+    /// <summary>Centre of the deep tank's surface.</summary>
     public static Vector3 Dock => new(-85, 6, 85);
 
     public static SceneBlueprint Mission => new("YardMission", GlobalGameScene.Build);
 
-    /// <summary>The same with the quests of content/quests/Yard, which try out the kinds of tasks.</summary>
+    /// <summary>The mission with the quests of content/quests/Yard, which try out the kinds of tasks.</summary>
     public static SceneBlueprint QuestMission => new("QuestYardMission", GlobalGameScene.Build);
 
     public static SceneBlueprint Location => new("YardLocation", scene => _ = new YardScene(scene));
 
-    /// <summary>The jail is the house, with the police before its door. Everything else begins in the middle.</summary>
+    /// <summary>Adds a place. The jail is the house, with the police before its door; everything else starts in the middle.</summary>
     private MapPlace AddPlace(PlaceType type)
     {
         var point = scene.AddObject($"{type}").Transform;
@@ -66,7 +66,7 @@ public sealed class YardScene
         return new(type, $"{type}", point);
     }
 
-    /// <summary>Kerbs of 5 to 35 cm, and three stairs of one floor each, with a platform on top. They lie ahead, to the right.</summary>
+    /// <summary>Kerbs of 5 to 35 cm, and three flights of stairs of one floor each, with a platform on top, ahead to the right.</summary>
     private void AddSteps()
     {
         for (int i = 1; i <= 7; i++) Block("Kerb", new(6 + i * 3, i * 0.025f, 12), new(2.6f, i * 0.05f, 4), Stone);
@@ -81,7 +81,7 @@ public sealed class YardScene
         }
     }
 
-    /// <summary>Ramps of 15 to 60 degrees. They lie ahead, to the left.</summary>
+    /// <summary>Ramps of 15 to 60 degrees, ahead to the left.</summary>
     private void AddSlopes()
     {
         for (int i = 0; i < 5; i++)
@@ -109,7 +109,7 @@ public sealed class YardScene
         }
     }
 
-    /// <summary>A house with a door, a narrow corridor and a low cellar. They lie behind.</summary>
+    /// <summary>A house with a door, a narrow corridor and a low cellar, behind the start.</summary>
     private void AddRooms()
     {
         Room(new(0, 0, -26), new(6, 2.8f, 5), 1.1f);
@@ -138,7 +138,7 @@ public sealed class YardScene
         foreach (float height in (ReadOnlySpan<float>)[3, 9, 40]) Block($"Tower {height}", new(45, height / 2, height), new(6, height, 6), Steel);
     }
 
-    /// <summary>The floor has no hole, so the pool has a rim that one jumps over.</summary>
+    /// <summary>The pool. The floor has no hole, so it has a rim that one jumps over.</summary>
     private void AddPool()
     {
         for (int i = 0; i < 4; i++)
