@@ -4,10 +4,17 @@ namespace Halyard.Game.Common.Version;
 
 public static class BuildVersion
 {
+    private const int RevisionLength = 7;
+
     /// <summary>The version of the running program, with the source revision, where the build knows it.</summary>
     public static string Version { get; } =
         Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? "";
 
+    public static string Number => Version.Split('+')[0];
+
+    /// <summary>As much of the source revision as tells it from others; empty where the build doesn't know it.</summary>
+    public static string Revision => Version.Split('+') is [_, { Length: >= RevisionLength } revision] ? revision[..RevisionLength] : "";
+
     /// <summary>The version for players, with the source revision shortened.</summary>
-    public static string Short => Version.Split('+') is [var number, { Length: >= 7 } revision] ? $"{number} ({revision[..7]})" : Version;
+    public static string Short => Revision.Length > 0 ? $"{Number} ({Revision})" : Version;
 }

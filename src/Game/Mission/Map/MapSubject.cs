@@ -26,7 +26,11 @@ internal sealed class MapSubject : Subject
         });
     }
 
-    public override void AddTo(MissionSetup mission) => mission.AddHolder("Map").Add(new MapKeys());
+    public override void AddTo(MissionSetup mission)
+    {
+        mission.AddHolder("Map").Add(new MapKeys());
+        BuildData.AddTo(mission.AddHolder("Build"));
+    }
 
     public override void AddTo(ScreenTour tour)
     {

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Input;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Sound;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Skills;
@@ -193,6 +195,21 @@ public class HudTests
         input.SetTouch(1, start - new Vector2(60, 0));
         yard.Run(0.05);
         Assert.NotSame(before, weapons.GetEquippedWeapon(ShotSlot.Shoot));
+    }
+
+    [Fact]
+    public void A_finger_on_the_menu_button_is_heard_at_once()
+    {
+        using var yard = new Yard();
+        var input = yard.World.Input;
+        input.SetTouch(1, new(10));
+        yard.Run(0.1);
+        Assert.DoesNotContain(yard.World.Sound.Voices, IsClick);
+        input.SetTouch(2, yard.World.Interface.PixelOf(Parts<TouchBar>(yard)[0].Object.FindNamed("Menu")!.Get<Rectangle>()));
+        yard.Run(0.05);
+        Assert.Contains(yard.World.Sound.Voices, IsClick);
+
+        static bool IsClick(Voice voice) => voice.Clip.Name.Contains("button_click", StringComparison.Ordinal);
     }
 
     [Fact]

@@ -37,6 +37,20 @@ public class MapTests
     }
 
     [Theory]
+    [InlineData("DDDDD", false)]
+    [InlineData("DDDDDD", true)]
+    [InlineData("DDDWDDDDD", false)]
+    [InlineData("DDASDDDDD", true)]
+    [InlineData("DDADDD", false)]
+    public void Six_steps_to_the_right_on_the_map_show_the_build_until_a_step_up_begins_anew(string keys, bool isShown)
+    {
+        using var yard = OpenMap(new());
+        foreach (char key in keys) NoticeTests.Tap(yard, $"{key}");
+        yard.Hold("M", 0.5);
+        Assert.Equal(isShown, yard.Find<BuildData>().Object.FindBelow<Label>()!.Text.StartsWith("Manual build Halyard", StringComparison.Ordinal));
+    }
+
+    [Theory]
     [InlineData(30)]
     [InlineData(144)]
     public void Zoom_and_scroll_go_equally_far_at_any_frame_rate_and_stay_within_their_limits(int rate)

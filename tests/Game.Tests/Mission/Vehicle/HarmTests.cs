@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
+using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Particles;
@@ -181,6 +182,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Yard.Hold("L", 0.1);
         Assert.Empty(track.Depot.GetInfoForSoundBehaviours()[0].Positions);
         Assert.False(RadioPlays());
+        Assert.Contains(((Component)Yard.Find<ICarView>()).Object.AllBelow<Label>(), label => label.Text == "Radio off");
         float health = Yard.Player.GetPlayerHP();
         output.WriteLine($"breath for {track.Until(() => Yard.Player.GetPlayerHP() < health, 60):0.0} s");
         health = Yard.Player.GetPlayerHP();

@@ -6,7 +6,7 @@ using Halyard.Game.Content;
 namespace Halyard.Game.Global.Sound.Controls;
 
 /// <summary>Sounds as soon as a finger or the mouse goes down on something.</summary>
-public sealed class PointerDownSound : Component, IPointerTarget
+public class PointerDownSound : Component, IPointerTarget
 {
     private ISoundManager? soundManager;
 

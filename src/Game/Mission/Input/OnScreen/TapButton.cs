@@ -1,12 +1,10 @@
 using Halyard.Engine.Interface;
-using Halyard.Engine.Objects;
+using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
-/// <summary>A button among the controls that raises no command. Unlike those of menus it never has the focus.</summary>
-public sealed class TapButton(Action tapped) : Component, IPointerTarget
+/// <summary>A button among the controls that raises no command, but sounds at the touch. Unlike those of menus it never has the focus.</summary>
+public sealed class TapButton(Action tapped) : PointerDownSound, IPointerTarget
 {
-    public PointerUse Uses => PointerUse.Press;
-
     public void Clicked(Pointer pointer) => tapped();
 }

@@ -46,6 +46,8 @@ public sealed class ShipPlayerActor : DrivingActor
 
     protected override void ProcessDrive() { }
 
+    protected override void OnDrowned() => carView.TuneRadio();
+
     protected override void StepDrive()
     {
         bool mayAccelerate = !IsPlayerDead && !VehicleMotorInWater && gameConditionManager.IsCarAccelerationAllowed();

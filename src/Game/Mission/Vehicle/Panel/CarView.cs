@@ -7,6 +7,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Controls;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Sound.Radio;
 using Halyard.Game.Mission.Hud.Controls;
 
@@ -19,11 +20,13 @@ public sealed class CarView : VehicleBaseView, ICarView
 
     [Inject] private CarUIController controller = null!;
     [Inject] private IRadioManager radioManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
     private ShotButton radioButton = null!, handBrakeButton = null!;
     private ShotButton[] leanButtons = [];
     private Rectangle radio = null!;
     private IconVisual radioIcon = null!;
     private Label radioName = null!;
+    private bool hasRadio;
 
     /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
     public static void AddTo(SceneObject screen, SceneObject canvas)
@@ -46,14 +49,17 @@ public sealed class CarView : VehicleBaseView, ICarView
         JumpButtonToggle(info.IsAbleToJump);
         handBrakeButton.Toggle(!info.IsAbleToJump);
         foreach (var button in leanButtons) button.Toggle(info.Kind.IsRidden);
+        hasRadio = info.TypeOfRadioDevice != RadioType.None;
         TuneRadio();
     }
 
     public void TuneRadio()
     {
-        radioManager.FillContentForRadioView(radioIcon, radioName, out bool plays);
-        radioButton.Toggle(plays);
-        radio.Object.IsActive = plays;
+        radioManager.FillContentForRadioView(radioIcon, radioName, out bool isOn);
+        if (!isOn) (radioIcon.Icon, radioName.Text) = (radioManager.GetDisableRadioIcon(), localizationManager.Translate(radioManager.GetDisableRadioName()));
+        radioIcon.Colour = radioName.Colour = isOn ? Palette.Cloth : Palette.ClothQuiet;
+        radioButton.Toggle(isOn);
+        radio.Object.IsActive = hasRadio;
     }
 
     public void NextStation()
