@@ -30,7 +30,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global;
 
-/// <summary>The services that all other subjects stand on: content, saving, belongings, scenes, time, stats and sound.</summary>
+/// <summary>The services that all other subjects need: content, saving, belongings, scenes, time, stats and sound.</summary>
 internal sealed class FoundationSubject : Subject
 {
     private static readonly DefaultEquip[] FirstBelongings =
@@ -62,7 +62,7 @@ internal sealed class FoundationSubject : Subject
         return new(items.Select(item => KeyValuePair.Create(item.GetName(), (JsonNode?)storage!.GetItemCount(item.GetName()))));
     }
 
-    /// <summary>Every change that saves have gone through. A new one gets the next number; none is ever changed or taken out.</summary>
+    /// <summary>Registers all migrations of saved games. A new one gets the next number; none is ever changed or removed.</summary>
     private static void AddSaveVersions(SceneObject versions)
     {
         versions.Add(new PreferenceVersionManager());

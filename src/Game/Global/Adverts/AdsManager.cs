@@ -20,7 +20,7 @@ using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Global.Adverts;
 
-/// <summary>The rules of when an advert may be shown, and whose: the network's, or in-house ones where that can't be reached.</summary>
+/// <summary>Decides when an advert may be shown, and whose: the network's, or in-house ones where that can't be reached.</summary>
 public sealed class AdsManager : Component, IAdsManager, IPostResolved
 {
     public const string PayingUserKey = "PayingUser";
@@ -33,7 +33,7 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
     private const int AnalyticIdsLength = 4, LogIdsLength = 6;
     private const string IsAdsFreeKey = "IsAdsFree", SwitchOffTimeKey = "FullScreenAdsSwitchOffTime";
 
-    /// <summary>A rewarded advert that has not been answered yet.</summary>
+    /// <summary>A running rewarded advert without a result.</summary>
     private sealed record RewardRun(Action<AdsResult>? Callback, string Placement);
 
     private readonly SlowUpdateProc countdown;
@@ -54,7 +54,7 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
     [Inject] private IAdService adService = null!;
     [Inject] private AdsResetter emergencyResetRewardUI = null!;
 
-    /// <summary>None before the start, and on an ignored device.</summary>
+    /// <summary>The network's adverts; null before the start, and on an ignored device.</summary>
     private NetworkAds? network;
 
     private RewardRun? running;
@@ -76,7 +76,9 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
     private bool IsRewardTimeOk
         => rewardLastTime is { } last ? Now - last > Interval(RemoteConfigParameterName.RewardAdsTime, DefaultRewardShowMinTime) : Now > RewardFirstTime;
 
-    /// <summary>Whoever waits for an answer may belong to the mission, so he gets it while that still stands.</summary>
+    /// <summary>
+    /// Ends a running advert before its scene goes: the caller may belong to the mission, and gets his answer while that still stands.
+    /// </summary>
     public void PostResolved() => loadSceneManager.AddListener<BeforeLoadSceneEvent>(_ => Answer(running, AdsResult.Failed), EventContextType.Global);
 
     public void ToggleBanner(bool show)
@@ -176,7 +178,10 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
         static string Tail(string id) => VelmorUtils.GetTail(id, LogIdsLength);
     }
 
-    /// <summary>It waits for a menu, and for the player's answer to another question, whose dialog it would take over.</summary>
+    /// <summary>
+    /// Offers the product that removes adverts. It waits for a menu, and for the player's answer to another question, whose dialog it would take
+    /// over.
+    /// </summary>
     private void PushNoAds()
     {
         if (canvasManager.IsSceneView || yesNoView.IsActive()) return;
@@ -184,7 +189,7 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
         if (!isNoAds) yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", iapView.Open, true, "NO", null, false, "No Ads push"));
     }
 
-    /// <summary>A request has to stand for a moment, so that a screen which only passes by loads no banner.</summary>
+    /// <summary>Updates the banner. A request has to stand for a moment, so that a screen which only passes by loads no banner.</summary>
     private void UpdateBanner()
     {
         bool wanted = !isNoAds && Now - showBannerRequestTime > BannerActivationTime;
@@ -205,7 +210,7 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
         Answer(run, result);
     }
 
-    /// <summary>The first answer to a run counts; one that comes late is dropped.</summary>
+    /// <summary>Reports the result of a run. Only the first one counts.</summary>
     private void Answer(RewardRun? run, AdsResult result)
     {
         if (run == null || !ReferenceEquals(run, running)) return;

@@ -1,13 +1,13 @@
 namespace Halyard.Game.Global.Adverts;
 
-/// <summary>Names of the places that ask for an interstitial, for analytics.</summary>
+/// <summary>Names of the placements of interstitials, for analytics.</summary>
 public static class InterstitialAdsPlacements
 {
     public const string StartQst = nameof(StartQst), DialogQst = nameof(DialogQst), Resurrect = nameof(Resurrect), OpenShop = nameof(OpenShop),
         OpenSkill = nameof(OpenSkill), CasFortune = nameof(CasFortune), GamFortune = nameof(GamFortune);
 }
 
-/// <summary>Names of the places that ask for a rewarded advert, for analytics.</summary>
+/// <summary>Names of the placements of rewarded adverts, for analytics.</summary>
 public static class RewardedAdsPlacements
 {
     public const string DTaskRplc = nameof(DTaskRplc), CureMate = nameof(CureMate), IapView = nameof(IapView), DblCasino = nameof(DblCasino),

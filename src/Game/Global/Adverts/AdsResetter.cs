@@ -10,7 +10,7 @@ public sealed class AdsResetter : ModalScreen
 {
     public const float WaitForTapDelay = 5;
 
-    /// <summary>Seconds that the network has for its answer after an advert has gone. A key pressed just then must not cost the reward.</summary>
+    /// <summary>Seconds that the network has for its result after an advert has closed. A key pressed just then must not cost the reward.</summary>
     private const float AnswerTime = 1;
 
     private SceneObject loadingText = null!, tapButton = null!;

@@ -13,10 +13,10 @@ namespace Halyard.Game.Global.Adverts;
 /// <summary>Rewarded adverts, banners and interstitials.</summary>
 internal sealed class AdvertsSubject : Subject
 {
-    /// <summary>Adverts lie above menus and loading screen.</summary>
+    /// <summary>Sorting order of adverts, above menus and loading screen.</summary>
     private const int Order = 300;
 
-    /// <summary>Share of the screen's width that lies left of a banner.</summary>
+    /// <summary>Left margin of a banner as a fraction of the screen's width.</summary>
     private const float BannerShiftPercentage = 0.05f;
 
     public override void AddTo(GameSetup game)

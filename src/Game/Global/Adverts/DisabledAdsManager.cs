@@ -3,7 +3,7 @@ using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Adverts;
 
-/// <summary>There is never an advert: for <see cref="ServiceLevel.Off"/>.</summary>
+/// <summary>Never shows an advert: for <see cref="ServiceLevel.Off"/>.</summary>
 public sealed class DisabledAdsManager : Component, IAdsManager
 {
     public void ToggleBanner(bool show) { }

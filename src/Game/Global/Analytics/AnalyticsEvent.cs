@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Analytics;
 
-/// <summary>The names under which one kind of event goes out. They keep letters, digits and underscores only, up to a length.</summary>
+/// <summary>The names under which one kind of event is sent. They keep letters, digits and underscores only, up to a length.</summary>
 [Database("analytics-events", "AnalyticsEvent")]
 public sealed class AnalyticsEvent : ContentInfo
 {
@@ -11,10 +11,10 @@ public sealed class AnalyticsEvent : ContentInfo
     public required AnalyticsEventType Type { get; init; }
     public string EventName { get; init => field = Fix(value, EventNameMaxLength); } = "";
 
-    /// <summary>Without one, a plain event goes out as its bare name.</summary>
+    /// <summary>Name of the value. Without one, a plain event is sent as its bare name.</summary>
     public string ValueName { get; init => field = Fix(value, ValueNameMaxLength); } = "";
 
-    /// <summary>The sender's own value is appended to it.</summary>
+    /// <summary>Prefix of the sender's own value.</summary>
     public string Value { get; init => field = Fix(value, ValueMaxLength); } = "";
 
     private static string Fix(string text, int limit) => new([.. text.Where(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_').Take(limit)]);

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Analytics;
 
-/// <summary>What can be reported. The names that go out stand in content/records/analytics-events.csv.</summary>
+/// <summary>Kinds of analytics events. The names that are sent stand in content/records/analytics-events.csv.</summary>
 public enum AnalyticsEventType
 {
     Disabled = 0, Played10Seconds = 1, SessionStart = 2, RetentionDay0 = 4, RetentionDay1 = 5, RetentionDay7 = 6, RetentionDay30 = 7,

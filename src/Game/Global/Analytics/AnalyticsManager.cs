@@ -10,7 +10,7 @@ using Halyard.Game.Global.RemoteConfig;
 
 namespace Halyard.Game.Global.Analytics;
 
-/// <summary>Turns kinds of events into their authored names for the adapters, and reports sessions and retention by itself.</summary>
+/// <summary>Sends events under their authored names to all adapters, and reports sessions and retention by itself.</summary>
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager))]
 public sealed class AnalyticsManager : Component, IAnalyticsManager, ISessionCondition, IPostResolved
 {
@@ -42,7 +42,7 @@ public sealed class AnalyticsManager : Component, IAnalyticsManager, ISessionCon
     private bool firstSession;
     private double gameSessionTime;
 
-    /// <summary>Events of a copy that came another way carry a prefix.</summary>
+    /// <summary>Whether the game comes from a store; events of other copies carry a prefix.</summary>
     public bool IsInstalledViaStore { get; init; }
 
     /// <summary>Sends every event a second time, with <see cref="AnalyticPrefix"/> before its name.</summary>
@@ -135,7 +135,7 @@ public sealed class AnalyticsManager : Component, IAnalyticsManager, ISessionCon
         }
     }
 
-    /// <summary>The entry of a kind, if something is to be sent for it.</summary>
+    /// <summary>The names of an event, or null if it is not sent.</summary>
     private AnalyticsEvent? Describe(AnalyticsEventType type)
     {
         if (!isEnabled || type == AnalyticsEventType.Disabled) return null;
@@ -148,7 +148,7 @@ public sealed class AnalyticsManager : Component, IAnalyticsManager, ISessionCon
 
     private string Doubled(AnalyticsEvent entry) => $"{AnalyticPrefix}_{entry.EventName}";
 
-    /// <summary>A day is 24 hours since the first start. One that passes without a start is never made up for.</summary>
+    /// <summary>Reports the days since the first start, in units of 24 hours. A day without a start is never made up for.</summary>
     private void SendRetention()
     {
         var now = timeManager.GetCurrentDateTime();

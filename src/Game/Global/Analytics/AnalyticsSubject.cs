@@ -4,7 +4,7 @@ using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Analytics;
 
-/// <summary>Events and figures about how the game is played.</summary>
+/// <summary>Analytics about how the game is played.</summary>
 internal sealed class AnalyticsSubject : Subject
 {
     public override void AddTo(GameSetup game)

@@ -3,7 +3,7 @@ using Halyard.Game.Global.RemoteConfig;
 
 namespace Halyard.Game.Global.Analytics;
 
-/// <summary>Base of adapters for clients that take one name for an event: the three parts are joined by underscores.</summary>
+/// <summary>The base of adapters for clients that take one name for an event: the three parts are joined by underscores.</summary>
 public abstract class BaseAnalyticsAdapter : Component, IAnalyticsAdapter
 {
     private const string Separator = "_";

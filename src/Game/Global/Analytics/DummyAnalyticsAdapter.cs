@@ -5,7 +5,7 @@ using Halyard.Game.Global.RemoteConfig;
 
 namespace Halyard.Game.Global.Analytics;
 
-/// <summary>Keeps a line for each call in memory, where developers and tests can read it. Nothing leaves the program.</summary>
+/// <summary>Records calls in memory for developers and tests. Nothing leaves the program.</summary>
 public sealed class DummyAnalyticsAdapter : Component, IAnalyticsAdapter, IBean
 {
     private readonly List<string> logList = [];

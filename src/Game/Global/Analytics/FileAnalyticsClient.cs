@@ -5,7 +5,7 @@ using Halyard.Game.Global.Consent;
 
 namespace Halyard.Game.Global.Analytics;
 
-/// <summary>The local analytics service: a line for each call in a file beside the saved game, if the player has agreed to that.</summary>
+/// <summary>The local analytics service: writes a line for each call to a file beside the saved game, if the player has agreed to that.</summary>
 public sealed class FileAnalyticsClient : Component, IAnalyticsClient
 {
     public const string FileName = "analytics.txt";

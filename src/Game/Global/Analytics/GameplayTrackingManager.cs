@@ -9,7 +9,7 @@ using Halyard.Game.Global.RemoteConfig;
 
 namespace Halyard.Game.Global.Analytics;
 
-/// <summary>Counts and saves the total play time, and reports its milestones, a periodic status and long stays in the arena.</summary>
+/// <summary>Tracks and saves the total play time, and reports its milestones, a periodic status and long stays in the arena.</summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class GameplayTrackingManager : Component, IGameplayTrackingManager, ITimedAnalyticManager, IPostResolved
 {

@@ -3,7 +3,7 @@ using Halyard.Game.Global.RemoteConfig;
 
 namespace Halyard.Game.Global.Analytics;
 
-/// <summary>Delivers finished events somewhere. The analytics service uses all adapters on its own object.</summary>
+/// <summary>Sends finished events to a client. The analytics service uses all adapters on its own object.</summary>
 public interface IAnalyticsAdapter
 {
     void Init(IRemoteServicesManager remoteServices);

@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Analytics;
 
-/// <summary>Reports what happens in the game. Sending never fails, whatever the kind and whether or not anybody listens.</summary>
+/// <summary>Sends analytics events. Sending never fails, whatever the kind and whether or not anybody listens.</summary>
 public interface IAnalyticsManager : IBean
 {
     void SendEvent(AnalyticsEventType type, string eventValue = "");

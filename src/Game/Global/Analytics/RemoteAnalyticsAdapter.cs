@@ -4,7 +4,7 @@ using Halyard.Game.Global.RemoteConfig;
 
 namespace Halyard.Game.Global.Analytics;
 
-/// <summary>Hands everything to the analytics client. What comes before the remote services are ready is held back, in order.</summary>
+/// <summary>Forwards events to the analytics client. Those from before the remote services are ready are queued.</summary>
 public sealed class RemoteAnalyticsAdapter : BaseAnalyticsAdapter, IBean
 {
     [Inject] private IAnalyticsClient client = null!;

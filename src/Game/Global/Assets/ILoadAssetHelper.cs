@@ -2,17 +2,17 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Game.Global.Assets;
 
-/// <summary>Something that shows models which are not always in memory.</summary>
+/// <summary>A user of models that are not always in memory.</summary>
 public interface ILoadAssetHelper
 {
-    /// <summary>Adds the names of all that it needs.</summary>
+    /// <summary>Appends the names of all models that it needs.</summary>
     void GetAssetNames(List<string> names);
 
-    /// <summary>At once, or some frames later.</summary>
+    /// <summary>Receives a model, at once or some frames later.</summary>
     void AssetLoaded(Model asset, string assetName);
 
     void DeInit(string assetName);
 
-    /// <summary>What it showed the model with is gone, and nobody said so.</summary>
+    /// <summary>Whether a model that it uses was unloaded.</summary>
     bool HaveMissing();
 }

@@ -5,7 +5,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Assets;
 
-/// <summary>Gives renderers their models while the object is active, so that copies waiting in a pool hold nothing in memory.</summary>
+/// <summary>Loads the models of renderers while the object is active, so that instances in a pool hold nothing in memory.</summary>
 public sealed class LoadAssetHelper : Component, ILoadAssetHelper
 {
     private ILoadAssetManager? manager;

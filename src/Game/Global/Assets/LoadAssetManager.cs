@@ -7,7 +7,7 @@ namespace Halyard.Game.Global.Assets;
 [Singleton]
 public sealed class LoadAssetManager : Component, ILoadAssetManager
 {
-    /// <summary>Real seconds between two looks for what nobody wants any more.</summary>
+    /// <summary>Seconds of unscaled time between two checks for unused models.</summary>
     public const float ReleaseAssetsPeriod = 30;
 
     private readonly List<LoadContainer> loadContainers = [];
@@ -82,7 +82,7 @@ public sealed class LoadAssetManager : Component, ILoadAssetManager
         }
     }
 
-    /// <summary>A model and all who want it.</summary>
+    /// <summary>A model with its users.</summary>
     private sealed class LoadContainer(string name, Task<Model> asset)
     {
         public string Name { get; } = name;
@@ -90,7 +90,7 @@ public sealed class LoadAssetManager : Component, ILoadAssetManager
         public bool IsLoaded => Asset.IsCompletedSuccessfully;
         public List<ILoadAssetHelper> Helpers { get; } = [];
 
-        /// <summary>Those who have not got it yet.</summary>
+        /// <summary>Users that have not received it yet.</summary>
         public List<ILoadAssetHelper> Waiting { get; } = [];
     }
 }

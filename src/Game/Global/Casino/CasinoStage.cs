@@ -4,10 +4,10 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Casino;
 
-/// <summary>The frame that all screens of the casino share.</summary>
+/// <summary>Builds the frame that all screens of the casino share.</summary>
 public static class CasinoStage
 {
-    /// <summary>Covers the screen with ink, and answers a stage of the reference size in its middle, with the title in its corner.</summary>
+    /// <summary>Covers the screen with ink, and returns a centred stage of the reference size with the title in its corner.</summary>
     public static SceneObject AddStage(this SceneObject screen, string titleKey)
     {
         screen.AddGround("Ink", GroundKind.Veil, thickness: 1).Fill();
@@ -17,7 +17,7 @@ public static class CasinoStage
         return stage;
     }
 
-    /// <summary>The line in the upper right corner that holds the purse.</summary>
+    /// <summary>The row in the upper right corner with the player's money.</summary>
     public static SceneObject AddCorner(this SceneObject stage)
         => stage.AddLine("Corner", spacing: 20, gather: 1).Place(Spot.UpperRight, Metrics.Margin, 50, 640, 60).Object;
 }

@@ -49,7 +49,7 @@ internal sealed class CasinoSubject : Subject
         }
     }
 
-    /// <summary>A stop in the middle of a round, and one at the rules.</summary>
+    /// <summary>Adds a stop in the middle of a round, and one at the rules.</summary>
     private static void AddTable<TView>(ScreenTour tour, string name, Action<TView> play, double seconds) where TView : GambleView
     {
         var view = tour.Get<TView>();

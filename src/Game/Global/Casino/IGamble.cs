@@ -8,13 +8,13 @@ public enum GambleType { SlotMachine = 0, BlackJack = 1, Poker = 2, WheelOfFortu
 /// <summary>One game of the casino.</summary>
 public interface IGamble : IBean
 {
-    /// <summary>The item that it takes and pays; empty for a free game.</summary>
+    /// <summary>The currency of stakes and prizes; empty for a free game.</summary>
     string CurrencyType { get; }
 
     /// <param name="startedFromGamblesView">Leaving the game then leads back to the casino's menu, else to the mission.</param>
     void StartGambling(bool startedFromGamblesView);
 
-    /// <summary>Pays the last prize once more, for an advert.</summary>
+    /// <summary>Pays the last prize once more after a rewarded advert.</summary>
     void DoubleRewardClick();
 
     GambleType GetGambleType();
@@ -28,7 +28,7 @@ public static class Gambles
 {
     public static string TitleKey(this GambleType type) => $"Gamble/{type}";
 
-    /// <summary>Takes the player back to where he came from.</summary>
+    /// <summary>Leads back to the screen from which the casino was opened.</summary>
     public static void Return(this IGamble gamble, IGamblesView gamblesView, ICanvasManager canvasManager)
     {
         if (gamble.GetStartFromGambleParameter()) gamblesView.Open();

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Casino;
 
-/// <summary>A fountain of coins and scraps of bunting from the middle of its rectangle. It is painted, so it also plays in a pause.</summary>
+/// <summary>A fountain of coins and scraps of bunting. It is drawn by the interface, so it also plays in a pause.</summary>
 public sealed class WinEffect : Visual
 {
     private readonly record struct Piece(Vector2 Speed, float Spin, float Size);

@@ -7,7 +7,9 @@ using Halyard.Game.Common.Cheats;
 
 namespace Halyard.Game.Global.Composition;
 
-/// <summary>The global scene while subjects add to it. All beans on these objects belong to the global context.</summary>
+/// <summary>
+/// The global scene under construction, to which subjects add their parts. All beans on these objects belong to the global context.
+/// </summary>
 internal sealed class GameSetup
 {
     public required SceneObject Services { get; init; }
@@ -20,12 +22,12 @@ internal sealed class GameSetup
 
     public required GlobalContext Context { get; init; }
 
-    /// <summary>They look for their services when they are called, so those of a mission are added here too.</summary>
+    /// <summary>Cheats. They look up services when they are called, so those of a mission are added here too.</summary>
     public required List<Cheat> Cheats { get; init; }
 
     public World World => Services.World;
 
-    /// <summary>A canvas beside the menu's, for what is also shown over a mission.</summary>
+    /// <summary>Adds a canvas beside the menu's, for what is also shown over a mission.</summary>
     /// <param name="order">Higher ones lie above lower ones.</param>
     public SceneObject AddCanvas(string name, int order)
     {
@@ -36,7 +38,7 @@ internal sealed class GameSetup
         return canvas;
     }
 
-    /// <summary>Adds a value to the state that scripts read. It is asked of the nearest bean of a type, also of a mission's.</summary>
+    /// <summary>Adds a value to the state that scripts read. It is read from the nearest bean of a type, also of a mission's.</summary>
     /// <param name="name">Dots nest it, as in "counts.people".</param>
     /// <param name="read">Gets null while there is no such bean.</param>
     public void Report<T>(string name, Func<T?, JsonNode?> read) where T : class, IBean

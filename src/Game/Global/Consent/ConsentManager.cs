@@ -4,12 +4,12 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Global.Consent;
 
 /// <summary>
-/// Runs the start-up scene: a player for whom the plug-in has a consent form answers that, everybody else passes the privacy gate.
-/// A plug-in that fails never blocks the start.
+/// Runs the start-up scene: players who need a consent form get it, everybody else passes the privacy gate. A plug-in that fails never blocks the
+/// start.
 /// </summary>
 public sealed class ConsentManager : Component, IConsentCallback
 {
-    /// <summary>With such a file beside the saved game, a developer is treated as a European.</summary>
+    /// <summary>Name of a file that, beside the saved game, makes the plug-in treat a developer as a European.</summary>
     public const string DebugDeviceFile = "testdeviceid.txt";
 
     private readonly ConcurrentQueue<Action> tasks = new();

@@ -4,10 +4,10 @@ using Halyard.Game.Global.Adverts.Network;
 
 namespace Halyard.Game.Global.Consent;
 
-/// <summary>The answer to the consent form, as the local plug-in keeps it in the engine's plain store.</summary>
+/// <summary>The saved answer to the consent form.</summary>
 public sealed class ConsentRecord : Component, ISharedPreferencesManager
 {
-    /// <summary>The purpose of keeping information on the device.</summary>
+    /// <summary>Id of the purpose of storing information on the device.</summary>
     public const int StoragePurpose = 1;
 
     private const string PurposesKey = "ConsentPurposes", VendorsKey = "ConsentVendors";

@@ -2,7 +2,7 @@ namespace Halyard.Game.Global.Consent;
 
 public enum ConsentStatus { UNKNOWN = 0, NOT_REQUIRED = 1, REQUIRED = 2, OBTAINED = 3 }
 
-/// <summary>Decides whether a player needs a consent form, shows it and keeps the answer.</summary>
+/// <summary>A consent service: decides whether a player needs a form, shows it and saves the answer.</summary>
 public interface IConsentPlugin
 {
     /// <param name="useDebugGeography">Treats the player as a European wherever he is.</param>
@@ -15,7 +15,7 @@ public interface IConsentPlugin
     void ResetConsentState();
 }
 
-/// <summary>The plug-in's answers. They may come on any thread.</summary>
+/// <summary>Receives the plug-in's results, on any thread.</summary>
 public interface IConsentCallback
 {
     void OnConsentInfoUpdateSuccess(bool isConsentFormAvailable);

@@ -4,6 +4,6 @@ namespace Halyard.Game.Global.Consent;
 
 public interface IPrivacyPolicyView : IView
 {
-    /// <summary>Calls back once the policy is accepted: at once if it was before.</summary>
+    /// <summary>Shows the policy and calls back once it is accepted: at once if it was before.</summary>
     void Open(Action? accept);
 }

@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Consent;
 
-/// <summary>Reads what the player answered on the consent form.</summary>
+/// <summary>Reads the saved answer to the consent form.</summary>
 public interface ISharedPreferencesManager : IBean
 {
     /// <param name="purpose">Counted from 1.</param>

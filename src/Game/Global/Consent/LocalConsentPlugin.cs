@@ -5,7 +5,7 @@ using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Consent;
 
-/// <summary>The local consent service: it has a form for whoever has set his system to a country of the European economic area.</summary>
+/// <summary>The local consent service. It has a form for players whose system is set to a country of the European Economic Area.</summary>
 public sealed class LocalConsentPlugin : Component, IConsentPlugin
 {
     private static readonly string[] EconomicArea = "AT BE BG CY CZ DE DK EE ES FI FR GR HR HU IE IS IT LI LT LU LV MT NL NO PL PT RO SE SI SK".Split(' ');
@@ -36,7 +36,7 @@ public sealed class LocalConsentPlugin : Component, IConsentPlugin
 
     public void ResetConsentState() => ConsentRecord.Forget(World.Preferences);
 
-    /// <summary>For the form's buttons.</summary>
+    /// <summary>Saves the answer; called by the form's buttons.</summary>
     public void Answer(bool agrees)
     {
         ConsentRecord.Write(World.Preferences, agrees);

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Consent;
 
-/// <summary>The question whether the player accepts the privacy policy, with the policy itself one press away.</summary>
+/// <summary>Builds the dialog that asks for the privacy policy, with the policy itself one press away.</summary>
 internal static class PolicyBanner
 {
     public const string Message = "Before playing our game first confirm you have read and accepted our privacy policy";

@@ -5,6 +5,6 @@ public static class PrivacyPolicyKeysContainer
 {
     public const string PrivacyPolicyAcceptedKey = "PrivacyPolicyAcceptedKey";
 
-    /// <summary>The consent plug-in had a form for this player.</summary>
+    /// <summary>Set if the consent plug-in had a form for this player.</summary>
     public const string EuropeanUserKey = "EuropeanUserKey";
 }

@@ -4,7 +4,7 @@ using Halyard.Engine.Scenes;
 
 namespace Halyard.Game.Global.Consent;
 
-/// <summary>The gate of the start-up scene: the privacy policy has to be accepted once.</summary>
+/// <summary>Shows the privacy policy in the start-up scene until it is accepted once.</summary>
 public sealed class PrivacyPolicyManager : Component
 {
     public required SceneObject Gate { get; init; }

@@ -2,12 +2,12 @@ using Halyard.Engine.Preferences;
 
 namespace Halyard.Game.Global.Consent;
 
-/// <summary>Flags in the engine's plain store, as 1 and 0.</summary>
+/// <summary>Reads and writes flags in the engine's plain store, as 1 and 0.</summary>
 public static class PrivacyPolicyPrefs
 {
     public static bool GetBool(this PreferenceStore store, string key) => store.GetInteger(key) == 1;
 
-    /// <summary>It is on the disk when this returns: nobody should be asked twice.</summary>
+    /// <summary>Saves a flag and writes it to the disk at once: nobody should be asked twice.</summary>
     public static void SetBool(this PreferenceStore store, string key, bool value)
     {
         store.SetInteger(key, value ? 1 : 0);

@@ -37,7 +37,7 @@ public static class StartUpScene
         canvas.AddArea("Name").Place(Spot.Lower, 0, 130, 900, 140).Object.Add(new Label { Text = name, Style = Letters.Poster, Colour = Palette.Cloth, Align = TextAlign.Centre });
     }
 
-    /// <summary>The careful answer has the focus.</summary>
+    /// <summary>Adds the consent form. The careful answer has the focus.</summary>
     private static SceneObject AddForm(SceneObject canvas, Action<bool> answer)
     {
         var (cover, banner) = canvas.AddBannerDialog("ConsentForm", 900);
@@ -49,7 +49,7 @@ public static class StartUpScene
         return cover;
     }
 
-    /// <summary>The saved language can't be read yet, so the system's is spoken; and buttons stay silent.</summary>
+    /// <summary>Does the work of missing services: the saved language can't be read yet, so the system's is used; and buttons stay silent.</summary>
     private static void DoWithoutServices(SceneObject canvas)
     {
         var texts = LocalizationManager.ReadSystemTexts(canvas.World);

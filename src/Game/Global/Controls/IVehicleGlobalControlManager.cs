@@ -3,7 +3,7 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Global.Controls;
 
-/// <summary>The player chose another way to steer on a touch screen.</summary>
+/// <summary>Raised when the player chooses another steering control for touch screens.</summary>
 public abstract class VehicleControlChangeEvent : BaseEvent;
 
 public readonly record struct VehicleControlEventParameters(UIVehicleControlType NewType);

@@ -2,6 +2,6 @@ using Halyard.Game.Common.Saving;
 
 namespace Halyard.Game.Global.Controls;
 
-/// <summary>How vehicles are steered on a touch screen.</summary>
+/// <summary>Steering controls of vehicles on a touch screen.</summary>
 [SavedAs("vehicle-controls")]
 public enum UIVehicleControlType { Joystick = 0, Buttons = 1, Pad = 2 }

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Controls;
 
-/// <summary>Remembers how the player steers on a touch screen.</summary>
+/// <summary>Saves the player's steering control for touch screens.</summary>
 [Singleton]
 public sealed class VehicleGlobalControlManager : Component, IVehicleGlobalControlManager
 {

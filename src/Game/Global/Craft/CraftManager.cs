@@ -20,7 +20,7 @@ namespace Halyard.Game.Global.Craft;
 
 public sealed class CraftManager : Component, ICraftManager
 {
-    /// <summary>Saved as true once the player has pressed the craft button; the lesson on looting asks for it.</summary>
+    /// <summary>Saved flag that the player has crafted something; the lesson on looting asks for it.</summary>
     public const string CraftQuestCompletedKey = "CraftQuestCompletedKey";
 
     /// <summary>Seconds, also in a pause.</summary>
@@ -103,7 +103,7 @@ public sealed class CraftManager : Component, ICraftManager
 
     protected override void OnFrame() => slowUpdateProc.ProceedOnFixedUpdate(Clock.UnscaledDelta);
 
-    /// <summary>Announces each recipe that can be made in turn; one that was not taken up is announced again.</summary>
+    /// <summary>Announces craftable recipes in turn; one that was not taken up is announced again.</summary>
     private void UpdateCraftNotification()
     {
         var recipe = announced != null && CanCraft(announced) ? announced : Recipes.Where(CanCraft).Except(showedRecipes).ToList().Random(Random);

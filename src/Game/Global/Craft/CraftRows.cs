@@ -9,7 +9,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Craft;
 
-/// <summary>An entry of the workshop's list, with a sign where it can be made or has been.</summary>
+/// <summary>An entry of the recipe list, with a sign where it can be made or has been.</summary>
 public sealed class CraftRecipeItemView : Visual
 {
     public static readonly Template Template = new("Recipe", thing =>
@@ -41,7 +41,7 @@ public sealed class CraftRecipeItemView : Visual
     }
 }
 
-/// <summary>One resource of a recipe: how much the player has of what it takes, and what his skill saves.</summary>
+/// <summary>A required resource of a recipe: the player's stock, the amount, and what his skill saves.</summary>
 public sealed class CraftRequirementsView : Visual
 {
     public static readonly Template Template = new("Requirement", thing =>

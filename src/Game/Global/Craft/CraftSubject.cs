@@ -3,7 +3,7 @@ using Halyard.Game.Global.Interface.Canvases;
 
 namespace Halyard.Game.Global.Craft;
 
-/// <summary>Making things from resources.</summary>
+/// <summary>Crafting items from resources.</summary>
 internal sealed class CraftSubject : Subject
 {
     public override void AddTo(GameSetup game)

@@ -15,10 +15,10 @@ using Halyard.Game.Global.Tutorial.Agents;
 
 namespace Halyard.Game.Global.Craft;
 
-/// <summary>The workshop: recipes on the column, and on a sheet the chosen one with what it takes and what the player has.</summary>
+/// <summary>The workshop screen: recipes on the column, and on a sheet the selected one with what it takes and the player's stock.</summary>
 public sealed class CraftView : BaseView, ICraftView
 {
-    /// <summary>What the lesson on crafting makes.</summary>
+    /// <summary>The item of the lesson on crafting.</summary>
     private const string TutorialCraftElement = "Item/SmallMedkit";
 
     [Inject] private ICraftManager craftManager = null!;

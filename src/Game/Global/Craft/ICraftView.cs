@@ -5,6 +5,6 @@ namespace Halyard.Game.Global.Craft;
 /// <summary>The workshop screen.</summary>
 public interface ICraftView : IView
 {
-    /// <summary>Opens it at the recipe of an item; at the first one if nothing makes that item.</summary>
+    /// <summary>Opens the screen at the recipe of an item; at the first one if there is none.</summary>
     void OpenCraftItem(string itemName);
 }

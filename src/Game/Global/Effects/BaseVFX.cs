@@ -5,10 +5,10 @@ using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Global.Effects;
 
-/// <summary>One effect by its name, with all copies of it that are in use.</summary>
+/// <summary>A named effect with all its instances in use.</summary>
 public class BaseVFX(VFXSettings settings)
 {
-    /// <summary>Seconds for which a copy stays with its thing at least, so that a gun keeps its muzzle fire between two shots.</summary>
+    /// <summary>Least time in seconds for which an instance stays with its object, so that a gun keeps its muzzle flash between two shots.</summary>
     private const float LeastStay = 2;
 
     private readonly Dictionary<int, VFXInstanceInfo> existingInstances = [];
@@ -60,10 +60,10 @@ public class BaseVFX(VFXSettings settings)
             if (instance.RendererController.IsAlive) instance.RendererController.FixedUpdateProcess();
     }
 
-    /// <summary>False where these parameters need a new copy and the pool has none left.</summary>
+    /// <summary>Whether an instance can be shown: one exists for these parameters, or the pool has one left.</summary>
     public bool HasCopyFor(VFXParameters parameters) => Find(parameters) != null || poolManager.CanGive(settings.RendererControllerPrefab);
 
-    /// <summary>Gives idle copies back to the pool, and forgets those that went down with the thing they were on.</summary>
+    /// <summary>Returns idle instances to the pool, and forgets those that were destroyed with their object.</summary>
     public void Tidy()
     {
         foreach (var instance in existingInstances.Values)
@@ -89,7 +89,7 @@ public class BaseVFX(VFXSettings settings)
         copy.Transform.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>The copy that these parameters mean, new or in use.</summary>
+    /// <summary>The instance for these parameters, new or in use.</summary>
     protected VFXInstanceInfo Take(VFXParameters parameters) => Find(parameters) ?? CreateVFXInstance(parameters);
 
     protected virtual VFXInstanceInfo CreateVFXInstance(VFXParameters parameters)

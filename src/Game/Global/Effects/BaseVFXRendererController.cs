@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Effects;
 
-/// <summary>Sits on each copy of an effect and drives what is seen of it.</summary>
+/// <summary>Controls the particles and lines of an effect's instance.</summary>
 public abstract class BaseVFXRendererController : Component
 {
     public virtual void Emit(VFXParameters parameters) { }

@@ -6,7 +6,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Effects;
 
-/// <summary>Shows a developer effects where he looks.</summary>
+/// <summary>The console command that shows effects where the developer looks.</summary>
 internal sealed class EffectCommand(VFXManager manager, IReadOnlyList<BaseVFX> effects) : Command("effect",
     "NAME [AHEAD UP RIGHT TURN SPEED]: plays an effect, named without its spaces, so many metres ahead, above the ground and to the right, "
     + "turned by degrees and moving by metres a second; without a name all end")
@@ -36,7 +36,7 @@ internal sealed class EffectCommand(VFXManager manager, IReadOnlyList<BaseVFX> e
         return "";
     }
 
-    /// <summary>On the ground, or on the water above it.</summary>
+    /// <summary>The position on the ground, or on the water above it.</summary>
     private Vector3 FindFoot(Vector3 place)
     {
         var ground = manager.World.Physics.Ray(place, -Vector3.UnitY, GroundSearch, LayerMask.Everything);

@@ -10,7 +10,7 @@ using Halyard.Game.Global.Effects.Kinds;
 
 namespace Halyard.Game.Global.Effects;
 
-/// <summary>Makes the effects that content/effects/effects.json lists: how each is placed, and what drives it.</summary>
+/// <summary>Creates the effects that content/effects/effects.json lists: how each is placed, and its controller.</summary>
 public static class EffectList
 {
     private const string Path = "effects/effects.json";

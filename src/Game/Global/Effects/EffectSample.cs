@@ -4,13 +4,13 @@ using Halyard.Game.Global.Effects.Kinds;
 
 namespace Halyard.Game.Global.Effects;
 
-/// <summary>Asks for an effect at its object as the game would, with the record that its kind needs.</summary>
+/// <summary>Plays an effect at its object with typical parameters of its kind.</summary>
 internal sealed class EffectSample : Component
 {
-    /// <summary>Metres of an explosion, a zone and a shot.</summary>
+    /// <summary>Typical sizes in metres of an explosion, a zone and a shot.</summary>
     private const float BlastRadius = 6, ZoneRadius = 2, ShotLength = 12;
 
-    /// <summary>Share of a car's speed with which the smoke of its tyres goes along.</summary>
+    /// <summary>Fraction of a car's speed with which tyre smoke drifts along.</summary>
     private const float Draught = 0.15f;
 
     private VFXParameters parameters = null!;
@@ -18,7 +18,7 @@ internal sealed class EffectSample : Component
     public required IVFXManager Manager { get; init; }
     public required BaseVFX Effect { get; init; }
 
-    /// <summary>Metres a second ahead.</summary>
+    /// <summary>Speed ahead in metres a second.</summary>
     public float Speed { get; init; }
 
     protected override void OnCreate()

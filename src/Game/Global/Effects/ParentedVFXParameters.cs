@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Effects;
 
-/// <summary>An effect that goes along with something; each thing has its own copy.</summary>
+/// <summary>Parameters of an effect that is attached to an object; each object has an instance of its own.</summary>
 public class ParentedVFXParameters : VFXParameters
 {
     public ParentedVFXParameters() { }
@@ -12,10 +12,10 @@ public class ParentedVFXParameters : VFXParameters
 
     public Transform? Parent { get; private set; }
 
-    /// <summary>Metres, as the parent stands.</summary>
+    /// <summary>Offset in the parent's local space, in metres.</summary>
     public Vector3 Offset { get; private set; }
 
-    /// <summary>Seconds into its round, told by some effects, so that another one can go on in step.</summary>
+    /// <summary>Playback position in seconds, written by some effects, so that another one can continue in sync.</summary>
     public float TimeShift { get; set; }
 
     public void Set(string type, Transform? parent, Vector3 offset = default)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Global.Effects;
 
-/// <summary>An effect at a place of the world that goes one way, like sparks off a wall.</summary>
+/// <summary>Parameters of an effect with a world position and a direction, like sparks off a wall.</summary>
 public class SimpleDirectedVFXParameters(string type = VisualEffectType.None) : VFXParameters(type)
 {
     public Vector3 Position { get; private set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Global.Effects;
 
-/// <summary>An effect at a place of the world.</summary>
+/// <summary>Parameters of an effect at a world position.</summary>
 public class SimplePointVFXParameters(string type = VisualEffectType.None) : VFXParameters(type, 1)
 {
     public Vector3 Position { get; private set; }

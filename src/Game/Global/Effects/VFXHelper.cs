@@ -3,7 +3,7 @@ using Halyard.Engine.Particles;
 
 namespace Halyard.Game.Global.Effects;
 
-/// <summary>Effects that belong to a model for good.</summary>
+/// <summary>Plays effects that belong to a model permanently.</summary>
 public sealed class VFXHelper : Component
 {
     public required ParticleSystem[] ParticleSystems { get; init; }

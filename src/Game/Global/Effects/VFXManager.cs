@@ -23,7 +23,7 @@ public sealed class VFXManager : Component, IVFXManager, IPostResolved
 
     public VFXManager() => tidy = new(Tidy, TidyPeriod);
 
-    /// <summary>The first of each name counts. None: all effects of the game.</summary>
+    /// <summary>The effects, of which the first with a name counts. Null for all effects of the game.</summary>
     public IReadOnlyList<BaseVFX>? Effects { get; init; }
 
     public void PostResolved()

@@ -1,8 +1,7 @@
 namespace Halyard.Game.Global.Effects;
 
 /// <summary>
-/// Says which effect is meant and for whom. Callers keep one and change it between calls: the same name and number reach the same copy of
-/// the effect.
+/// Identifies an effect and its instance. Callers keep one and change it between calls: the same name and number reach the same instance.
 /// </summary>
 public class VFXParameters(string type = VisualEffectType.None, int identificator = 0)
 {

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Effects;
 
-/// <summary>The names under which the game asks for effects.</summary>
+/// <summary>Names of the effects that the code plays.</summary>
 public static class VisualEffectType
 {
     public const string None = "None";

@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Equipment;
 
-/// <summary>The hero's ability slots and their defaults. A form may bring a list of its own, in which the index is the slot.</summary>
+/// <summary>The hero's ability slots and their defaults. A form may have a list of its own, in which the index is the slot.</summary>
 internal sealed class AbilityEquipmentHandler(SlotsManager slots) : EquipmentHandler(slots, EquipmentType.Ability)
 {
     private const string Operation = "TryEquipAsAbility", EquippedKey = "EquippedAbilities", DefaultKey = "DefaultEquippedAbilities";
@@ -23,7 +23,7 @@ internal sealed class AbilityEquipmentHandler(SlotsManager slots) : EquipmentHan
         else SendWrongEquipItemLog(Operation, info);
     }
 
-    /// <summary>What stood in the slot leaves without an event of its own.</summary>
+    /// <summary>Equips an ability in a slot, without an event for the one that it replaces.</summary>
     public void EquipAbilityInSlot(string abilityID, int slotIndex)
     {
         if (DatabaseManager.GetInfo<IInfo>(abilityID) is not AbilityInfo ability) return;
@@ -72,7 +72,7 @@ internal sealed class AbilityEquipmentHandler(SlotsManager slots) : EquipmentHan
             if (InForce[slot] is { } ability) abilitiesDict.TryAdd(ability, slot);
     }
 
-    /// <summary>The events only say that something has changed: listeners ask for the abilities in force.</summary>
+    /// <summary>Switches to a form's abilities. The events only say that something has changed: listeners ask for the active abilities.</summary>
     public override void EquipArchetype(ArchetypeInfo info)
     {
         foreach (var ability in equippedAbilities.OfType<AbilityInfo>()) Raise(ability, false);

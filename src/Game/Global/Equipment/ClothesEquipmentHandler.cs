@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Equipment;
 
-/// <summary>The clothes that are worn: one piece in a slot, and the default clothes wherever nothing else is.</summary>
+/// <summary>The equipped clothes: one piece in a slot, and the default clothes wherever nothing else is.</summary>
 internal sealed class ClothesEquipmentHandler(SlotsManager slots) : EquipmentHandler(slots, EquipmentType.Cloth)
 {
     private const string Operation = "TryEquipAsClothes";

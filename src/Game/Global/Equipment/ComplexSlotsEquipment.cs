@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Equipment;
 
-/// <summary>Which item takes which slot, for finding the sets that are in the way of something new.</summary>
+/// <summary>Maps slots to items, to find the sets that conflict with something new.</summary>
 internal sealed class ComplexSlotsEquipment
 {
     private readonly Dictionary<int, string> equippedAbilities = [];
@@ -11,7 +11,7 @@ internal sealed class ComplexSlotsEquipment
 
     public IEnumerable<ClothesSlot> ClothesSlots => clothesEquipment.Keys;
 
-    /// <summary>Enters the slots of a record under a name. An ability takes a slot only while it is equipped.</summary>
+    /// <summary>Registers the slots of a record under a name. An ability takes a slot only while it is equipped.</summary>
     public void Take(IInfo part, string name, AbilityEquipmentHandler abilities)
     {
         if (part is AbilityInfo && abilities.IsEquipped(part, out int index)) equippedAbilities[index] = name;
@@ -19,7 +19,7 @@ internal sealed class ComplexSlotsEquipment
         foreach (var slot in (part as ClothesInfo)?.OccupiedSlots ?? []) clothesEquipment[slot] = name;
     }
 
-    /// <summary>The names of this map that share a slot with the other.</summary>
+    /// <summary>Names in this map that share a slot with the other.</summary>
     public IEnumerable<string> GetConflictItems(ComplexSlotsEquipment other) => Shared(equippedAbilities, other.equippedAbilities)
         .Union(Shared(clothesEquipment, other.clothesEquipment))
         .Union(Shared(weaponEquipment, other.weaponEquipment));

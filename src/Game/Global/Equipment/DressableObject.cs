@@ -10,12 +10,12 @@ using Halyard.Game.Global.Preference;
 namespace Halyard.Game.Global.Equipment;
 
 /// <summary>
-/// A person who can wear clothes. A suit or a face takes the place of the figure's own body or head; what is stiff hangs
-/// on the bone below it. Clothes without a model are worn unseen.
+/// A person who can wear clothes. A suit or a face replaces the figure's own body or head; rigid things are attached to a bone. Clothes without a
+/// model are invisible.
 /// </summary>
 public abstract class DressableObject : Component
 {
-    /// <summary>The outfit that a face brings along gives hands and arms its colour.</summary>
+    /// <summary>Index of the colour variant of a face that gives hands and arms its colour.</summary>
     private const int SkinOfFace = 1;
 
     private readonly List<ClothesInfo> worn = [];
@@ -31,7 +31,7 @@ public abstract class DressableObject : Component
     /// <summary>The canopy of the parachute on his back, open or not.</summary>
     public SceneObject? Canopy { get; private set; }
 
-    /// <summary>The point on the skeleton that carries the accessories of a slot; none for the slots of suits and faces.</summary>
+    /// <summary>The attachment point for the accessories of a slot; null for the slots of suits and faces.</summary>
     public SceneObject? GetPlaceholder(ClothesSlot slot)
     {
         if (placeholders.TryGetValue(slot, out var placeholder)) return placeholder;
@@ -42,7 +42,7 @@ public abstract class DressableObject : Component
         return placeholder;
     }
 
-    /// <summary>Puts these on in place of all others.</summary>
+    /// <summary>Replaces all clothes.</summary>
     protected void Dress(List<ClothesInfo> clothes, ModelRenderer figure, string bareModel)
     {
         var persType = preferenceManager.LoadValue(OptionsKeysContainer.PersType, PersType.None);
@@ -72,7 +72,7 @@ public abstract class DressableObject : Component
         if (slot == ClothesSlot.Hat) FitHair();
     }
 
-    /// <summary>A costume covers a suit, and a face replaces the head that either may bring.</summary>
+    /// <summary>Order of layers: a costume covers a suit, and a face replaces the head that either may bring.</summary>
     private static int TurnOf(ClothesInfo clothes)
         => clothes.OccupiedSlots.Contains(ClothesSlot.Face) ? 2 : clothes.OccupiedSlots.Contains(ClothesSlot.ExternalBody) ? 1 : 0;
 
@@ -94,7 +94,7 @@ public abstract class DressableObject : Component
         Animator.Renderer?.SetShape("UnderHat", isCovered ? 1 : 0);
     }
 
-    /// <summary>Both are made to lie on his back, and would stand in each other.</summary>
+    /// <summary>Moves a board on his back outward, where it would intersect a pack.</summary>
     private void StrapBoardOverPack()
     {
         if (!accessories.TryGetValue(ClothesSlot.SkateBoardChest, out var board) || !accessories.TryGetValue(ClothesSlot.BackPack, out var pack)) return;

@@ -6,7 +6,9 @@ using Halyard.Game.Global.RemoteConfig;
 
 namespace Halyard.Game.Global.Equipment;
 
-/// <summary>Keeps the equipment of one kind for the <see cref="SlotsManager"/>: saves it, announces its changes and follows the hero's form.</summary>
+/// <summary>
+/// Equipment of one kind, on behalf of the <see cref="SlotsManager"/>: saves it, raises events for its changes and follows the hero's form.
+/// </summary>
 internal abstract class EquipmentHandler(SlotsManager slots, EquipmentType equipmentType) : ISubBean, IPostInject
 {
     [Inject] protected IPreferenceManager PreferenceManager = null!;
@@ -17,7 +19,7 @@ internal abstract class EquipmentHandler(SlotsManager slots, EquipmentType equip
 
     protected Log Log => slots.World.Log;
 
-    /// <summary>Loads what was saved, and announces nothing.</summary>
+    /// <summary>Loads the saved equipment without raising events.</summary>
     public abstract void PostInject();
 
     public abstract void Equip(IInfo info);
@@ -30,7 +32,7 @@ internal abstract class EquipmentHandler(SlotsManager slots, EquipmentType equip
 
     public virtual void EquipArchetype(ArchetypeInfo info) => EquippedArchetype = info;
 
-    /// <summary>True if one of the record's slots is taken.</summary>
+    /// <summary>Whether one of the record's slots is taken.</summary>
     public virtual bool HaveSlotsConflictWith(IInfo info) => false;
 
     protected SavedItems<T> Load<T>(string key) where T : class, IInfo => new(key, PreferenceManager, DatabaseManager, Log);

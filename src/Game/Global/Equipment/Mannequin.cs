@@ -7,7 +7,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Equipment;
 
-/// <summary>A dressed body that only acts: in the menus, the shop's preview, talks, portraits and films. Nothing can happen to it.</summary>
+/// <summary>A dressed body that only plays animations: in the menus, the shop's preview, talks, portraits and films. It has no gameplay.</summary>
 public abstract class Mannequin : DressableObject, ISubBean
 {
     public const string Standing = "IdleCalm";
@@ -24,14 +24,14 @@ public abstract class Mannequin : DressableObject, ISubBean
 
     public Liveliness Life => Animator.Life!;
 
-    /// <summary>Of the body that it has now, in metres.</summary>
+    /// <summary>Height of the present body in metres.</summary>
     public float Height { get; private set; }
 
     protected PlayerModelInfo PlayerBody => BodyOf(slotsManager.GetEquippedArchetype());
 
     protected PlayerModelInfo HumanBody => databaseManager.GetInfo<PlayerModelInfo>(PlayerModelInfo.Default);
 
-    /// <summary>In the form and the clothes that the hero has now.</summary>
+    /// <summary>Takes over the hero's form and clothes.</summary>
     public void DressLikePlayer()
     {
         equipped.Clear();
@@ -39,7 +39,7 @@ public abstract class Mannequin : DressableObject, ISubBean
         Dress(PlayerBody, equipped);
     }
 
-    /// <summary>Goes over into another clip. False where it is running already, and goes on.</summary>
+    /// <summary>Blends to another clip. False where it is running already, and continues.</summary>
     public bool Act(string newClip)
     {
         // A film may have left another clip in its animator.
@@ -48,7 +48,7 @@ public abstract class Mannequin : DressableObject, ISubBean
         return true;
     }
 
-    /// <summary>His own where the form has no figure.</summary>
+    /// <summary>The model of a form; the hero's own where the form has none.</summary>
     protected PlayerModelInfo BodyOf(ArchetypeInfo form) => databaseManager.GetInfo(form.PlayerModelName) is { Model: not "" } body ? body : HumanBody;
 
     protected static Animator AddAnimator(SceneObject thing, AnimatorTiming timing) => thing.Add(new Animator

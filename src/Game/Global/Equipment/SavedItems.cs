@@ -4,7 +4,7 @@ using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Equipment;
 
-/// <summary>A set of records that is saved by their names and keeps the order in which they came.</summary>
+/// <summary>An ordered set of records that is saved by their names.</summary>
 internal sealed class SavedItems<T> where T : class, IInfo
 {
     private readonly IPreferenceManager preferenceManager;
@@ -12,7 +12,7 @@ internal sealed class SavedItems<T> where T : class, IInfo
     private readonly List<T> items = [];
     private readonly HashSet<string> names = [];
 
-    /// <summary>Loads the set. A name that the content no longer has is dropped, with a line in the log.</summary>
+    /// <summary>Loads the set. A name that the content no longer has is dropped and logged.</summary>
     public SavedItems(string key, IPreferenceManager preferenceManager, IDatabaseManager databaseManager, Log log)
     {
         (this.key, this.preferenceManager) = (key, preferenceManager);
@@ -27,7 +27,7 @@ internal sealed class SavedItems<T> where T : class, IInfo
 
     public bool Contains(string name) => names.Contains(name);
 
-    /// <summary>False if it is there already. Like <see cref="Remove"/>, it does not save.</summary>
+    /// <summary>Adds a record; false if it is there already. Like <see cref="Remove"/>, it does not save.</summary>
     public bool Add(T item)
     {
         if (!names.Add(item.GetName())) return false;
@@ -37,7 +37,7 @@ internal sealed class SavedItems<T> where T : class, IInfo
 
     public bool Remove(T item) => names.Remove(item.GetName()) && items.Remove(item);
 
-    /// <summary>The latest record that fits. The argument is handed through, so that asking allocates nothing.</summary>
+    /// <summary>The latest record that matches. The argument is passed through, so that the search allocates nothing.</summary>
     public T? Find<TArgument>(TArgument argument, Func<T, TArgument, bool> fits)
     {
         for (int i = items.Count - 1; i >= 0; i--)

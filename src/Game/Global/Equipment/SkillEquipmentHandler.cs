@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Equipment;
 
-/// <summary>The skill levels that were learnt. None is ever unlearnt.</summary>
+/// <summary>The learnt skill levels. None is ever unlearnt.</summary>
 internal sealed class SkillEquipmentHandler(SlotsManager slots) : EquipmentHandler(slots, EquipmentType.Skill)
 {
     private SavedItems<StatSkillInfo> equippedSkills = null!;

@@ -3,7 +3,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Equipment;
 
-/// <summary>Something was put on or taken off. Of a support item that is taken off, only its clothes tell.</summary>
+/// <summary>Raised when something is equipped or unequipped. Of a support item that is taken off, only its clothes raise one.</summary>
 public abstract class SlotsEquipmentEvent : BaseEvent;
 
 /// <param name="Equip">Else it was taken off.</param>

@@ -9,8 +9,8 @@ using Halyard.Game.Global.Shop.Preview;
 namespace Halyard.Game.Global.Equipment;
 
 /// <summary>
-/// Hands each item to the handler of its kind, and keeps what spans several kinds itself: the hero's form, sets, and the clothes of
-/// support items. What is worn and learnt is a source of his stats.
+/// Passes each item to the handler of its kind, and keeps what spans several kinds itself: the hero's form, sets, and the clothes of support items.
+/// It provides the stats of equipment and skills.
 /// </summary>
 [Singleton]
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager))]
@@ -148,7 +148,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
         return true;
     }
 
-    /// <summary>Clothes and skills count in every form.</summary>
+    /// <summary>Appends the modifiers of clothes and skills, which count in every form.</summary>
     public void GetStats(List<StatsUpgrade> stats)
     {
         foreach (var item in allItemsDb)
@@ -164,7 +164,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
         StatsChanged?.Invoke();
     }
 
-    /// <summary>For the kinds that one handler keeps alone.</summary>
+    /// <summary>The handler of an item's kind, if a single one is responsible.</summary>
     private EquipmentHandler? HandlerOf(IInfo item) => item switch
     {
         ClothesInfo => clothesEquipmentHandler,
@@ -178,7 +178,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
         ? IsItemEquipped(item.GetName()) && (currentArchetype.OverrideWeapon || !currentArchetype.IsBlockedItem(item.GetName()))
         : IsItemEquipped(item.GetName());
 
-    /// <summary>What would come off if the item were put on; null for each of its slots that is free.</summary>
+    /// <summary>The items that an item would replace; null for each of its slots that is free.</summary>
     private IEnumerable<IInfo?> DisplacedBy(IInfo item)
     {
         if (item is WeaponInfo weapon) yield return weaponEquipmentHandler.GetWeaponInSlot(weapon.WeaponSlot);
@@ -197,7 +197,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
         }
     }
 
-    /// <summary>The item before its clothes: only they tell, and whoever hears it must find the back free.</summary>
+    /// <summary>Unequips a support item before its clothes: only they raise an event, and its listeners must find the back free.</summary>
     private void UnEquipSupportItem(SupportItemInfo support)
     {
         supportItemEquipmentHandler.UnEquip(support);
@@ -232,7 +232,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
         shopPreviewManager.SetUpMannequin();
     }
 
-    /// <summary>Whatever consists of several records comes off whole.</summary>
+    /// <summary>Unequips what the form blocks. Sets are removed as a whole.</summary>
     private void UnequipArchetypeBlockItems()
     {
         foreach (var set in equippedComplexItems.All.Where(set => currentArchetype.IsBlockedItem(set.GetName())).ToList()) UnEquipAsComplexItem(set);
@@ -242,7 +242,7 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
     // Sets.
     private IInfo[] PartsOf(IInfo item) => item is ComplexItem set ? Array.ConvertAll(set.ItemList, part => databaseManager.GetInfo(part.Name)) : [item];
 
-    /// <summary>Takes off the sets and support items that have a part where the item goes.</summary>
+    /// <summary>Unequips the sets and support items that share a slot with the item.</summary>
     private void CheckComplexItemConflicts(IInfo item)
     {
         if (item is AbilityInfo) return;

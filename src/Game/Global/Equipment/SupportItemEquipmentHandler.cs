@@ -3,7 +3,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Equipment;
 
-/// <summary>What the hero carries on his back. The clothes that show it are left to the <see cref="SlotsManager"/>.</summary>
+/// <summary>The equipped support item. The clothes that show it are left to the <see cref="SlotsManager"/>.</summary>
 internal sealed class SupportItemEquipmentHandler(SlotsManager slots) : EquipmentHandler(slots, EquipmentType.Support)
 {
     private SavedItems<SupportItemInfo> equippedSupportItems = null!;

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Equipment;
 
-/// <summary>The hero's weapons, one in a slot. A form may block some of them or bring its own; his own wait for him meanwhile.</summary>
+/// <summary>The hero's weapons, one in a slot. A form may block some of them or replace them; his own are kept meanwhile.</summary>
 internal sealed class WeaponEquipmentHandler(SlotsManager slots) : EquipmentHandler(slots, EquipmentType.Weapon)
 {
     private const string Operation = "TryEquipAsWeapon";
@@ -13,7 +13,7 @@ internal sealed class WeaponEquipmentHandler(SlotsManager slots) : EquipmentHand
 
     private SavedItems<WeaponInfo> equippedWeapons = null!, defaultWeapons = null!;
 
-    /// <summary>What the form brought when it was put on.</summary>
+    /// <summary>The weapons of the form.</summary>
     private List<WeaponInfo> formWeapons = [];
 
     public override void PostInject()
@@ -83,15 +83,15 @@ internal sealed class WeaponEquipmentHandler(SlotsManager slots) : EquipmentHand
 
     public override bool HaveSlotsConflictWith(IInfo info) => info is WeaponInfo weapon && GetWeaponInSlot(weapon.WeaponSlot) != null;
 
-    /// <summary>The weapons in force.</summary>
+    /// <summary>The active weapons.</summary>
     public List<WeaponInfo> GetActualEquippedWeapons() => EquippedArchetype.OverrideWeapon ? formWeapons : [.. equippedWeapons.All.Where(IsAllowed)];
 
     private static WeaponInfo? InSlot(SavedItems<WeaponInfo> set, WeaponSlot slot) => set.Find(slot, static (weapon, slot) => weapon.WeaponSlot == slot);
 
-    /// <summary>True if the form lets him use this weapon of his own.</summary>
+    /// <summary>Whether the form allows this weapon of his own.</summary>
     private bool IsAllowed(WeaponInfo weapon) => !EquippedArchetype.OverrideWeapon && !EquippedArchetype.IsBlockedItem(weapon.GetName());
 
-    /// <summary>A form lists plain guns; the best grade that the player has crafted stands in for each.</summary>
+    /// <summary>The weapons of a form. It lists plain guns; the best grade that the player has crafted replaces each.</summary>
     private List<WeaponInfo> WeaponsOf(ArchetypeInfo form) =>
     [
         .. form.Weapons.Select(plain => DatabaseManager.GetInfo(

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Performance;
 
 namespace Halyard.Game.Global.GameConditions;
 
-/// <summary>The answers of a mission's beans end with the mission; those of the whole game stay.</summary>
+/// <summary>Collects the conditions. Those of a mission's beans are removed with the mission.</summary>
 [Singleton]
 public sealed class GameConditionManager : Component, IGameConditionManager
 {

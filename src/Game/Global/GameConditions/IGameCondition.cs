@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.GameConditions;
 
-/// <summary>Somebody who knows an answer to one of the questions that <see cref="IGameConditionManager"/> takes.</summary>
+/// <summary>Answers one of the questions of <see cref="IGameConditionManager"/>.</summary>
 public interface IGameCondition;
 
 public interface ITutorialConditions : IGameCondition
@@ -9,7 +9,7 @@ public interface ITutorialConditions : IGameCondition
 
     bool IsTutorialShowing();
 
-    /// <summary>Its last part runs, or none.</summary>
+    /// <summary>Whether its last part is running, or none.</summary>
     bool IsFinalScenarioElement();
 }
 
@@ -17,7 +17,7 @@ public interface IQuestConditions : IGameCondition
 {
     bool IsQuestActive();
 
-    /// <summary>A quest is chosen and waits for its start.</summary>
+    /// <summary>Whether a quest is selected and waits for its start.</summary>
     bool PreparingForQuest();
 }
 
@@ -40,11 +40,11 @@ public interface IDangerAreaConditions : IGameCondition
 
 public interface IQuestBlocker : IGameCondition
 {
-    /// <summary>Who refuses may clear the way, for example by asking the player, and then call back.</summary>
+    /// <summary>Whether a quest may start. If not, it may resolve the reason, for example by asking the player, and then call back.</summary>
     bool AllowedToStartQuest(Action? afterResolve);
 }
 
-/// <summary>Keeps people in the world.</summary>
+/// <summary>A manager of people in the world.</summary>
 public interface INPCHolder : IGameCondition
 {
     int GetNpcCount();

@@ -4,6 +4,6 @@ namespace Halyard.Game.Global.GameConditions;
 
 public interface IGameConditionHolder : IBean
 {
-    /// <summary>Call it once at the start. What belongs to a mission is forgotten when the mission ends.</summary>
+    /// <summary>Registers a condition. Call it once at the start; that of a mission is removed with it.</summary>
     void AddCondition(IGameCondition condition);
 }

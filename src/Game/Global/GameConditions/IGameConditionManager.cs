@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.GameConditions;
 
-/// <summary>Answers questions about the state of play, so that nobody has to know who knows.</summary>
+/// <summary>Answers questions about the state of play from all registered conditions, so that nobody has to know who knows.</summary>
 public interface IGameConditionManager : IGameConditionHolder
 {
     bool IsTutorialActive();
@@ -21,10 +21,10 @@ public interface IGameConditionManager : IGameConditionHolder
 
     bool IsPlayerInCriminalArea();
 
-    /// <summary>Asks until the first refusal; whoever refuses may call back when the way is free.</summary>
+    /// <summary>Whether a quest may start. It asks until the first refusal, whose owner may call back when the reason is resolved.</summary>
     bool AllowedToStartQuest(Action? afterResolve);
 
-    /// <summary>Empty where there is none.</summary>
+    /// <summary>Name of the location; empty where there is none.</summary>
     string GetCurrentLocationName();
 
     bool MaxNpcInGameReached();

@@ -4,6 +4,6 @@ namespace Halyard.Game.Global.GameConditions;
 
 public interface ISessionCondition : IBean
 {
-    /// <summary>The game runs for the first time on this machine.</summary>
+    /// <summary>Whether this is the first run of the game on this machine.</summary>
     bool isFirstSession();
 }

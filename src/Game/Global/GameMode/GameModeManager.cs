@@ -14,7 +14,7 @@ using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.GameMode;
 
-/// <summary>Loads the mission of a mode alone and, when it is there, the location beside it. What fails ends in the menu.</summary>
+/// <summary>Loads the mission of a mode alone and then its location. A failure leads to the menu.</summary>
 [Singleton]
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(ScenesDatabase), typeof(IPreferenceManager))]
 public sealed class GameModeManager : Component, IGameModeManager, IPostResolved

@@ -3,7 +3,7 @@ namespace Halyard.Game.Global.GameMode;
 /// <summary>Names of game modes that the code knows. Quests may run others from the content.</summary>
 public static class GameModeType
 {
-    /// <summary>Nothing is played: the menu.</summary>
+    /// <summary>No mode: the menu.</summary>
     public const string None = "None";
 
     public const string Tutorial = "Tutorial";

@@ -21,7 +21,7 @@ namespace Halyard.Game.Global.Interface;
 /// <summary>The main menu with its options, skills, statistics and news, its dialogs, its camera and the loading screen.</summary>
 internal sealed class MenuSubject : Subject
 {
-    /// <summary>The loading screen lies above the menus.</summary>
+    /// <summary>Sorting order of the loading screen, above the menus.</summary>
     private const int LoadingOrder = 200;
 
     private static readonly NewFeaturesData News = new("0.1",

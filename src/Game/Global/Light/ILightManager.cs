@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Light;
 
-/// <summary>Menus have a light of their own, so that the hero can be seen in them at any hour and in any corner.</summary>
+/// <summary>Adds a light for the menus, so that the hero can be seen in them at any hour and in any corner.</summary>
 public interface ILightManager : IBean
 {
     void SwitchLight(LightType lightType);

@@ -5,7 +5,7 @@ using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Global.Light;
 
-/// <summary>The sun stays on in any case: behind a menu one still sees the city.</summary>
+/// <summary>Leaves the sun on in any case: the city is visible behind a menu.</summary>
 public sealed class LightManager : Component, ILightManager, IPostResolved
 {
     [Inject] private ILoadSceneManager loadSceneManager = null!;

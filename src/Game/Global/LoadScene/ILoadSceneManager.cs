@@ -5,12 +5,12 @@ using Halyard.Game.Common.Events;
 namespace Halyard.Game.Global.LoadScene;
 
 /// <summary>
-/// Loads missions and locations by name and tells of every scene that comes or goes. A scene counts as loaded from the moment it is
-/// asked for. To start a game mode use <see cref="GameMode.IGameModeManager"/>.
+/// Loads missions and locations by name and raises events for every scene that is loaded or unloaded. A scene counts as loaded from the request on.
+/// To start a game mode use <see cref="GameMode.IGameModeManager"/>.
 /// </summary>
 public interface ILoadSceneManager : IBean, IEventController<SceneEvent, SceneEventParameters>
 {
-    /// <summary>Whether nothing has to be downloaded before; the download begins with the question.</summary>
+    /// <summary>Whether the scene is available without a download. If not, the download starts with this call.</summary>
     bool IsSceneReady(string sceneName);
 
     bool IsAnyMissionSceneLoaded();
@@ -23,7 +23,7 @@ public interface ILoadSceneManager : IBean, IEventController<SceneEvent, SceneEv
 
     bool IsAnyLocationSceneLoaded();
 
-    /// <summary>Returns at once; the loading screen covers what follows.</summary>
+    /// <summary>Requests a scene. Returns at once; the loading screen covers what follows.</summary>
     void LoadScene(string sceneName, LoadMode loadMode, bool activateAfterLoad);
 
     void UnloadScene(string sceneName);

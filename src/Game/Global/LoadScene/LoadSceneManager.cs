@@ -9,16 +9,16 @@ using Halyard.Game.Global.NetworkResources;
 namespace Halyard.Game.Global.LoadScene;
 
 /// <summary>
-/// A scene that is loaded alone calls off every load that was on its way, and what was there goes as soon as the loading screen covers it.
+/// Loads scenes. One that is loaded alone cancels every pending load, and the old scenes are unloaded as soon as the loading screen covers them.
 /// </summary>
 [Singleton]
 [PostResolveDependency(typeof(ScenesDatabase), typeof(ILoadingUIController))]
 public sealed class LoadSceneManager : Component, ILoadSceneManager, IPostResolved
 {
-    /// <summary>Real seconds in which the loading screen takes over, while files are read already.</summary>
+    /// <summary>Delay in real seconds for the loading screen to appear, while files are read already.</summary>
     public const float DelayBeforeMissionLoad = 1.5f;
 
-    /// <summary>A scene counts from the moment it is asked for; its objects come later.</summary>
+    /// <summary>A requested scene; its objects come later.</summary>
     private readonly record struct Place(string Name, Scene? Scene);
 
     private static readonly Place Nowhere = new("", null);

@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.LoadScene;
 
-/// <summary>A scene that the game can load. Missions bring the rules and the hero, locations the place in which they are played.</summary>
+/// <summary>A scene that the game can load. Missions contain the rules and the hero, locations the place.</summary>
 [Database("scenes", "SceneNames")]
 public sealed class SceneContainer : ContentInfo
 {

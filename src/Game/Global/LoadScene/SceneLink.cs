@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.LoadScene;
 
-/// <summary>The two scenes that make up a game mode. The record's name is that of the mode.</summary>
+/// <summary>The mission and the location of a game mode. The record's name is that of the mode.</summary>
 [Database("game-modes", "GameModeName")]
 public sealed class SceneLink : ContentInfo
 {

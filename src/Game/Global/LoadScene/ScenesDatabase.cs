@@ -4,7 +4,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.LoadScene;
 
-/// <summary>Knows which scenes there are and which of them make up a game mode.</summary>
+/// <summary>Looks up scenes and game modes.</summary>
 [Singleton]
 public sealed class ScenesDatabase : Component, IPostResolved
 {
@@ -18,7 +18,7 @@ public sealed class ScenesDatabase : Component, IPostResolved
         sceneLinks = databaseManager.GetAllInfoByType<SceneLink>();
     }
 
-    /// <summary>None for a scene that is no part of the game proper, such as a preview.</summary>
+    /// <summary>The record of a scene; null for one that is no part of the game proper, such as a preview.</summary>
     public SceneContainer? GetSceneContainerByName(string sceneName) => scenes.FirstOrDefault(scene => scene.SceneName == sceneName);
 
     public SceneLink GetScenesForGameMode(string gameMode)

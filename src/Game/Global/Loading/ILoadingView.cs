@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Loading;
 
-/// <summary>All texts are in the player's language; empty ones are not shown.</summary>
+/// <summary>The view of the loading screen. Its texts are translated; empty ones are not shown.</summary>
 public interface ILoadingView : IBean
 {
     void Open();

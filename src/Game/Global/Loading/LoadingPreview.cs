@@ -8,20 +8,20 @@ using Halyard.Game.Global.Assets;
 
 namespace Halyard.Game.Global.Loading;
 
-/// <summary>A thing out of the shop that turns against the sky, high above wherever the next place is being built.</summary>
+/// <summary>Shows an item of the shop that turns against the sky, high above wherever the next place is being built.</summary>
 [Singleton]
 public sealed class LoadingPreview : Component, IBean, ILoadAssetHelper
 {
     private const float RotationSpeed = 30;
     private const float FieldOfView = 30;
 
-    /// <summary>Part of the thing's size that stays free around it.</summary>
+    /// <summary>Margin around the item as a fraction of its size.</summary>
     private const float Padding = 0.25f;
 
-    /// <summary>The words below take a share of the picture, so the thing stands that much above its middle.</summary>
+    /// <summary>Vertical offset in the view, since texts take its lower part.</summary>
     private const float Lift = 0.12f;
 
-    /// <summary>Degrees, so that the words hide the horizon.</summary>
+    /// <summary>Upward angle of the camera in degrees, so that the texts hide the horizon.</summary>
     private const float LookUp = 9;
 
     private const float NightLight = 1;

@@ -12,7 +12,7 @@ namespace Halyard.Game.Global.Loading;
 [Singleton]
 public sealed class LoadingUIController : BaseUIController, ILoadingUIController, ITimeScaleChanger
 {
-    /// <summary>Seconds over which the shown progress creeps towards its end; nobody knows how long a load takes.</summary>
+    /// <summary>Time constant in seconds with which the shown progress approaches its end; nobody knows how long a load takes.</summary>
     private const float ProgressTime = 30;
 
     private const float CloseViewDelay = 0.1f;

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Loading;
 
-/// <summary>What the player reads while a place is made ready, and a flag that climbs its mast meanwhile.</summary>
+/// <summary>The loading screen's texts, and a flag that climbs its mast.</summary>
 public sealed class LoadingView : Component, ILoadingView
 {
     private Label name = null!, description = null!, hint = null!;

@@ -3,12 +3,12 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Localization;
 
-/// <summary>What the player has to press, for texts that name a control such as "Key/Jump".</summary>
+/// <summary>Resolves names of controls in texts, such as "Key/Jump", to the keys that the player has to press.</summary>
 public static class ControlNames
 {
     private const string Prefix = "Key/";
 
-    /// <summary>The words that texts use, and the actions and situations behind them.</summary>
+    /// <summary>Maps the names to actions and situations.</summary>
     private static readonly Dictionary<string, (string Action, string Situation)> Actions = new()
     {
         ["Sprint"] = ("Sprint", ""), ["Jump"] = ("Jump", "foot"), ["Down"] = ("Dive", "foot"), ["Attack"] = ("Shoot", "foot"), ["Aim"] = ("Aim", "foot"),
@@ -18,7 +18,7 @@ public static class ControlNames
         ["HandBrake"] = ("HandBrake", "vehicle"), ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"), ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
     };
 
-    /// <summary>The same for what is done with the other end of an action.</summary>
+    /// <summary>Names for the negative end of an axis.</summary>
     private static readonly Dictionary<string, (string Action, string Situation)> Opposites = new()
     {
         ["Sink"] = ("VerticalHelicopter", "aircraft"), ["NoseUp"] = ("VerticalMove", "plane"),

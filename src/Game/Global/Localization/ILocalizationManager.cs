@@ -9,14 +9,14 @@ public interface ILocalizationManager : IBean, IEventController<LanguageChangedE
 
     void ChangeLanguage(LanguageType newLanguage);
 
-    /// <summary>Translates a key, or a text in which keys stand between tildes. What is no key vanishes.</summary>
+    /// <summary>Translates a key, or a text with keys between tildes. What is no key vanishes.</summary>
     string Translate(string text, TextRegister register = TextRegister.NoChange);
 
     /// <summary>Translates a key with arguments. The key's text may name further keys in braces, and "{0}" takes the first argument.</summary>
     /// <param name="args">Takes the place of the record's own arguments.</param>
     string Translate(LocalizationManager.String localString, object?[]? args = null, TextRegister register = TextRegister.NoChange);
 
-    /// <summary>The name of the face for a kind of text.</summary>
+    /// <summary>Name of the font for a kind of text.</summary>
     string GetFontByType(FontType fontType);
 
     LanguageType[] GetAvailableLanguages();

@@ -2,5 +2,5 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Global.Localization;
 
-/// <summary>All texts are in another language now.</summary>
+/// <summary>Raised when the language has changed.</summary>
 public abstract class LanguageChangedEvent : BaseEvent;

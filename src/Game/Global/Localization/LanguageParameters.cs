@@ -1,4 +1,4 @@
 namespace Halyard.Game.Global.Localization;
 
-/// <summary>The faces of a language that needs its own.</summary>
+/// <summary>The fonts of a language that needs its own.</summary>
 public sealed record LanguageParameters(LanguageType LanguageType, IReadOnlyList<FontAffiliation> FontAffiliation);

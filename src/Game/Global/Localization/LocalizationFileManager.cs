@@ -3,8 +3,8 @@ using System.Text;
 namespace Halyard.Game.Global.Localization;
 
 /// <summary>
-/// The text files, one for each language: a line holds a key, a semicolon and its text. There are no comments and no quotes, and the
-/// characters "\n" in a text stand for a line break.
+/// Reads the text files, one for each language: a line holds a key, a semicolon and its text. There are no comments and no quotes, and the characters
+/// "\n" in a text stand for a line break.
 /// </summary>
 public sealed class LocalizationFileManager(string folder)
 {
@@ -32,7 +32,7 @@ public sealed class LocalizationFileManager(string folder)
     public Dictionary<string, string> Read(LanguageType languageType)
         => ParseCSVToDict(files.GetValueOrDefault(languageType) ?? throw new FileNotFoundException($"Localization file for '{languageType}' not find"));
 
-    /// <summary>Makes the best of a faulty file: of two texts with one key the first counts.</summary>
+    /// <summary>Reads a faulty file as far as possible: of two texts with one key the first counts.</summary>
     public Dictionary<string, string> ReadLeniently(LanguageType languageType, Action<string> complain)
         => ParseCSVToDict(files.GetValueOrDefault(languageType) ?? "", complain);
 
@@ -60,7 +60,7 @@ public sealed class LocalizationFileManager(string folder)
         return file.ToString();
     }
 
-    /// <summary>Adds the keys that a file lacks, with empty texts for the translators.</summary>
+    /// <summary>Adds missing keys to the files, with empty texts for the translators.</summary>
     public void RefreshLocalizationFiles(IReadOnlyCollection<string> allKeys)
         => RewriteAll((_, texts) =>
         {

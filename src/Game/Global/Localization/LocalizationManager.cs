@@ -8,7 +8,7 @@ using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Localization;
 
-/// <summary>Turns keys into the texts that the player reads.</summary>
+/// <summary>Translates text keys into the player's language.</summary>
 public sealed class LocalizationManager : Component, ILocalizationManager, IPostResolved
 {
     /// <summary>A key with its arguments, which may be such records themselves.</summary>
@@ -17,7 +17,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     private const char LeftBracket = '{', RightBracket = '}';
     private const string LanguageKey = "LocalizationCurrentLanguage", StandardFont = "Text";
 
-    /// <summary>Texts that name each other in a circle would never end.</summary>
+    /// <summary>Limit for nested keys, since texts that name each other in a circle would never end.</summary>
     private const int DeepestNesting = 16;
 
     private static readonly Dictionary<LanguageType, (string Name, string Tag)> Languages = new()
@@ -39,7 +39,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         [LanguageType.Zh] = ("简体中文", "zh"),
     };
 
-    /// <summary>Which language a computer's own language selects at the first start.</summary>
+    /// <summary>Maps the system's language to that of the game, for the first start.</summary>
     private static readonly Dictionary<string, LanguageType> SystemLangToLangType = new()
     {
         ["en"] = LanguageType.En, ["es"] = LanguageType.Es, ["it"] = LanguageType.It, ["zh"] = LanguageType.Zh, ["ko"] = LanguageType.Ko,
@@ -63,16 +63,16 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
 
     public IReadOnlyList<LanguageParameters> SpecificParameters { get; init; } = [];
 
-    /// <summary>At the first start, behaves as if the computer spoke English.</summary>
+    /// <summary>Selects English at the first start, whatever the system's language.</summary>
     public bool UseEnglish { get; init; }
 
-    /// <summary>Where the text files lie; normally among the game's content.</summary>
+    /// <summary>Folder of the text files; by default among the game's content.</summary>
     public string? Folder { get; init; }
 
-    /// <summary>The language of the computer, by its short name.</summary>
+    /// <summary>The system's language as a short code.</summary>
     public Func<string> SystemLanguage { get; init; } = () => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
 
-    /// <summary>What was asked for and has no text in the current language.</summary>
+    /// <summary>Requested keys without a text in the current language.</summary>
     public IReadOnlyCollection<string> MissingKeys => missingKeys;
 
     EventController<LanguageChangedEvent, LanguageChangedEventParameters>
@@ -92,7 +92,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         if (currentLanguage == LanguageType.None) translations = english;
     }
 
-    /// <summary>For screens that come before this service: the texts in the system's language, to which the interface is set.</summary>
+    /// <summary>The texts in the system's language, for screens that come before this service. The interface is set to it.</summary>
     public static IReadOnlyDictionary<string, string> ReadSystemTexts(World world)
     {
         var language = SystemLangToLangType.GetValueOrDefault(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName, LanguageType.En);
@@ -165,7 +165,10 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         return CanShow(languageType) ? known.Name : CultureInfo.GetCultureInfo(known.Tag).EnglishName;
     }
 
-    /// <summary>The painter and its fonts come after the start. A saved or system language that it can't show would leave every screen blank.</summary>
+    /// <summary>
+    /// Replaces a saved or system language that can't be displayed, which would leave every screen blank. The painter and its fonts come after the
+    /// start.
+    /// </summary>
     protected override void OnFrame()
     {
         if (checkedLetters == World.Interface.Letters) return;
@@ -193,7 +196,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         }
     }
 
-    /// <summary>Resolves a key in braces, and the keys in braces that its text names. Numbers in braces wait for their arguments.</summary>
+    /// <summary>Resolves a key in braces, and the keys in braces within its text. Numbers in braces wait for their arguments.</summary>
     private string ParseKey(string key, int depth)
     {
         string inner = key[1..^1];

@@ -4,10 +4,10 @@ public static class LocalizationUtils
 {
     public const char KeyMark = '~';
 
-    /// <summary>Only plain spaces count as white here: a tab is text.</summary>
+    /// <summary>Whether a text consists of spaces only; a tab is text.</summary>
     public static bool StringIsWhiteSpaces(ReadOnlySpan<char> text) => text.Trim(' ').IsEmpty;
 
-    /// <summary>Appends the parts between the marks, without the empty ones.</summary>
+    /// <summary>Splits a text at its marks and appends the parts that are not empty.</summary>
     public static void SplitTextOnKeys(string text, List<string> listToFill, bool exceptWhiteSpaces = false)
     {
         if (!text.Contains(KeyMark))

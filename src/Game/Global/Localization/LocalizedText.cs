@@ -5,7 +5,7 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Global.Localization;
 
-/// <summary>Lets the words on a label or control follow the language. What was written there at first is the key.</summary>
+/// <summary>Translates the text of a label or control, and updates it with the language. The original text is the key.</summary>
 public sealed class LocalizedText : Component, IPostResolved, ISubBean
 {
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -16,10 +16,10 @@ public sealed class LocalizedText : Component, IPostResolved, ISubBean
 
     public FontType FontType { get; init; } = FontType.Default;
 
-    /// <summary>Keeps the face that the label was made with.</summary>
+    /// <summary>Keeps the font with which the label was created.</summary>
     public bool UsePresetFont { get; init; } = true;
 
-    /// <summary>Gives the label other words, which follow the language like the first ones.</summary>
+    /// <summary>Changes the text's key.</summary>
     public void SetKey(string key)
     {
         keyString = key;
@@ -34,7 +34,7 @@ public sealed class LocalizedText : Component, IPostResolved, ISubBean
         isInitialized = true;
     }
 
-    /// <summary>A label that was made after its context started has met no container.</summary>
+    /// <summary>Injects itself where the label was created after its context had started.</summary>
     protected override void OnCreate()
     {
         var live = World.Companion<LiveContexts>();

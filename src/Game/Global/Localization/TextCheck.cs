@@ -3,12 +3,12 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Game.Global.Localization;
 
-/// <summary>Reads the text files of all languages and compares them with the English one, in which every text is written first.</summary>
+/// <summary>Validates the text files of all languages against the English one, in which every text is written first.</summary>
 public static partial class TextCheck
 {
     private const LanguageType Model = LanguageType.En;
 
-    /// <summary>Tells what is left over, badly written or does not go with the English text.</summary>
+    /// <summary>Lists texts that are superfluous, malformed or do not match the English one.</summary>
     public static IReadOnlyList<string> Run(ContentFolder content)
     {
         var found = new List<string>();
@@ -32,7 +32,7 @@ public static partial class TextCheck
 
     public static IEnumerable<string> Keys(ContentFolder content) => Read(content, Model, []).Keys;
 
-    /// <summary>The texts that players of a language read in English so far.</summary>
+    /// <summary>Lists the texts that a language lacks, so that players read them in English.</summary>
     public static IReadOnlyList<string> Untranslated(ContentFolder content, LanguageType language)
         => [.. Read(content, Model, []).Keys.Except(Read(content, language, []).Keys)];
 

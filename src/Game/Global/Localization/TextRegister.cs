@@ -1,4 +1,4 @@
 namespace Halyard.Game.Global.Localization;
 
-/// <summary>The letter case that a caller wants.</summary>
+/// <summary>Letter case of a translated text.</summary>
 public enum TextRegister { NoChange = 0, BigRegister = 10, SmallRegister = 20, ToTitleCase = 30 }

@@ -3,7 +3,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Map;
 
-/// <summary>What the owner of a mark tells the map screen about it. Texts are translated already.</summary>
+/// <summary>Information about a map marker, from its owner. Texts are translated already.</summary>
 public interface IBaseMapInfo
 {
     string Name { get; }

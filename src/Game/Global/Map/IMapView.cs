@@ -5,6 +5,6 @@ namespace Halyard.Game.Global.Map;
 /// <summary>The map screen.</summary>
 public interface IMapView : IView
 {
-    /// <summary>False until a location is loaded.</summary>
+    /// <summary>Whether a map exists; false until a location is loaded.</summary>
     bool HasMap { get; }
 }

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Map;
 
-/// <summary>The kinds of marks on the map. Their looks are in content/records/map-icons.csv.</summary>
+/// <summary>Kinds of map markers. Their looks are in content/records/map-icons.csv.</summary>
 public enum MapIconType
 {
     None = 0, UserMark = 1, PlayerIcon = 10, RedDot = 20, LootNPC = 21, PoliceCar = 30, PoliceMan = 31, PoliceHelicopter = 32, Submarine = 33,

@@ -4,8 +4,8 @@ using System.Security.Cryptography;
 namespace Halyard.Game.Global.NetworkResources;
 
 /// <summary>
-/// Brings a package to this machine. Its folder appears in one move when everything in it is whole and is what it should be; until then
-/// there is only a file with another name.
+/// Downloads a package. Its folder appears in one atomic move when everything in it is complete and verified; until then there is only a file with
+/// another name.
 /// </summary>
 internal sealed class BundleDownload
 {
@@ -23,7 +23,7 @@ internal sealed class BundleDownload
 
     public Task Result { get; }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>Progress from 0 to 1.</summary>
     public float Progress => progress;
 
     private async Task Run()
@@ -43,7 +43,7 @@ internal sealed class BundleDownload
         }
     }
 
-    /// <summary>Answers the check over what has arrived.</summary>
+    /// <summary>Downloads a file and returns the checksum of what has arrived.</summary>
     private async Task<string> Fetch(string file)
     {
         using var stalled = new CancellationTokenSource(patience);

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.NetworkResources;
 
-/// <summary>A package: a zip file whose insides lie over the content folder once it is here.</summary>
+/// <summary>A downloadable package: a zip file whose content is a layer over the content folder.</summary>
 /// <param name="BundleName">Unique; also the name of its folder.</param>
 /// <param name="BundleURL">Where to get it.</param>
 /// <param name="Check">SHA-256 of the file in hexadecimal digits, so that nobody can slip in anything else.</param>

@@ -11,10 +11,10 @@ public sealed class NetworkResourcesManager : Component, INetworkResourcesManage
     private readonly Dictionary<string, BundleDownload> downloads = [];
     private readonly HttpClient client = new();
 
-    /// <summary>Everything that does not come with the game.</summary>
+    /// <summary>All packages that do not come with the game.</summary>
     public IReadOnlyList<ContentBundle> Bundles { get; init; } = [];
 
-    /// <summary>A download from which nothing has come for so long has failed.</summary>
+    /// <summary>Timeout of a download that receives nothing.</summary>
     public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(30);
 
     public void PostResolved()

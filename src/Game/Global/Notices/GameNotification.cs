@@ -7,12 +7,12 @@ namespace Halyard.Game.Global.Notices;
 
 public enum GameNotificationPriority { Minor = 0, Standard = 1, Major = 2 }
 
-/// <summary>What moves on the flag of a notice.</summary>
+/// <summary>Animation on the flag of a notice.</summary>
 public enum NotificationEffectType { None = -1, GemEffect = 10, ChallengeRewardEffect = 20 }
 
 /// <summary>
-/// An entry of the notification strip. Copies share their <see cref="ViewParams"/>, so a poster that repaints in every frame can keep one
-/// notice and change its bar or timer without allocating.
+/// An entry of the notification strip. Copies share their <see cref="ViewParams"/>, so an owner that updates it in every frame can keep one notice
+/// and change its bar or timer without allocating.
 /// </summary>
 public struct GameNotification
 {
@@ -45,14 +45,14 @@ public struct GameNotification
     /// <summary>Unscaled time of its last registration.</summary>
     public double LastUpdateTime { get; internal set; }
 
-    /// <summary>Arguments are compared by reference: new values need a new array.</summary>
+    /// <summary>The title. Arguments are compared by reference: new values need a new array.</summary>
     public LocalizationManager.String LocalName { get; set; }
 
     public LocalizationManager.String LocalText { get; set; }
 
     public LocalizationManager.String ProgressText { get; set; }
 
-    /// <summary>True while the view parameters hold the translation of its present texts.</summary>
+    /// <summary>Whether the view parameters hold the translation of its present texts.</summary>
     public readonly bool HasTranslate => ViewParams.TranslatedFrom == (LocalName, LocalText, ProgressText, ViewParams.Button.ButtonTextKey);
 
     public readonly void Translate(ILocalizationManager localizationManager)
@@ -78,10 +78,10 @@ public struct GameNotification
 
         public string Text { get; set; } = "";
 
-        /// <summary>Its text is shown as long as it is, since it says what to do.</summary>
+        /// <summary>Keeps the text open as long as the notice exists, since it says what to do.</summary>
         public bool StaysOpen { get; set; }
 
-        /// <summary>Among the first to be dropped when the strip is full.</summary>
+        /// <summary>Whether it is among the first to be dropped when the strip is full.</summary>
         public bool CanSwipeRemove { get; set; }
 
         public string ProgressText { get; set; } = "";
@@ -96,7 +96,7 @@ public struct GameNotification
 
         public NotificationEffectType EffectType { get; set; } = NotificationEffectType.None;
 
-        /// <summary>True if accepting the notice does something.</summary>
+        /// <summary>Whether accepting the notice does something.</summary>
         public bool HasButton => Button.ButtonClickAction != null || HealButton.ButtonClickAction != null;
 
         internal (LocalizationManager.String, LocalizationManager.String, LocalizationManager.String, string)? TranslatedFrom { get; set; }
@@ -114,7 +114,7 @@ public sealed class NotificationSlider
     public Colour SliderColor { get; set; } = Palette.Red;
 }
 
-/// <summary>Shown only where it has an action.</summary>
+/// <summary>The notice's button, shown only where it has an action.</summary>
 public sealed class NotificationButton
 {
     public Action? ButtonClickAction { get; set; }
@@ -124,7 +124,7 @@ public sealed class NotificationButton
     public string ButtonText { get; set; } = "";
 }
 
-/// <summary>Shown only where it has an action.</summary>
+/// <summary>The notice's healing button, shown only where it has an action.</summary>
 public sealed class HealButton
 {
     public Action? ButtonClickAction { get; set; }

@@ -14,10 +14,10 @@ public abstract class GameNotificationsChangedEvent : BaseEvent;
 
 public readonly record struct GameNotificationsEventParameters(GameNotification ChangedNotification, GameNotificationEventStatus Status);
 
-/// <summary>The notification strip: the one list of lasting notices. Posters never talk to its display.</summary>
+/// <summary>The notification strip: a single list of lasting notices. Their owners never access its display.</summary>
 public interface IGameNotificationsManager : IBean, IEventController<GameNotificationsChangedEvent, GameNotificationsEventParameters>
 {
-    /// <summary>Adds a notice, or replaces the one with its id, and answers the id.</summary>
+    /// <summary>Adds a notice, or replaces the one with its id, and returns the id.</summary>
     int RegisterGameNotification(GameNotification newNotification);
 
     void RemoveGameNotification(int id);
@@ -25,16 +25,16 @@ public interface IGameNotificationsManager : IBean, IEventController<GameNotific
     /// <summary>Runs the actions of the notice's buttons.</summary>
     void AcceptGameNotification(int id);
 
-    /// <summary>Replaces the content of the list by all notices, in the order of the strip.</summary>
+    /// <summary>Replaces the content of a list by all notices, in the order of the strip.</summary>
     void GetActualNotificationsList(List<GameNotification> listForFill);
 
-    /// <summary>Repaints a notice without calling for attention; registers it if the strip does not have it.</summary>
+    /// <summary>Updates a notice without an animation; registers it if the strip does not have it.</summary>
     int UpdateNotificationParameters(GameNotification newNotification);
 
     /// <summary>Formats seconds for <see cref="GameNotification.ViewParameters.TimerText"/>.</summary>
     string SetNotificationTimer(float remainingTime);
 
-    /// <summary>The colour of the flag for a kind of notice.</summary>
+    /// <summary>The flag's colour for a kind of notice.</summary>
     Colour? GetNotificationBackgroundIcon(BackgroundType type);
 
     Colour GetSliderColor(SliderType type);

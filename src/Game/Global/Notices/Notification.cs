@@ -8,10 +8,10 @@ using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Global.Notices;
 
-/// <summary>The situation notice: one entry of the strip that says what is happening to the hero, with a bar that drains.</summary>
+/// <summary>The situation notice: an entry of the strip that names the hero's situation, with a bar that drains.</summary>
 public sealed class Notification : Component, INotification, IPostResolved
 {
-    /// <summary>A notice ends when its bar falls below this share.</summary>
+    /// <summary>Level of the bar below which a notice ends.</summary>
     private const float SliderValueDelta = 0.01f;
     private const float TimeBetweenNotifications = 3;
 
@@ -37,7 +37,7 @@ public sealed class Notification : Component, INotification, IPostResolved
     private float breathValue, maxBreathValue;
     private float quietLeft;
 
-    /// <summary>The notice on the strip; none during the quiet gap that follows each.</summary>
+    /// <summary>The situation of the present notice; none during the pause that follows each.</summary>
     public SituationType Current => notificationType;
 
     public void PostResolved() => loadSceneManager.AddListener<UnloadSceneEvent>(left =>

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Notices;
 
-/// <summary>Higher priority first, then the newer notice.</summary>
+/// <summary>Sorts notices by descending priority, then by age, the newest first.</summary>
 public sealed class NotificationComparer : IComparer<GameNotification>
 {
     public int Compare(GameNotification x, GameNotification y)

@@ -20,7 +20,7 @@ public abstract class ConditionsSet : Component, IConditionsSet
     public abstract bool CheckConditionsAndShow(bool forceCheck);
 }
 
-/// <summary>An interstitial advert over the skills or the shop.</summary>
+/// <summary>Shows an interstitial over the skills or the shop.</summary>
 public sealed class ShowInterstitialConditionsSet : ConditionsSet
 {
     [Inject] private IAdsManager adsManager = null!;
@@ -37,7 +37,7 @@ public sealed class ShowInterstitialConditionsSet : ConditionsSet
     }
 }
 
-/// <summary>What is new, once for each version.</summary>
+/// <summary>Shows the patch notes, once for each version.</summary>
 public sealed class PatchNoteConditionsSet : ConditionsSet
 {
     [Inject] private IPatchNoteManager patchNoteManager = null!;
@@ -47,7 +47,7 @@ public sealed class PatchNoteConditionsSet : ConditionsSet
     public override bool CheckConditionsAndShow(bool forceCheck) => patchNoteManager.CheckConditionsAndShow(forceCheck);
 }
 
-/// <summary>The invitation to the arena, over the map or the main menu.</summary>
+/// <summary>Shows the invitation to the arena, over the map or the main menu.</summary>
 public sealed class ArenaOfferConditionsSet : ConditionsSet
 {
     [Inject] private IAnnouncementManager announcementManager = null!;

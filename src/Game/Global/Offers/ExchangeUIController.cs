@@ -16,7 +16,7 @@ public sealed class ExchangeUIController : BaseUIController, IExchangeUIControll
 
     private int gemOutValue;
 
-    /// <summary>No more than he has, nor than would overflow his purse.</summary>
+    /// <summary>The largest exchangeable number of gems: no more than he has, nor than would overflow his money.</summary>
     private int MostGems => Math.Min(storageManager.Gems, (int.MaxValue - storageManager.Money) / ExchangeValue);
 
     public void Exchange(bool buyAfterExchange)

@@ -82,7 +82,7 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
         cover.Add(new FocusScope());
     }
 
-    /// <summary>Two lines: what he has, what changes, and what he will have.</summary>
+    /// <summary>Shows the player's balance before and after the exchange.</summary>
     private sealed class Balances : Visual
     {
         private (int Now, int Change) gems, money;

@@ -2,17 +2,17 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Offers;
 
-/// <summary>Decides which of the things that want to pop up over the menu may do so now.</summary>
+/// <summary>Decides which of the offers that pop up over the menu may do so now.</summary>
 public interface IDisplayOfferManager : IBean
 {
     /// <param name="isForced">Ignores the quiet after the last one, and the delays after the start.</param>
     void ShowOffer(bool isForced);
 }
 
-/// <summary>Something that wants to pop up over the menu, with its conditions.</summary>
+/// <summary>An offer that pops up over the menu under certain conditions.</summary>
 public interface IConditionsSet : IBean
 {
-    /// <summary>Seconds of quiet after it has shown.</summary>
+    /// <summary>Seconds after it has shown during which no other does.</summary>
     float PauseForNextCondition { get; }
 
     bool IsUnscaledPause { get; }
@@ -20,15 +20,15 @@ public interface IConditionsSet : IBean
     /// <summary>Seconds of game time after the start before it may show.</summary>
     float ConditionDelay { get; }
 
-    /// <summary>Higher ones are asked first.</summary>
+    /// <summary>Priority; higher ones are tried first.</summary>
     float PriorityRate { get; }
 
-    /// <summary>Shows its pop-up if it may; true if it did.</summary>
+    /// <summary>Shows the offer if its conditions are met; true if it did.</summary>
     bool CheckConditionsAndShow(bool forceCheck);
 
-    /// <summary>True if it needs a loaded mission.</summary>
+    /// <summary>Whether it needs a loaded mission.</summary>
     bool IsMissionContext() => false;
 
-    /// <summary>False forbids showing twice in a row.</summary>
+    /// <summary>Whether it may show twice in a row.</summary>
     bool CanBeShownOften() => true;
 }

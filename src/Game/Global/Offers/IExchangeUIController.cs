@@ -2,10 +2,10 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Offers;
 
-/// <summary>Turns gems into money at a fixed rate.</summary>
+/// <summary>Exchanges gems for money at a fixed rate.</summary>
 public interface IExchangeUIController : IUIController
 {
-    /// <summary>Gives the chosen gems.</summary>
+    /// <summary>Exchanges the selected number of gems.</summary>
     /// <param name="buyAfterExchange">The shop then makes the purchase that lacked the money.</param>
     void Exchange(bool buyAfterExchange);
 
@@ -18,6 +18,6 @@ public interface IExchangeUIController : IUIController
     /// <summary>Money for one gem.</summary>
     int GetExchangeValue();
 
-    /// <summary>Whether the player has the gems that make up for missing money, and how many that takes.</summary>
+    /// <summary>Whether the player has enough gems to make up for missing money, and their number.</summary>
     bool EnoughGemToBuyItem(float shortfall, out int gems);
 }

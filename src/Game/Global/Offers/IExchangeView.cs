@@ -4,7 +4,7 @@ namespace Halyard.Game.Global.Offers;
 
 public interface IExchangeView : IView
 {
-    /// <summary>Opens the screen set to an amount.</summary>
+    /// <summary>Opens the screen with an amount preselected.</summary>
     void Open(ExchangeConfig config);
 
     /// <param name="gemOutValue">Gems chosen to give.</param>
@@ -12,7 +12,7 @@ public interface IExchangeView : IView
     void UpdateView(int gemOutValue, int exchangeValue, int currentGemValue, int currentMoneyValue);
 }
 
-/// <summary>What the exchange of gems for money is opened for.</summary>
+/// <summary>Settings for opening the exchange.</summary>
 /// <param name="GemOutValue">Gems to give.</param>
 /// <param name="BuyAfterExchange">The purchase that lacked the money follows at once.</param>
 /// <param name="GoToSceneAfterExchange">Play goes on afterwards.</param>

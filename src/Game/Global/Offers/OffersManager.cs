@@ -11,7 +11,7 @@ namespace Halyard.Game.Global.Offers;
 
 public sealed class OffersManager : Component, IOffersManager
 {
-    /// <summary>The statistics that count for how long each gun is used.</summary>
+    /// <summary>Statistics that count for how long each gun is used.</summary>
     public static readonly IReadOnlyList<GameStatisticsType> WeaponStatTypes =
     [
         GameStatisticsType.FavoritePistol, GameStatisticsType.FavoriteRifle, GameStatisticsType.FavoriteShotgun, GameStatisticsType.FavoriteHeavy,
@@ -65,7 +65,7 @@ public sealed class OffersManager : Component, IOffersManager
 
     private bool IsWithin(ShopItemInfo item, float rate) => item.CurrencyPrice <= storageManager.GetItemCount(item.CurrencyName.Name) * rate;
 
-    /// <summary>Damage a second, as the hero's skills make it.</summary>
+    /// <summary>Damage per second, including the hero's skills.</summary>
     private float CalculateRangeWeaponRate(RangeWeaponInfo weapon)
     {
         var family = weapon.StatFamily.IsNone ? new() : databaseManager.GetInfo(weapon.StatFamily);
@@ -74,7 +74,7 @@ public sealed class OffersManager : Component, IOffersManager
         float Factor(Key<StatTypeInfo> stat) => stat.IsNone ? 1 : 1 + statsManager.GetStatValue(stat.Name);
     }
 
-    /// <summary>For each gun that was used, how much its whole kind was, as a share.</summary>
+    /// <summary>For each used gun the fraction of its kind's total use.</summary>
     private Dictionary<string, float> ReadStatistics()
     {
         var times = new Dictionary<string, float>();

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Performance;
 
-/// <summary>The frame rate over some seconds. Nothing is allocated, so measuring disturbs nothing.</summary>
+/// <summary>Measures the frame rate over some seconds without allocating.</summary>
 public sealed class FPSCounter
 {
     private double time;
@@ -11,7 +11,7 @@ public sealed class FPSCounter
 
     public void StartCounter(double seconds) => (time, length, frames) = (0, seconds, 0);
 
-    /// <summary>A frame that took no time says nothing.</summary>
+    /// <summary>Adds a frame. One that took no time is ignored.</summary>
     public void AddFrame(float seconds)
     {
         if (seconds <= 0) return;

@@ -7,8 +7,8 @@ using Halyard.Game.Global.RemoteConfig;
 namespace Halyard.Game.Global.Performance;
 
 /// <summary>
-/// Finds the best preset that the machine can draw, once, in the first minute of play. A screen shows no more frames than it can, so a
-/// better preset is tried before it stays, and a worse one until it is good enough.
+/// Finds the best quality preset for the machine, once, in the first minute of play. Vertical sync hides how much faster the machine could draw, so a
+/// better preset is tried before it is kept, and a worse one until it is good enough.
 /// </summary>
 [Singleton]
 public sealed class FPSMetricManager : Component, IPostResolved

@@ -4,20 +4,20 @@ using Halyard.Game.Common.Values;
 
 namespace Halyard.Game.Global.Performance;
 
-/// <summary>The quality preset in force: how the picture is drawn, and how much the world keeps alive.</summary>
+/// <summary>The active quality preset, for the renderer and for the size of the simulated world.</summary>
 public interface IQualityManager : IQualityPresets, IEventController<QualityChangeEvent, QualityChangeEventParameters>
 {
-    /// <summary>Of the presets that this machine may use; see <see cref="IsConfigAvailable"/>.</summary>
+    /// <summary>Text keys of the presets that this machine may use; see <see cref="IsConfigAvailable"/>.</summary>
     List<string> GetAvailableConfigsLocalizationKeys();
 
     void SetConfig(int index);
 
     bool IsEffectOn(PictureEffect effect);
 
-    /// <summary>Whether the preset in force leaves the choice.</summary>
+    /// <summary>Whether the active preset supports an effect.</summary>
     bool IsEffectAvailable(PictureEffect effect);
 
-    /// <summary>Holds until another preset is chosen.</summary>
+    /// <summary>Switches an effect until another preset is chosen.</summary>
     void SwitchEffect(PictureEffect effect, bool isOn);
 
     float GetMaxFarClipPlane();

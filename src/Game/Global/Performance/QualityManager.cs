@@ -12,7 +12,7 @@ namespace Halyard.Game.Global.Performance;
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager))]
 public class QualityManager : Component, IQualityManager, IPostResolved
 {
-    /// <summary>In MB.</summary>
+    /// <summary>Memory threshold in MB.</summary>
     public const int MinMemory = 2048;
 
     private const string QualitySettingsIndexKey = "QualitySettingsIndexKey", EffectsKey = "PictureEffects", FullScreenKey = "FullScreen";
@@ -26,7 +26,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
     private int currentConfigIndex = -1;
     private bool isFullScreen;
 
-    /// <summary>In force until a better one is chosen.</summary>
+    /// <summary>The initial preset.</summary>
     public int DefaultConfigIndex { get; init; } = 1;
 
     public int MinGuardCount { get; init; } = 3;
@@ -63,7 +63,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
 
     public bool IsEffectOn(PictureEffect effect) => IsOn(World.Picture.Quality, effect);
 
-    /// <summary>The lowest preset draws in a way that leaves no room for most of them.</summary>
+    /// <summary>Whether an effect can be switched. The lowest preset uses forward rendering, which lacks most of them.</summary>
     public bool IsEffectAvailable(PictureEffect effect) => !World.Picture.Quality.IsPlain || effect == PictureEffect.Decals;
 
     public void SwitchEffect(PictureEffect effect, bool isOn)
@@ -98,7 +98,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
 
     public bool IsLowMemory() => GetSystemMemorySize() < MinMemory;
 
-    /// <summary>In MB.</summary>
+    /// <summary>The system's memory in MB.</summary>
     protected virtual int GetSystemMemorySize() => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     protected override void OnFrame()

@@ -2,7 +2,7 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Game.Global.Preference;
 
-/// <summary>A saved game can only be read with the key and the vector that wrote it: other values in the file lose every save.</summary>
+/// <summary>Key and initialisation vector of the encryption of saved games. Changing them makes every existing save unreadable.</summary>
 public sealed record CipherSettings(byte[] AesKey, byte[] IVKey)
 {
     private const string File = "save-cipher.json";

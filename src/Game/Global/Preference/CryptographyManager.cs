@@ -5,7 +5,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Preference;
 
-/// <summary>Any thread may use it once it has started.</summary>
+/// <summary>Encrypts with AES. Any thread may use it once it has started.</summary>
 [Singleton]
 public sealed class CryptographyManager(CipherSettings settings) : Component, ICryptographyManager, IPostResolved
 {

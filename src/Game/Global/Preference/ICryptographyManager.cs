@@ -2,7 +2,9 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Preference;
 
-/// <summary>Keeps curious eyes out of saved games. The key comes with the game, so it is no protection against anybody who looks for it.</summary>
+/// <summary>
+/// Encrypts saved games against curious eyes. The key comes with the game, so it is no protection against anybody who looks for it.
+/// </summary>
 public interface ICryptographyManager : IBean
 {
     string Encrypt(string data);

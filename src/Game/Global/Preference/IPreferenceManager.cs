@@ -2,23 +2,21 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Preference;
 
-/// <summary>
-/// Remembers everything that outlives the program, by key. Reading and saving touch memory only; the disk follows in the background.
-/// </summary>
+/// <summary>Persistent values by key. Reading and saving only touch memory; a background thread writes them to the disk.</summary>
 public interface IPreferenceManager : IBean
 {
-    /// <summary>Whoever changes an object that was loaded from here has to save it again.</summary>
+    /// <summary>Saves a value. Whoever changes an object that was loaded from here has to save it again.</summary>
     void SaveValue<T>(string key, T value);
 
-    /// <summary>A value that is missing is saved as the default.</summary>
+    /// <summary>Loads a value. A missing one is saved as the default.</summary>
     T LoadValue<T>(string key, T defaultValue);
 
     /// <summary>
-    /// Brings all changes to the disk with the end of this frame instead of within half a minute: after purchases, prizes and finished quests,
-    /// and whenever the player turns away. Changes of one frame arrive together or not at all.
+    /// Writes all changes to the disk at the end of this frame instead of within half a minute: after purchases, prizes and finished quests, and
+    /// whenever the player turns away. The changes of one frame are written together or not at all.
     /// </summary>
     void EmergencySave();
 
-    /// <summary>The same, but waits for the disk. False where it did not take them.</summary>
+    /// <summary>Writes all changes and waits for the disk. False if that failed.</summary>
     bool FinishSaving();
 }

@@ -2,5 +2,5 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Preference;
 
-/// <summary>Whoever reads saved values waits for it, so that they have the form of this version of the game.</summary>
+/// <summary>Migrates saved games. Beans that read saved values wait for it.</summary>
 public interface IPreferenceVersionManager : IBean;

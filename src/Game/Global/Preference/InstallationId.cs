@@ -4,7 +4,7 @@ public static class InstallationId
 {
     private const string Key = "InstallationId";
 
-    /// <summary>Random, so it tells one installation from another and nothing about the machine.</summary>
+    /// <summary>A random id, which tells one installation from another and nothing about the machine.</summary>
     public static string GetInstallationId(this IPreferenceManager preferenceManager)
     {
         string known = preferenceManager.LoadValue(Key, "");

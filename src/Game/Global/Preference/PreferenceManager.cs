@@ -8,8 +8,8 @@ using Halyard.Game.Common.Timing;
 namespace Halyard.Game.Global.Preference;
 
 /// <summary>
-/// The main thread only copies what has changed. Everything that takes time happens on a thread of its own, in the order of asking, so
-/// saving never holds a frame and an older state never replaces a newer one.
+/// Saves values in the background. The main thread only copies what has changed. Everything that takes time happens on a thread of its own, in the
+/// order of the requests, so saving never holds a frame and an older state never replaces a newer one.
 /// </summary>
 [Singleton]
 [PostResolveDependency(typeof(ISerializationKeyBuilder), typeof(ICryptographyManager), typeof(IJSONSerializer), typeof(IPreferenceVersionManager))]
@@ -59,7 +59,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
         return defaultValue;
     }
 
-    /// <summary>At the end of the frame, so that the price and what it pays for reach the disk together.</summary>
+    /// <summary>Requests a save at the end of the frame, so that a price and what it pays for reach the disk together.</summary>
     public void EmergencySave() => isUrgent = true;
 
     public bool FinishSaving()

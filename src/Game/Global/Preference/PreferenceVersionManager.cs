@@ -5,8 +5,8 @@ using Halyard.Game.Global.Preference.ChangeSets;
 namespace Halyard.Game.Global.Preference;
 
 /// <summary>
-/// Brings an older saved game up to date before anybody reads it. A copy of the old one stays. A step and its version are saved together,
-/// and one that fails leaves nothing half changed; the next start tries it again.
+/// Migrates an older saved game before anybody reads it, and keeps a copy of the old one. A migration and its version are saved together, and one
+/// that fails leaves nothing half changed; the next start tries it again.
 /// </summary>
 [Singleton]
 [PostResolveDependency(typeof(ISerializationKeyBuilder), typeof(ICryptographyManager))]

@@ -4,7 +4,7 @@ using Halyard.Game.Common.Saving;
 
 namespace Halyard.Game.Global.Preference;
 
-/// <summary>The form in which values lie in the store: as JSON with their type, enciphered, beside a list of their names.</summary>
+/// <summary>Reads and writes values in the store: as encrypted JSON with their type, beside a list of their names.</summary>
 internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilder keys, ICryptographyManager cipher, IJSONSerializer serializer, Log log)
 {
     private const string DamagedEnding = ".damaged";
@@ -21,7 +21,7 @@ internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilde
         return [.. store.KeysThatBeginWith(prefix).Where(key => key != listKey && !key.Contains(DamagedEnding)).Select(key => key[prefix.Length..])];
     }
 
-    /// <summary>None for a value that is missing. One that can't be read is put aside.</summary>
+    /// <summary>A saved value; null if it is missing. One that can't be read is set aside.</summary>
     public object? Read(string name)
     {
         string key = keys.BuildKey(name);
@@ -42,7 +42,7 @@ internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilde
         }
     }
 
-    /// <summary>All that can be written reach the disk together, or none does.</summary>
+    /// <summary>Writes values in one transaction.</summary>
     public void Write(IReadOnlyList<(string Name, Snapshot Value)> values, List<string>? names)
     {
         var texts = new Dictionary<string, string>();

@@ -4,7 +4,7 @@ using Halyard.Game.Common.Saving;
 
 namespace Halyard.Game.Global.Preference;
 
-/// <summary>What a value is at this moment, so that another thread can write it down while its owner goes on changing it.</summary>
+/// <summary>A copy of a value, so that another thread can serialise it while its owner goes on changing it.</summary>
 internal readonly struct Snapshot
 {
     private readonly object? value;
@@ -26,7 +26,7 @@ internal readonly struct Snapshot
         }
     }
 
-    /// <summary>A value that can't be written fails only here, so that it stops no other from being taken.</summary>
+    /// <summary>Serialises the value. One that can't be written fails only here, so that it stops no other from being copied.</summary>
     public string ToJson(IJSONSerializer serializer)
     {
         failure?.Throw();

@@ -46,7 +46,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private IShopView shopView = null!;
 
-    /// <summary>Steps of the tutorial that were played in this mission. They are never saved, for it is played in one go.</summary>
+    /// <summary>Finished steps of the tutorial in this mission. They are never saved, for it is played in one go.</summary>
     private readonly HashSet<string> finishedSteps = [];
 
     private HashSet<string> finishedQuests = [];

@@ -9,20 +9,20 @@ public interface IQuestStatus
     bool IsQuestFinished(string questId);
 }
 
-/// <summary>A quest as the quest list shows it. Its texts are translated.</summary>
+/// <summary>An entry of the quest list with translated texts.</summary>
 /// <param name="Status">Shown where it can't be started.</param>
 /// <param name="Dependencies">Why not; empty for one that is completed.</param>
 public sealed record QuestInfoView(string QuestId, string Icon, string Title, string Description, bool Available, bool Completed, string Status,
     string Dependencies, IReadOnlyList<Reward> Rewards);
 
-/// <summary>The player's progress through all quests, and the start of one from anywhere, also across a change of scene.</summary>
+/// <summary>The player's progress through all quests. It can start one from anywhere, also across a change of scene.</summary>
 public interface IGlobalQuestManager : IBean, IQuestStatus
 {
     QuestBook Book { get; }
 
     int FinishedCount { get; }
 
-    /// <summary>Each mission's quest service calls this when its location is there. A quest that was chosen before then starts.</summary>
+    /// <summary>Connects the quest service of a mission, once its location is there. A quest that was selected before then starts.</summary>
     void SetSceneContextManager(IQuestManager questManager);
 
     void SetQuest(string questId);
@@ -32,10 +32,10 @@ public interface IGlobalQuestManager : IBean, IQuestStatus
     /// <summary>Records the end of the current quest and plays its jingle.</summary>
     void FinishQuest(QuestRecord quest, bool isCompleted);
 
-    /// <summary>The quest that was about to start does not.</summary>
+    /// <summary>Cancels the quest that was about to start.</summary>
     void AbortQuestOnStart();
 
-    /// <summary>The tutorial is over for good, played or skipped. Whoever skipped it gets what the rest of it pays.</summary>
+    /// <summary>Ends the tutorial for good, played or skipped. Whoever skipped it gets what the rest of it pays.</summary>
     void PassTutorial();
 
     /// <summary>Starts a quest in the game mode of its line, unless it is over.</summary>
@@ -56,12 +56,12 @@ public interface IGlobalQuestManager : IBean, IQuestStatus
 
     void SetBestStars(QuestRecord quest, int stars);
 
-    /// <summary>What the next completion pays; a quest with stars, for so many of them.</summary>
+    /// <summary>The rewards of the next completion, with the given number of stars for a rated quest.</summary>
     RewardContainer GetRewards(QuestRecord quest, int stars);
 
-    /// <summary>The lines that the quest list shows.</summary>
+    /// <summary>The lines of the quest list.</summary>
     IReadOnlyList<QuestLine> GetQuestLinesInfo();
 
-    /// <summary>Empty for an unknown line.</summary>
+    /// <summary>The quests of a line; empty for an unknown one.</summary>
     IReadOnlyList<QuestInfoView> GetQuestsFromQuestLine(string questLine);
 }

@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Quests;
 
-/// <summary>Wants to know the quests of the loaded mission.</summary>
+/// <summary>Receives the quest service of the loaded mission.</summary>
 public interface IQuestManagerSettable : IBean
 {
     void SetQuestManager(IQuestManager questManager);

@@ -13,7 +13,7 @@ public interface IQuestContentUIController : IUIController
     void StartQuestById(string questID);
 }
 
-/// <summary>Fills the quest list. It opens on the line that was chosen last.</summary>
+/// <summary>Fills the quest list. It opens at the line that was selected last.</summary>
 public sealed class QuestContentUIController : BaseUIController, IQuestContentUIController
 {
     [Inject] private IGlobalQuestManager globalQuestManager = null!;

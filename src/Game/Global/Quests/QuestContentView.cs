@@ -17,11 +17,11 @@ public interface IQuestContentView : IView
 
     void UpdateQuests(IReadOnlyList<QuestInfoView> quests);
 
-    /// <summary>Selects a quest and tells about it; none empties the panel.</summary>
+    /// <summary>Selects a quest and shows its details; null clears the panel.</summary>
     void SetContentPanel(QuestInfoView? quest);
 }
 
-/// <summary>The quest list: lines in the column, their quests on the sheet, and beside them the chosen one.</summary>
+/// <summary>The quest list: lines in the column, their quests on the sheet, and beside them the details of the selected one.</summary>
 public sealed class QuestContentView : BaseView, IQuestContentView
 {
     private readonly List<(PushButton Button, string Line)> linesUiItems = [];
@@ -84,7 +84,7 @@ public sealed class QuestContentView : BaseView, IQuestContentView
         statusPanel.IsActive = !startQuestButton.Object.IsActive;
     }
 
-    /// <summary>Keys choose by going there; the mouse chooses with a click.</summary>
+    /// <summary>Selects the quest in focus, if the focus was moved by keys; the mouse selects with a click.</summary>
     protected override void OnFrame()
     {
         if (World.Interface.Focus is not { IsByPointer: false, Current: { } control }) return;

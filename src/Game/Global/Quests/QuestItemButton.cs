@@ -6,7 +6,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Quests;
 
-/// <summary>A quest's row in the quest list: a tick where it is done, a lock where it can't be started yet.</summary>
+/// <summary>A row of the quest list, with a tick if the quest is done and a lock if it can't be started yet.</summary>
 public sealed class QuestItemButton : Visual
 {
     private const float Height = 80, IconSize = 40;

@@ -10,6 +10,8 @@ public static class RateKeyContainer
 /// <summary>Asks for a rating, in a mission.</summary>
 public interface IRateUsView : IView
 {
-    /// <summary>The reward pop-up of a mission was closed. From the third on the prompt opens, until the player rates or declines.</summary>
+    /// <summary>
+    /// Called when the reward pop-up of a mission was closed. From the third time on the prompt opens, until the player rates or declines.
+    /// </summary>
     void RewardClosed();
 }

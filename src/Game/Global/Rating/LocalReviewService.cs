@@ -3,7 +3,7 @@ using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Rating;
 
-/// <summary>The local review flow: it has nowhere to send a review, and only takes the time and the failures of a real one.</summary>
+/// <summary>The local review service. It sends nothing, and only simulates the delay and the failures of a real one.</summary>
 public sealed class LocalReviewService : Component, IReviewService
 {
     public bool IsPresent => Services.IsTrial;

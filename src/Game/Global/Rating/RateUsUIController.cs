@@ -7,7 +7,7 @@ using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Rating;
 
-/// <summary>Decides when to ask for a rating and passes the answer on. The game stands still while it asks.</summary>
+/// <summary>Decides when to ask for a rating and passes the answer on. The game is paused meanwhile.</summary>
 public sealed class RateUsUIController : BaseUIController, IBean, ITimeScaleChanger
 {
     private const int FirstAskingReward = 3;
@@ -21,7 +21,7 @@ public sealed class RateUsUIController : BaseUIController, IBean, ITimeScaleChan
 
     public required string FeedbackAddress { get; init; }
 
-    /// <summary>Counts one reward more, and answers whether it is time to ask.</summary>
+    /// <summary>Counts a reward and returns whether it is time to ask.</summary>
     public bool CountReward()
     {
         if (!reviewService.IsPresent) return false;

@@ -8,7 +8,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Rating;
 
-/// <summary>Five stars on a street banner. Whoever gives fewer is asked what he would change.</summary>
+/// <summary>Asks for a rating of up to five stars. Whoever gives fewer is asked what he would change.</summary>
 public sealed class RateUsView : BaseView, IRateUsView, IBackButtonListener
 {
     private const int MinimumMarketRate = 5;

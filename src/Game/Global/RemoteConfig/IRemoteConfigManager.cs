@@ -4,7 +4,7 @@ using Halyard.Game.Common.Events;
 namespace Halyard.Game.Global.RemoteConfig;
 
 /// <summary>
-/// Values that can be changed without a new version of the game. All have a default, so nobody has to wait for them; an event tells when
+/// Parameters that can be changed without a new version of the game. All have a default, so nobody has to wait for them; an event is raised when
 /// newer ones have arrived.
 /// </summary>
 public interface IRemoteConfigManager : IBean, IEventController<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParameters>

@@ -2,10 +2,10 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.RemoteConfig;
 
-/// <summary>One place for the whole game to report what went wrong although play went on. Any thread may use it.</summary>
+/// <summary>Reports handled errors. Any thread may use it.</summary>
 public interface IRemoteServicesManager : IBean
 {
-    /// <summary>The service can be used. It may be told on any thread.</summary>
+    /// <summary>Raised when the service can be used, on any thread.</summary>
     event Action? OnRemoteServicesReady;
 
     bool IsInit();

@@ -4,7 +4,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.RemoteConfig;
 
-/// <summary>Needs no network: whoever wants to try other values writes them into content/remote-parameters.json, by key.</summary>
+/// <summary>Reads parameters from content/remote-parameters.json, without a network.</summary>
 [Singleton]
 public sealed class LocalConfigSource : Component, IRemoteConfigSource
 {

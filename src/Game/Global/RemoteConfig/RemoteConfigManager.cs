@@ -7,7 +7,7 @@ using Halyard.Game.Global.Analytics;
 
 namespace Halyard.Game.Global.RemoteConfig;
 
-/// <summary>Asks for newer values once, and again after a while if nobody answers. Then they stay as they are until the game ends.</summary>
+/// <summary>Fetches newer values once, and retries after a while if that fails. Then they stay until the game ends.</summary>
 [Singleton]
 public sealed class RemoteConfigManager : Component, IRemoteConfigManager, IPostResolved
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Halyard.Game.Global.RemoteConfig;
 
-/// <summary>A value with its default. Its type never changes: long, double, bool or string.</summary>
+/// <summary>A parameter with its default. Its type never changes: long, double, bool or string.</summary>
 /// <param name="key">What the service calls it; by itself its name.</param>
 internal sealed class RemoteConfigParameter(RemoteConfigParameterName name, object value, string? key = null)
 {
@@ -10,7 +10,7 @@ internal sealed class RemoteConfigParameter(RemoteConfigParameterName name, obje
     public string Key { get; } = key ?? name.ToString();
     public object Value { get; private set; } = value;
 
-    /// <summary>A text that is no such value changes nothing.</summary>
+    /// <summary>Parses a value. False, and no change, for an invalid text.</summary>
     public bool Read(string text)
     {
         text = text.Trim();

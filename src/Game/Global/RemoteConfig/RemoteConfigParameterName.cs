@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.RemoteConfig;
 
-/// <summary>Values that can be changed without a new version of the game. The numbers are ids.</summary>
+/// <summary>Names of the parameters. The numbers are ids.</summary>
 public enum RemoteConfigParameterName
 {
     MobHealth = 0, MobDamage = 1, MobQuantity = 2, CameraAcceleration = 3, CameraFlinch = 4, AudienceNumber = 5, IsSystemLanguage = 6,

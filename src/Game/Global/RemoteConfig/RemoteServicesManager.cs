@@ -4,13 +4,13 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.RemoteConfig;
 
-/// <summary>Nothing leaves the machine: errors that play survived are written into a file beside the saved game.</summary>
+/// <summary>Writes handled errors to a file beside the saved game. Nothing leaves the machine.</summary>
 [Singleton]
 public sealed class RemoteServicesManager : Component, IRemoteServicesManager, IPostResolved
 {
     public const string FileName = "errors.txt";
 
-    /// <summary>An error in every frame must not fill the disk.</summary>
+    /// <summary>Largest size of the file, so that an error in every frame does not fill the disk.</summary>
     private const long MostBytes = 1 << 20;
 
     private readonly Lock gate = new();

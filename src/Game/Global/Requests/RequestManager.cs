@@ -9,15 +9,15 @@ using Halyard.Game.Global.RemoteConfig;
 namespace Halyard.Game.Global.Requests;
 
 /// <summary>
-/// Asks the game's server. Whatever it does, each question gets exactly one answer, and nothing else has to wait for it. Without an address
-/// the device plays the server.
+/// Sends requests to the game's server. Each gets exactly one response, and nothing else has to wait for it. Without an address the device's clock
+/// replaces the server.
 /// </summary>
 [Singleton]
 public sealed class RequestManager : Component, IRequestManager, IPostResolved
 {
     private const string GetTimePath = "getTime_1_0", AuthTokenName = "Auth-Token";
 
-    /// <summary>An honest answer has a few dozen bytes.</summary>
+    /// <summary>Largest size of a response in bytes; an honest one has a few dozen.</summary>
     private const int MostBytes = 1 << 16;
 
     private readonly RequestSpamChecker spamChecker = new(TimeProvider.System);
@@ -26,10 +26,10 @@ public sealed class RequestManager : Component, IRequestManager, IPostResolved
     [Inject] private readonly IMainThreadExecutor mainThreadExecutor = null!;
     private HttpClient? client;
 
-    /// <summary>Where the server's functions lie, with a slash at the end. Only HTTPS keeps the token secret.</summary>
+    /// <summary>Base address of the server's functions, with a slash at the end. Only HTTPS keeps the token secret.</summary>
     public Uri? Backend { get; init; }
 
-    /// <summary>Milliseconds that each attempt may take.</summary>
+    /// <summary>Timeout of each attempt in milliseconds.</summary>
     public IReadOnlyList<int> RetryTimeouts { get; init; } = [3000, 6000, 12000];
 
     public void PostResolved()
@@ -92,7 +92,7 @@ public sealed class RequestManager : Component, IRequestManager, IPostResolved
         }
     }
 
-    /// <summary>0 for an answer that makes no sense.</summary>
+    /// <summary>Parses the time of a response; 0 if it is invalid.</summary>
     private static long ReadMessage(byte[] text)
     {
         try

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Requests;
 
-/// <summary>Keeps a game that has gone wrong from flooding the server.</summary>
+/// <summary>A rate limiter that keeps a faulty game from flooding the server.</summary>
 public sealed class RequestSpamChecker(TimeProvider time)
 {
     public const int MaxRequestCountPerPeriod = 10;
@@ -8,7 +8,7 @@ public sealed class RequestSpamChecker(TimeProvider time)
 
     private readonly Queue<long> requestStats = new();
 
-    /// <summary>Whether one more may be sent now; it counts from then on.</summary>
+    /// <summary>Whether a request may be sent now; if so, it is counted.</summary>
     public bool TrySend()
     {
         lock (requestStats)

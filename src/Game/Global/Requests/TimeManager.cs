@@ -6,8 +6,8 @@ using Halyard.Game.Common.Timing;
 namespace Halyard.Game.Global.Requests;
 
 /// <summary>
-/// Asks the server for the time every half hour and counts on by the device's clock in between: never backwards, and never further
-/// than one answer may be old.
+/// Requests the server's time every half hour and extrapolates it by the device's clock in between: never backwards, and never further than one
+/// response may be old.
 /// </summary>
 [Singleton]
 public class TimeManager : Component, ITimeManager, IPostResolved
@@ -54,7 +54,7 @@ public class TimeManager : Component, ITimeManager, IPostResolved
 
     public float GetDeltaTime() => Clock.Delta;
 
-    /// <summary>The device's clock; tests put their own in its place.</summary>
+    /// <summary>The device's clock; tests replace it.</summary>
     protected virtual DateTime GetUtcNow() => World.Calendar.GetUtcNow().UtcDateTime;
 
     protected override void OnFrame()

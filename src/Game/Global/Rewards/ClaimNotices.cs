@@ -5,7 +5,7 @@ namespace Halyard.Game.Global.Rewards;
 
 public static class ClaimNotices
 {
-    /// <summary>Puts up, or renews, the notice of a reward that waits. It outlives missions and stays until its poster removes it.</summary>
+    /// <summary>Adds or updates the notice of an unclaimed reward. It outlives missions and stays until its owner removes it.</summary>
     /// <param name="open">Opens the screen on which the reward is claimed.</param>
     /// <returns>The notice's id.</returns>
     public static int PostClaim(this IGameNotificationsManager strip, int id, string icon, string titleKey, string textKey, Action open)

@@ -2,7 +2,7 @@ namespace Halyard.Game.Global.Rewards;
 
 public static class Countdown
 {
-    /// <summary>Hours, minutes and seconds. A second that has begun is gone, so a whole day reads 23:59:59.</summary>
+    /// <summary>Formats hours, minutes and seconds, rounded down, so a whole day reads 23:59:59.</summary>
     public static string Format(TimeSpan left)
     {
         long seconds = Math.Max(0, (long)Math.Ceiling(left.TotalSeconds) - 1);

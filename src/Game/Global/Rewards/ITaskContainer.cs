@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Rewards;
 
-/// <summary>Things that the player has done and not yet been paid for.</summary>
+/// <summary>A source of unclaimed rewards.</summary>
 public interface ITaskContainer : IBean
 {
     int GetCompleteTaskCount();

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Services;
 
-/// <summary>Tells the player which link the game would have opened.</summary>
+/// <summary>Shows the player which link the game would have opened.</summary>
 public sealed class LinkNotice : Component, IPostResolved
 {
     [Inject] private ILocalizationManager localizationManager = null!;

@@ -7,7 +7,9 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Global.Services;
 
-/// <summary>Base of what an outside service lays over the whole game: while it is shown, time stands, the world is silent and only it takes keys.</summary>
+/// <summary>
+/// The base of screens that an outside service shows over the whole game: meanwhile the game is paused and muted, and only the screen receives input.
+/// </summary>
 public abstract class ModalScreen : Component, IBean, ITimeScaleChanger, ISoundPauseChanger
 {
     [Inject] private ITimeScaleManager timeScaleManager = null!;
@@ -20,7 +22,9 @@ public abstract class ModalScreen : Component, IBean, ITimeScaleChanger, ISoundP
 
     protected bool IsOnTop => World.Interface.Focus.Modal?.Object == Object;
 
-    /// <summary>Not in the frame in which it appeared: that press was meant for what lies below.</summary>
+    /// <summary>
+    /// Whether the back key was pressed, but not in the frame in which the screen appeared: that press was meant for what lies below.
+    /// </summary>
     protected bool WasBackPressed => SecondsShown > 0 && IsOnTop && World.Interface.WasPressed(InterfaceKey.Back);
 
     protected static SceneObject AddCover(SceneObject canvas, string name)

@@ -1,14 +1,14 @@
 namespace Halyard.Game.Global.Services;
 
-/// <summary>Which of the outside services run. None of them ever uses a network.</summary>
+/// <summary>Which outside services are active. None of them ever uses a network.</summary>
 public enum ServiceLevel
 {
-    /// <summary>Rewarded adverts, when the player asks for one, and nothing else.</summary>
+    /// <summary>Only rewarded adverts, on the player's request.</summary>
     Usual,
 
-    /// <summary>Everything, against local layers: banners, interstitials, consent, rating, the store and an analytics file.</summary>
+    /// <summary>All services with local replacements: banners, interstitials, consent, rating, the store and an analytics file.</summary>
     Trial,
 
-    /// <summary>Not even rewarded adverts.</summary>
+    /// <summary>No services, not even rewarded adverts.</summary>
     Off,
 }

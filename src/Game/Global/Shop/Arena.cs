@@ -2,14 +2,14 @@ using Halyard.Engine;
 
 namespace Halyard.Game.Global.Shop;
 
-/// <summary>What the menus know of the Drydock.</summary>
+/// <summary>Constants of the arena that menus need.</summary>
 public static class Arena
 {
-    /// <summary>The saved number of the most waves survived.</summary>
+    /// <summary>Saved key of the largest number of waves survived.</summary>
     public const string RecordKey = "ArenaRecord";
 
     private const string Location = "ArenaLocation1";
 
-    /// <summary>No door may lead there while the game has no such scene.</summary>
+    /// <summary>Whether the arena's scene exists; without it no button may lead there.</summary>
     public static bool IsOpen(World world) => world.Scenes.Knows(Location);
 }

@@ -4,25 +4,25 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Shop;
 
-/// <summary>An item that a quest offers cheaper.</summary>
+/// <summary>A discounted item that a quest offers.</summary>
 /// <param name="Discount">The share that is taken off the price.</param>
 public sealed record OfferContainer(string ItemName, float Discount);
 
-/// <summary>The shop's catalogue: what is on which shelf, today's discounts, recommendations and the lock.</summary>
+/// <summary>The shop's catalogue: categories, daily discounts, recommendations and the lock.</summary>
 public interface IShopManager : IBean, IEventController<ShopLockEvent, ShopLockEventParameters>
 {
-    /// <summary>A new list of what a shelf shows now, in the order of the content.</summary>
+    /// <summary>A new list of a category's visible items, in the order of the content.</summary>
     List<ShopItemInfo> GetCategoryItems(ShopCategory category);
 
-    /// <summary>The weapon in the hero's hand, which is recommended for its ammunition.</summary>
+    /// <summary>Sets the weapon in the hero's hand, whose ammunition is recommended.</summary>
     void SetCurrentWeaponName(string name);
 
     List<ShopItemInfo> GetRecommendedItems();
 
-    /// <summary>Draws other discounts than those of the day, until the next start.</summary>
+    /// <summary>Draws new discounts, until the next start.</summary>
     void ResetDiscount();
 
-    /// <summary>Today's discounts as shares of the price; none while the date is unknown.</summary>
+    /// <summary>The daily discounts as fractions of the price; empty while the date is unknown.</summary>
     /// <param name="canBuyMore">Leaves out what the player has already.</param>
     IReadOnlyDictionary<ShopItemInfo, float> GetDiscountItems(bool canBuyMore);
 
@@ -30,10 +30,10 @@ public interface IShopManager : IBean, IEventController<ShopLockEvent, ShopLockE
 
     int GetDiscountItemsCount() => GetDiscountItems(true).Count;
 
-    /// <summary>0 for what is not discounted or can't be bought again.</summary>
+    /// <summary>The discount of an item; 0 if it has none or can't be bought again.</summary>
     float GetDiscount(ShopItemInfo info);
 
-    /// <summary>What the running quest needs; it comes first among the recommendations.</summary>
+    /// <summary>Sets the items that the running quest needs; they come first among the recommendations.</summary>
     void SetQuestItemsSuggestion(IReadOnlyList<string> itemNames);
 
     void ResetQuestItems();
@@ -43,14 +43,14 @@ public interface IShopManager : IBean, IEventController<ShopLockEvent, ShopLockE
     /// <summary>Opens the offer panel of the running mission.</summary>
     void SuggestOffer(OfferContainer offer);
 
-    /// <summary>None unless the item belongs to an event and is outside its sale window.</summary>
+    /// <summary>The event of an item outside its sale window, or null.</summary>
     EventItemContainer? GetEventItemContainer(string itemName);
 
     bool IsLocked();
 
     void SetLock(bool value);
 
-    /// <summary>Lists or hides an item that is shown only on request.</summary>
+    /// <summary>Shows or hides an item that is listed only on request.</summary>
     void DisplayItemRequiringRequest(string itemName, bool show);
 
     int GetDefaultWeaponRating();

@@ -4,19 +4,19 @@ using Halyard.Game.Global.Shop.Cards;
 
 namespace Halyard.Game.Global.Shop;
 
-/// <summary>The kinds of purchase that can wait for more currency.</summary>
+/// <summary>Kinds of purchases.</summary>
 public enum BuyType { BuyItem = 0, BuyAmmo = 1, OrderDelivery = 2, BuyMaxAmmo = 3, BuyMaxItem = 4, BuyPack = 5 }
 
-/// <summary>The logic of the shop screen: what it lists, and what its buttons do.</summary>
+/// <summary>The logic of the shop screen.</summary>
 public interface IShopUIController : IUIController, IOpenViewSource
 {
-    /// <summary>All categories that the screen has a tab for, in its order.</summary>
+    /// <summary>All categories with a tab, in order.</summary>
     IReadOnlyList<ShopCategory> GetActiveCategories();
 
-    /// <summary>Those of them that are hidden now, because the device is offline.</summary>
+    /// <summary>Categories that are hidden while the device is offline.</summary>
     IReadOnlyList<ShopCategory> GetNetworkDependentCategories();
 
-    /// <summary>A card with the item's present state.</summary>
+    /// <summary>Builds an item's card.</summary>
     ShopItemInfoView GetItemInfoView(string itemName);
 
     /// <param name="scrollAndRefreshSelected">Selects the first item, also if the category is open already.</param>
@@ -27,22 +27,22 @@ public interface IShopUIController : IUIController, IOpenViewSource
     /// <summary>Makes one purchase of an item free, at any level. An empty name ends it.</summary>
     void SetFreePrice(string itemName);
 
-    /// <summary>Lists an item first.</summary>
+    /// <summary>Sorts an item to the top of the list.</summary>
     void AddPriorityItem(string itemName);
 
     void RemovePriorityItem(string itemName);
 
-    /// <summary>Buys as the shop's buttons do: where currency is short, it offers the exchange or the store.</summary>
+    /// <summary>Buys as the shop's buttons do. If currency is short, it offers the exchange or the store.</summary>
     void Buy(string itemName, BuyType type);
 
-    /// <summary>Makes the purchase that lacked currency, once.</summary>
+    /// <summary>Completes the purchase that lacked currency, once.</summary>
     /// <param name="offerMoreCurrency">Asks again if there is still too little.</param>
     void BuyItemAfterExchange(bool offerMoreCurrency);
 
     /// <summary>Equips an item, unless the running quest forbids it.</summary>
     void OnEquipItemByName(string itemName);
 
-    /// <summary>Does what a button of the item panel stands for.</summary>
+    /// <summary>Runs the action of a button.</summary>
     void Perform(ShopAction action, ShopItemInfoView card);
 
     void UpdateDiscount();

@@ -10,14 +10,14 @@ public interface IShopView : IView
     void Open(string itemName);
 
     /// <summary>
-    /// Opens the shop at a category or an item's record. With several categories it shows only those; a text in second place names the item.
+    /// Opens the shop at a category or an item's record. With several categories only those are shown; a text in second place names the item.
     /// <see cref="ShopCategory.QuestPrepare"/> among them adds the buttons that start or cancel the prepared quest.
     /// </summary>
     void Open(object[] parameters);
 
     void UpdateCategoryButtons(ShopCategory category);
 
-    /// <summary>Shows the tabs of the categories that have something to list, and marks the discounted ones.</summary>
+    /// <summary>Shows the tabs of categories with items, and marks the discounted ones.</summary>
     void UpdateCategories(IReadOnlySet<ShopCategory> listed, IReadOnlySet<ShopCategory> discounted);
 
     /// <param name="scrollAndRefreshSelected">Goes back to the top of the list.</param>

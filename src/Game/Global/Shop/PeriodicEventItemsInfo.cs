@@ -13,7 +13,7 @@ public sealed record PeriodicEventItemsInfo(params ItemsContainer[] Items)
 {
     public const string DateFormat = "dd/MM/yyyy";
 
-    /// <summary>What is off sale but still usable on a date, and what is over. A date that can't be read restricts nothing.</summary>
+    /// <summary>The items that are off sale but still usable on a date, and those that are over. An invalid date restricts nothing.</summary>
     public (List<EventItemContainer> Overdue, List<string> Inaccessible) At(DateTime now)
     {
         (List<EventItemContainer> overdue, List<string> inaccessible) = ([], []);

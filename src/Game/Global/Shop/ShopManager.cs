@@ -15,12 +15,12 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
     public const int MinDiscountCount = 3, MaxDiscountCount = 5;
     public const float MinDiscount = 0.1f, MaxDiscount = 0.6f;
 
-    /// <summary>Weapons are recommended up to this many times what the player has.</summary>
+    /// <summary>Factor on the player's money up to which weapons are recommended.</summary>
     private const float PriceMultiplier = 1.1f;
 
     private const float UpdateItemsIntervalSeconds = 30;
 
-    /// <summary>Ends the draw where too few items qualify.</summary>
+    /// <summary>Limit of draws, for when too few items qualify.</summary>
     private const int MostDraws = 500;
 
     private const string DefaultWeapon = "Weapon/Transformer/TransformerFist";
@@ -134,7 +134,7 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
         return shelf;
     }
 
-    /// <summary>What the player owns stays listed when it is off sale, so that he can still take it off.</summary>
+    /// <summary>Whether an item is listed. What the player owns stays listed when it is off sale, so that he can still unequip it.</summary>
     private bool CanShowItem(ShopItemInfo item) => item.DisplayType switch
     {
         DisplayType.DontShow => false,
@@ -147,7 +147,7 @@ public sealed class ShopManager : Component, IShopManager, IPostResolved
     private bool CanBuyMore(ShopItemInfo item)
         => storageManager.GetItemCount(item.GetName()) is var count && (count == 0 || item is ItemInfo kit && count < kit.MaxCount);
 
-    /// <summary>Depends on nothing that the player does, so that a day keeps its discounts whatever he buys.</summary>
+    /// <summary>Draws the daily discounts from a seed alone, so that a day keeps them whatever the player buys.</summary>
     private Dictionary<ShopItemInfo, float> DrawDiscounts(int seed)
     {
         // With a seed, Random is Knuth's subtractive generator, which gives the same numbers on every machine.

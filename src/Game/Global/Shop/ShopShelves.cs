@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Shop;
 
-/// <summary>The categories of the shop screen in their order, with their signs and titles.</summary>
+/// <summary>The categories of the shop screen in order, with icons and titles.</summary>
 public static class ShopShelves
 {
     private static readonly (ShopCategory Category, string Icon, string TitleKey)[] All =

@@ -7,14 +7,14 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Shop;
 
-/// <summary>Takes payments and hands out what was paid for.</summary>
+/// <summary>Takes payments and grants what was paid for.</summary>
 internal sealed class ShopTill : ISubBean
 {
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IAnalyticsManager analyticsManager = null!;
 
-    /// <summary>False, and nothing changes, if the player has too little.</summary>
+    /// <summary>Takes a price. False, and no change, if the player has too little.</summary>
     public bool SpentCurrency(Price price)
     {
         if (storageManager.GetItemCount(price.Currency) < price.Amount) return false;

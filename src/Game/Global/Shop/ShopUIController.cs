@@ -34,7 +34,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     private const string DeliveryWaterFailMessageKey = "DeliveryWaterFailMessageKey", DeliveryNoWaterMessageKey = "DeliveryNoWaterMessageKey",
         WeaponBlockQuestTitleKey = "WeaponBlockQuestTitleKey";
 
-    /// <summary>Adverts pay for what is here.</summary>
+    /// <summary>Categories that need adverts, and so a connection.</summary>
     private static readonly ShopCategory[] NetworkDependentCategories = [ShopCategory.VideoCoinItems];
 
     private readonly EventController<OpenViewEvent, OpenViewEventParameters> eventController = new();
@@ -222,7 +222,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         if (IsOpened) updateProc.ProceedOnFixedUpdate(Clock.UnscaledDelta);
     }
 
-    /// <summary>While the player looks, the date may become known, a rental may run out, and the connection may come and go.</summary>
+    /// <summary>Updates what may change while the player looks: the date becomes known, a rental runs out, the connection comes and goes.</summary>
     private void SlowUpdate()
     {
         if (GetNetworkDependentCategories().Contains(currentCategory)) OnCategorySelect(ShopCategory.Recommend, true);
@@ -247,7 +247,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         _ => shopManager.GetCategoryItems(category),
     };
 
-    /// <summary>What is wanted or cheaper comes first, and weapons last, by their tier. A lesson counts on the plain order.</summary>
+    /// <summary>Sorts the cards: needed and discounted items first, and weapons last, by their tier. A lesson counts on the plain order.</summary>
     private List<ShopItemInfoView> ListCards()
     {
         var cards = ItemsOf(currentCategory).OrderBy(item => item is WeaponInfo weapon ? (int)weapon.WeaponTier : -1)
@@ -330,7 +330,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         });
     }
 
-    /// <summary>Buys the store's product that makes up for the missing currency, and then the item.</summary>
+    /// <summary>Buys the store's product that covers the missing currency, and then the item.</summary>
     private void BuyIapPanelButtonClick(ShopItemInfoView card) => iapManager.Buy(card.TopUp!.Id, result =>
     {
         if (result.Success) Buy(card.Name, card.Pack != null ? BuyType.BuyPack : BuyType.BuyItem, offerMoreCurrency: false);
@@ -365,7 +365,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         canvasManager.OpenSceneView();
     }
 
-    /// <summary>The weapon selector asks during play, where the menus' dialog can't be seen.</summary>
+    /// <summary>Shows a message, in the mission's dialog if the weapon selector asks during play, where the menus' one can't be seen.</summary>
     private void Tell(string messageKey, params object?[] values)
         => (IsOpened ? yesNoView : sceneYesNoView ?? yesNoView).OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", null, true, messageKey, values));
 }

@@ -5,13 +5,13 @@ using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Shop;
 
-/// <summary>The paint that the player has chosen for the vehicles that he orders.</summary>
+/// <summary>The player's paint for vehicles that he orders.</summary>
 public interface IVehiclePaints : IBean
 {
-    /// <summary>Name of an owned paint; empty leaves every vehicle its own.</summary>
+    /// <summary>Name of the selected paint; empty leaves every vehicle its own.</summary>
     string Chosen { get; set; }
 
-    /// <summary>A vehicle in a livery, such as a taxi, keeps it.</summary>
+    /// <summary>The paint for a vehicle. One in a livery, such as a taxi, keeps it.</summary>
     VehiclePalette PaletteFor(VehicleInfo vehicle);
 }
 

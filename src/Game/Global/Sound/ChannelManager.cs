@@ -6,13 +6,13 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Global.Sound;
 
 /// <summary>
-/// Every kind of sound has so many places. When all are taken, the farthest sound goes if it is farther than the new one, else the one
-/// that would end first.
+/// Limits the number of sounds of each category. When all channels are taken, the farthest sound is stopped if it is farther than the new one, else
+/// the one that would end first.
 /// </summary>
 [Singleton]
 public sealed class ChannelManager : Component, IChannelManager
 {
-    /// <summary>Seconds. What has only just begun is never stopped, or two callers could silence each other for ever.</summary>
+    /// <summary>Age in seconds up to which a sound is never stopped, or two callers could silence each other forever.</summary>
     private const float MinSoundLifeTimeIntervalToStop = 0.01f;
 
     private const int None = -1;
@@ -21,10 +21,10 @@ public sealed class ChannelManager : Component, IChannelManager
 
     [Inject] private ISoundManager soundManager = null!;
 
-    /// <summary>Metres. Sounds that are closer than this go only as the farthest of their kind.</summary>
+    /// <summary>Distance in metres within which sounds are stopped only as the farthest of their category.</summary>
     public float MinCriticalRadius { get; init; } = 0.8f;
 
-    /// <summary>Metres up to which no sound counts as far.</summary>
+    /// <summary>Distance in metres up to which no sound counts as far.</summary>
     public float MaxCriticalRadius { get; init; } = 1.5f;
 
     public bool FillChannelWith(RuntimeSoundInfo runtimeSoundInfo, int soundId, Vector3 position)

@@ -4,13 +4,13 @@ using Halyard.Engine.Sound;
 
 namespace Halyard.Game.Global.Sound;
 
-/// <summary>A shot or a blast rolls on for those who are far away, and reaches them as late as sound does.</summary>
+/// <summary>Plays the distant version of shots and blasts, delayed by the speed of sound.</summary>
 internal sealed class DistantSounds(World world, ISoundManager soundManager)
 {
-    /// <summary>Metres from which on it can be told from the shot itself, and from which on it is heard in full.</summary>
+    /// <summary>Distances in metres at which it starts to be audible, and at which it is at full volume.</summary>
     private const float Nearest = 60, Full = 200;
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>Speed of sound in metres a second.</summary>
     private const float SpeedOfSound = 343;
 
     private readonly List<Coming> coming = [];

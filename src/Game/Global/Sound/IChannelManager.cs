@@ -3,12 +3,12 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Sound;
 
-/// <summary>Limits how many sounds of one kind play at once.</summary>
+/// <summary>Limits how many sounds of one category play at once.</summary>
 public interface IChannelManager : IBean
 {
-    /// <summary>True if the sound may begin at that position; another one may have to go for it.</summary>
+    /// <summary>Reserves a channel for a sound, for which another one may have to stop. False if there is none.</summary>
     bool FillChannelWith(RuntimeSoundInfo runtimeSoundInfo, int soundId, Vector3 position);
 
-    /// <summary>Frees the place of a sound that has ended.</summary>
+    /// <summary>Frees the channel of a sound that has ended.</summary>
     void CleatChannelFrom(int soundId);
 }

@@ -5,12 +5,12 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Global.Sound;
 
 /// <summary>
-/// Plays sounds by name. Whoever starts one gets its id, with which it can be changed and stopped, or -1 where nothing began: for the name
-/// "None", a sound that has no recording yet, or one sound too many of its kind. An id that has ended is ignored everywhere.
+/// Plays sounds by name. Each playback gets an id, with which it can be changed and stopped, or -1 where nothing started: for the name "None", a
+/// sound without a recording, or one sound too many of its category. An id that has ended is ignored everywhere.
 /// </summary>
 public interface ISoundManager : IBean
 {
-    /// <summary>At the player's ear, once, however many play already.</summary>
+    /// <summary>Plays a sound once without a position, regardless of limits.</summary>
     void PlayOneShotUI(string name);
 
     /// <param name="name">What is heard.</param>
@@ -19,19 +19,19 @@ public interface ISoundManager : IBean
 
     int Play(string name, Vector3 position, float additionalLength);
 
-    /// <summary>Goes along with the thing.</summary>
+    /// <summary>Plays a sound attached to an object.</summary>
     int Play(string name, Transform target, float additionalLength);
 
-    /// <summary>Lets another sound take the place of one that plays, in real seconds.</summary>
+    /// <summary>Cross-fades to another sound in some real seconds.</summary>
     int CrossfadeTo(int playbackId, string name, float time);
 
-    /// <summary>Metres, as far as the sound has a place at all.</summary>
+    /// <summary>Distance of a sound to a point in metres; 0 for one without a position.</summary>
     float GetDistanceToPoint(int id, Vector3 point);
 
-    /// <summary>Seconds; without end for what repeats.</summary>
+    /// <summary>Remaining seconds; infinite for loops.</summary>
     float GetTimeToEnd(int id);
 
-    /// <summary>When it began, on the clock that goes on in a pause.</summary>
+    /// <summary>Start of the playback in unscaled time.</summary>
     double GetCreationTime(int id);
 
     bool IsPlaying(int id);
@@ -46,12 +46,12 @@ public interface ISoundManager : IBean
 
     void SetParams(int id, float volume, float pitch);
 
-    /// <summary>Goes along with another thing from now on, or stays where it is.</summary>
+    /// <summary>Attaches the sound to another object, or leaves it where it is.</summary>
     void SetTarget(int id, Transform? target);
 
     void SetPosition(int id, Vector3 position);
 
-    /// <summary>The world is silent as long as anybody wants it.</summary>
+    /// <summary>Mutes the world as long as any caller asks for it.</summary>
     void SetPause(ISoundPauseChanger changer, bool isPaused);
 
     float GetMusicVolume();

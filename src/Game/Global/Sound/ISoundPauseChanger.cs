@@ -1,4 +1,4 @@
 namespace Halyard.Game.Global.Sound;
 
-/// <summary>Somebody who makes the world fall silent.</summary>
+/// <summary>Marks callers that mute the world.</summary>
 public interface ISoundPauseChanger;

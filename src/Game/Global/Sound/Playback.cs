@@ -4,7 +4,7 @@ using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Global.Sound;
 
-/// <summary>One sound that plays on a borrowed source.</summary>
+/// <summary>A running playback on a pooled source.</summary>
 internal sealed class Playback
 {
     private readonly IPoolManager pool;
@@ -25,10 +25,10 @@ internal sealed class Playback
     public double CreationTime { get; }
     public Transform? TargetTransform { get; set; }
 
-    /// <summary>Its source has gone back and belongs to others.</summary>
+    /// <summary>Whether its source was returned to the pool.</summary>
     public bool IsDeleted { get; private set; }
 
-    /// <summary>It would go round for ever, since the thing that it belongs to is gone.</summary>
+    /// <summary>Whether it would loop forever, since the object that it is attached to is gone.</summary>
     public bool IsOrphaned => TargetTransform is { Object.IsAlive: false } && Source.Loops;
 
     public bool IsExpired(double now) => IsDeleted || !Source.IsAlive || (!Source.Loops && now >= expireTime);

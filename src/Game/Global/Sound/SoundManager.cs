@@ -14,8 +14,8 @@ using Halyard.Game.Global.Sound.Radio;
 namespace Halyard.Game.Global.Sound;
 
 /// <summary>
-/// All that is heard goes through here. Sounds end with their mission; a few of them are looked after in each frame, in turn, so a crowd
-/// of them costs no more than a handful.
+/// Plays all sounds of the game. They end with their mission; a few of them are updated in each frame, in turn, so a crowd of them costs no more than
+/// a handful.
 /// </summary>
 [Singleton, PostResolveDependency(typeof(IPreferenceManager), typeof(IPoolManager), typeof(IDatabaseManager), typeof(ILoadSceneManager))]
 public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPostResolved
@@ -42,7 +42,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private DistantSounds distant = null!;
     private int lastId;
 
-    /// <summary>One sound that fades while another rises.</summary>
+    /// <summary>A running cross-fade between two sounds.</summary>
     private readonly record struct Crossfade(float Progress, float Time, Playback From, Playback To);
 
     private RandomSource Random => field ??= World.RandomFor("Sound");
@@ -177,7 +177,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     public string GetDisableRadioIcon() => "radio";
 
-    /// <summary>After everything has moved, so that sounds stand where their things are seen.</summary>
+    /// <summary>Updates positions after everything has moved.</summary>
     protected override void OnLateFrame()
     {
         for (int left = Math.Min(MaxSoundHandlesPerUpdate, maintenance.Count); left > 0; left--)
@@ -199,7 +199,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         for (int left = Math.Min(MaxCrossfadeHandlesPerUpdate, crossfades.Count); left > 0; left--) GoOn(crossfades.Dequeue());
     }
 
-    /// <summary>None where nothing is to be heard. A name that the game doesn't know is an error.</summary>
+    /// <summary>Finds the clip of a sound; null where nothing is to be heard. An unknown name is an error.</summary>
     private RuntimeSoundInfo? Resolve(string name)
     {
         if (string.IsNullOrEmpty(name) || name == "None") return null;

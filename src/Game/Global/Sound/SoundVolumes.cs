@@ -3,7 +3,7 @@ using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Sound;
 
-/// <summary>The player's volumes: each is heard at once and remembered.</summary>
+/// <summary>The player's volume settings: changes are applied at once and saved.</summary>
 internal sealed class SoundVolumes(IPreferenceManager preferences, Mixer mixer)
 {
     private const string MasterKey = "MasterVolume", MasterParameter = "masterVol";
@@ -36,7 +36,7 @@ internal sealed class SoundVolumes(IPreferenceManager preferences, Mixer mixer)
         preferences.SaveValue(volume.Key, value);
     }
 
-    /// <summary>One slider of the options, from 0 to 1.</summary>
+    /// <summary>A volume slider of the options, from 0 to 1.</summary>
     internal sealed class Volume(string key, string parameter, float first)
     {
         public string Key => key;

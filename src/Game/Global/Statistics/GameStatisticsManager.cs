@@ -11,7 +11,7 @@ using Halyard.Game.Global.Rewards.DailyTasks;
 
 namespace Halyard.Game.Global.Statistics;
 
-/// <summary>Hears of most deeds by itself, through the facts of all missions; the others are sent to it.</summary>
+/// <summary>Tracks statistics. Most follow from the facts of all missions; the others are sent by their subjects.</summary>
 [Singleton]
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IDatabaseManager))]
 public sealed class GameStatisticsManager : Component, IGameStatisticsManager, IPostResolved,
@@ -23,7 +23,7 @@ public sealed class GameStatisticsManager : Component, IGameStatisticsManager, I
     private const float SaveIntervalTime = 2;
     private const string WeaponMeleeFist = "Weapon/Melee/Fist";
 
-    /// <summary>Counted by item id.</summary>
+    /// <summary>Statistics that are counted by item id.</summary>
     private static readonly HashSet<GameStatisticsType> StatsContainerTypes =
     [
         GameStatisticsType.KillNPCWithGun, GameStatisticsType.PreferredArchetype,
@@ -37,7 +37,7 @@ public sealed class GameStatisticsManager : Component, IGameStatisticsManager, I
     private readonly Dictionary<GameStatisticsType, float> statsByType = [];
     private readonly Dictionary<GameStatisticsType, Dictionary<string, float>> containersByType = [];
 
-    /// <summary>Kept, since the way of a car is counted in every step.</summary>
+    /// <summary>Cached keys of statistics by item, since distances are counted in every step.</summary>
     private readonly Dictionary<GameStatisticsType, string> fewRatesKeys = [];
 
     // Ways change in every step, so they are saved now and then, and the tasks of the day hear of whole metres.

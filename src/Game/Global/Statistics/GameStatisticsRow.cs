@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Statistics;
 
-/// <summary>A line of the statistics screen: an icon, what is counted, and the figure at the end.</summary>
+/// <summary>A row of the statistics screen.</summary>
 public sealed class GameStatisticsRow(StatisticsData info) : Visual
 {
     private const float Icon = 34, TextStart = 90, FigureRoom = 360;

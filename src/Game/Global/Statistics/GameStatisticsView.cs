@@ -11,7 +11,7 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Statistics;
 
-/// <summary>What the player has done in all his life in the city.</summary>
+/// <summary>The screen with the player's lifetime statistics.</summary>
 public sealed class GameStatisticsView : BaseView, IGameStatisticsView
 {
     private const float RowHeight = 62;
@@ -72,7 +72,7 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
 
     private string Way(string unit, double length) => localizationManager.Translate(new LocalizationManager.String(unit, [length]));
 
-    /// <summary>Of several with the same value the first one leads.</summary>
+    /// <summary>Name of the item with the highest value; of several the first one.</summary>
     private string NameOfLeader(GameStatisticsType type)
     {
         string leader = "";

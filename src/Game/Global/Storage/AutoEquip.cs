@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Storage;
 
-/// <summary>Which kinds of reward the hero puts on as soon as he gets them. Forms and masks he never does.</summary>
+/// <summary>Flags for the kinds of rewards that are equipped at once. Forms and masks never are.</summary>
 [Flags]
 public enum AutoEquip
 {
@@ -8,10 +8,10 @@ public enum AutoEquip
     Weapons = 1,
     Clothes = 2,
 
-    /// <summary>Parachutes and other things worn on the back.</summary>
+    /// <summary>Parachutes and other support items.</summary>
     Support = 4,
 
-    /// <summary>Complex items, which bring clothes, weapons and abilities together.</summary>
+    /// <summary>Sets of clothes, weapons and abilities.</summary>
     Sets = 8,
     Usual = Weapons | Clothes | Support,
 }

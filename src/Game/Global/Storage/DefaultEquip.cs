@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Storage;
 
-/// <summary>Something that every player has from the start.</summary>
+/// <summary>An item that every player has from the start.</summary>
 /// <param name="Name">Item id.</param>
 /// <param name="NeedEquip">Put on as well.</param>
 /// <param name="SetDefault">What is worn when nothing else is.</param>

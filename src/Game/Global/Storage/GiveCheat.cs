@@ -3,7 +3,7 @@ using Halyard.Game.Common.Cheats;
 
 namespace Halyard.Game.Global.Storage;
 
-/// <summary>More of one thing; a negative number takes it away.</summary>
+/// <summary>Adds an amount of one item; a negative number takes it away.</summary>
 internal sealed class GiveCheat(string name, string itemId, int usualAmount)
     : Cheat(name, $"[AMOUNT]: {usualAmount} without a number")
 {

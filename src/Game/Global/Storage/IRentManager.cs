@@ -2,13 +2,13 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Storage;
 
-/// <summary>Things that the player has for a while only. Their time runs while he wears them.</summary>
+/// <summary>Rented items. Their time runs while they are equipped.</summary>
 public interface IRentManager : IBean
 {
-    /// <summary>Begins a rental, or makes a running one longer.</summary>
+    /// <summary>Starts a rental, or extends a running one.</summary>
     void RentItem(string itemId, float rentTimeInSeconds);
 
-    /// <summary>Whole seconds; -1 for what is not rented.</summary>
+    /// <summary>Remaining seconds; -1 for what is not rented.</summary>
     int GetRentTimeLeft(string itemId);
 
     bool ItemWasInRent(string itemId);

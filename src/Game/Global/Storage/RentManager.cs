@@ -117,7 +117,7 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
 
     private void Save() => preferenceManager.SaveValue(RentedItemsKey, rentContainers);
 
-    /// <summary>Nothing runs at less than 0 seconds.</summary>
+    /// <summary>Shows the notice of a rental; without remaining time there is none.</summary>
     private void ShowNotice(int seconds)
     {
         if (seconds < 0)

@@ -5,17 +5,17 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Storage;
 
-/// <summary>Writes rewards down as a reward window shows them.</summary>
+/// <summary>Converts rewards for display in a reward window.</summary>
 public sealed class RewardConvertor : ISubBean
 {
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly ILocalizationManager localizationManager = null!;
 
-    /// <summary>True for what one can have many of; the rest is owned once.</summary>
+    /// <summary>Whether the player can have several of an item, or owns it only once.</summary>
     public static bool IsCounted(IInfo info) => info is RangeWeaponInfo { IsConsumableWeapon: true }
         or not (WeaponInfo or ClothesInfo or VehicleInfo or ComplexItem or ArchetypePackShopInfo or ArchetypeInfo or AbilityInfo);
 
-    /// <summary>False for what has neither a price nor a face.</summary>
+    /// <summary>Converts a reward. False for one with neither a price nor a picture.</summary>
     public bool TryToRewardItem(Reward reward, [NotNullWhen(true)] out RewardItem? item)
     {
         var info = databaseManager.GetInfo<IInfo>(reward.RewardName.Name);
@@ -33,7 +33,7 @@ public sealed class RewardConvertor : ISubBean
         return item != null;
     }
 
-    /// <summary>For rows that say how many of everything.</summary>
+    /// <summary>Converts a reward so that its amount is always shown.</summary>
     public RewardItem ToRewardItemAlwaysPlural(Reward reward)
     {
         var info = databaseManager.GetInfo<IInfo>(reward.RewardName.Name);

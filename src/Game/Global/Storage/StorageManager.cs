@@ -14,7 +14,7 @@ namespace Halyard.Game.Global.Storage;
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager), typeof(ISlotsManager), typeof(IGameStatisticsManager))]
 public sealed class StorageManager : Component, IStorageManager, IPostResolved
 {
-    /// <summary>Share of the greatest ammunition that comes with a weapon.</summary>
+    /// <summary>Fraction of the largest ammunition that comes with a weapon.</summary>
     public const float AmmoPercentForIapWeapon = 0.5f;
 
     private const string CartridgeAmmoPrefix = "CartridgedAmmo:";
@@ -152,7 +152,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
         return true;
     }
 
-    /// <summary>False if the count was the same already.</summary>
+    /// <summary>Sets a count. False if it was the same already.</summary>
     private bool ApplyCount(string itemId, int newCount, bool forceSave)
     {
         int oldCount = GetItemCount(itemId);
@@ -173,13 +173,13 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
         if (itemId == CurrencyInfo.Gems) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.SpendGems, spent);
     }
 
-    /// <summary>The tutorial dresses the hero by itself.</summary>
+    /// <summary>Equips a new item, but not in the tutorial, which dresses the hero by itself.</summary>
     private void EquipNewItem(string id)
     {
         if (!slotsManager.IsItemEquipped(id) && !gameConditionManager.IsTutorialActive()) slotsManager.EquipItem(id);
     }
 
-    /// <summary>Its guns come loaded.</summary>
+    /// <summary>Gives a form, with its guns loaded.</summary>
     private void GiveForm(ArchetypeInfo form)
     {
         SetItemCount(form.GetName(), 1, false);

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Store;
 
-/// <summary>The local store's checkout. It says plainly that it takes no money.</summary>
+/// <summary>The local store's checkout, which says plainly that it takes no money.</summary>
 public sealed class CheckoutScreen : ModalScreen
 {
     [Inject] private ILocalizationManager localizationManager = null!;

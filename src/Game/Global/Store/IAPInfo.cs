@@ -9,9 +9,9 @@ public sealed class IAPInfo(SingleIAP product)
     public string Id => product.Id;
     public Reward FirstReward => product.RewardList[0];
 
-    /// <summary>None before the purchasing service has started.</summary>
+    /// <summary>The store's price; null before the purchasing service has started.</summary>
     public string? Price { get; init; }
 
-    /// <summary>The end of a timed offer in local time, once it has been made.</summary>
+    /// <summary>End of a timed offer in local time, once it has started.</summary>
     public DateTime? ExpireTime { get; internal set; }
 }

@@ -11,7 +11,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Store;
 
-/// <summary>What the tiles of the store screen do: purchases, and a little money or a few gems for an advert.</summary>
+/// <summary>The logic of the store screen: purchases, and a little money or a few gems for an advert.</summary>
 public sealed class IAPUIController : BaseUIController, IBean, IPostResolved
 {
     public const int MoneyForAds = 500, GemsForAds = 10;
@@ -27,7 +27,7 @@ public sealed class IAPUIController : BaseUIController, IBean, IPostResolved
     private Action? finishHandler;
     private bool closeAfterBuying;
 
-    /// <summary>What an advert pays on a tab, if anything.</summary>
+    /// <summary>The reward for an advert on a tab, if any.</summary>
     public static Reward? RewardForAds(IAPViewTab tab) => tab switch
     {
         IAPViewTab.Credits => new(new(CurrencyInfo.Money), MoneyForAds),

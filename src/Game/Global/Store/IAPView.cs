@@ -10,10 +10,10 @@ using Halyard.Game.Global.Notices;
 
 namespace Halyard.Game.Global.Store;
 
-/// <summary>The store screen: its tabs on the column, the tiles of the open one on a sheet.</summary>
+/// <summary>The store screen: its tabs on the column, the products of the open one on a sheet.</summary>
 public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
 {
-    /// <summary>Beside that of the advert.</summary>
+    /// <summary>Largest number of products beside the tile for an advert.</summary>
     public const int MostTiles = 5;
 
     private const float TimerRepaintPeriod = 0.5f, Gap = 24, Rim = 28;
@@ -132,7 +132,7 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
         FitSheet(shown.Count + (reward == null ? 0 : 1));
     }
 
-    /// <summary>Up to three tiles lie in one row, more in two.</summary>
+    /// <summary>Arranges up to three tiles in one row, more in two.</summary>
     private void FitSheet(int count)
     {
         var cells = count <= 3 ? new Vector2(Math.Max(count, 1), 1) : new((count + 1) / 2, 2);

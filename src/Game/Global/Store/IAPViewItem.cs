@@ -6,7 +6,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Store;
 
-/// <summary>A tile of the store: name, picture, amount or contents, and the price on its foot. In focus the foot flies as a flag.</summary>
+/// <summary>The tile of a product: name, picture, amount or contents, and price.</summary>
 public sealed class IAPViewItem : Visual
 {
     public const float Width = 336, Height = 372;
@@ -15,19 +15,19 @@ public sealed class IAPViewItem : Visual
 
     public sealed record Face(string Name, string Icon, Colour Colour, string Price)
     {
-        /// <summary>How many times the icon is heaped up.</summary>
+        /// <summary>Number of icons in the heap.</summary>
         public int Heap { get; init; } = 1;
 
         public string Amount { get; init; } = "";
 
-        /// <summary>What the amount counts, where the picture shows something else.</summary>
+        /// <summary>Icon of the currency, where the picture shows something else.</summary>
         public string CurrencyIcon { get; init; } = "";
         public IReadOnlyList<InfoForPackItemRow> Rows { get; init; } = [];
 
-        /// <summary>On a small flag: "best price".</summary>
+        /// <summary>Text on a small flag, such as "best price".</summary>
         public string Mark { get; init; } = "";
 
-        /// <summary>A quiet line above the price.</summary>
+        /// <summary>Small text above the price.</summary>
         public string Note { get; init; } = "";
 
         public string PriceIcon { get; init; } = "";

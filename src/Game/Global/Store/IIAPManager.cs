@@ -7,10 +7,10 @@ namespace Halyard.Game.Global.Store;
 
 public abstract class IAPEvent : BaseEvent;
 
-/// <summary>A purchase has ended.</summary>
+/// <summary>Raised when a purchase has ended.</summary>
 public abstract class IAPResultEvent : IAPEvent;
 
-/// <summary>The purchasing service has started, so there are prices.</summary>
+/// <summary>Raised when the purchasing service has started, so that prices are known.</summary>
 public abstract class IAPInitEvent : IAPEvent;
 
 /// <param name="RewardList">What was granted; none on failure.</param>
@@ -22,22 +22,22 @@ public readonly record struct IAPResultEventParameters(string ProductId, IReadOn
 /// <summary>The catalogue of products for real money, and their purchase.</summary>
 public interface IIAPManager : IBean, IEventController<IAPEvent, IAPResultEventParameters>
 {
-    /// <summary>Without products no door may lead to the store.</summary>
+    /// <summary>Whether there are products; without them no button may lead to the store.</summary>
     bool HasProducts { get; }
 
-    /// <summary>Calls back once, after the rewards were granted or the purchase has failed.</summary>
+    /// <summary>Buys a product. Calls back once, after the rewards were granted or the purchase has failed.</summary>
     void Buy(string id, Action<IAPResultEventParameters> callback);
 
-    /// <summary>What is on offer now. Before the purchasing service has started: all products, without prices.</summary>
+    /// <summary>The products on offer now. Before the purchasing service has started: all products, without prices.</summary>
     IReadOnlyList<IAPInfo> GetInAppsOfType(IAPViewTab tab);
 
-    /// <summary>The timed offer that runs, else the next one, whose time begins now.</summary>
+    /// <summary>The running timed offer, else the next one, whose time starts now.</summary>
     IAPInfo? GetLimitedOfferIAP();
 
     bool IsInitialized();
 
     bool GetIapByID(string id, [NotNullWhen(true)] out IAPInfo? info);
 
-    /// <summary>The first product on offer that covers what the player lacks for a price, and how much of the currency it grants.</summary>
+    /// <summary>The first product on offer that covers the missing part of a price, and how much of the currency it grants.</summary>
     bool GetIapByItemCost(string currency, int cost, [NotNullWhen(true)] out IAPInfo? info, out int amount);
 }

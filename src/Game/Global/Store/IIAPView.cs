@@ -5,7 +5,7 @@ namespace Halyard.Game.Global.Store;
 /// <summary>The store screen, a pop-up of the menu.</summary>
 public interface IIAPView : IView
 {
-    /// <summary>Without products no door may lead here but the offer of free gems.</summary>
+    /// <summary>Whether there are products; without them only the offer of free gems may lead here.</summary>
     bool HasProducts { get; }
 
     /// <param name="finish">Runs once, when the store is left.</param>
@@ -21,13 +21,13 @@ public interface IIAPView : IView
 
     void SwitchViewTab(IAPViewTab tab, Action? finish = null, bool needCloseAfterBuying = false);
 
-    /// <summary>The notice that offers free gems; it goes when the player comes here.</summary>
+    /// <summary>Sets the notice that offers free gems; it is removed when the player comes here.</summary>
     void SetFreeGemNotificationId(int id);
 }
 
-/// <summary>Presents one product.</summary>
+/// <summary>The offer of a single product.</summary>
 public interface IIAPOfferView : IView
 {
-    /// <summary>Does nothing for a product that the store does not have.</summary>
+    /// <summary>Opens the offer. Does nothing for a product that the store does not have.</summary>
     void Open(string productId);
 }

@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Store;
 
-/// <summary>A payment that the service keeps telling of, also after a restart, until it is confirmed.</summary>
+/// <summary>A payment, which the service reports again, also after a restart, until it is confirmed.</summary>
 public readonly record struct Purchase(string TransactionId, string ProductId);
 
 /// <summary>The platform's store.</summary>
@@ -11,10 +11,10 @@ public interface IPurchasingService : IBean
     /// <summary>Whether the platform has a store at all.</summary>
     bool IsPresent { get; }
 
-    /// <summary>A start that fails is not told.</summary>
+    /// <summary>Starts the service. A failure is not reported.</summary>
     void Initialize(IReadOnlyList<SingleIAP> products, IStoreListener listener);
 
-    /// <summary>As text for the player; none for a product that the store does not know.</summary>
+    /// <summary>The price as text; null for a product that the store does not know.</summary>
     string? GetPrice(string productId);
 
     void InitiatePurchase(string productId);
@@ -26,7 +26,7 @@ public interface IStoreListener
 {
     void OnInitialized();
 
-    /// <summary>May be called on any thread.</summary>
+    /// <summary>Called for each unconfirmed payment, on any thread.</summary>
     void ProcessPurchase(Purchase purchase);
 
     void OnPurchaseFailed(string productId);

@@ -9,7 +9,7 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Store;
 
-/// <summary>Puts into words what a tile shows of a product.</summary>
+/// <summary>Builds the texts of a product's tile.</summary>
 internal sealed class ProductFaces : ISubBean
 {
     private const string TimeSpanFormat = @"d\d\ hh\:mm\:ss";

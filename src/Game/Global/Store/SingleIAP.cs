@@ -4,7 +4,7 @@ namespace Halyard.Game.Global.Store;
 
 public enum IAPViewTab { None = -1, Credits = 0, Gems = 100, Packages = 200, Donate = 300 }
 
-/// <summary>How often and when a product can be bought; <see cref="None"/> means again and again.</summary>
+/// <summary>How often and when a product can be bought; <see cref="None"/> means repeatedly.</summary>
 public enum IAPGroupType { None = 0, OneTimeOffer = 100, FirstTimePurchase = 200, LevelReward = 300 }
 
 public enum SpecialOfferType { Disabled = 0, GreenBg = 100, YellowBg = 200, BlueBg = 300 }
@@ -24,22 +24,22 @@ public sealed class SingleIAP : ContentInfo, ITitled
     public SpecialOfferType SpecialOffer { get; init; }
     public string SpecialOfferText { get; init; } = "";
 
-    /// <summary>Shown with a mark as the best price.</summary>
+    /// <summary>Whether it is marked as the best price.</summary>
     public bool IsRecommend { get; init; }
 
-    /// <summary>How long a timed offer lasts once it has been made; 0 for no limit.</summary>
+    /// <summary>Duration of a timed offer in hours; 0 for no limit.</summary>
     public float AvailableHours { get; init; }
 
     public TimeSpan AvailableTime => TimeSpan.FromHours(AvailableHours);
 
-    /// <summary>Has to be bought before this one-time offer is listed.</summary>
+    /// <summary>A product that has to be bought before this one-time offer is listed.</summary>
     public Key<SingleIAP> RequiredIAP { get; init; }
 
     public required Reward[] RewardList { get; init; }
     public int VipBonusPercent { get; init; }
     public required string AnalyticId { get; init; }
 
-    /// <summary>What the local store shows as its price, and does not take.</summary>
+    /// <summary>The price that the local store shows, and does not take.</summary>
     public required float TrialPrice { get; init; }
 
     public string TitleKey => NameKey;

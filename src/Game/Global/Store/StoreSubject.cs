@@ -7,7 +7,7 @@ namespace Halyard.Game.Global.Store;
 /// <summary>The store for products that cost real money.</summary>
 internal sealed class StoreSubject : Subject
 {
-    /// <summary>The checkout lies above menus and missions.</summary>
+    /// <summary>Sorting order of the checkout, above menus and missions.</summary>
     private const int CheckoutOrder = 250;
 
     public override void AddTo(GameSetup game)

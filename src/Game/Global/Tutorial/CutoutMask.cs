@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Tutorial;
 
-/// <summary>Darkens the screen and takes all clicks, except over one control, which gets a pulsing frame.</summary>
+/// <summary>Darkens the screen and blocks all clicks, except over one control, which gets a pulsing frame.</summary>
 public sealed class CutoutMask : Visual, IHitFilter
 {
     private const float Margin = 6, Pulse = 5, BeatSeconds = 1, Darkness = 0.7f;
@@ -12,10 +12,10 @@ public sealed class CutoutMask : Visual, IHitFilter
     private (Vector2 From, Vector2 To)? hole;
     private float grown;
 
-    /// <summary>None leaves no hole.</summary>
+    /// <summary>The control that stays usable; null for none.</summary>
     public Rectangle? Target { get; set; }
 
-    /// <summary>The corners of the hole, from the mask's upper left one.</summary>
+    /// <summary>Corners of the cutout, relative to the mask's upper left one.</summary>
     public (Vector2 From, Vector2 To)? Hole => hole;
 
     public bool IsHit(Rectangle area, Vector2 point) => Target is not { IsAlive: true } target || !target.Contains(area.ToCanvas(point));

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Tutorial;
 
-/// <summary>A key cap and words over the picture, for what must not happen by a slip: the key is held until a bar has filled. A click does it at once.</summary>
+/// <summary>A prompt to hold a key until a bar has filled, for actions that must not happen by accident. A click triggers it at once.</summary>
 public sealed class HoldPrompt : Visual, IContent, IPointerTarget
 {
     private const float Seconds = 0.7f, Cap = 40, Pad = 20, Gap = 12, Height = 64;

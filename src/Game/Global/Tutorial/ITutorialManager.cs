@@ -4,7 +4,7 @@ using Halyard.Game.Global.Tutorial.Agents;
 
 namespace Halyard.Game.Global.Tutorial;
 
-/// <summary>A lesson is over, played to its end or skipped.</summary>
+/// <summary>Raised when a lesson has ended or was skipped.</summary>
 public abstract class TutorialScenarioEndEvent : BaseEvent;
 
 public readonly record struct TutorialEventParameters(string ScenarioName);
@@ -17,21 +17,21 @@ public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndE
 
     void TutorialAgentResolved(BaseTutorialAgent agent);
 
-    /// <summary>The agent's control was used.</summary>
+    /// <summary>Called when the agent's control was used.</summary>
     void TutorialAgentProcessed(BaseTutorialAgent agent);
 
-    /// <summary>Ends the step that waits for this, and any before it.</summary>
+    /// <summary>Ends the step that waits for this release, and any before it.</summary>
     void ReleaseFromQuest(string scenarioElementIdentificator);
 
-    /// <summary>Ends the running lesson, and returns to play.</summary>
+    /// <summary>Skips the running lesson, and returns to play.</summary>
     void SkipTutorial();
 
-    /// <summary>Ends the tutorial of a new game, and goes to the city.</summary>
+    /// <summary>Skips the tutorial of a new game, and goes to the city.</summary>
     void SkipGameTutorial();
 
     /// <summary>Starts a lesson in place of a running one; false for one that is unknown or switched off.</summary>
     bool RunCustomScenario(string scenarioName);
 
-    /// <summary>From now on, the offer to skip comes after so many idle seconds and five more.</summary>
+    /// <summary>Sets the idle time in seconds after which skipping is offered, plus five.</summary>
     void SetOffsetToSkipButton(float time);
 }

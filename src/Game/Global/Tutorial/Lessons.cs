@@ -12,7 +12,7 @@ public sealed class Lessons
 
     private Scenario[]? all;
 
-    /// <summary>Whoever has not had the tutorial begins with it.</summary>
+    /// <summary>Whether new players start with the tutorial.</summary>
     public bool AreForNewPlayers { get; set; }
 
     public static IReadOnlyList<Scenario> Of(World world) => world.Companion<Lessons>().all ??= [.. world.Content.NamesIn(Folder).Select(name =>
@@ -23,7 +23,7 @@ public sealed class Lessons
         return lesson;
     })];
 
-    /// <summary>Whether the next game begins with the tutorial: the content has one, and the player has not had it.</summary>
+    /// <summary>Whether the next game starts with the tutorial: the content has one, and the player has not had it.</summary>
     public static bool IsTutorialDue(World world, IPreferenceManager preferenceManager)
         => world.Companion<Lessons>().AreForNewPlayers && !preferenceManager.LoadValue(TutorialIsPassedKey, false) && Of(world).Any(lesson => lesson is { ScenarioScene: not "", IsPassed: false });
 

@@ -3,7 +3,7 @@ using Halyard.Game.Global.Quests.Records;
 
 namespace Halyard.Game.Global.Tutorial;
 
-/// <summary>How a step points at its control. Those for play show a hint only; those for menus darken all but the control.</summary>
+/// <summary>How a step highlights its control. Those for play show a hint only; those for menus darken all but the control.</summary>
 public enum TutorialPointerType
 {
     Default = 0, ForMove = 100, ForMoveWithBackground = 101, ForFight = 300, ForShoot = 400, ForReload = 450, ForDriving = 500,
@@ -25,7 +25,7 @@ public sealed class TutorialScenarioElement(QuestData data)
 
     public bool PauseGame { get; } = data.Flag("pauseGame");
 
-    /// <summary>What a quest has to release before the next step begins.</summary>
+    /// <summary>The release by a quest that has to come before the next step starts.</summary>
     public string WaitReleaseFromQuestIdentificator { get; } = data.Name("waitsFor", NameKind.Release, NoRelease);
 
     public bool WaitsForRelease => WaitReleaseFromQuestIdentificator != NoRelease;
@@ -37,18 +37,18 @@ public sealed class Scenario(string name, QuestData data)
     /// <summary>The path of its file, by which quests run it.</summary>
     public string Name => name;
 
-    /// <summary>The mission with which it begins by itself until the tutorial is passed; empty for a lesson that quests run.</summary>
+    /// <summary>The mission in which it starts by itself until the tutorial is passed; empty for a lesson that quests run.</summary>
     public string ScenarioScene { get; } = data.Has("scenarioScene") ? data.Key<SceneContainer>("scenarioScene").Name : "";
 
     public TutorialScenarioElement[] ScenarioElements { get; } = data.List("steps", step => new TutorialScenarioElement(step));
 
-    /// <summary>Switched off by its author: it never starts.</summary>
+    /// <summary>Whether it is switched off and never starts.</summary>
     public bool IsPassed { get; } = data.Flag("isPassed");
 
     public bool CanSkipped { get; } = data.Flag("canSkipped");
 
     public bool CanSkippedAfterTime { get; } = data.Flag("canSkippedAfterTime", true);
 
-    /// <summary>Skipping it leaves the tutorial for the city.</summary>
+    /// <summary>Whether skipping it leaves the tutorial for the city.</summary>
     public bool IsGameTutorial { get; } = data.Flag("isGameTutorial");
 }

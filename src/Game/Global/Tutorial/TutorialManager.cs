@@ -202,7 +202,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         currentExpectedAgent = null;
     }
 
-    /// <summary>A step that can never be done must not hold the player.</summary>
+    /// <summary>Skips a step that can never be completed, which must not hold the player.</summary>
     private void Abandon(TutorialScenarioElement step)
     {
         World.Log.Error($"Not found tutorial agent for key: {step.UIElementKey}.");

@@ -2,10 +2,10 @@ using Halyard.Game.Global.Composition;
 
 namespace Halyard.Game.Global.Tutorial;
 
-/// <summary>Lessons and their overlay. The agents that they wait for stand with their controls.</summary>
+/// <summary>Lessons and their overlay. The agents that they wait for are beside their controls.</summary>
 internal sealed class TutorialSubject : Subject
 {
-    /// <summary>Above the menus, below the loading screen.</summary>
+    /// <summary>Sorting order, above the menus and below the loading screen.</summary>
     private const int OverlayOrder = 150;
 
     public override void AddTo(GameSetup game)

@@ -13,7 +13,7 @@ namespace Halyard.Game.Global.Tutorial;
 /// <summary>The overlay of lessons, above every screen.</summary>
 public interface ITutorialView : IBean
 {
-    /// <summary>The hint that is shown; empty without one.</summary>
+    /// <summary>The text of the hint; empty without one.</summary>
     string Description { get; }
 
     bool OffersSkip { get; }
@@ -78,7 +78,7 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
         if (mask.Hole is var (from, to) && descriptionPanel.IsRunning) PlaceDescription(from, to);
     }
 
-    /// <summary>Above or below the control, on the side with more room, with the arrow between them.</summary>
+    /// <summary>Positions the text above or below the control, on the side with more room, with the arrow between them.</summary>
     private void PlaceDescription(Vector2 from, Vector2 to)
     {
         Vector2 screen = Sewing.AreaOf(mask).Extent, middle = (from + to) / 2;

@@ -8,7 +8,7 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Adverts.InHouse;
 
-/// <summary>The in-house banner. It lies beside the menus and takes neither their focus nor the back key.</summary>
+/// <summary>The in-house banner. It lies beside the menus and handles neither focus nor the back key.</summary>
 public sealed class AdsBannerView : Component, IBean
 {
     [Inject] private IVelmorAdsManager velmorAdsManager = null!;

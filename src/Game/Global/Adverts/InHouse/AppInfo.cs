@@ -7,7 +7,7 @@ namespace Halyard.Game.Global.Adverts.InHouse;
 [Database("apps", "App")]
 public sealed class AppInfo : ContentInfo
 {
-    /// <summary>Gives it its name, icon and splash pictures.</summary>
+    /// <summary>The poster with its name, icon and splash pictures.</summary>
     public required Key<PosterInfo> Poster { get; init; }
 
     public required string PackageName { get; init; }
@@ -15,6 +15,6 @@ public sealed class AppInfo : ContentInfo
     /// <summary>Number of reviews.</summary>
     public int FeedbackCount { get; init; }
 
-    /// <summary>Stars out of five.</summary>
+    /// <summary>Rating in stars out of five.</summary>
     public float Rate { get; init; }
 }

@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Adverts.InHouse;
 
-/// <summary>In-house adverts, for when the network can't be used.</summary>
+/// <summary>Shows in-house adverts when the network can't be used.</summary>
 public interface IVelmorAdsManager : IBean
 {
     /// <summary>Opens the store's page of an app.</summary>

@@ -25,6 +25,6 @@ public interface IAdvert
 {
     void Show();
 
-    /// <summary>Nothing more is heard of it.</summary>
+    /// <summary>Discards the advert; no more events come from it.</summary>
     void Destroy();
 }

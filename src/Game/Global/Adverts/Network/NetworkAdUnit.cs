@@ -28,7 +28,7 @@ internal abstract class NetworkAdUnit(IAdService service, AdFormat format, strin
         advert?.Show();
     }
 
-    /// <summary>Everything but the outcome of loading.</summary>
+    /// <summary>Handles all events but the outcome of loading.</summary>
     protected virtual void OnEvent(AdEvent news) { }
 
     private void Hear(AdEvent news)

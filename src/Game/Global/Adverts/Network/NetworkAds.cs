@@ -21,7 +21,7 @@ public sealed class NetworkAds
 
     public static IReadOnlyList<string> PartnerIds => [PartnerAId, PartnerBId, PartnerCId];
 
-    /// <summary>A wish that comes before the network has started is kept for then.</summary>
+    /// <summary>Shows or hides the banner. A request from before the network's start is carried out then.</summary>
     public void ToggleBanner(bool show)
     {
         wantsBanner = show;

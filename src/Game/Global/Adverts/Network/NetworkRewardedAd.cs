@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Adverts.Network;
 
-/// <summary>Turns the network's events into one result for each run. The reward may be told a moment after the advert has closed.</summary>
+/// <summary>Turns the network's events into one result for each run. The reward may be reported a moment after the advert has closed.</summary>
 internal sealed class NetworkRewardedAd(IAdService service, string id) : NetworkAdUnit(service, AdFormat.Rewarded, id)
 {
     private const double DelayTimeWaitingForReward = 0.5;

@@ -8,7 +8,7 @@ using Halyard.Game.Global.Services;
 
 namespace Halyard.Game.Global.Adverts.Posters;
 
-/// <summary>The local advertising network: posters of the city's own makers, each once before any comes again.</summary>
+/// <summary>The local advertising network: shuffled posters of the city's own makers.</summary>
 public sealed class LocalAdService : Component, IAdService, IPostResolved
 {
     private readonly List<PosterInfo> unseen = [];

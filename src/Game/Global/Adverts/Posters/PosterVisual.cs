@@ -5,12 +5,14 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Adverts.Posters;
 
-/// <summary>Paints a poster: turning rays, the emblem, name and slogan, and after a while the small print. A flat rectangle gets the form of a banner.</summary>
+/// <summary>
+/// Draws a poster: turning rays, the emblem, name and slogan, and after a while the small print. A flat rectangle gets a banner's layout.
+/// </summary>
 public sealed class PosterVisual : Visual
 {
     private const int Rays = 12;
 
-    /// <summary>Seconds after which slogan and small print are hoisted.</summary>
+    /// <summary>Seconds after which slogan and small print appear.</summary>
     private const float SloganTime = 0.7f, SmallPrintTime = 2.1f;
 
     private PosterInfo? poster;

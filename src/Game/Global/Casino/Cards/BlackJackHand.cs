@@ -22,7 +22,7 @@ public sealed class BlackJackHand(RandomSource random, float dealerLoseChance)
     public bool IsTie => PlayerTotal == EnemyTotal;
     public bool IsLost => IsBust || EnemyTotal > PlayerTotal && EnemyTotal <= BlackJackTotal;
 
-    /// <summary>The best total that is not above 21, if there is one: an ace counts 11 or 1.</summary>
+    /// <summary>The best total up to 21, if there is one: an ace counts 11 or 1.</summary>
     public static int CountCardsSum(IEnumerable<Card> cards)
     {
         var (sum, aces) = (0, 0);

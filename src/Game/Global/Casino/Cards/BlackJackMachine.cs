@@ -9,20 +9,20 @@ public sealed class BlackJackMachine : TableGame
 
     private const float WaitingTime = 1, BlackJackWonMultiplier = 1.5f;
 
-    /// <summary>Seconds for which a card that ends the hand is seen before the result: it has to arrive and turn first.</summary>
+    /// <summary>Seconds for which the last card of a hand is shown before the result: it has to arrive and turn first.</summary>
     private const float LastCardTime = 0.6f;
 
     private RoundResults roundsResults = null!;
     private bool isRunning, isWaiting, playerIsStopped;
     private float timer;
 
-    /// <summary>The running hand, or the last one.</summary>
+    /// <summary>The present hand, or the last one.</summary>
     public BlackJackHand? Hand { get; private set; }
 
     private IBlackJackMachineView View => (IBlackJackMachineView)Screen;
     private bool CanPlayerAct => isRunning && !playerIsStopped && Hand!.EnemyCards.Count > 0;
 
-    /// <summary>Half of what a won hand pays: the stake, or more for 21 with two cards.</summary>
+    /// <summary>Half of the payout of a won hand: the stake, or more for 21 with two cards.</summary>
     public static int BetValue(int stake, bool isNatural) => isNatural ? (int)(stake * BlackJackWonMultiplier) : stake;
 
     public override void PostResolved()
@@ -54,7 +54,7 @@ public sealed class BlackJackMachine : TableGame
         NextStep();
     }
 
-    /// <summary>The player stands as soon as he may, and nobody waits.</summary>
+    /// <summary>Plays the hand to its end without delays; the player stands as soon as he may.</summary>
     public void Finish()
     {
         while (isRunning)

@@ -14,7 +14,7 @@ public sealed class BlackJackMachineView : GambleView, IBlackJackMachineView
 
     protected override string HelpViewedKey => BlackJackHelpViewedKey;
 
-    /// <summary>The cards of a finished hand lie until the player asks for a new one.</summary>
+    /// <summary>The bet can't be changed while a finished hand still lies on the table.</summary>
     protected override bool ChoosesBet => base.ChoosesBet && !newRoundButton.Object.IsActive;
 
     private BlackJackMachine Machine => (BlackJackMachine)Game;

@@ -8,11 +8,11 @@ namespace Halyard.Game.Global.Casino.Cards;
 /// <summary>One side of the blackjack table: whose it is, his cards and their total.</summary>
 public sealed class BlackJackSeat : Visual
 {
-    /// <summary>So many cards lie side by side; more are pushed together.</summary>
+    /// <summary>Number of cards that lie side by side; more overlap.</summary>
     private const int CardsOnTable = 5;
     private const float Start = 236, Step = 196;
 
-    /// <summary>Seconds until a dealt card shows its face, and the total may tell of it.</summary>
+    /// <summary>Seconds until a dealt card shows its face, and the total may include it.</summary>
     private const float TotalDelay = 0.42f;
 
     private static readonly Vector2 CardSize = new(180, 252);
@@ -36,7 +36,7 @@ public sealed class BlackJackSeat : Visual
         return seat;
     }
 
-    /// <summary>Deals the cards that don't lie here yet.</summary>
+    /// <summary>Shows a hand, dealing the new cards.</summary>
     public void Show(IReadOnlyList<Card> cards, int sum)
     {
         int lying = slots.Count;

@@ -16,7 +16,7 @@ public readonly record struct Card(Suits Suit, int Rank) : IComparable<Card>
 
 public static class Deck
 {
-    /// <summary>All 52 cards in a new order.</summary>
+    /// <summary>A shuffled deck of 52 cards.</summary>
     public static List<Card> CardsShuffle(RandomSource random)
     {
         var cards = new List<Card>(52);

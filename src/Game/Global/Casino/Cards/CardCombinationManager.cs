@@ -2,18 +2,18 @@ using Halyard.Game.Global.Casino.Tables;
 
 namespace Halyard.Game.Global.Casino.Cards;
 
-/// <summary>Lower is better.</summary>
+/// <summary>Poker hands from the best to the worst.</summary>
 public enum PokerCombination
 {
     None = -1, RoyalFlush = 0, StraightFlush = 1, FourOfAKind = 2, FullHouse = 3, Flush = 4, Straight = 5, ThreeOfAKind = 6, TwoPairs = 7, JacksOrBetter = 8,
 }
 
-/// <summary>Ranks hands of five cards, and knows what video poker pays for them.</summary>
+/// <summary>Evaluates hands of five cards and their payout in video poker.</summary>
 public sealed class CardCombinationManager(IReadOnlyList<WinCombination> winCombinations)
 {
     public IReadOnlyList<WinCombination> WinCombinations => winCombinations;
 
-    /// <summary>The cards may lie in any order. The ace counts high only.</summary>
+    /// <summary>Evaluates cards in any order. The ace counts high only.</summary>
     public static PokerCombination CheckCombination(IReadOnlyList<Card> cards)
     {
         var groups = cards.CountBy(card => card.Rank).OrderByDescending(group => group.Value).ToArray();

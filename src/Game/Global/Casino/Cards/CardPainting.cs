@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Casino.Cards;
 
-/// <summary>Faces and back of the cards, painted at one size from the origin.</summary>
+/// <summary>Draws the faces and the back of cards, at one size from the origin.</summary>
 public static class CardPainting
 {
     public static readonly Vector2 Size = new(200, 280);

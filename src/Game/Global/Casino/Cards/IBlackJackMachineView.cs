@@ -2,13 +2,13 @@ using Halyard.Game.Global.Casino.Tables;
 
 namespace Halyard.Game.Global.Casino.Cards;
 
-/// <summary>What the blackjack table asks of its screen.</summary>
+/// <summary>The blackjack screen.</summary>
 public interface IBlackJackMachineView : ICurrentGambleView
 {
-    /// <summary>Shows a whole hand; the cards that are new in it are dealt.</summary>
+    /// <summary>Shows a whole hand, dealing the new cards.</summary>
     void SetCardsForPlayer(IReadOnlyList<Card> cards, bool isDealer, int total);
 
-    /// <summary>Takes the buttons for taking and standing away.</summary>
+    /// <summary>Hides the buttons for taking a card and standing.</summary>
     void DisablePlayerButtons();
 
     void SetPlayerButtons(bool isInteractable);

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Casino.Cards;
 
-/// <summary>A card on the table. It slides in from the dealer's side, turns over, and rises while the player holds it.</summary>
+/// <summary>A card on the table. It slides in, turns over, and is raised while the player holds it.</summary>
 public sealed class InteractableCard : Visual
 {
     private const float SlideSeconds = 0.3f, TurnSeconds = 0.24f, LiftSeconds = 0.1f, Lift = 28;
@@ -12,10 +12,10 @@ public sealed class InteractableCard : Visual
     private PushButton? button;
     private bool isFaceDown = true, isSelected;
 
-    /// <summary>From 0 to 1: how far it has come, how far it shows its face, and how far it is raised.</summary>
+    /// <summary>Progress of the three animations, from 0 to 1: sliding in, turning over, and being raised.</summary>
     private float arrived = 1, turned, lifted;
 
-    /// <summary>Seconds before it moves.</summary>
+    /// <summary>Delay in seconds before it moves.</summary>
     private float delay;
     private Vector2 origin;
 
@@ -26,12 +26,12 @@ public sealed class InteractableCard : Visual
 
     public bool IsSelected() => isSelected;
 
-    /// <summary>Holds the card or lets it go, unless it lies face down.</summary>
+    /// <summary>Toggles holding the card, unless it lies face down.</summary>
     public void SetSelected() => SetSelected(isSelected ^ !isFaceDown);
 
     public void SetSelected(bool selected) => Set(ref isSelected, selected);
 
-    /// <summary>Turns it over once it has arrived.</summary>
+    /// <summary>Turns the card over once it has arrived.</summary>
     public void SetBacksideActive(bool faceDown, float after = 0) => (isFaceDown, delay) = (faceDown, Math.Max(delay, after));
 
     /// <summary>Slides a card in face down.</summary>

@@ -15,7 +15,7 @@ public sealed class PokerMachine : TableGame
 
     public override GambleType GetGambleType() => GambleType.Poker;
 
-    /// <summary>Takes the stake and answers the shuffled deck of the hand.</summary>
+    /// <summary>Takes the stake and returns the shuffled deck of the hand.</summary>
     public List<Card> MakeABet()
     {
         TakeStake();

@@ -13,7 +13,7 @@ public sealed class PokerMachineView : GambleView
     private const string PokerHelpViewedKey = "PokerHelpViewed";
     private const int HandSize = 5;
 
-    /// <summary>Seconds until dealt cards turn over, from one card to the next, and from the last turn to the result.</summary>
+    /// <summary>Seconds until dealt cards turn over, between two cards, and from the last turn to the result.</summary>
     private const float TimeToStopWaiting = 1, Stagger = 0.09f, RevealTime = 0.55f;
     private const float Step = 236;
 

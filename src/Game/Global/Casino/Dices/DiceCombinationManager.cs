@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Casino.Dices;
 
-/// <summary>Lower is better.</summary>
+/// <summary>Dice hands from the best to the worst.</summary>
 public enum DicesCombination { Poker = 0, FourOfKind = 1, FullHouse = 2, Straight = 3, ThreeOfKind = 4, TwoPair = 5, OnePair = 6, None = 7 }
 
 /// <summary>Ranks and compares hands of five dice, given by their values in any order.</summary>
@@ -27,18 +27,18 @@ public static class DiceCombinationManager
     /// <param name="inCombination">Only among values that at least two dice show; 7 where there is none.</param>
     public static int GetLowDice(int[] dices, bool inCombination) => Counted(dices, inCombination).DefaultIfEmpty(7).Min();
 
-    /// <summary>For each die, whether it adds nothing to the hand: these are the ones that the opponent rolls again.</summary>
+    /// <summary>For each die whether it adds nothing to the hand: the opponent rolls these again.</summary>
     public static bool[] FindLoose(int[] dices)
     {
         bool isStraight = CheckCombination(dices) == DicesCombination.Straight;
         return Array.ConvertAll(dices, value => !isStraight && Count(dices, value) == 1);
     }
 
-    /// <summary>True if the first roll is so far ahead that it wins at once.</summary>
+    /// <summary>Whether the first roll is so far ahead that it wins at once.</summary>
     public static bool IsEarlyWin(int[] player, int[] enemy)
         => CheckCombination(player) is var own and <= DicesCombination.ThreeOfKind && CheckCombination(enemy) - own >= 3;
 
-    /// <summary>What the player gets of the bank: nothing, half for the same hand, all, or half as much again for a full house or better.</summary>
+    /// <summary>The player's part of the bank: nothing, half for the same hand, all, or half as much again for a full house or better.</summary>
     public static int RevealingWinner(int[] player, int[] enemy, int bank)
     {
         var (own, other) = (CheckCombination(player), CheckCombination(enemy));

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Casino.Dices;
 
-/// <summary>The five dice of one side. They glide to the middle of the table to be rolled, and back.</summary>
+/// <summary>The five dice of one side, with their movement to the middle of the table and back.</summary>
 public sealed class DiceTable : Component
 {
     private const float Size = 124, Step = 148, GlideSeconds = 0.12f;

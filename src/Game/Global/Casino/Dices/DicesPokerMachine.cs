@@ -5,7 +5,7 @@ namespace Halyard.Game.Global.Casino.Dices;
 /// <summary>Dice poker against an opponent: a roll each, a raise or a pass, and a second roll each.</summary>
 public sealed class DicesPokerMachine : TableGame
 {
-    /// <summary>What happens when the wait is over. Both turns take the first four steps.</summary>
+    /// <summary>The step after the current delay. Both turns take the first four steps.</summary>
     private enum Step { PlayerRolls, PlayerShows, EnemyRolls, EnemyShows, Decision, Over }
 
     private const float WaitingTime = 1.5f;
@@ -16,10 +16,10 @@ public sealed class DicesPokerMachine : TableGame
     private bool[] marks = [];
     private float time;
 
-    /// <summary>The running game, or the last one.</summary>
+    /// <summary>The present game, or the last one.</summary>
     public DiceRound? Round { get; private set; }
 
-    /// <summary>Twice all that the player has put in.</summary>
+    /// <summary>Twice the player's total stake.</summary>
     public int Bank { get; private set; }
 
     private IDicesPokerMachineView View => (IDicesPokerMachineView)Screen;
@@ -39,7 +39,7 @@ public sealed class DicesPokerMachine : TableGame
         BeginTurn(isFirst: true, [true, true, true, true, true]);
     }
 
-    /// <summary>The player's decision to go on.</summary>
+    /// <summary>Starts the second roll.</summary>
     /// <param name="playerMarks">Which of his dice he rolls again.</param>
     public void RollDices(bool[] playerMarks, bool isDoubleBet)
     {
@@ -53,7 +53,7 @@ public sealed class DicesPokerMachine : TableGame
         if (step == Step.Decision) GivePlayerReward(0);
     }
 
-    /// <summary>The player keeps his dice and does not raise, and nobody waits.</summary>
+    /// <summary>Plays the game to its end without delays; the player keeps his dice and does not raise.</summary>
     public void Finish()
     {
         while (step != Step.Over)

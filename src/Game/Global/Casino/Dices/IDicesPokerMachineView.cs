@@ -2,20 +2,20 @@ using Halyard.Game.Global.Casino.Tables;
 
 namespace Halyard.Game.Global.Casino.Dices;
 
-/// <summary>What dice poker asks of its screen.</summary>
+/// <summary>The dice poker screen.</summary>
 public interface IDicesPokerMachineView : ICurrentGambleView
 {
-    /// <summary>Takes the dice of one side to the middle of the table, where the marked ones tumble.</summary>
+    /// <summary>Moves the dice of one side to the middle of the table and rolls the marked ones.</summary>
     void Shake(bool isPlayer, bool[] marks);
 
-    /// <summary>Lets the tumbling dice fall on their values.</summary>
+    /// <summary>Ends the roll with these values.</summary>
     void SetTableView(int[] dices, bool isPlayer);
 
-    /// <summary>Takes the dice of one side back to its own place.</summary>
+    /// <summary>Moves the dice of one side back to its place.</summary>
     void SetDicesTable(bool isPlayer);
 
     void SetBankDisplay(int bank);
 
-    /// <summary>Lets the player mark dice and decide, or stops him.</summary>
+    /// <summary>Enables or disables marking dice and the decision buttons.</summary>
     void BlockInGameButtons(bool isActive);
 }

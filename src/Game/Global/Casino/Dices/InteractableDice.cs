@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Casino.Dices;
 
-/// <summary>A die on the table: it hops and turns while it is rolled, and carries a mark while it is chosen to be rolled again.</summary>
+/// <summary>An animated die, with a mark while it is chosen to be rolled again.</summary>
 /// <param name="place">In its row; no two move alike.</param>
 public sealed class InteractableDice(int place) : Visual
 {
@@ -14,7 +14,7 @@ public sealed class InteractableDice(int place) : Visual
     private int rank = place + 1;
     private bool isSelected, isTumbling;
 
-    /// <summary>From 0 at rest to 1 in full flight.</summary>
+    /// <summary>Strength of the rolling motion, from 0 to 1.</summary>
     private float unrest;
     private float time;
 

@@ -10,7 +10,7 @@ namespace Halyard.Game.Global.Casino.Menu;
 /// <summary>The casino's menu: a carousel of its games.</summary>
 public sealed class GamblesView : BaseView, IGamblesView
 {
-    /// <summary>The carousel opens on the one in the middle.</summary>
+    /// <summary>Order of the games. The carousel opens on the one in the middle.</summary>
     private static readonly GambleType[] Order = [GambleType.DicesPoker, GambleType.Poker, GambleType.WheelOfFortune, GambleType.SlotMachine, GambleType.BlackJack];
 
     [Inject] private IGamble[] gambles = [];

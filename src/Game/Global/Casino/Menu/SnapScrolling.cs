@@ -5,12 +5,12 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Casino.Menu;
 
-/// <summary>A row of tiles on a line. It follows the focus, the wheel and a drag, and always comes to rest with one tile in the middle.</summary>
+/// <summary>A carousel of tiles. It follows the focus, the wheel and a drag, and always snaps to a tile.</summary>
 public sealed class SnapScrolling : Visual, IPointerTarget
 {
     private const float MinPanScale = 0.8f, MaxPanScale = 1.3f;
 
-    /// <summary>A drag that ends faster than this, in reference pixels a second, throws the row on.</summary>
+    /// <summary>Speed in reference pixels a second above which the end of a drag scrolls on.</summary>
     private const float MaxScrollingVelocity = 400;
     private const float PanStep = 372, SnapSeconds = 0.14f, ThrowSeconds = 0.2f;
 
@@ -18,14 +18,14 @@ public sealed class SnapScrolling : Visual, IPointerTarget
 
     private int selectedPanId;
 
-    /// <summary>Which tile is in the middle, with fractions.</summary>
+    /// <summary>Scroll position in tiles.</summary>
     private float position;
     private float snapVelocity, dragVelocity;
     private bool isScrolling;
 
     public PointerUse Uses => PointerUse.Drag | PointerUse.Wheel;
 
-    /// <summary>Makes the tiles at its first call, and puts the focus on the selected one.</summary>
+    /// <summary>Creates the tiles on the first call, and puts the focus on the selected one.</summary>
     public void Init(IReadOnlyList<IGamble> gambles, Action<IGamble> start)
     {
         if (instPans.Count == 0)
@@ -71,7 +71,7 @@ public sealed class SnapScrolling : Visual, IPointerTarget
         if (MathF.Abs(position - selectedPanId) > 0.0005f) MoveTo(Numbers.SmoothDamp(position, selectedPanId, ref snapVelocity, SnapSeconds, Clock.UnscaledDelta));
     }
 
-    /// <summary>Only the selected tile starts its game; any other comes to the middle first.</summary>
+    /// <summary>Starts the game of the selected tile, or selects another one.</summary>
     private void OnPanClicked(int panId, Action start)
     {
         if (panId == selectedPanId) start();

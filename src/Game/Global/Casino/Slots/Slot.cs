@@ -8,7 +8,7 @@ public enum Slot { Diamond = 0, Cherry = 1, Seven = 2, Lemon = 3, Horseshoe = 4,
 
 public static class SlotPainting
 {
-    /// <summary>The symbol of a reel, for a ground of cloth.</summary>
+    /// <summary>Draws the symbol of a reel.</summary>
     public static void Symbol(this IPaper paper, Slot slot, Vector2 middle, float size)
     {
         var (icon, colour) = slot switch

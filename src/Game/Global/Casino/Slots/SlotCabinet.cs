@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Casino.Slots;
 
-/// <summary>The case round the reels: arrows at the pay line, and lamps that chase each other during a spin.</summary>
+/// <summary>Draws the case round the reels: arrows at the pay line, and running lights during a spin.</summary>
 internal sealed class SlotCabinet : Visual
 {
     private const int Lamps = 19;

@@ -23,7 +23,7 @@ public sealed class SlotMachine : TableGame
 
     public override GambleType GetGambleType() => GambleType.SlotMachine;
 
-    /// <summary>The position of the first pattern that matches; -1 for none.</summary>
+    /// <summary>Index of the first pattern that matches, or -1.</summary>
     public int FindPattern(Slot[] slots)
     {
         for (int i = 0; i < WinSlotsCombinations.Count; i++)
@@ -31,7 +31,7 @@ public sealed class SlotMachine : TableGame
         return -1;
     }
 
-    /// <summary>Takes the stake and decides what the reels will show.</summary>
+    /// <summary>Takes the stake and draws the result.</summary>
     public void GenerateCombination(Slot[] combination)
     {
         TakeStake();

@@ -7,7 +7,7 @@ namespace Halyard.Game.Global.Casino.Slots;
 
 public sealed class SlotMachineView : GambleView
 {
-    /// <summary>Seconds until the last reel stands and the result is shown, and from one reel to the next.</summary>
+    /// <summary>Seconds until the last reel stops and the result is shown, and between two reels.</summary>
     public const float TimeToStopRotation = 3, ReelDelay = 0.55f;
 
     private const int NoSound = -1;
@@ -65,7 +65,7 @@ public sealed class SlotMachineView : GambleView
     protected override IReadOnlyList<PayLine> GetPayLines(int bet)
         => [.. Machine.WinSlotsCombinations.Select(pattern => new PayLine("", pattern.GetPrize(bet, Machine.Table.Bets)) { Symbols = pattern.Slots })];
 
-    /// <summary>The reels stay as the last player left them.</summary>
+    /// <summary>Does nothing: the reels stay as the last player left them.</summary>
     protected override void ClearTable() { }
 
     protected override void FinishRound() => Stop();

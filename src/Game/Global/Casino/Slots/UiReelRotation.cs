@@ -4,23 +4,23 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Casino.Slots;
 
-/// <summary>One reel. Its place is a function of the time since the spin, so it turns alike at every frame rate.</summary>
+/// <summary>An animated reel. Its position is a function of the time since the spin, so it turns alike at every frame rate.</summary>
 public sealed class UiReelRotation(Slot first) : Visual
 {
-    /// <summary>Reference pixels from one symbol to the next.</summary>
+    /// <summary>Distance between two symbols in reference pixels.</summary>
     private const float SlotSize = 190;
 
-    /// <summary>Symbols a second, on average.</summary>
+    /// <summary>Average speed in symbols a second.</summary>
     private const float RotationSpeed = 9;
 
-    /// <summary>In symbols: how far it runs past its place before the catch pulls it back.</summary>
+    /// <summary>How far it overshoots, in symbols, and the fraction of the time after which it swings back.</summary>
     private const float Overshoot = 0.16f, CatchShare = 0.93f;
 
     private float position = (int)first, from, to, t;
 
     public event Action? OnStop;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Duration of a spin in seconds.</summary>
     public required float RotationTime { get; init; }
 
     public bool IsRotating { get; private set; }
@@ -68,7 +68,7 @@ public sealed class UiReelRotation(Slot first) : Visual
         else Set(ref position, float.Lerp(from, to + Overshoot, Run(share / CatchShare)));
     }
 
-    /// <summary>Gathers speed quickly and loses it slowly.</summary>
+    /// <summary>Easing function that speeds up quickly and slows down gradually.</summary>
     private static float Run(float share) => 1 - MathF.Pow(1 - MathF.Pow(share, 1.35f), 2);
 
     private static Slot SlotAt(int place) => (Slot)((place % SlotMachine.SlotsInReel + SlotMachine.SlotsInReel) % SlotMachine.SlotsInReel);

@@ -7,17 +7,17 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Casino.Tables;
 
-/// <summary>What a line of the pay table says: words, or the symbols of a pattern.</summary>
+/// <summary>The text of a pay table's row: words, or the symbols of a pattern.</summary>
 /// <param name="Prize">0 for a line that only shows a rank.</param>
 public readonly record struct PayLine(string Title, int Prize)
 {
     public Slot[] Symbols { get; init; } = [];
 
-    /// <summary>An example of a hand of dice.</summary>
+    /// <summary>An example hand of dice.</summary>
     public int[] Dice { get; init; } = [];
 }
 
-/// <summary>A line of the pay table. It pulses while it is the one that was won.</summary>
+/// <summary>A row of the pay table. It pulses while it is the one that was won.</summary>
 public sealed class CombinationHighlighter : Visual
 {
     public static readonly Template Template = new("Line", thing =>

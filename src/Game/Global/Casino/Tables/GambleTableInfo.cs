@@ -9,9 +9,9 @@ public sealed class GambleTableInfo : ContentInfo
 {
     public required Key<CurrencyInfo> CurrencyType { get; init; }
 
-    /// <summary>The allowed stakes, in rising order.</summary>
+    /// <summary>Allowed stakes in ascending order.</summary>
     public required int[] Bets { get; init; }
 
-    /// <summary>From the player's net result in this run to the chance that the deal leans his way.</summary>
+    /// <summary>Maps the player's net result in this run to the chance of a favourable deal.</summary>
     public Curve ChanceCurve { get; init; } = Curve.Constant(0.5f);
 }

@@ -20,14 +20,14 @@ using Halyard.Game.Global.Store;
 namespace Halyard.Game.Global.Casino.Tables;
 
 /// <summary>
-/// Base of the screens of the table games: pay table, stakes, buttons, result and help. While a round runs the way back is closed, so
-/// that no key loses a stake.
+/// The base of the table games' screens: pay table, stakes, buttons, result and help. During a round the way back is closed, so that no key loses a
+/// stake.
 /// </summary>
 public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonListener
 {
     private const string NotEnoughKey = "Casino/NotEnough";
 
-    /// <summary>The part of the table beside the pay table.</summary>
+    /// <summary>Size of the table beside the pay table.</summary>
     protected static readonly Vector2 FeltSize = new(1264, 690);
 
     private const float TableTop = 140, PayWidth = 520, ButtonsTop = 872, MostLineHeight = 96, LineGap = 6;
@@ -55,15 +55,15 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
 
     protected TableGame Game => field ??= Object.Get<TableGame>();
 
-    /// <summary>The line of buttons that is shown during a round.</summary>
+    /// <summary>The row of buttons for a running round.</summary>
     protected SceneObject RoundButtons { get; private set; } = null!;
 
-    /// <summary>The saved flag that the rules were read; none for a game that needs no help.</summary>
+    /// <summary>Key of the saved flag that the rules were read; null for a game that needs no help.</summary>
     protected virtual string? HelpViewedKey => null;
 
     protected virtual string BetSound => CasinoSounds.CardBet;
 
-    /// <summary>False while the buttons of a round have the place of the bet buttons.</summary>
+    /// <summary>Whether the bet buttons are shown, and not those of a round.</summary>
     protected virtual bool ChoosesBet => !isPlaying;
 
     public override IUIController? GetCurrentController() => null;
@@ -174,16 +174,16 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
         FocusBet();
     }
 
-    /// <summary>The lines of the pay table at a stake.</summary>
+    /// <summary>Rows of the pay table at a stake.</summary>
     protected abstract IReadOnlyList<PayLine> GetPayLines(int bet);
 
-    /// <summary>Lays the table out as a player finds it.</summary>
+    /// <summary>Resets the table.</summary>
     protected abstract void ClearTable();
 
-    /// <summary>Plays the running round to its end at once, with the player's cards or dice as they lie.</summary>
+    /// <summary>Plays the running round to its end at once, with the player's cards or dice as they are.</summary>
     protected abstract void FinishRound();
 
-    /// <summary>False, with a word to the player, if he can't afford the bet.</summary>
+    /// <summary>Whether the player can afford the bet; if not, he is told.</summary>
     protected bool CheckFunds()
     {
         if (storageManager.GetItemCount(Game.CurrencyType) >= BetManager.GetCurrentBetValue()) return true;
@@ -191,7 +191,7 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
         return false;
     }
 
-    /// <summary>Blocks the screen for a round, if a bet is chosen and the player can afford it.</summary>
+    /// <summary>Starts a round and blocks the screen, if a bet is chosen and the player can afford it.</summary>
     protected bool BeginRound()
     {
         if (isPlaying || BetManager.GetCurrentBetValue() == 0 || !CheckFunds()) return false;
@@ -292,7 +292,7 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
         FocusBet();
     }
 
-    /// <summary>The ground of the pieces.</summary>
+    /// <summary>The table's surface.</summary>
     private sealed class Felt : Visual
     {
         public override void Paint(IPaper paper, Vector2 size) => paper.Plate(Vector2.Zero, size, Palette.InkRaised, Metrics.SheetCut * 2);

@@ -6,24 +6,24 @@ namespace Halyard.Game.Global.Casino.Tables;
 /// <summary>The screen of a table game.</summary>
 public interface ICurrentGambleView : IView
 {
-    /// <summary>Shows and enables the buttons that the state of the game and the purse allow.</summary>
+    /// <summary>Updates which buttons are visible and enabled.</summary>
     void InteractButtons();
 
     void ShowResult(int prize);
 
-    /// <summary>Lights the lamp of a position in the list of stakes; -1 lights none.</summary>
+    /// <summary>Highlights a stake by its index; -1 highlights none.</summary>
     void HighlightBets(int index);
 
-    /// <summary>Lights a line of the pay table; -1 lights none.</summary>
+    /// <summary>Highlights a row of the pay table; -1 highlights none.</summary>
     void HighlightCombination(int index);
 
     void ToggleAdsButton(bool show);
 }
 
-/// <summary>Steps through the stakes that the player can afford, for the game that was started last.</summary>
+/// <summary>Selects stakes that the player can afford, for the game that was started last.</summary>
 public interface IBetManager : IBean
 {
-    /// <summary>Rounds that the player has lost at any table since he last won one. Whoever comforts him sets it back.</summary>
+    /// <summary>Number of rounds lost in a row at any table. Whoever comforts the player resets it.</summary>
     int LostInARow { get; set; }
 
     void Init(IGamble gamble, int[] bets, ICurrentGambleView view);
@@ -32,14 +32,14 @@ public interface IBetManager : IBean
 
     void ResetBet();
 
-    /// <summary>A stake that the player can't afford resets the bet.</summary>
+    /// <summary>Selects a stake. One that the player can't afford resets the bet.</summary>
     void SetCurrentBetByValue(int value);
 
     int GetCurrentBetValue();
 
-    /// <summary>0 where he can afford none.</summary>
+    /// <summary>The highest affordable stake; 0 where there is none.</summary>
     int GetMaxBetValue();
 
-    /// <summary>After the highest that he can afford comes the lowest; 0 where he can afford none.</summary>
+    /// <summary>The next affordable stake, wrapping around; 0 where there is none.</summary>
     int GetNextBetValue();
 }

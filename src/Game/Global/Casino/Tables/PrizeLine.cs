@@ -2,13 +2,13 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Casino.Tables;
 
-/// <summary>A line of a pay table.</summary>
+/// <summary>A row of a pay table.</summary>
 [Database("casino-prizes", "CasinoPrize")]
 public class PrizeLine : ContentInfo
 {
-    /// <summary>One for each stake of the table.</summary>
+    /// <summary>Prizes by stake.</summary>
     public required int[] Prizes { get; init; }
 
-    /// <summary>0 for a stake that the line does not know.</summary>
+    /// <summary>The prize for a stake; 0 for an unknown one.</summary>
     public int GetPrize(int bet, int[] bets) => Prizes.ElementAtOrDefault(Array.IndexOf(bets, bet));
 }

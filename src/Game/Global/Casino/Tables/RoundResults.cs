@@ -2,7 +2,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Global.Casino.Tables;
 
-/// <summary>The player's net result at one table since the program started. It is never saved.</summary>
+/// <summary>The player's net result at one table since the program started, from which his luck follows. It is never saved.</summary>
 /// <param name="multiplier">Turns money into the time of the curve.</param>
 public sealed class RoundResults(Curve chanceCurve, float multiplier = 1)
 {
@@ -10,6 +10,6 @@ public sealed class RoundResults(Curve chanceCurve, float multiplier = 1)
 
     public void Add(int bet, bool lose) => balance += lose ? -bet : bet;
 
-    /// <summary>The chance that the next round leans the player's way.</summary>
+    /// <summary>The chance of a favourable deal in the next round.</summary>
     public float GetRoundWinChance() => chanceCurve[balance * multiplier];
 }

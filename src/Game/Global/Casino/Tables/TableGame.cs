@@ -9,7 +9,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Casino.Tables;
 
-/// <summary>Base of the four table games: their record, and the way in which money is staked and paid.</summary>
+/// <summary>The base of the four table games: their record, stakes and payouts.</summary>
 [PostResolveDependency(typeof(IDatabaseManager))]
 public abstract class TableGame : Component, IGamble, IPostResolved
 {
@@ -25,12 +25,12 @@ public abstract class TableGame : Component, IGamble, IPostResolved
     public GambleTableInfo Table { get; private set; } = null!;
     public string CurrencyType => Table.CurrencyType.Name;
 
-    /// <summary>The bet of the running round, or of the last one.</summary>
+    /// <summary>The bet of the present round, or of the last one.</summary>
     public int Stake { get; private set; }
 
     protected RandomSource Random { get; private set; } = null!;
 
-    /// <summary>Its screen, which lies on the same object.</summary>
+    /// <summary>The game's screen, on the same object.</summary>
     protected ICurrentGambleView Screen => field ??= Object.Get<GambleView>();
 
     public virtual void PostResolved()
@@ -67,7 +67,7 @@ public abstract class TableGame : Component, IGamble, IPostResolved
         });
     }
 
-    /// <summary>Takes the chosen bet, for a new round or as a raise.</summary>
+    /// <summary>Takes the selected bet, for a new round or as a raise.</summary>
     protected void TakeStake()
     {
         (Stake, currentPrize) = (betManager.GetCurrentBetValue(), 0);

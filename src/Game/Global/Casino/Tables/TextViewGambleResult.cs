@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Casino.Tables;
 
-/// <summary>The flag that says how a round ended, with the prize after a coin.</summary>
+/// <summary>Shows the result of a round, with the prize after a coin.</summary>
 public sealed class TextViewGambleResult : Visual, IContent
 {
     private const float Pad = 32, Coin = 64;

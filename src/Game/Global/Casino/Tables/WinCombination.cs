@@ -2,7 +2,7 @@ using Halyard.Game.Global.Casino.Cards;
 
 namespace Halyard.Game.Global.Casino.Tables;
 
-/// <summary>A hand that video poker pays for.</summary>
+/// <summary>A paying hand of video poker.</summary>
 public sealed class WinCombination : PrizeLine
 {
     public PokerCombination CardCombination { get; init; } = PokerCombination.None;

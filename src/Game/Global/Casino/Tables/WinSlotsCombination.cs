@@ -7,7 +7,7 @@ public sealed class WinSlotsCombination : PrizeLine
 {
     public Slot[] Slots { get; init; } = [];
 
-    /// <summary>True if, in any order, exactly as many reels show one of the pattern's symbols as the pattern is long.</summary>
+    /// <summary>Whether, in any order, exactly as many reels show one of the pattern's symbols as the pattern is long.</summary>
     public bool Matches(Slot[] rolled)
     {
         var (shorter, longer) = rolled.Length < Slots.Length ? (rolled, Slots) : (Slots, rolled);

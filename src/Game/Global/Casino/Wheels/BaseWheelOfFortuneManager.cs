@@ -11,7 +11,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Casino.Wheels;
 
-/// <summary>What both wheels do: choose a prize, turn, grant it, and remember which certain prizes are gone.</summary>
+/// <summary>The shared logic of both wheels: draws a prize, spins, grants it, and remembers which one-time prizes are gone.</summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IDatabaseManager))]
 public abstract class BaseWheelOfFortuneManager<TWheelView, TRewardView> : Component, IWheelOfFortuneManager, IPostResolved
     where TWheelView : class, IWheelOfFortuneView
@@ -39,7 +39,7 @@ public abstract class BaseWheelOfFortuneManager<TWheelView, TRewardView> : Compo
 
     protected BaseWheelOfFortuneManager() => slowUpdate = new(SlowUpdate, UpdateInterval);
 
-    /// <summary>The prize of the next or running spin. It stays until it is granted, so opening the wheel again draws no other.</summary>
+    /// <summary>The prize of the next or present spin. It is kept until it is granted, so opening the wheel again draws no other.</summary>
     public WheelReward? CurrentReward { get; protected set; }
 
     protected abstract WheelKind Kind { get; }
@@ -80,7 +80,7 @@ public abstract class BaseWheelOfFortuneManager<TWheelView, TRewardView> : Compo
 
     protected abstract void OnAfterCompleteReward();
 
-    /// <summary>Paints the wheel and opens it on its prize.</summary>
+    /// <summary>Fills the wheel and opens it at its prize.</summary>
     /// <returns>False where nothing can be won.</returns>
     protected bool OpenPanel()
     {

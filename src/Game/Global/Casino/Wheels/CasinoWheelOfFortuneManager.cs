@@ -6,12 +6,12 @@ using Halyard.Game.Global.Rewards.PopUp;
 
 namespace Halyard.Game.Global.Casino.Wheels;
 
-/// <summary>The casino's wheel: one free spin a day, by the device's clock.</summary>
+/// <summary>The casino's wheel, with one free spin a day by the device's clock.</summary>
 public sealed class CasinoWheelOfFortuneManager : BaseWheelOfFortuneManager<ICasinoWheelOfFortuneView, IMenuRewardView>, IGamble
 {
     private const string TimerKey = "WheelOfFortuneTimerKeyCasino", CasinoWheelHardRewardsGottenKey = nameof(CasinoWheelHardRewardsGottenKey);
 
-    /// <summary>Names the prize that the wheel has stopped on, until it is claimed.</summary>
+    /// <summary>Saved key of a prize that was won and not claimed yet.</summary>
     private const string WaitingRewardKey = "CasinoWheelWaitingReward";
 
     private static readonly TimeSpan PeriodOfPlay = TimeSpan.FromDays(1);

@@ -26,7 +26,7 @@ public sealed class CasinoWheelOfFortuneView : WheelOfFortuneView, ICasinoWheelO
     private Label timer = null!;
     private LocalizedHints hints = null!;
 
-    /// <summary>What the lock says; empty while the wheel is free.</summary>
+    /// <summary>The remaining waiting time; empty while the wheel is free.</summary>
     public string TimerText => blockPanel.IsActive ? timer.Text : "";
 
     protected override IWheelOfFortuneManager Manager => manager;

@@ -10,6 +10,6 @@ public interface ICasinoWheelOfFortuneView : IWheelOfFortuneView
     /// <summary>Shows the wheel at rest on a prize that was won and not claimed.</summary>
     void ShowWaitingPrize();
 
-    /// <summary>Closes it and takes the player back to where he came from.</summary>
+    /// <summary>Closes the wheel and leads back to the screen before it.</summary>
     void Leave();
 }

@@ -3,18 +3,18 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Casino.Wheels;
 
-/// <summary>The service of a wheel. The prize is chosen before the wheel turns; the turning only shows it.</summary>
+/// <summary>The logic of a wheel. The prize is drawn before the wheel spins; the spin only shows it.</summary>
 public interface IWheelOfFortuneManager : IBean
 {
-    /// <summary>True if an advert is ready and would add something to the prize.</summary>
+    /// <summary>Whether an advert is ready that would add something to the prize.</summary>
     bool IsRewardReady();
 
     bool IsInterstitialShowed();
 
-    /// <summary>Grants the prize. An advert that is not watched to its end leaves it single.</summary>
+    /// <summary>Grants the prize, doubled if the advert is watched to its end.</summary>
     void GetReward(bool doubleReward, string adsPlacement);
 
-    /// <summary>The wheel has come to rest.</summary>
+    /// <summary>Called when the wheel has stopped.</summary>
     void StopFortuneWheel();
 
     void StartWheel();
@@ -29,6 +29,6 @@ public interface IWheelOfFortuneView : IView
     /// <param name="id">The index of the prize among the items.</param>
     void Open(int id);
 
-    /// <summary>How many cells it has.</summary>
+    /// <summary>Number of segments.</summary>
     int GetItemsSize();
 }

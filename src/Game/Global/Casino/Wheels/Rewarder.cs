@@ -12,7 +12,7 @@ public sealed class Rewarder : ISubBean
     [Inject] private readonly IStorageManager storageManager = null!;
     [Inject] private readonly IDatabaseManager databaseManager = null!;
 
-    /// <summary>False for something that one owns only once, unless the table names a bonus for it.</summary>
+    /// <summary>Whether a prize can be doubled. One that is owned only once can't, unless the table names a bonus for it.</summary>
     public bool CanDouble(WheelReward prize) => IsMultiplied(prize) || prize.DoubleReward.Count > 0;
 
     /// <returns>What was really given, for the pop-up.</returns>

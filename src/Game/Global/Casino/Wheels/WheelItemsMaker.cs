@@ -4,10 +4,10 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Casino.Wheels;
 
-/// <summary>What a cell of a wheel shows.</summary>
+/// <summary>Icon and number of a wheel's segment.</summary>
 public readonly record struct WheelItemData(string Icon, int Count);
 
-/// <summary>Chooses the prize of one spin, and the list that is painted on the wheel.</summary>
+/// <summary>Draws the prize of one spin, and chooses the other segments of the wheel.</summary>
 public sealed class WheelItemsMaker
 {
     private const float MinimumRateFirstStep = 0.5f, MaximumRateFirstStep = 1;
@@ -15,7 +15,7 @@ public sealed class WheelItemsMaker
     private readonly List<WheelReward> allRewards;
     private readonly RandomSource random;
 
-    /// <summary>How many of the painted entries are the table's own; the rest are copies that fill the wheel.</summary>
+    /// <summary>Number of segments from the table; the rest are copies that fill the wheel.</summary>
     private readonly int tableCount;
 
     public WheelItemsMaker(IEnumerable<WheelReward> table, int maxItems, RandomSource random)
@@ -54,7 +54,7 @@ public sealed class WheelItemsMaker
 
     public int GetIndexByReward(WheelReward? reward) => reward == null ? -1 : allRewards.IndexOf(reward);
 
-    /// <summary>Two draws take the rare prizes out, and chance takes more until few are left.</summary>
+    /// <summary>Removes entries: two draws take the rare prizes out, and chance takes more until few are left.</summary>
     private List<WheelReward> Narrow(List<WheelReward> table, int maxVariants)
     {
         float first = random.Range(MinimumRateFirstStep, MaximumRateFirstStep), second = random.Range(0, first);

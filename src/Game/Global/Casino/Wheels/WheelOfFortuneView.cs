@@ -11,8 +11,8 @@ namespace Halyard.Game.Global.Casino.Wheels;
 public enum WheelState { Prepared = 0, Running = 1, Broken = 2, Stopped = 3 }
 
 /// <summary>
-/// Base of the screens of both wheels: states, buttons and motion. The position is counted in cells, and follows unscaled time, so a spin
-/// takes equally long at every frame rate and brakes without a jump.
+/// The base of both wheels' screens: states, buttons and animation. The position is counted in segments and follows unscaled time, so a spin takes
+/// equally long at every frame rate and brakes smoothly.
 /// </summary>
 public abstract class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackButtonListener
 {
@@ -29,12 +29,12 @@ public abstract class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackB
 
     public WheelState CurrentState { get; private set; }
 
-    /// <summary>Which cell is at the pointer: the whole part is its index, and a half is its middle.</summary>
+    /// <summary>Position of the pointer in segments: the whole part is an index, and a half is its middle.</summary>
     public float Position { get; private set; } = 0.5f;
 
     public WheelItemData[] ItemsData { get; private set; } = [];
 
-    /// <summary>What the pointer stands on.</summary>
+    /// <summary>The segment at the pointer.</summary>
     public WheelItemData ItemAtPointer => ItemAt((int)Position);
 
     protected int CurrentId { get; private set; } = -1;
@@ -42,7 +42,7 @@ public abstract class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackB
     protected abstract IWheelOfFortuneManager Manager { get; }
     protected abstract string DoublePlacement { get; }
 
-    /// <summary>Cells a second.</summary>
+    /// <summary>Top speed in segments a second.</summary>
     protected abstract float MaximumSpeed { get; }
 
     public override ViewType GetViewType() => ViewType.PopUp;
@@ -53,7 +53,7 @@ public abstract class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackB
 
     public void SetItems(WheelItemData[] items) => ItemsData = items;
 
-    /// <summary>What a cell shows, counted on round and round.</summary>
+    /// <summary>The segment at an index, wrapping around.</summary>
     public virtual WheelItemData ItemAt(int cell) => ItemsData[(cell % ItemsData.Length + ItemsData.Length) % ItemsData.Length];
 
     public virtual void Open(int id)
@@ -80,10 +80,10 @@ public abstract class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackB
         Enter(WheelState.Broken);
     }
 
-    /// <summary>The position, not before the nearest one, at which the pointer stands on the prize.</summary>
+    /// <summary>A stop position on the prize, not before the nearest possible one.</summary>
     protected abstract float ChooseLanding(float nearest);
 
-    /// <summary>Shows the wheel at rest on its prize.</summary>
+    /// <summary>Stops the wheel on its prize at once.</summary>
     protected void StandOnPrize()
     {
         Position = ChooseLanding(0);
@@ -92,7 +92,7 @@ public abstract class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackB
 
     protected void Claim(bool doubleReward) => Manager.GetReward(doubleReward, DoublePlacement);
 
-    /// <summary>Shows the buttons that belong to the state.</summary>
+    /// <summary>Updates the buttons for the present state.</summary>
     protected virtual void SetButtons()
     {
         StartButton.Object.IsActive = CurrentState == WheelState.Prepared;

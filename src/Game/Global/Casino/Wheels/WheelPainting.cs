@@ -8,10 +8,10 @@ namespace Halyard.Game.Global.Casino.Wheels;
 
 public static class WheelPainting
 {
-    /// <summary>The radius at which the wheel is cut; it is scaled from there.</summary>
+    /// <summary>Outer and inner radius at which the wheel is drawn; it is scaled from there.</summary>
     private const float Radius = 416, Face = 378;
 
-    /// <summary>A wheel of straight-edged cells with its pointer on top, which the pegs push aside as they pass.</summary>
+    /// <summary>Draws a wheel with its pointer, which the pegs push aside as they pass.</summary>
     /// <param name="angle">Degrees clockwise. At half a cell's angle the first cell is under the pointer.</param>
     /// <param name="won">The cell that is lit, or -1.</param>
     public static void Wheel(this IPaper paper, IReadOnlyList<WheelItemData> items, Vector2 middle, float radius, float angle, int won)

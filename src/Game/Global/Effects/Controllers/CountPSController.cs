@@ -2,7 +2,7 @@ using Halyard.Engine.Particles;
 
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>Shows the effect several times at once.</summary>
+/// <summary>Emits the effect several times at once.</summary>
 public sealed class CountPSController : BaseVFXRendererController
 {
     public required ParticleSystem ParticleSystem { get; init; }

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>For what is seen as long as it exists.</summary>
+/// <summary>Controls effects that are visible as long as they exist.</summary>
 public sealed class HaloRendererController : BaseVFXRendererController;

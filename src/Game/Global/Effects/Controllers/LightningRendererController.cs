@@ -5,7 +5,7 @@ using Halyard.Game.Global.Effects.Kinds;
 
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>Draws a jagged bolt and gives it another shape a few times before it goes out.</summary>
+/// <summary>Draws a jagged bolt and changes its shape a few times before it vanishes.</summary>
 public sealed class LightningRendererController : BaseVFXRendererController
 {
     private const float ShotDuration = 0.3f, OneLightingDuration = ShotDuration / NumberOfLightningsInShot;
@@ -18,10 +18,10 @@ public sealed class LightningRendererController : BaseVFXRendererController
 
     public required LineRenderer LineRenderer { get; init; }
 
-    /// <summary>How far the middle may lie beside the straight way, as a share of its length.</summary>
+    /// <summary>Largest offset of the middle from the straight line, as a fraction of its length.</summary>
     public float ChaosFactor { get; init; } = 0.15f;
 
-    /// <summary>How often each piece is broken in two.</summary>
+    /// <summary>Number of subdivisions.</summary>
     public int Generations { get; init; } = 5;
 
     private RandomSource Random => field ??= World.RandomFor("Lightning");
@@ -62,7 +62,7 @@ public sealed class LightningRendererController : BaseVFXRendererController
         LineRenderer.SetPoints(points);
     }
 
-    /// <summary>To any side of the way from one point to the other.</summary>
+    /// <summary>A random vector perpendicular to the line between two points.</summary>
     private Vector3 RandomVector(Vector3 start, Vector3 end, float offsetAmount)
     {
         var along = (end - start).Unit();

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Effects.Kinds;
 
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>Draws the whole way of a shot at once.</summary>
+/// <summary>Draws a shot's tracer as a line over its whole path.</summary>
 public sealed class ShotTracerLineRendererController : BaseVFXRendererController
 {
     private readonly Vector3[] positions = new Vector3[2];
@@ -14,7 +14,7 @@ public sealed class ShotTracerLineRendererController : BaseVFXRendererController
 
     public required LineRenderer LineRenderer { get; init; }
 
-    /// <summary>The line's beginning stays at the weapon while that moves.</summary>
+    /// <summary>Whether the line's start follows the muzzle.</summary>
     public bool StartPositionByMuzzle { get; init; }
 
     public override void Emit(VFXParameters parameters)

@@ -3,7 +3,7 @@ using Halyard.Game.Global.Effects.Kinds;
 
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>One bright particle that flies as far as the shot went. It is that of the first emitter; others may follow it.</summary>
+/// <summary>Draws a shot's tracer as a bright particle that flies along its path. It is that of the first emitter; others may follow it.</summary>
 public sealed class ShotTracerRendererController : BaseVFXRendererController
 {
     public required ParticleSystem ParticleSystem { get; init; }

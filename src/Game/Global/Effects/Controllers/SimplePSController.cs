@@ -2,7 +2,7 @@ using Halyard.Engine.Particles;
 
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>Plays one effect as it was written.</summary>
+/// <summary>Plays a particle effect as authored.</summary>
 public class SimplePSController : BaseVFXRendererController
 {
     public required ParticleSystem ParticleSystem { get; init; }

@@ -3,13 +3,13 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>Particles that go along with a vehicle and are blown back by its way.</summary>
+/// <summary>Controls particles that move along with a vehicle and are blown back by its speed.</summary>
 public sealed class SimulateGlobalSpacePSController : SimplePSController
 {
     private ParentedVFXParameters? parentedVfxParameters;
     private Vector3 lastPosition;
 
-    /// <summary>Push for each metre moved in a physics step.</summary>
+    /// <summary>Force by the distance moved in a physics step.</summary>
     public Curve ForcePerSpeed { get; init; } = Curve.Lines((-1, -40), (1, 40));
 
     public override void Play(VFXParameters parameters)

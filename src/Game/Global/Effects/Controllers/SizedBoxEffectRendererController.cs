@@ -8,7 +8,7 @@ public sealed class SizedBoxEffectRendererController : BaseVFXRendererController
 {
     public required ParticleSystem BoxParticleSystem { get; init; }
 
-    /// <summary>Size of the effect's box for a thing of one metre.</summary>
+    /// <summary>Size of the effect's box for an object of one metre.</summary>
     public Vector3 NormalizedBoxScale { get; init; } = Vector3.One;
 
     public override void Emit(VFXParameters parameters)

@@ -3,12 +3,12 @@ using Halyard.Game.Global.Effects.Kinds;
 
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>Everything flies as far and grows as large as the explosion asks for.</summary>
+/// <summary>Scales speeds and sizes to the radius of the explosion.</summary>
 public sealed class SizedExplosionRendererController : BaseVFXRendererController
 {
     public required ParticleSystem ParticleSystem { get; init; }
 
-    /// <summary>Metres of the explosion for which the effect was made.</summary>
+    /// <summary>Radius in metres for which the effect was authored.</summary>
     public float RadiusForDefaultParams { get; init; } = 1;
 
     public override void Emit(VFXParameters parameters)

@@ -3,10 +3,10 @@ using Halyard.Game.Global.Effects.Kinds;
 
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>One cloud each time, that lasts longer the faster the tyre slides.</summary>
+/// <summary>Emits tyre smoke, which lasts longer the faster the tyre slides.</summary>
 public sealed class TireParentedEffectController : SimplePSController
 {
-    /// <summary>Seconds, by metres a second.</summary>
+    /// <summary>Lifetime in seconds by speed in metres a second.</summary>
     public Curve LifetimeByVelocity { get; init; } = Curve.Lines((0, 0.4f), (20, 2));
 
     public override void Emit(VFXParameters parameters)

@@ -22,7 +22,7 @@ public sealed class VoidZoneRendererController : BaseVFXRendererController
 
     public override void Stop() => ParticleSystem.Stop();
 
-    /// <summary>A box is covered on its floor. Emitters that point up see its depth as their height.</summary>
+    /// <summary>Fits the emitters to the zone. A box is covered on its floor. Emitters that point up see its depth as their height.</summary>
     private void Fit(VFXParameters parameters)
     {
         var zone = WrongVFXParametersException.Expect<VoidZoneEffectParameters>(parameters, this);

@@ -3,7 +3,7 @@ using Halyard.Game.Global.Effects.Kinds;
 
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>Spray at the bow of a boat. All curves go by its metres a second.</summary>
+/// <summary>Controls the spray at the bow of a boat. All curves are by its speed in metres a second.</summary>
 public sealed class WaterAerosolParentedEffectController : SimplePSController
 {
     public Curve LifetimeByVelocity { get; init; } = Curve.Lines((0, 0.2f), (20, 0.55f));

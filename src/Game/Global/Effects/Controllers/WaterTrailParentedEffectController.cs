@@ -3,7 +3,7 @@ using Halyard.Game.Global.Effects.Kinds;
 
 namespace Halyard.Game.Global.Effects.Controllers;
 
-/// <summary>The foam behind a boat, which spreads with age. All curves go by its metres a second.</summary>
+/// <summary>Controls the wake of a boat, which spreads with age. All curves are by its speed in metres a second.</summary>
 public sealed class WaterTrailParentedEffectController : SimplePSController
 {
     private readonly Curve maxSizeOverTime = Curve.Ease(0, 0, 1, 1);
@@ -11,7 +11,7 @@ public sealed class WaterTrailParentedEffectController : SimplePSController
     public Curve LifetimeByVelocity { get; init; } = Curve.Lines((0, 0.5f), (20, 4));
     public Curve RateOverDistanceByVelocity { get; init; } = Curve.Lines((0, 0), (2, 2), (20, 4));
 
-    /// <summary>Metres at the end of the foam's life; never 0.</summary>
+    /// <summary>Size in metres at the end of the foam's life; never 0.</summary>
     public Curve MaxSizeByVelocity { get; init; } = Curve.Lines((0, 1.5f), (20, 6));
 
     public override void Emit(VFXParameters parameters)

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>Stands before the camera of the interface and goes with what it belongs to.</summary>
+/// <summary>An effect in front of the interface's camera, attached to an element.</summary>
 public sealed class BaseUIVFX(VFXSettings settings) : BaseVFX(settings)
 {
     public override void PlayEffect(VFXParameters parameters)

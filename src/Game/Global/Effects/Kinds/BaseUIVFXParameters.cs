@@ -4,7 +4,9 @@ using Halyard.Game.Common.UICamera;
 
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>An effect over something on the screen: it stands in the world, half as far away as the interface's camera sees.</summary>
+/// <summary>
+/// Parameters of an effect over an element of the screen. It stands in the world, at half the far distance of the interface's camera.
+/// </summary>
 public sealed class BaseUIVFXParameters : VFXParameters
 {
     private readonly IUICameraManager uiCameraManager;
@@ -20,7 +22,7 @@ public sealed class BaseUIVFXParameters : VFXParameters
     public Rectangle TargetRect { get; }
     public Vector3 WorldPosition { get; private set; }
 
-    /// <summary>Shares of the picture's width and height; the depth is always the same.</summary>
+    /// <summary>Position in the view as fractions of its width and height; the depth is always the same.</summary>
     public Vector3 ViewPosition
     {
         get => viewPosition;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>Spray and wake of a boat.</summary>
+/// <summary>Parameters of a boat's spray and wake.</summary>
 public sealed class BoatEffectsParentedVFXParameters : ParentedVFXParameters
 {
     public Vector3 ParentVelocity { get; private set; }

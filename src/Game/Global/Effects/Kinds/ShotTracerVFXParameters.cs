@@ -3,17 +3,17 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>The way of a shot.</summary>
+/// <summary>Parameters of a tracer.</summary>
 public sealed class ShotTracerVFXParameters(string type = VisualEffectType.None) : VFXParameters(type)
 {
     public Vector3 Position { get; private set; }
 
-    /// <summary>One metre long.</summary>
+    /// <summary>Unit vector of the shot.</summary>
     public Vector3 Direction { get; private set; }
 
     public float Length { get; private set; }
 
-    /// <summary>-1 keeps the width of the line as it is.</summary>
+    /// <summary>Factor on the line's width; -1 keeps it.</summary>
     public float WidthMultiplier { get; private set; } = -1;
 
     public bool Continuously { get; set; }

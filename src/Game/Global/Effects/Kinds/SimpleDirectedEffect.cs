@@ -3,10 +3,10 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>Stands at a place of the world and looks one way.</summary>
+/// <summary>An effect at a world position that faces a direction.</summary>
 public sealed class SimpleDirectedEffect(VFXSettings settings) : BaseVFX(settings)
 {
-    /// <summary>So that even no direction at all gives one.</summary>
+    /// <summary>Added to the direction, so that a zero vector gives a valid one.</summary>
     private static readonly Vector3 nudge = new(0.00001f);
 
     public override void EmitEffect(VFXParameters parameters) => Show(parameters, emits: true);

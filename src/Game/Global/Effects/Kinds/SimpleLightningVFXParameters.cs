@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>Both ends of a bolt. It follows them while it is seen.</summary>
+/// <summary>Both ends of a lightning bolt, which follows them while it is visible.</summary>
 public sealed class SimpleLightningVFXParameters(string type = VisualEffectType.None) : VFXParameters(type)
 {
     public Vector3 Start { get; private set; }

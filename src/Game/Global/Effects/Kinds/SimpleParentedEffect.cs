@@ -1,7 +1,7 @@
 
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>Goes along with something from its first use on.</summary>
+/// <summary>An effect attached to an object from its first use on.</summary>
 public sealed class SimpleParentedEffect(VFXSettings settings) : BaseVFX(settings)
 {
     protected override VFXInstanceInfo CreateVFXInstance(VFXParameters parameters)

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>Stands at a place of the world.</summary>
+/// <summary>An effect at a world position.</summary>
 public sealed class SimplePointEffect(VFXSettings settings) : BaseVFX(settings)
 {
     public override void EmitEffect(VFXParameters parameters) => Show(parameters, emits: true);

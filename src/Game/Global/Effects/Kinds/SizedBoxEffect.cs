@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>Fills a box around something.</summary>
+/// <summary>An effect that fills a box around an object.</summary>
 public sealed class SizedBoxEffect(VFXSettings settings) : BaseVFX(settings)
 {
     protected override VFXInstanceInfo CreateVFXInstance(VFXParameters parameters)

@@ -7,7 +7,7 @@ public sealed class SizedBoxEffectParameters : ParentedVFXParameters
 {
     public Vector3 Dimensions { get; private set; }
 
-    /// <summary>Middle of the box, as the parent stands.</summary>
+    /// <summary>Centre of the box in the parent's local space.</summary>
     public Vector3 PosOffset { get; private set; }
 
     public void Set(string type, Transform parent, Vector3 positionOffset, Vector3 dimensions)

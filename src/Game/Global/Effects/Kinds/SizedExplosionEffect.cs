@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>As large as the explosion that it belongs to.</summary>
+/// <summary>An effect with the size of its explosion.</summary>
 public sealed class SizedExplosionEffect(VFXSettings settings) : BaseVFX(settings)
 {
     public override void EmitEffect(VFXParameters parameters) => Show(parameters, emits: true);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>Smoke where a tyre slides.</summary>
+/// <summary>Parameters of the smoke of a sliding tyre.</summary>
 public sealed class TireParentedVFXParameters : ParentedVFXParameters
 {
     public Vector3 ParentVelocity { get; private set; }

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>Covers a hazard zone.</summary>
+/// <summary>An effect that covers a hazard zone.</summary>
 public sealed class VoidZoneEffect(VFXSettings settings) : BaseVFX(settings)
 {
     public override void EmitEffect(VFXParameters parameters) => Show(parameters, emits: true);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Global.Effects.Kinds;
 
-/// <summary>A zone of fire, acid or frost: round, or a box that may be turned.</summary>
+/// <summary>The shape of a hazard zone: a circle, or a box that may be rotated.</summary>
 public sealed class VoidZoneEffectParameters(string type = VisualEffectType.None) : SimplePointVFXParameters(type)
 {
     public VoidZonePlacementType PlacementType { get; private set; }

@@ -6,15 +6,15 @@ namespace Halyard.Game.Global.Equipment.Mods;
 
 public abstract class ModsEvent : BaseEvent;
 
-/// <summary>The installed levels of a weapon have changed.</summary>
+/// <summary>Raised when the installed levels of a weapon have changed.</summary>
 public abstract class ModsChangedEvent : ModsEvent;
 
 public readonly record struct ModsEventParameters(string ModdedObjectName);
 
-/// <summary>The modifications installed in the hero's weapons. A key is a weapon's name; a grid of levels has the shape of its composition.</summary>
+/// <summary>Modifications installed in the hero's weapons. A key is a weapon's name; arrays of levels have the shape of its composition.</summary>
 public interface IWeaponModsManager : IBean, IEventController<ModsEvent, ModsEventParameters>
 {
-    /// <summary>Applies levels, by default the installed ones, to the record as it stands. Begin with a fresh one each time.</summary>
+    /// <summary>Applies levels, by default the installed ones, to the record's present values. Start with a fresh one each time.</summary>
     void GetModdedVersion(IModable source, int[][]? levelsToInstal = null);
 
     /// <summary>Raises one modification by a level, up to its highest.</summary>
@@ -22,7 +22,7 @@ public interface IWeaponModsManager : IBean, IEventController<ModsEvent, ModsEve
 
     bool ItemIsModdable(string key);
 
-    /// <summary>The grid that the service itself holds: change it only through the service.</summary>
+    /// <summary>The service's own array: change it only through the service.</summary>
     int[][] GetInstalledModLevels(string key);
 
     int[][] GetModMaxLevels(string key);
@@ -35,6 +35,8 @@ public interface IWeaponModsManager : IBean, IEventController<ModsEvent, ModsEve
 
     void ResetInstalledMods(string key);
 
-    /// <summary>The points that can be bought beside those that levels give, so that every modification can reach its highest level.</summary>
+    /// <summary>
+    /// Number of points that can be bought in addition to those from levels, so that every modification can reach its highest level.
+    /// </summary>
     int GetAdditionalPointsLimit(string key);
 }

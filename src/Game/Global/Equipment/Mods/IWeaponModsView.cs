@@ -2,7 +2,7 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Equipment.Mods;
 
-/// <summary>The screen on which a weapon's points are spent on its modifications. Grids have the shape of the weapon's composition.</summary>
+/// <summary>The screen on which a weapon's points are spent on modifications. Arrays have the shape of the weapon's composition.</summary>
 public interface IWeaponModsView : IView
 {
     /// <param name="weaponName">A weapon that takes modifications.</param>

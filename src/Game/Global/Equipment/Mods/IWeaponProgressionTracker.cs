@@ -2,15 +2,15 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Equipment.Mods;
 
-/// <summary>The experience, level and points of each weapon. A key is a weapon's name. Limits are the caller's to check.</summary>
+/// <summary>Experience, level and points of each weapon. A key is a weapon's name. The caller checks limits.</summary>
 public interface IWeaponProgressionTracker : IBean
 {
-    /// <summary>A weapon has reached a new level.</summary>
+    /// <summary>Raised when a weapon has reached a new level.</summary>
     event Action<string>? LevelGained;
 
     void AddExp(string key, int value);
 
-    /// <summary>Adds all that the present level takes, so what was gathered within it carries over.</summary>
+    /// <summary>Adds the experience of a whole level, so what was gathered within the present one is kept.</summary>
     void ForcedLevelUp(string key);
 
     void AddProgressionPoint(string key);
@@ -29,7 +29,7 @@ public interface IWeaponProgressionTracker : IBean
 
     int FreeProgressionPoints(string key);
 
-    /// <summary>The points that were bought.</summary>
+    /// <summary>Number of points that were bought.</summary>
     int AdditionalProgressionPoints(string key);
 
     int MaxAchievableLevel(string key);

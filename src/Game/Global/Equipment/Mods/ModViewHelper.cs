@@ -6,7 +6,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Equipment.Mods;
 
-/// <summary>The cell of one modification: its icon and how far it is.</summary>
+/// <summary>The cell of one modification, with its icon and level.</summary>
 public sealed class ModViewHelper : Visual
 {
     public static readonly Vector2 Size = new(164, 156);

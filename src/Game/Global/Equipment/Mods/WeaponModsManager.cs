@@ -74,7 +74,7 @@ public sealed class WeaponModsManager : Component, IWeaponModsManager
 
     private static string GetSerializationKey(string weaponKey, BaseMod mod) => weaponKey + mod.GetName();
 
-    /// <summary>None for what is no weapon.</summary>
+    /// <summary>The modifications of a weapon; null for anything else.</summary>
     private ModsComposition? GetModsComposition(string key)
         => databaseManager.GetInfo<IInfo>(key) is WeaponInfo weapon ? databaseManager.GetInfo(databaseManager.GetInfo(weapon.StatFamily).ModsComposition) : null;
 

@@ -4,10 +4,10 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Equipment.Mods;
 
-/// <summary>Spends a weapon's points on its modifications, and sells levels, points and a fresh start for gems.</summary>
+/// <summary>Spends a weapon's points on its modifications, and sells levels, points and a reset for gems.</summary>
 public sealed class WeaponModsUIController : BaseUIController, IWeaponModsUIController
 {
-    /// <summary>Weapon levels from one line of modifications to the next.</summary>
+    /// <summary>Weapon levels between two lines of modifications.</summary>
     public const int WeightOfLine = 5;
 
     [Inject] private IWeaponModsView weaponModsView = null!;

@@ -111,7 +111,7 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView, IBackButtonListe
 
     public void UpdateModDescription(string modName, string modDescription) => (modNameField.Text, modDescriptionField.Text) = (modName, modDescription);
 
-    /// <summary>Only the next line to open says what it waits for.</summary>
+    /// <summary>Updates which lines are unlocked. Only the next one says what it waits for.</summary>
     public void UpdateLinesStatuses(bool[] statuses)
     {
         ForEachCell(cell => cell.SetAvailable(statuses[cell.Line]));
@@ -148,7 +148,9 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView, IBackButtonListe
         Enable(button, interactable);
     }
 
-    /// <summary>A button that has done all it can hands the focus back to the chosen modification, never to something that costs gems.</summary>
+    /// <summary>
+    /// Enables a button. One that is disabled while it has the focus hands it to the selected modification, never to something that costs gems.
+    /// </summary>
     private void Enable(PushButton button, bool interactable)
     {
         if (!interactable && button.IsFocused) selected?.Button.TakeFocus();

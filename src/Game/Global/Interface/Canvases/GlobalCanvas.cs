@@ -17,7 +17,7 @@ namespace Halyard.Game.Global.Interface.Canvases;
 
 public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
 {
-    /// <summary>Free space above and below the banner, in per cent of its height.</summary>
+    /// <summary>Margin above and below the banner as a percentage of its height.</summary>
     private const float PercentageOfBannerSize = 20;
 
     [Inject] private IPanelManager panelManager = null!;
@@ -36,10 +36,10 @@ public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
     public static Vector2 BannerSize => new(720, 96);
     public static float BannerRoom => BannerSize.Y * (1 + PercentageOfBannerSize / 100);
 
-    /// <summary>The ground that an advert banner lies on.</summary>
+    /// <summary>The area behind an advert banner.</summary>
     public required Rectangle BannerPanel { get; init; }
 
-    /// <summary>They fill the canvas, and shrink as a whole to stay clear of the banner.</summary>
+    /// <summary>Panels that fill the canvas, and are scaled down to stay clear of the banner.</summary>
     public required IReadOnlyList<Rectangle> PanelsForScale { get; init; }
 
     public required Canvas CanvasComponent { get; init; }
@@ -89,7 +89,7 @@ public sealed class GlobalCanvas : Component, IGlobalCanvas, IPostResolved
 
     public void OpenWaitingPanel() => WaitingPanel.IsActive = true;
 
-    /// <summary>It is a pop-up, so something has to lie behind it.</summary>
+    /// <summary>Opens the store. It is a pop-up, so a screen has to lie behind it.</summary>
     private void OpenStore()
     {
         mainUIView.Open();

@@ -4,21 +4,21 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Interface.Canvases;
 
-/// <summary>Switches between play and the menu.</summary>
+/// <summary>Switches between the HUD of a mission and the menu.</summary>
 public interface ICanvasManager : IBean, IEventController<PauseEvent, PauseEventParameters>
 {
-    /// <summary>True in play, false while the menus are shown.</summary>
+    /// <summary>Whether the mission's canvas is shown, and not the menus.</summary>
     bool IsSceneView { get; }
 
     void SetSceneCanvas(ISceneCanvas canvas);
 
-    /// <summary>Back to play.</summary>
+    /// <summary>Closes the menus and resumes the mission.</summary>
     void OpenSceneView();
 
-    /// <summary>Pauses play and opens a menu screen.</summary>
+    /// <summary>Pauses the mission and opens a menu screen.</summary>
     void OpenGlobalView(GlobalView type, object[]? parameters = null);
 
-    /// <summary>From one menu screen to another.</summary>
+    /// <summary>Switches from one menu screen to another.</summary>
     void OpenView(GlobalView type);
 
     void PanelManagerResolved(IPanelManager panelManager);

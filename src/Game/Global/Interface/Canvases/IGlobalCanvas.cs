@@ -9,7 +9,7 @@ public interface IGlobalCanvas : IBean
 
     void CloseGlobalView();
 
-    /// <summary>Makes room for the advert banner below the screens, or gives it back to them.</summary>
+    /// <summary>Scales the screens to make room for the advert banner below them, or back to full size.</summary>
     void CalculateSizeForBanner(bool showBanner);
 
     void OpenWaitingPanel();

@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Interface.Canvases;
 
-/// <summary>The canvas of a mission, with all that is seen in play.</summary>
+/// <summary>The canvas of a mission, with its HUD.</summary>
 public interface ISceneCanvas : IBean
 {
     void OpenSceneView();

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Global.Interface.Canvases;
 
-/// <summary>The menu has opened and play stands still.</summary>
+/// <summary>Raised when the menu has opened and the mission is paused.</summary>
 public abstract class PauseActivateEvent : PauseEvent;

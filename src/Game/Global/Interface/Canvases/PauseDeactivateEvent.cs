@@ -1,4 +1,4 @@
 namespace Halyard.Game.Global.Interface.Canvases;
 
-/// <summary>Play goes on.</summary>
+/// <summary>Raised when the mission resumes.</summary>
 public abstract class PauseDeactivateEvent : PauseEvent;

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Interface.Canvases;
 
-/// <summary>Keeps every <see cref="SafeAreaPanel"/> on its canvas clear of a notch and of the system's own bars.</summary>
+/// <summary>Keeps every <see cref="SafeAreaPanel"/> on its canvas within the safe area, clear of a notch and of the system's own bars.</summary>
 public sealed class SafeAreaCanvas : Component
 {
     private SafeAreaPanel[] panelsWithSafeAreaReaction = [];
@@ -25,7 +25,9 @@ public sealed class SafeAreaCanvas : Component
         foreach (var panel in panelsWithSafeAreaReaction) panel.SetAnchors(area.X, area.Y, area.Z, area.W);
     }
 
-    /// <summary>Its lower left and upper right corner, in shares of the window. A notch stays where it is when the canvas is mirrored.</summary>
+    /// <summary>
+    /// Lower left and upper right corner of the safe area, as fractions of the window. A notch stays where it is when the canvas is mirrored.
+    /// </summary>
     private Vector4 GetSafeArea()
     {
         var (left, top, right, bottom) = World.Picture.Screen.Insets;
@@ -35,13 +37,13 @@ public sealed class SafeAreaCanvas : Component
     }
 }
 
-/// <summary>Marks a rectangle that fills the safe area of the window in place of all of it.</summary>
+/// <summary>Marks a rectangle that fills the safe area instead of the whole window.</summary>
 public sealed class SafeAreaPanel : Component
 {
-    /// <summary>It keeps the window's whole width.</summary>
+    /// <summary>Keeps the window's whole width.</summary>
     public bool IgnoreXChange { get; init; }
 
-    /// <summary>It keeps the window's whole height.</summary>
+    /// <summary>Keeps the window's whole height.</summary>
     public bool IgnoreYChange { get; init; }
 
     public void SetAnchors(float minX, float minY, float maxX, float maxY)

@@ -11,8 +11,8 @@ using Halyard.Game.Global.Storage;
 namespace Halyard.Game.Global.Interface.Canvases;
 
 /// <summary>
-/// Brings up every screen of the menus, one after another, as a player may find it. Whoever changes a screen or a text looks at them
-/// all; the build checks that nothing is cut off in any language.
+/// Opens every screen of the menus, one after another, with typical content. Whoever changes a screen or a text looks at them all; the build checks
+/// that nothing is cut off in any language.
 /// </summary>
 public sealed class ScreenTour
 {
@@ -45,7 +45,7 @@ public sealed class ScreenTour
         Get<ILocalizationManager>().ChangeLanguage(language);
     }
 
-    /// <summary>Closes everything else, opens the screen and lets it come to rest.</summary>
+    /// <summary>Closes everything else, opens the screen and waits for its animations.</summary>
     public void Go(string name)
     {
         var stop = stops.Find(known => known.Name == name);
@@ -61,7 +61,7 @@ public sealed class ScreenTour
         world.Run(stop.Seconds, framesPerSecond: 12);
     }
 
-    /// <summary>Goes down the controls of the open sheet, since each may have something to say.</summary>
+    /// <summary>Focuses the controls of the open sheet one after another, since each may show a text.</summary>
     public void WalkDown(Action look)
     {
         const int most = 8;

@@ -9,21 +9,21 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Interface.Customization;
 
-/// <summary>The hero in his first clothes and one of the bodies, drawn into a picture for the interface. He turns on a stage high above the city.</summary>
+/// <summary>Renders the hero in his first clothes and one of the bodies for the interface. He turns on a stage high above the city.</summary>
 public sealed class BodyPreview : Component, IBean
 {
-    /// <summary>Of the picture, in reference pixels.</summary>
+    /// <summary>Size of the picture in reference pixels.</summary>
     public const int Width = 400, Height = 480;
 
     private const string Hero = "people/hero", FirstClothes = "Clothes/Default/DefaultSkin";
 
-    /// <summary>Degrees to either side, and radians of that swing a second.</summary>
+    /// <summary>Amplitude of the turning in degrees, and its angular frequency in radians a second.</summary>
     private const float Swing = 35, SwingRate = 0.7f;
 
     [Inject] private IDatabaseManager databaseManager = null!;
     private ModelRenderer figure = null!;
 
-    /// <summary>Twice as fine as it is shown, which smooths its edges.</summary>
+    /// <summary>The render target, at double resolution to smooth its edges.</summary>
     public RenderTarget Picture { get; } = new(2 * Width, 2 * Height);
 
     public static void AddTo(SceneObject services)

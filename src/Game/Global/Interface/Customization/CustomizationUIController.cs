@@ -16,7 +16,7 @@ public sealed class CustomizationUIController : BaseUIController, ICustomization
 
     public required IReadOnlyList<BodyTypeEntry> TypeInfos { get; init; }
 
-    /// <summary>Whether the player may choose at all.</summary>
+    /// <summary>Whether the player may choose a body.</summary>
     public bool IsNeedCustomization { get; set; }
 
     public override void OnOpen()

@@ -11,7 +11,7 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Interface.Customization;
 
-/// <summary>Who the hero is. A figure on the banner shows each choice at once.</summary>
+/// <summary>The screen on which the player chooses the hero's body. A figure on the banner shows each choice at once.</summary>
 public sealed class CustomizationUIView : BaseView, ICustomizationUIView, IBackButtonListener
 {
     private readonly List<(PushButton Button, BodyTypeEntry Entry)> buttons = [];
@@ -83,7 +83,7 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView, IBackB
         bodyPreview.Hide();
     }
 
-    /// <summary>The toolbar, which leads back from other screens, is away.</summary>
+    /// <summary>Leads back to the menu, since the toolbar, which does so on other screens, is hidden.</summary>
     public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenView(GlobalView.Menu);
 
     public void UpdateView(BodyTypeEntry entry)

@@ -8,11 +8,11 @@ public interface ICustomizationUIController : IUIController
 
     void SetPersType(BodyTypeEntry entry);
 
-    /// <summary>Keeps the choice and goes back to play.</summary>
+    /// <summary>Saves the choice and resumes the mission.</summary>
     void OnSelectButtonClick();
 
     bool CustomizationNeeded();
 
-    /// <summary>The screen is not wanted: straight on to play.</summary>
+    /// <summary>Skips the screen and resumes the mission.</summary>
     void OpeningInterruption();
 }

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Interface.Dialogs;
 
-/// <summary>Short ways to write down a question.</summary>
+/// <summary>Shorthands for creating dialog configurations.</summary>
 public static class ConfigCreator
 {
     public static YesNoViewConfig CreateConfig(string firstKey, Action? firstAction, bool isFirstHighlight, string secondKey, Action? secondAction,

@@ -3,7 +3,7 @@ using Halyard.Game.Common.Timing;
 
 namespace Halyard.Game.Global.Interface.Dialogs;
 
-/// <summary>Shows the pictures of a short film again and again, the last one first, also in a pause.</summary>
+/// <summary>Loops a sequence of images, the last one first, also in a pause.</summary>
 public class GifAnimator : Component
 {
     private const float UpdateTime = 0.1f;

@@ -2,7 +2,7 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Interface.Dialogs;
 
-/// <summary>Covers the mission while something is set up behind it.</summary>
+/// <summary>A black screen that covers the mission while something is set up behind it.</summary>
 public interface IBlackScreenView : IView
 {
     /// <param name="opacity">From 0, which lets all through, to 1.</param>

@@ -2,7 +2,7 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Interface.Dialogs;
 
-/// <summary>Asks the player something. Closed by code, it runs neither action.</summary>
+/// <summary>A dialog with a question and two answers. Closed by code, it runs neither action.</summary>
 public interface IYesNoView : IView, IBackButtonListener
 {
     void OpenWithSpecificConfig(YesNoViewConfig config);

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Interface.Dialogs;
 
-/// <summary>Something to read and to put away.</summary>
+/// <summary>A dialog with a message and a button to close it.</summary>
 public sealed class MessageView : BaseView, IMessageView, IBackButtonListener
 {
     private Label messageText = null!;

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Interface.Dialogs;
 
-/// <summary>Tells the player in the message dialog that his save could not be read, or that saving fails; each once in a run.</summary>
+/// <summary>Tells the player that his save could not be read, or that saving fails; each once in a run.</summary>
 public sealed class SaveTroubleNotice : Component, IPostResolved
 {
     [Inject] private IMessageView messageView = null!;
@@ -30,7 +30,7 @@ public sealed class SaveTroubleNotice : Component, IPostResolved
         hasToldWriting = World.Preferences.ReadTrouble == ReadTrouble.Unreadable;
     }
 
-    /// <summary>Late, when whatever this frame opens by itself is open.</summary>
+    /// <summary>Runs late in the frame, when whatever opens by itself is open.</summary>
     protected override void OnLateFrame()
     {
         if (untoldReading == null && (hasToldWriting || !World.Preferences.IsFailing)) return;

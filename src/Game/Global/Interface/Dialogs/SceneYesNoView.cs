@@ -3,7 +3,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Global.Interface.Dialogs;
 
-/// <summary>The dialog of a mission. The world is silent while it asks.</summary>
+/// <summary>The dialog of a mission, which mutes the world.</summary>
 public sealed class SceneYesNoView : YesNoView, ISceneYesNoView, ISoundPauseChanger
 {
     [Inject] private ISceneYesNoViewReceiver[] receivers = [];

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Interface.Dialogs;
 
-/// <summary>A waiting panel that puts itself away after a while.</summary>
+/// <summary>A waiting panel that closes itself after a while.</summary>
 public sealed class TimedGifAnimator : GifAnimator
 {
     private const float Timer = 2;
@@ -14,7 +14,7 @@ public sealed class TimedGifAnimator : GifAnimator
 
     public required SceneObject WaitingPanel { get; init; }
 
-    /// <summary>A flag that is hoisted, over and over.</summary>
+    /// <summary>Adds a panel with a flag that is hoisted, over and over.</summary>
     public static SceneObject AddPanelTo(SceneObject canvas)
     {
         var panel = canvas.AddGround("Waiting", GroundKind.Plate).Place(Spot.Middle, 0, 0, 200, 240);

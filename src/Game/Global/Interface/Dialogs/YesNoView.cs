@@ -66,7 +66,7 @@ public class YesNoView : BaseView, IYesNoView
 
     public virtual void SecondButtonClick() => Answer(second);
 
-    /// <summary>The action may ask the next question on this very dialog, so it runs when the old one is gone.</summary>
+    /// <summary>Closes the dialog, then runs the action, which may ask the next question on the same dialog.</summary>
     private void Answer(DialogButton button)
     {
         var action = button.Action;

@@ -2,7 +2,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Lists;
 
-/// <summary>An entry of a list that always ends with one entry in the middle.</summary>
+/// <summary>An entry of a list that snaps one entry to its middle.</summary>
 public interface IScrollSelectable
 {
     /// <param name="isSelected">How it is to look.</param>

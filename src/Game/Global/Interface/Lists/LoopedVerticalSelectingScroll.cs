@@ -4,13 +4,10 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Interface.Lists;
 
-/// <summary>
-/// A column of buttons that glides until one of them stands in the middle. With enough entries it has no end: after the last comes
-/// the first again.
-/// </summary>
+/// <summary>A column of buttons that scrolls until one of them is in the middle. With enough entries it wraps around.</summary>
 public sealed class LoopedVerticalSelectingScroll : Component, IPointerTarget
 {
-    /// <summary>Closer than this, in reference pixels, an entry counts as being in the middle.</summary>
+    /// <summary>Distance in reference pixels at which an entry counts as being in the middle.</summary>
     private const float AtRest = 0.05f;
 
     private readonly List<PushButton> buttons = [];
@@ -18,16 +15,16 @@ public sealed class LoopedVerticalSelectingScroll : Component, IPointerTarget
     private float place;
     private bool isDragging;
 
-    /// <summary>Another entry is the current one.</summary>
+    /// <summary>Raised when another entry is selected.</summary>
     public event Action<int>? CurrentChanged;
 
     public bool Draggable { get; set; } = true;
     public bool Looped { get; init; }
 
-    /// <summary>The fewest entries with which the list has no end.</summary>
+    /// <summary>Least number of entries for the list to wrap around.</summary>
     public int LoopThreshold { get; init; } = 5;
 
-    /// <summary>How fast an entry glides to the middle.</summary>
+    /// <summary>Speed of the scroll animation.</summary>
     public float SmoothSpeed { get; init; } = 3;
 
     public float Spacing { get; init; }
@@ -38,7 +35,7 @@ public sealed class LoopedVerticalSelectingScroll : Component, IPointerTarget
 
     private float Step => buttons.Count == 0 ? 1 : buttons[0].Area.Size.Y + Spacing;
 
-    /// <summary>Takes the active buttons among the children, in their order. A click on one brings it to the middle.</summary>
+    /// <summary>Collects the active buttons among the children, in their order. A click on one scrolls it to the middle.</summary>
     public void UpdateItems()
     {
         ClearItems();
@@ -68,7 +65,7 @@ public sealed class LoopedVerticalSelectingScroll : Component, IPointerTarget
         CurrentChanged?.Invoke(index);
     }
 
-    /// <summary>Puts the current entry into the middle at once.</summary>
+    /// <summary>Scrolls to the selected entry without an animation.</summary>
     public void Snap()
     {
         place = CurrentItemIndex;
@@ -129,7 +126,7 @@ public sealed class LoopedVerticalSelectingScroll : Component, IPointerTarget
 
     private int Wrapped(int index) => (index % buttons.Count + buttons.Count) % buttons.Count;
 
-    /// <summary>How many entries an entry lies below the middle; in an endless list, by the shorter way.</summary>
+    /// <summary>Distance of an entry from the middle in entries; if the list wraps around, the shorter way.</summary>
     private float FromMiddle(int index)
     {
         float away = index - place;

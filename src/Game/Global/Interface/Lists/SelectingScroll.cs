@@ -5,7 +5,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Interface.Lists;
 
-/// <summary>Lets the player pull a row or column of entries along; the one nearest to the middle is chosen and glides onto it.</summary>
+/// <summary>A row or column of entries that is scrolled by dragging; the one nearest to the middle is selected and snaps to it.</summary>
 public sealed class SelectingScroll : Component, IPointerTarget
 {
     public enum ScrollDirection { Horizontal = 0, Vertical = 1 }
@@ -15,10 +15,10 @@ public sealed class SelectingScroll : Component, IPointerTarget
     private float position, targetPosition, smoothDampVelocity;
     private bool isDragging, needScrollAllItems;
 
-    /// <summary>Where the chosen entry ends up.</summary>
+    /// <summary>The rectangle to which the selected entry snaps.</summary>
     public required Rectangle CenterPlace { get; init; }
 
-    /// <summary>Holds the entries and is moved.</summary>
+    /// <summary>The scrolled parent of the entries.</summary>
     public required Rectangle ItemsPlace { get; init; }
 
     public ScrollDirection Direction { get; init; } = ScrollDirection.Vertical;

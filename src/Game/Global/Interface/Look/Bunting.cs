@@ -3,19 +3,19 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>Flags of the international signal code in the game's colours, on a slack line. They really spell what they say.</summary>
+/// <summary>Draws a word as signal flags of the international code, in the game's colours, on a slack line.</summary>
 public sealed class Bunting(string word) : Visual
 {
     private const float Margin = 0.06f;
 
-    /// <summary>Where the line is tied, in the rectangle's own space; the word hangs between the two.</summary>
+    /// <summary>Start and end of the line in the rectangle's own space; the word hangs between the two.</summary>
     public required Vector2 From { get; init; }
 
     public required Vector2 To { get; init; }
     public float Sag { get; init; } = 34;
     public float FlagSize { get; init; } = 68;
 
-    /// <summary>Ties the line to the rectangle's right edge, however wide the screen is.</summary>
+    /// <summary>Extends the line to the rectangle's right edge, however wide the screen is.</summary>
     public bool ReachesAcross { get; init; }
 
     public override void Paint(IPaper paper, Vector2 size)

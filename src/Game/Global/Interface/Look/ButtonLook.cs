@@ -3,7 +3,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>A button is a plate; in focus it becomes a flag and flies out by the depth of its tail.</summary>
+/// <summary>Draws a button as a plate; in focus it becomes a flag that extends by the depth of its tail.</summary>
 public sealed class ButtonLook : Visual, IContent
 {
     private Weight weight;
@@ -15,15 +15,15 @@ public sealed class ButtonLook : Visual, IContent
 
     public string Icon { get => icon; set => Set(ref icon, value); }
 
-    /// <summary>What it costs, after a coin.</summary>
+    /// <summary>A price after the caption, with a coin.</summary>
     public string Price { get => price; set => Set(ref price, value); }
 
     public string PriceIcon { get; set; } = "money";
 
-    /// <summary>The player can't pay the price.</summary>
+    /// <summary>Whether the player can't pay the price.</summary>
     public bool IsTooDear { get => isTooDear; set => Set(ref isTooDear, value); }
 
-    /// <summary>True on a sheet, false on ink.</summary>
+    /// <summary>Whether the button lies on a sheet, or on ink.</summary>
     public bool IsOnCloth { get; init; }
 
     public Vector2 Measure(float room)

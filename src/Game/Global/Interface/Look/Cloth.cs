@@ -3,10 +3,10 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>The pieces of cloth that everything is cut from, and the small signs sewn onto them.</summary>
+/// <summary>Draws the basic shapes of the interface as pieces of cloth, and the small signs on them.</summary>
 public static class Cloth
 {
-    /// <summary>A piece with its corners cut off: buttons, keys, cards, sheets.</summary>
+    /// <summary>A rectangle with its corners cut off: buttons, keys, cards, sheets.</summary>
     public static void Plate(this IPaper paper, Vector2 at, Vector2 size, Colour colour, float cut = Metrics.Cut, float hem = 0)
     {
         var end = at + size;
@@ -16,15 +16,15 @@ public static class Cloth
         ], colour, hem);
     }
 
-    /// <summary>A flag flying from its line: the thing in focus, and news.</summary>
+    /// <summary>A swallow-tailed flag: the thing in focus, and news.</summary>
     public static void Flag(this IPaper paper, Vector2 at, Vector2 size, Colour colour, float tail = Metrics.Tail, float hem = 0)
         => paper.Fill([at, new(at.X + size.X, at.Y), new(at.X + size.X - size.Y * tail, at.Y + size.Y / 2), at + size, new(at.X, at.Y + size.Y)], colour, hem);
 
-    /// <summary>A street banner hanging from the upper edge.</summary>
+    /// <summary>A street banner that hangs from the upper edge.</summary>
     public static void Banner(this IPaper paper, Vector2 at, Vector2 size, Colour colour, float tail = 36)
         => paper.Fill([at, new(at.X + size.X, at.Y), at + size, new(at.X + size.X / 2, at.Y + size.Y - tail), new(at.X, at.Y + size.Y)], colour);
 
-    /// <summary>A bar that shows a share. What could be gained, or was just lost, is laid behind it in a colour of its own.</summary>
+    /// <summary>A progress bar. A gain or a recent loss is drawn behind it in a colour of its own.</summary>
     public static void Bar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour, Colour ground, float behind = 0, Colour? colourBehind = null)
     {
         float cut = Math.Min(size.Y * 0.36f, 6);
@@ -41,7 +41,7 @@ public static class Cloth
         }
     }
 
-    /// <summary>A small count that wants to be looked at.</summary>
+    /// <summary>A small counter badge.</summary>
     public static void Badge(this IPaper paper, Vector2 middle, string text, ITextMeasure letters)
     {
         float width = Math.Max(34, letters.Width(text, Letters.Small) + 20);

@@ -4,10 +4,10 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>Lets a control answer only within certain shapes, or only beside them.</summary>
+/// <summary>Limits a control's pointer events to certain polygons, or to the area outside of them.</summary>
 public sealed class Collider2DRaycastFilter : Component, IHitFilter
 {
-    /// <summary>Each is a row of corners, in shares of the rectangle from its lower left corner.</summary>
+    /// <summary>The polygons, in fractions of the rectangle from its lower left corner.</summary>
     public required IReadOnlyList<Vector2[]> RaycastZones { get; init; }
 
     public ColliderInteraction InteractionWithCollider { get; init; }
@@ -20,7 +20,7 @@ public sealed class Collider2DRaycastFilter : Component, IHitFilter
         return isInside == (InteractionWithCollider == ColliderInteraction.Inside);
     }
 
-    /// <summary>A line from the point to the right leaves the shape once more often than it enters.</summary>
+    /// <summary>A point-in-polygon test: a line from the point to the right leaves the polygon once more often than it enters.</summary>
     private static bool Holds(Vector2[] corners, Vector2 point)
     {
         bool isInside = false;

@@ -3,7 +3,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>What a banner or a notice is about: an icon on a small flag, or the picture of an item by itself.</summary>
+/// <summary>Draws an icon on a small flag, or the picture of an item by itself.</summary>
 public sealed class FlagIcon : Visual
 {
     private string icon = "";
@@ -11,12 +11,12 @@ public sealed class FlagIcon : Visual
 
     public string Icon { get => icon; set => Set(ref icon, value); }
 
-    /// <summary>Pictures lie in folders, and have too much to show for a flag.</summary>
+    /// <summary>Whether it is a picture. Pictures lie in folders, and have too much detail for a flag.</summary>
     public bool IsPicture => icon.Contains('/');
 
     public Colour Colour { get => colour; set => Set(ref colour, value); }
 
-    /// <summary>In the middle of a wider rectangle, or at its start.</summary>
+    /// <summary>Centres the icon in a wider rectangle, or draws it at its start.</summary>
     public bool IsCentred { get; init; } = true;
 
     public override void Paint(IPaper paper, Vector2 size)

@@ -3,10 +3,10 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>What a screen lies on.</summary>
+/// <summary>Draws the background of a screen.</summary>
 public sealed class Ground(GroundKind kind) : Visual
 {
-    /// <summary>Beyond the edge of the screen, where nobody sees rounded corners.</summary>
+    /// <summary>How far it extends beyond the edge of the screen, so that nobody sees rounded corners.</summary>
     private const float Beyond = 12;
 
     public float Thickness { get; init; } = 0.55f;

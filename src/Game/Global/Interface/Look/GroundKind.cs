@@ -2,18 +2,18 @@ namespace Halyard.Game.Global.Interface.Look;
 
 public enum GroundKind
 {
-    /// <summary>A flag as high as the screen that carries a menu; the city goes on beside it.</summary>
+    /// <summary>A flag as high as the screen behind a menu; the city is visible beside it.</summary>
     Column,
 
-    /// <summary>Something to read, with its shadow on the city.</summary>
+    /// <summary>A sheet for content, with a shadow.</summary>
     Sheet,
 
-    /// <summary>Something to decide, hanging from the top of the screen.</summary>
+    /// <summary>A dialog that hangs from the top of the screen.</summary>
     Banner,
 
-    /// <summary>Ink over the city, so that only what lies above it counts.</summary>
+    /// <summary>Semi-transparent ink over the whole city.</summary>
     Veil,
 
-    /// <summary>A plate of ink.</summary>
+    /// <summary>A dark plate.</summary>
     Plate,
 }

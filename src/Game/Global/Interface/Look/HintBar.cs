@@ -5,7 +5,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>The label at the foot of every menu that says what keys do, in the language of the device in use.</summary>
+/// <summary>The bar of key hints at the foot of every menu, for the input device in use.</summary>
 public sealed class HintBar : Visual, IContent, IPointerTarget
 {
     private const float Cap = 34, Gap = 32, Pad = 24, Height = 56;
@@ -68,7 +68,7 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
 
     private Chord? FirstKeyOf(Hint hint) => KeyOf(hint.Axis ?? (hint.Key.ToString(), "menu"));
 
-    /// <summary>None where one stick does both.</summary>
+    /// <summary>The second key of a hint; null where one stick does both.</summary>
     private Chord? SecondKeyOf(Hint hint)
     {
         var key = hint.Axis is { } axis ? KeyOf(axis, isMinus: true) : hint.Other is { } other ? KeyOf((other.ToString(), "menu")) : null;

@@ -3,7 +3,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>A small square button that shows only an icon; its name stands elsewhere while it is in focus.</summary>
+/// <summary>Draws a small square button with an icon; its name stands elsewhere while it is in focus.</summary>
 public sealed class IconButtonLook : Visual
 {
     private string icon = "";

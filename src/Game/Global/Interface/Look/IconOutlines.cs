@@ -5,7 +5,7 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>The icons of the interface as polygons, for what shows them outside of it.</summary>
+/// <summary>Reads the interface's icons as polygons, for use outside of it.</summary>
 public static partial class IconOutlines
 {
     /// <summary>Width and height of an icon; y goes down.</summary>
@@ -13,7 +13,7 @@ public static partial class IconOutlines
 
     public static IEnumerable<string> Names(ContentFolder content) => Lines(content).Select(line => line[..line.IndexOf(' ')]);
 
-    /// <summary>Closed rings, which are filled by the even-odd rule; none for an unknown name.</summary>
+    /// <summary>The closed rings of an icon, filled by the even-odd rule; none for an unknown name.</summary>
     public static List<List<Vector2>> Read(ContentFolder content, string name)
     {
         var rings = new List<List<Vector2>>();

@@ -3,10 +3,10 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>Something to choose on the line of a column: words at rest, a flag on the line in focus.</summary>
+/// <summary>Draws an entry of a menu column: plain text at rest, a flag in focus.</summary>
 public sealed class ItemLook : Visual
 {
-    /// <summary>From the line to the words.</summary>
+    /// <summary>Distance from the column's line to the text.</summary>
     public const float Indent = 28;
 
     private string icon = "";
@@ -16,10 +16,10 @@ public sealed class ItemLook : Visual
 
     public string Icon { get => icon; set => Set(ref icon, value); }
 
-    /// <summary>A count of things that wait there.</summary>
+    /// <summary>Number shown as a badge.</summary>
     public int News { get => news; set => Set(ref news, value); }
 
-    /// <summary>Its page is the open one: the flag stays up, quietly, when the focus moves into the page.</summary>
+    /// <summary>Whether its page is open: the flag then stays, in a quieter colour, when the focus moves into the page.</summary>
     public bool IsOpen { get => isOpen; set => Set(ref isOpen, value); }
 
     public TextStyle Style { get; init; } = Letters.Figure;

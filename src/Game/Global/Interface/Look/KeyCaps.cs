@@ -4,15 +4,15 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>Keys as they are printed on the player's keyboard, and the buttons of any maker's gamepad.</summary>
+/// <summary>Draws keys with the labels of the player's keyboard, and the buttons of any maker's gamepad.</summary>
 public static class KeyCaps
 {
-    /// <summary>Stand for a stick that is moved. Pressed, it is the button L3 or R3.</summary>
+    /// <summary>Chords that stand for a stick that is moved. Pressed, it is the button L3 or R3.</summary>
     private static readonly Chord LeftStick = Chord.Parse(nameof(Button.PadLeftStick))!, RightStick = Chord.Parse(nameof(Button.PadRightStick))!;
 
     private static readonly Chord LeftTrigger = Chord.Parse(nameof(Button.PadLeftTrigger))!, RightTrigger = Chord.Parse(nameof(Button.PadRightTrigger))!;
 
-    /// <summary>What a hint shows for a binding: the buttons of the device in use, else its stick or trigger.</summary>
+    /// <summary>The chord that a hint shows for a binding: the buttons of the device in use, else its stick or trigger.</summary>
     public static Chord? For(Binding? binding, Device device, bool isMinus = false)
     {
         foreach (var chord in isMinus ? binding?.Minus ?? [] : binding?.Plus ?? [])
@@ -28,13 +28,13 @@ public static class KeyCaps
         };
     }
 
-    /// <summary>Of the last key of a chord.</summary>
+    /// <summary>Width of the last key of a chord.</summary>
     public static float Width(Chord chord, float size, InputState input, ITextMeasure letters) => StickOf(chord) != null ? size : Width(chord.Last, size, input, letters);
 
     public static float Width(Button button, float size, InputState input, ITextMeasure letters)
         => IconOf(button) != null ? size : Math.Max(size, letters.Width(NameOf(button, input), StyleOf(size)) + size * 0.56f);
 
-    /// <summary>Paints the last key of a chord, or the stick that it stands for.</summary>
+    /// <summary>Draws the last key of a chord, or the stick that it stands for.</summary>
     public static float PaintKey(this IPaper paper, Chord chord, Vector2 start, float size, InputState input, ITextMeasure letters, bool isOnCloth = false, float hem = 0)
     {
         if (StickOf(chord) is not { } stick) return paper.PaintKey(chord.Last, start, size, input, letters, isOnCloth, hem);
@@ -82,7 +82,7 @@ public static class KeyCaps
         _ => input.NameOf(button),
     };
 
-    /// <summary>It stands for a stick that is moved.</summary>
+    /// <summary>Whether the chord stands for a stick that is moved.</summary>
     public static bool IsStick(Chord chord) => StickOf(chord) != null;
 
     private static string? StickOf(Chord chord) => chord == LeftStick ? "stickleft" : chord == RightStick ? "stickright" : null;

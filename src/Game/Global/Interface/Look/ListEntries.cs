@@ -4,10 +4,10 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>Paints the entries of a list of things on a column of ink.</summary>
+/// <summary>Draws the entries of a list on a column of ink.</summary>
 public static class ListEntries
 {
-    /// <summary>The ground: a plate at rest, cloth while its thing is the chosen one, a flag in focus.</summary>
+    /// <summary>Draws an entry's background by its state (plain, selected, in focus) and returns the text colour.</summary>
     /// <returns>The colour for what is written on it.</returns>
     public static Colour ListEntry(this IPaper paper, Vector2 size, Control control, bool isSelected)
     {
@@ -16,7 +16,7 @@ public static class ListEntries
         return control.IsFocused || isSelected ? Palette.Ink : Palette.Cloth;
     }
 
-    /// <summary>A name on one line, or smaller on two.</summary>
+    /// <summary>Draws a name on one line, or smaller on two.</summary>
     public static void EntryName(this IPaper paper, string name, Vector2 at, float room, Colour colour, InterfaceSpace space)
     {
         var style = Letters.Lead;
@@ -35,7 +35,7 @@ public static class ListEntries
         }
     }
 
-    /// <summary>A column that scrolls within a place, with arrows while it goes on. Flags may fly out of its side.</summary>
+    /// <summary>Adds a scrolling column with arrows while there is more. Flags may extend beyond its side.</summary>
     public static ScrollView AddScrollingList(this SceneObject column, string name, Edges place, float? marksAt = null)
     {
         var window = column.AddArea(name).Fill(place.Left, place.Top, place.Right, place.Bottom).Object;

@@ -10,7 +10,7 @@ using Halyard.Game.Global.Sound;
 namespace Halyard.Game.Global.Interface.Look;
 
 /// <summary>
-/// Translates what a hint bar says, lets a click on "back" do what the key does, and turns pages while nothing lies over the screen.
+/// Translates the texts of a hint bar, lets a click on "back" do what the key does, and changes pages while nothing lies over the screen.
 /// </summary>
 public sealed class LocalizedHints : Component, IPostResolved, ISubBean
 {
@@ -20,7 +20,7 @@ public sealed class LocalizedHints : Component, IPostResolved, ISubBean
     private IReadOnlyList<Hint> hints = [];
     private bool isReady;
 
-    /// <summary>With keys of the text files.</summary>
+    /// <summary>The hints, with keys of the text files.</summary>
     public required IReadOnlyList<Hint> Hints
     {
         get => hints;
@@ -38,7 +38,7 @@ public sealed class LocalizedHints : Component, IPostResolved, ISubBean
         localizationManager.AddListener<LanguageChangedEvent>(Update, EventContextType.Global);
     }
 
-    /// <summary>A bar that was made after its context started has met no container.</summary>
+    /// <summary>Injects itself where the bar was created after its context had started.</summary>
     protected override void OnCreate()
     {
         var live = World.Companion<LiveContexts>();

@@ -3,7 +3,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>Whatever takes time hoists a flag to the top of its mast.</summary>
+/// <summary>A progress indicator: a flag that climbs to the top of its mast.</summary>
 public sealed class Mast : Visual
 {
     private float share;

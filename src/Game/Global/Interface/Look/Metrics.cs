@@ -8,15 +8,15 @@ public static class Metrics
 
     public const float ButtonHeight = 64;
 
-    /// <summary>How much the scissors take off a corner, for small things and for sheets.</summary>
+    /// <summary>Size of the cut corners, for small things and for sheets.</summary>
     public const float Cut = 10, SheetCut = 20;
 
-    /// <summary>Depth of a swallowtail, as a share of the flag's height.</summary>
+    /// <summary>Depth of a swallowtail, as a fraction of the flag's height.</summary>
     public const float Tail = 0.34f;
 
-    /// <summary>Ink around what lies over the city.</summary>
+    /// <summary>Width of the outline of what lies over the city.</summary>
     public const float Hem = 3;
 
-    /// <summary>Breadth of the column that carries a menu.</summary>
+    /// <summary>Width of a menu's column.</summary>
     public const float Column = 640;
 }

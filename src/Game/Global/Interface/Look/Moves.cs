@@ -3,7 +3,7 @@ using Halyard.Engine.Interface;
 namespace Halyard.Game.Global.Interface.Look;
 
 /// <summary>
-/// How cloth moves. News is hoisted: it rises and fades in. Banners drop from above. Everything leaves the way it came, faster.
+/// The shared animations of the interface. News rises and fades in; banners drop from above. Everything leaves the way it came, faster.
 /// </summary>
 public static class Moves
 {
@@ -13,7 +13,7 @@ public static class Moves
     public static readonly Motion Dropped = new(Drop, Arrive) { Shift = new(0, 64) };
     public static readonly Motion Left = new(Leave, Depart) { Shift = new(0, -24), Opacity = 0, IsBackward = true };
 
-    /// <summary>From 0 to 1 with a quick start; cloth swings 7 % too far and settles.</summary>
+    /// <summary>An easing function that overshoots by 7 % and settles.</summary>
     public static float Arrive(float t) => 1 + 2.4f * MathF.Pow(t - 1, 3) + 1.4f * MathF.Pow(t - 1, 2);
 
     public static float Depart(float t) => t * t;

@@ -3,7 +3,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>News on a small sheet that can be opened: a flag with an icon and the title beside it.</summary>
+/// <summary>Draws an openable notice: a small sheet with a flag, an icon and the title.</summary>
 public sealed class NoticeLook : Visual
 {
     private const float Start = 128;

@@ -2,37 +2,37 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>The colours of the palette that records may name.</summary>
+/// <summary>Palette colours that records may name.</summary>
 public enum Dye { Cloth, Ink, Amber, Red, Teal, Blue }
 
-/// <summary>Every colour has one meaning; nothing is painted in a colour that is not here.</summary>
+/// <summary>All colours of the interface, each with one meaning.</summary>
 public static class Palette
 {
-    /// <summary>Ground of menus, letters on cloth, the hem that keeps marks readable over any picture.</summary>
+    /// <summary>Background of menus, text on cloth, and the outline that keeps marks readable over any picture.</summary>
     public static readonly Colour Ink = new(0x15, 0x1C, 0x3B);
 
-    /// <summary>What lies on ink: buttons at rest, empty bars.</summary>
+    /// <summary>Elements on ink: buttons at rest, empty bars.</summary>
     public static readonly Colour InkRaised = new(0x27, 0x31, 0x5C);
 
-    /// <summary>Lines and quiet words on ink.</summary>
+    /// <summary>Lines and secondary text on ink.</summary>
     public static readonly Colour InkQuiet = new(0x9A, 0xA3, 0xC7);
 
-    /// <summary>Letters on ink, sheets to read from, everything that is fine as it is.</summary>
+    /// <summary>Text on ink, sheets to read from, and the neutral state.</summary>
     public static readonly Colour Cloth = new(0xFF, 0xF4, 0xDF);
 
     /// <summary>Fields and lines on cloth.</summary>
     public static readonly Colour ClothFolded = new(0xF0, 0xDD, 0xB8);
 
-    /// <summary>Quiet words on cloth.</summary>
+    /// <summary>Secondary text on cloth.</summary>
     public static readonly Colour ClothQuiet = new(0x6E, 0x66, 0x70);
 
-    /// <summary>You: the focus, your place on the map, your way, your money.</summary>
+    /// <summary>The player's own things: focus, position on the map, route, money.</summary>
     public static readonly Colour Amber = new(0xFF, 0xB3, 0x1F);
 
-    /// <summary>Danger, loss, the law. For letters, take the light one on ink and the deep one on cloth.</summary>
+    /// <summary>Danger, loss, the law. Text uses the light one on ink and the deep one on cloth.</summary>
     public static readonly Colour Red = new(0xF0, 0x43, 0x3A), RedLight = new(0xFF, 0x8A, 0x7E), RedDeep = new(0xC4, 0x28, 0x20);
 
-    /// <summary>Gain, friends, gems. Letters on cloth take the deep one.</summary>
+    /// <summary>Gain, friends, gems. Text on cloth uses the deep one.</summary>
     public static readonly Colour Teal = new(0x14, 0xB8, 0xA0), TealDeep = new(0x0A, 0x77, 0x69);
 
     /// <summary>Protection, water, facts.</summary>
@@ -40,6 +40,6 @@ public static class Palette
 
     public static Colour Of(Dye dye) => dye switch { Dye.Ink => Ink, Dye.Amber => Amber, Dye.Red => Red, Dye.Teal => Teal, Dye.Blue => Blue, _ => Cloth };
 
-    /// <summary>Letters and icons that can be read on a ground.</summary>
+    /// <summary>The colour of text and icons that is readable on a background.</summary>
     public static Colour On(Colour ground) => ground == Amber || ground == Teal || ground == Cloth || ground == ClothFolded ? Ink : Cloth;
 }

@@ -3,7 +3,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>One thing that the player owns, with its count: read over the city.</summary>
+/// <summary>Draws the player's count of a currency, readable over the city.</summary>
 public sealed class Purse : Visual, IContent
 {
     private string amount = "";

@@ -6,7 +6,7 @@ namespace Halyard.Game.Global.Interface.Look;
 
 public static class Purses
 {
-    /// <summary>The player's count of a currency, kept up to date, for a screen of the menu.</summary>
+    /// <summary>Adds the player's count of a currency, kept up to date, for a screen of the menu.</summary>
     public static SceneObject AddPurse(this SceneObject line, string currency)
     {
         var purse = line.AddArea(currency).Fit(height: false).Object;

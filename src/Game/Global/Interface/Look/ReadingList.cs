@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>A column on a sheet in which there is nothing to choose. The list itself takes the focus, so that keys and gamepads can scroll it.</summary>
+/// <summary>A list on a sheet that holds nothing to choose. The list itself takes the focus, so that keys and gamepads can scroll it.</summary>
 internal readonly record struct ReadingList(SceneObject Entries, ScrollKeys Keys)
 {
     public static ReadingList AddTo(SceneObject sheet, Edges place, Edges padding = default)

@@ -3,10 +3,10 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>A setting on a sheet: its name, and at the end of the row its value as a flag on a line.</summary>
+/// <summary>Draws a row of the settings: its name, and at the end its value.</summary>
 public sealed class RowLook : Visual
 {
-    /// <summary>Breadth of the value's part.</summary>
+    /// <summary>Width of the value's part.</summary>
     public const float ValueWidth = 440;
 
     private const float Pad = 32, FlagWidth = 78;
@@ -14,17 +14,17 @@ public sealed class RowLook : Visual
     private string onWord = "", offWord = "";
     private Control? control;
 
-    /// <summary>Words beside a switch.</summary>
+    /// <summary>Texts beside a switch.</summary>
     public string OnWord { get => onWord; set => Set(ref onWord, value); }
 
     public string OffWord { get => offWord; set => Set(ref offWord, value); }
 
-    /// <summary>What the flag of a slider says; a share of 100 without it.</summary>
+    /// <summary>Formats the value of a slider; by default as a percentage.</summary>
     public Func<Slider, string>? Figure { get; init; }
 
     private Control Control => control ??= Object.Get<Control>();
 
-    /// <summary>Where a slider's line runs, seen from the row's end: its start and its length.</summary>
+    /// <summary>Start and length of a slider's track, measured from the row's end.</summary>
     public static (float FromEnd, float Length) Track => (Pad + ValueWidth, ValueWidth - FlagWidth);
 
     public override void Paint(IPaper paper, Vector2 size)

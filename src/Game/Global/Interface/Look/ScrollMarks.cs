@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>Small arrows before and after a list while it goes on there.</summary>
+/// <summary>Draws arrows before and after a list while there is more to scroll to.</summary>
 public sealed class ScrollMarks : Visual
 {
     private const float Size = 20, Distance = 14;
@@ -14,10 +14,10 @@ public sealed class ScrollMarks : Visual
     public required ScrollView View { get; init; }
     public required Colour Colour { get; init; }
 
-    /// <summary>From the start of the list to the middle of the arrows; without it they stand in the middle of the list.</summary>
+    /// <summary>Horizontal position of the arrows from the start of the list; by default its middle.</summary>
     public float? At { get; init; }
 
-    /// <summary>Marks a list from outside its window, which would cut them off.</summary>
+    /// <summary>Adds the arrows outside of the list's clipping.</summary>
     public static void AddTo(SceneObject parent, ScrollView view, Edges place, Colour colour, float? at = null)
         => parent.AddArea("Marks").Fill(place.Left, place.Top, place.Right, place.Bottom).Object.Add(new ScrollMarks { View = view, Colour = colour, At = at });
 

@@ -7,14 +7,14 @@ using Halyard.Game.Global.Sound.Controls;
 namespace Halyard.Game.Global.Interface.Look;
 
 /// <summary>
-/// Sews screens together from the parts of the style. Words are given as keys of the text files and follow the language by themselves;
-/// those that code writes are left empty.
+/// Builds screens from the parts of the style. Texts are given as keys of the text files and follow the language by themselves; those that code
+/// writes are left empty.
 /// </summary>
 public static class Sewing
 {
     public static Rectangle AddArea(this SceneObject parent, string name) => parent.AddChild(name).Add(new Rectangle());
 
-    /// <summary>Room for a view that opens later.</summary>
+    /// <summary>Adds the root of a view that opens later.</summary>
     public static SceneObject AddScreen(this SceneObject canvas, string name)
     {
         var screen = canvas.AddArea(name).Fill().Object;
@@ -30,7 +30,7 @@ public static class Sewing
         return area;
     }
 
-    /// <summary>Words on one line, or on as many as they need.</summary>
+    /// <summary>Adds a label with one line, or as many as it needs.</summary>
     public static Label AddLabel(this SceneObject parent, string name, string key, TextStyle style, Colour colour, bool wraps = false,
         TextAlign align = TextAlign.Start, int mostLines = 0)
     {
@@ -59,7 +59,7 @@ public static class Sewing
         return button;
     }
 
-    /// <summary>A choice on the line of a column.</summary>
+    /// <summary>Adds an entry to a menu column.</summary>
     public static PushButton AddItem(this SceneObject parent, string name, string key, Action? click = null, string icon = "", TextStyle? style = null, float height = 72)
     {
         var area = parent.AddArea(name);
@@ -70,7 +70,7 @@ public static class Sewing
         return button;
     }
 
-    /// <summary>An item that changes what stands beside its list.</summary>
+    /// <summary>Adds an entry that switches the page beside its list.</summary>
     public static PushButton AddTab(this SceneObject parent, string name, string key, Action? click = null, string icon = "", TextStyle? style = null, float height = 72)
     {
         var tab = parent.AddItem(name, key, click, icon, style, height);
@@ -88,7 +88,7 @@ public static class Sewing
         return button;
     }
 
-    /// <summary>A setting on a sheet. What the row is about stands at the foot of the sheet while it is in focus.</summary>
+    /// <summary>Adds a setting to a sheet. Its description stands at the foot of the sheet while it is in focus.</summary>
     public static T AddRow<T>(this SceneObject parent, string name, string key, T control, Func<Slider, string>? figure = null, float height = 100) where T : Control
     {
         var area = parent.AddArea(name);
@@ -109,7 +109,7 @@ public static class Sewing
         return bar;
     }
 
-    /// <summary>A column of things at the same distance.</summary>
+    /// <summary>Adds an evenly spaced column.</summary>
     public static Rectangle AddColumn(this SceneObject parent, string name, float spacing = 0, Edges padding = default)
     {
         var area = parent.AddArea(name);
@@ -131,7 +131,7 @@ public static class Sewing
         return area;
     }
 
-    /// <summary>The column of ink that carries a menu, with its title.</summary>
+    /// <summary>Adds the column of ink that carries a menu, with its title.</summary>
     public static SceneObject AddMenuColumn(this SceneObject screen, string titleKey = "")
     {
         var column = screen.AddGround("Column", GroundKind.Column);
@@ -140,7 +140,7 @@ public static class Sewing
         return column.Object;
     }
 
-    /// <summary>A sheet beside the column, as broad as it needs to be and no broader than there is room.</summary>
+    /// <summary>Adds a sheet beside the column, with the wanted width as far as there is room.</summary>
     public static SceneObject AddMenuSheet(this SceneObject screen, float width)
     {
         var place = screen.AddArea("Place").Fill(Metrics.Column + 24, 96, Metrics.Margin, 144);
@@ -152,7 +152,7 @@ public static class Sewing
     public static (SceneObject Column, SceneObject Sheet) AddReadingScreen(this SceneObject screen, string titleKey, float width)
         => (screen.AddMenuColumn(titleKey), screen.AddMenuSheet(width));
 
-    /// <summary>A closed dialog: a street banner over a veil. What is added to the banner is stacked from its top.</summary>
+    /// <summary>Adds a closed dialog: a street banner over a veil. Its children are stacked from the top.</summary>
     public static (SceneObject Cover, SceneObject Banner) AddBannerDialog(this SceneObject canvas, string name, float width = 760)
     {
         var cover = canvas.AddGround(name, GroundKind.Veil).Fill().Object;
@@ -163,7 +163,7 @@ public static class Sewing
         return (cover, banner);
     }
 
-    /// <summary>The row for the buttons at the foot of a banner.</summary>
+    /// <summary>Adds the row for the buttons at the foot of a dialog.</summary>
     public static SceneObject AddAnswers(this SceneObject banner)
     {
         banner.AddGap(4);

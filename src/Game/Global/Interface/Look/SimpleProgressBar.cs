@@ -3,7 +3,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>A bar with its share in whole per cent, or with words of its own.</summary>
+/// <summary>A progress bar with its value as a percentage, or with a text of its own.</summary>
 public sealed class SimpleProgressBar : Visual
 {
     private float share;
@@ -13,7 +13,7 @@ public sealed class SimpleProgressBar : Visual
     public bool ShowsPercent { get; init; } = true;
     public bool IsOnCloth { get; init; }
 
-    /// <summary>Of the full part, where it says more than how full it is.</summary>
+    /// <summary>Colour of the full part.</summary>
     public Colour? Colour { get => colour; set => Set(ref colour, value); }
 
     /// <summary>Colour of the empty part, where the usual one would not show.</summary>

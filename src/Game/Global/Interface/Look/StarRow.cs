@@ -3,7 +3,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>A rating: stars side by side, each filled by its share of it.</summary>
+/// <summary>A rating as a row of stars, which may be partly filled.</summary>
 public sealed class StarRow : Visual
 {
     private const int Count = 5;

@@ -3,7 +3,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Look;
 
-/// <summary>A field to write in, on cloth. A long line is moved so that the caret stays in sight.</summary>
+/// <summary>Draws a text field on cloth. A long line is scrolled so that the caret stays visible.</summary>
 public sealed class TextInputLook : Visual
 {
     private const float Pad = 20;

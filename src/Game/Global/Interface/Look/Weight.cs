@@ -2,12 +2,12 @@ namespace Halyard.Game.Global.Interface.Look;
 
 public enum Weight
 {
-    /// <summary>One choice among others.</summary>
+    /// <summary>An ordinary choice.</summary>
     Plain,
 
-    /// <summary>What most players will want here; at most one on a screen.</summary>
+    /// <summary>The default choice; at most one on a screen.</summary>
     Main,
 
-    /// <summary>Loses something that does not come back.</summary>
+    /// <summary>A destructive choice that can't be undone.</summary>
     Danger,
 }

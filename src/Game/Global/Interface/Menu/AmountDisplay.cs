@@ -7,7 +7,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Menu;
 
-/// <summary>Keeps a purse up to date. A change counts up or down in steps, so that the player sees it happen.</summary>
+/// <summary>Keeps the display of an amount up to date. It counts up or down in steps, so that the player sees the change.</summary>
 public sealed class AmountDisplay : Component, IPostResolved
 {
     private const int NumberOfValueChangeIterations = 10;
@@ -19,7 +19,7 @@ public sealed class AmountDisplay : Component, IPostResolved
     private double timeThreshold;
     private bool isChanging, isReady;
 
-    /// <summary>The item that is counted.</summary>
+    /// <summary>The item whose count is shown.</summary>
     public required string Type { get; init; }
 
     public bool FastChange { get; init; }

@@ -2,7 +2,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.Menu;
 
-/// <summary>Something new, told in the main menu.</summary>
+/// <summary>An announcement in the main menu.</summary>
 /// <param name="Id">Taken by the announcer, who gets it back with a click.</param>
 /// <param name="Sprite">Name of an icon.</param>
 /// <param name="Title">In the player's language.</param>

@@ -4,13 +4,13 @@ namespace Halyard.Game.Global.Interface.Menu;
 
 public interface IMainUIController : IUIController
 {
-    /// <summary>Asks whether to leave the game.</summary>
+    /// <summary>Asks whether to quit the game.</summary>
     void Exit();
 
     void RestartCurrentQuest();
 
     void AbortCurrentQuest();
 
-    /// <summary>Whether income waits in one of the player's properties.</summary>
+    /// <summary>Shows whether income waits in one of the player's properties.</summary>
     void SetPropertyIconState(bool isShown);
 }

@@ -16,7 +16,7 @@ public interface IMainUIView : IView
 
     void SetDailyTaskCount(int count);
 
-    /// <summary>In a quest one can begin it again or give it up; else there is the list of quests.</summary>
+    /// <summary>Shows the buttons for restarting or aborting a quest, or else the one for the list of quests.</summary>
     void ViewQuestButtons(bool hasQuest);
 
     void ContinueGameButtonClick();

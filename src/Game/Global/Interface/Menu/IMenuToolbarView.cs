@@ -6,10 +6,10 @@ public interface IMenuToolbarView : IView, IBackButtonListener
 {
     void Open(ToolbarType type);
 
-    /// <summary>Whether the way back to the main menu is open.</summary>
+    /// <summary>Enables or disables the button that leads back to the main menu.</summary>
     void SetGoToMenuButtonStatus(bool isOpen);
 
-    /// <summary>Shows what the player owns, on screens that leave room for it.</summary>
+    /// <summary>Shows the player's money, on screens that leave room for it.</summary>
     /// <param name="inset">Reference pixels by which it moves away from its corner.</param>
     void ShowPurse(bool isShown, float inset = 0);
 

@@ -19,7 +19,7 @@ namespace Halyard.Game.Global.Interface.Menu;
 
 public sealed class MainUIController : BaseUIController, IMainUIController, IMainUIAnnouncements, IQuestManagerSettable, IPostResolved
 {
-    /// <summary>Seconds after which the hero makes another move.</summary>
+    /// <summary>Seconds between two animations of the hero.</summary>
     private const float TimeBetweenAnimations = 10;
 
     private const string RestartQuestConfirmKey = "RestartQuest", AbortQuestConfirmKey = "AbortQuest";
@@ -76,7 +76,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
         mainUIView.SetAnnouncementsActive(false);
     }
 
-    /// <summary>Saves first, so that the question promises nothing that the disk refuses.</summary>
+    /// <summary>Asks whether to quit. It saves first, so that the question promises nothing that the disk refuses.</summary>
     public void Exit() => yesNoView.OpenWithSpecificConfig(
         ConfigCreator.CreateConfig("YES", Quit, false, "NO", null, true, preferenceManager.FinishSaving() ? "DO YOU WANT TO QUIT?" : "QuitUnsaved"));
 

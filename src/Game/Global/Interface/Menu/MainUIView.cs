@@ -26,12 +26,12 @@ using Halyard.Game.Global.Tutorial.Agents;
 
 namespace Halyard.Game.Global.Interface.Menu;
 
-/// <summary>The hub of the menus: a column of ink, and beside it the city.</summary>
+/// <summary>The main menu: a column of ink, and beside it the city.</summary>
 public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 {
     private const string HasPlayedKey = "HasPlayed";
 
-    /// <summary>How often the hero makes an entrance. At the start of the program he always does.</summary>
+    /// <summary>Probability that the hero appears with an animation. At the start of the program he always does.</summary>
     private const float ChanceToActivateTimeline = 0.3f;
 
     [Inject] private IMapView mapView = null!;
@@ -143,7 +143,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         if (IsOpened && announcementPanel.IsActive()) announcementPanel.ProcessUpdate(Clock.UnscaledDelta);
     }
 
-    /// <summary>The back key goes on with a paused game; without one it leaves the program.</summary>
+    /// <summary>The hints. The back key resumes a paused game; without one it quits the program.</summary>
     private static Hint[] HintsFor(bool isPause) => [new(InterfaceKey.Choose, "Choose"), new(InterfaceKey.Back, isPause ? "Continue" : "Quit")];
 
     private static void SetNews(PushButton button, int count)

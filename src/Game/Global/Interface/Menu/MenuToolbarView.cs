@@ -11,7 +11,7 @@ using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Global.Interface.Menu;
 
-/// <summary>What stays beside every menu screen: the player's purse with the ways to fill it, the way back and the music.</summary>
+/// <summary>The toolbar beside every menu screen: the player's money with buttons to get more, the way back and the music.</summary>
 public sealed class MenuToolbarView : BaseView, IMenuToolbarView
 {
     private const string Music = SoundType.MenuMusic;
@@ -67,7 +67,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
         musicID = 0;
     }
 
-    /// <summary>It lies beside the screen, and leaves the focus there.</summary>
+    /// <summary>Leaves the focus to the screen beside it.</summary>
     public override void OnFocus()
     {
         var held = World.Interface.Focus.Current;
@@ -102,14 +102,14 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
         if (canGoToMenu && currentType != ToolbarType.QuestPreparation) GoToMenuButtonClick();
     }
 
-    /// <summary>Without a store, gems come from adverts.</summary>
+    /// <summary>Opens the store, or without one offers gems for adverts.</summary>
     private void AddGemsButtonClick()
     {
         if (iapView.HasProducts) iapView.Open(IAPViewTab.Gems);
         else videoCoinsManager.OpenInfoPopUp();
     }
 
-    /// <summary>The main menu has its own.</summary>
+    /// <summary>Shows the buttons that lead back, but not on the main menu, which has its own.</summary>
     private void ShowWaysOut()
         => continueButton.Object.IsActive = goToMenuButton.Object.IsActive = canGoToMenu && currentType != ToolbarType.QuestPreparation;
 

@@ -4,6 +4,6 @@ public enum ToolbarType
 {
     Default = 0,
 
-    /// <summary>The player gets ready for a quest and can't walk away through the bar.</summary>
+    /// <summary>While the player prepares for a quest: without buttons that lead elsewhere.</summary>
     QuestPreparation = 1,
 }

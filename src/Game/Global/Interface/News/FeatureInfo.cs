@@ -2,7 +2,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Interface.News;
 
-/// <summary>Something new in this version, as it was written down.</summary>
+/// <summary>A new feature of this version, as authored.</summary>
 /// <param name="Title">Key of its text, as is the description.</param>
 /// <param name="Image">Name of its picture among the game's content.</param>
 /// <param name="ShopItemName">Something to look at in the shop, or nothing.</param>

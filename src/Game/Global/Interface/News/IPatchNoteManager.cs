@@ -6,6 +6,6 @@ public interface IPatchNoteManager : IBean
 {
     void GetPatchNoteInfos(List<PatchNoteInfo> into);
 
-    /// <summary>Opens the notes by themselves, once for each version. True if they opened.</summary>
+    /// <summary>Opens the patch notes once for each version. True if they opened.</summary>
     bool CheckConditionsAndShow(bool forceCheck);
 }

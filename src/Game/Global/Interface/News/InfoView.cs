@@ -12,10 +12,10 @@ using Halyard.Game.Global.Sound.Radio;
 
 namespace Halyard.Game.Global.Interface.News;
 
-/// <summary>Who plays on the radio, who made the game, and the player's own number.</summary>
+/// <summary>The information screen: music credits, the makers of the game, and the player's own number.</summary>
 public sealed class InfoView : BaseView, IInfoView
 {
-    /// <summary>An entry that is not read from anywhere.</summary>
+    /// <summary>An entry that is not read from a file.</summary>
     /// <param name="Icon">Name of an icon, or nothing.</param>
     /// <param name="Text">Key of its text, or the text itself where it is a name.</param>
     public readonly record struct CustomInfo(string? Icon, string Text, bool IsTitle);

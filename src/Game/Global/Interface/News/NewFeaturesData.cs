@@ -1,4 +1,4 @@
 namespace Halyard.Game.Global.Interface.News;
 
-/// <summary>What is new in a version.</summary>
+/// <summary>The new features of a version.</summary>
 public sealed record NewFeaturesData(string RelevantGameVersion, IReadOnlyList<FeatureInfo> FeatureInfos);

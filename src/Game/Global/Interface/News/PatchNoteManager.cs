@@ -9,7 +9,7 @@ using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Interface.News;
 
-/// <summary>Tells what is new: in the main menu always, on a screen of its own once for each version.</summary>
+/// <summary>Announces new features: in the main menu always, on a screen of its own once for each version.</summary>
 public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolved
 {
     private const double DelayInterval = 2;

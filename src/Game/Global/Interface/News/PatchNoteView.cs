@@ -9,10 +9,10 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Interface.News;
 
-/// <summary>What is new, one thing at a time: with tabs, keys or by pulling to the side.</summary>
+/// <summary>Shows new features one at a time; the player changes the page with tabs, keys or a swipe.</summary>
 public sealed class PatchNoteView : BaseView, IPatchNoteView, IPointerTarget, IBackButtonListener
 {
-    /// <summary>The share of the screen's width that counts as a pull.</summary>
+    /// <summary>Length of a swipe as a fraction of the screen's width.</summary>
     private const float ScrollShare = 0.1f;
 
     private readonly List<PushButton> featureTabs = [];
@@ -82,7 +82,7 @@ public sealed class PatchNoteView : BaseView, IPatchNoteView, IPointerTarget, IB
         }
     }
 
-    /// <summary>The way back leads to the menu; whoever opens another screen from here goes there instead.</summary>
+    /// <summary>Leads back to the menu.</summary>
     public void BackButtonClicked(bool isSceneContext) => mainUiView.Open();
 
     public void DragEnded(Pointer pointer)

@@ -5,14 +5,14 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Interface.Options;
 
-/// <summary>What something is done with: on the keyboard, and on a gamepad.</summary>
+/// <summary>A row of the key list: an action with its keyboard and gamepad bindings.</summary>
 public sealed class KeyRow(string action, string situation) : Visual
 {
     private const float Cap = 38, KeyboardColumn = 560, PadColumn = 300;
 
     private string name = "";
 
-    /// <summary>What the player does.</summary>
+    /// <summary>Name of the action.</summary>
     public string Name { get => name; set => Set(ref name, value); }
 
     public override void Paint(IPaper paper, Vector2 size)

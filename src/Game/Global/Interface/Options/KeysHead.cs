@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Interface.Options;
 
-/// <summary>Says which column is for which device.</summary>
+/// <summary>The header of the key list, which names the devices.</summary>
 public sealed class KeysHead : Visual
 {
     public override void Paint(IPaper paper, Vector2 size)

@@ -6,12 +6,12 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Global.Interface.Options;
 
-/// <summary>Shows every key of the game. Up and down turn the page.</summary>
+/// <summary>The list of all key bindings. Up and down change the page.</summary>
 public sealed class KeysPage : Component, IPostResolved
 {
     private const float RowHeight = 60;
 
-    /// <summary>The text's key, the action and the situation in which it counts.</summary>
+    /// <summary>The listed actions with their text keys and the situations in which they count.</summary>
     private static readonly (string Text, string Action, string Situation)[] Actions =
     [
         ("Go forward, go back", "VerticalMove", "foot"), ("Go right, go left", "HorizontalMove", "foot"), ("Sprint", "Sprint", "foot"), ("Jump", "Jump", "foot"),

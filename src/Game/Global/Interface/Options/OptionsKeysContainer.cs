@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Interface.Options;
 
-/// <summary>Under which names settings are saved.</summary>
+/// <summary>Keys of the saved settings.</summary>
 public static class OptionsKeysContainer
 {
     public const string MasterVolumeKey = "MasterVolume", SoundVolumeKey = "SoundVolume", MusicVolumeKey = "MusicVolume", EffectVolumeKey = "EffectVolume",

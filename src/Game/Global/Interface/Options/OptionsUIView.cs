@@ -14,7 +14,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Global.Interface.Options;
 
-/// <summary>All settings of the game. Each change counts at once.</summary>
+/// <summary>The options screen. Each change is applied at once.</summary>
 public sealed class OptionsUIView : BaseView, IOptionsUIView
 {
     private const double DelayApplyQualitySettings = 0.3;
@@ -126,7 +126,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         ShowLanguage();
     }
 
-    /// <summary>One whose letters this machine lacks is named in English, and can't be chosen.</summary>
+    /// <summary>Names the languages. One whose letters this machine lacks is named in English, and can't be chosen.</summary>
     private void NameLanguages()
     {
         foreach (var (button, language) in languages)
@@ -152,7 +152,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         waitBanner.IsActive = false;
     }
 
-    /// <summary>Presets that this machine can't use are left out, so a place in the list is no index of a preset.</summary>
+    /// <summary>Indices of the quality presets that this machine can use.</summary>
     private List<int> AvailableQualities() => [.. Enumerable.Range(0, qualityManager.GetConfigsCount()).Where(qualityManager.IsConfigAvailable)];
 
     private void EnableSound(bool isOn)
@@ -287,7 +287,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         foreach (var row in page.Content.Children) row.Get<Rectangle>().Size = new(0, PictureRowHeight);
     }
 
-    /// <summary>The smallest is always offered; the window shrinks to the screen by itself.</summary>
+    /// <summary>Window sizes that fit the screen. The smallest is always offered; the window shrinks to the screen by itself.</summary>
     private (int Width, int Height)[] SizesThatFit()
     {
         var room = World.Picture.Screen.Room;

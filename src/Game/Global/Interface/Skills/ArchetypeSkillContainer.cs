@@ -2,5 +2,5 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Interface.Skills;
 
-/// <summary>The skills of a category need a hero form.</summary>
+/// <summary>A category whose skills need a certain form of the hero.</summary>
 public readonly record struct ArchetypeSkillContainer(string ArchetypeName, ShopCategory Category);

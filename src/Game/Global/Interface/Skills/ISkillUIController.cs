@@ -16,7 +16,7 @@ public interface ISkillUIController : IUIController
 
     void PreviewManagerStopShow();
 
-    /// <summary>Shows what the skills of the chosen category are good for.</summary>
+    /// <summary>Shows a preview for the selected category.</summary>
     void ChangePreviewModel();
 
     void AnimateMannequin(SkillInfo skill);

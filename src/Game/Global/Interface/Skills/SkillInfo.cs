@@ -13,20 +13,20 @@ public sealed class SkillInfo
     public required string DescriptionKey { get; init; }
     public string Icon { get; init; } = "skill";
 
-    /// <summary>With which the mannequin shows it; none leaves it as it stands.</summary>
+    /// <summary>The animation with which the mannequin demonstrates it, if any.</summary>
     public ShopPreviewAnimationInfo? ShopPreviewAnim { get; init; }
 
-    /// <summary>From the lowest level to the highest.</summary>
+    /// <summary>Levels in ascending order.</summary>
     public List<SkillUpgradeInfo> UpgradeInfos { get; } = [];
 
-    /// <summary>The highest level that the player owns, and so the place of the next one among the levels.</summary>
+    /// <summary>The highest level that the player owns, which is also the index of the next one.</summary>
     public int CurrentUpgrade { get; set; }
 
     public string Caption { get; set; } = "";
     public string Descr { get; set; } = "";
     public bool EnoughSp { get; set; }
 
-    /// <summary>False where the skill belongs to a hero form that the player does not have.</summary>
+    /// <summary>False if the skill belongs to a form of the hero that the player does not own.</summary>
     public bool ItemIsBought { get; set; } = true;
 
     public SkillUpgradeInfo? Next => CurrentUpgrade < UpgradeInfos.Count ? UpgradeInfos[CurrentUpgrade] : null;

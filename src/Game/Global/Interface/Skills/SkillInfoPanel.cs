@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Interface.Skills;
 
-/// <summary>The chosen skill: what it does, how far it is and what the next level costs.</summary>
+/// <summary>Shows the selected skill: its effect, its level and the price of the next one.</summary>
 public sealed class SkillInfoPanel : Component
 {
     private Label captionText = null!, descrText = null!;
@@ -39,7 +39,7 @@ public sealed class SkillInfoPanel : Component
         goToShopButton.Object.IsActive = !skill.ItemIsBought;
     }
 
-    /// <summary>One flag for each level: those that the player has are up, the next one blinks.</summary>
+    /// <summary>A flag for each level: owned ones are up, the next one blinks.</summary>
     private sealed class LevelMarks : Visual
     {
         private const float BlinkTime = 1;

@@ -13,7 +13,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Skills;
 
-/// <summary>Knows all skills, which of them the player has, and sells the next levels for skill points.</summary>
+/// <summary>Lists all skills with the player's levels, and sells the next ones for skill points.</summary>
 public sealed class SkillUIController : BaseUIController, ISkillUIController, IPostResolved
 {
     private const char SkillNamePartsSeparator = '/';
@@ -31,7 +31,7 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
 
     private readonly Dictionary<ShopCategory, List<SkillInfo>> itemsByCategory = [];
 
-    /// <summary>Which pack of the shop holds a hero form.</summary>
+    /// <summary>Maps a form of the hero to the shop's pack that contains it.</summary>
     private readonly Dictionary<string, string> packByArchetype = [];
 
     [Inject] private ISkillView skillShopView = null!;
@@ -125,7 +125,7 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
 
     public static string GetSkillUpgradeNameByLevel(string skillType, int level) => $"{skillType}{SkillNamePartsSeparator}{SkillNameLvlPrefix}{level}";
 
-    /// <summary>-1 for names that belong to no level.</summary>
+    /// <summary>The level in a skill's name; -1 for names that belong to no level.</summary>
     public static int GetSkillUpgradeLevelByName(string name)
     {
         string last = name[(name.LastIndexOf(SkillNamePartsSeparator) + 1)..];
@@ -133,7 +133,7 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
         return int.TryParse(last.Replace(SkillNameLvlPrefix, ""), CultureInfo.InvariantCulture, out int level) ? level : 0;
     }
 
-    /// <summary>What stands on the stage while the skills for it are looked at. For all others it is the hero himself.</summary>
+    /// <summary>The item shown on the stage for the skills of a category; by default the hero himself.</summary>
     private string ShowpieceOf(ShopCategory category) => category switch
     {
         ShopCategory.SkillCarControl => "Vehicle/Car/SedanB",

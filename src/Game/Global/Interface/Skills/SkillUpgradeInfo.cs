@@ -1,4 +1,4 @@
 namespace Halyard.Game.Global.Interface.Skills;
 
-/// <summary>What one level gives and costs.</summary>
+/// <summary>Effect and price of one level.</summary>
 public sealed record SkillUpgradeInfo(int Level, float IncValue, int Price);

@@ -12,13 +12,13 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Interface.Skills;
 
-/// <summary>The skills screen: their kinds on the column, the skills of one kind on a banner, and between them what they are good for.</summary>
+/// <summary>The skills screen: categories on the column, the skills of one category on a banner, and between them a preview.</summary>
 public sealed class SkillView : BaseView, ISkillView
 {
     private const int MostRows = 7;
     private const float Width = 520;
 
-    /// <summary>Skills that are of use only in a certain form of the hero.</summary>
+    /// <summary>Categories whose skills are only useful in a certain form of the hero.</summary>
     private static readonly ArchetypeSkillContainer[] FormSkills =
     [
         new("Archetype/TransformerAircraft", ShopCategory.SkillAirplaneTransformer), new("Archetype/Transformer", ShopCategory.SkillVehicleTransformer),

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Interface.Skills;
 
-/// <summary>One skill in the list: its name and how far it is.</summary>
+/// <summary>An entry of the skill list with name and level.</summary>
 public sealed class SkillViewButton : Visual, IScrollSelectable
 {
     public const float Height = 72;

@@ -9,7 +9,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Global.Interface.Views;
 
-/// <summary>Brings the back key to the view that it is for, on every canvas.</summary>
+/// <summary>Passes the back key to the responsible view, on every canvas.</summary>
 public sealed class BackButtonManager : Component, IBackButtonManager
 {
     [Inject] private ILoadSceneManager loadSceneManager = null!;

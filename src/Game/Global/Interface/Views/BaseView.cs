@@ -6,7 +6,7 @@ using Halyard.Game.Common.Input;
 namespace Halyard.Game.Global.Interface.Views;
 
 /// <summary>
-/// A screen, panel or dialog. It opens and closes itself through the panel manager of its canvas, which decides who has the focus.
+/// The base of screens, panels and dialogs. It opens and closes itself through the panel manager of its canvas, which decides who has the focus.
 /// </summary>
 public abstract class BaseView : Component, IView, IPostResolved
 {

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Interface.Views;
 
-/// <summary>A component below a view that cares whether the view has the focus.</summary>
+/// <summary>A component below a view that is notified when the view gains or loses the focus.</summary>
 public interface IFocusHandler
 {
     void OnFocus();

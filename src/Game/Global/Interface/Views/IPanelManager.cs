@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Interface.Views;
 
-/// <summary>Keeps the views of one canvas in their layers and moves the focus between them.</summary>
+/// <summary>Manages the views of one canvas in their layers and assigns the focus.</summary>
 public interface IPanelManager : IBean
 {
     void OpenPanel(IView view);
@@ -11,21 +11,23 @@ public interface IPanelManager : IBean
 
     IView? GetCurrentOpenedContentView();
 
-    /// <summary>The open view that matters most: banner, newest pop-up, content, toolbar.</summary>
+    /// <summary>The open view with the highest precedence: banner, newest pop-up, content, toolbar.</summary>
     IView? GetOpenedViewByImportance();
 
-    /// <summary>Hides everything but the banner until the same party calls <see cref="UnhideUI"/>.</summary>
+    /// <summary>Hides everything but the banner until the same caller uses <see cref="UnhideUI"/>.</summary>
     void HideUI(IUIHider hider);
 
     void UnhideUI(IUIHider hider);
 
-    /// <summary>All but the banner.</summary>
+    /// <summary>Closes all views but the banner.</summary>
     void CloseAllPanels();
 
     void ResetActiveInputCallers();
 
     bool IsUIHidden();
 
-    /// <summary>Who the back key is for. A screen that does not listen passes it on to the toolbar; a pop-up keeps it from all others.</summary>
+    /// <summary>
+    /// The view that handles the back key. A screen that does not listen passes it on to the toolbar; a pop-up blocks it for all others.
+    /// </summary>
     IBackButtonListener? GetBackButtonListener();
 }

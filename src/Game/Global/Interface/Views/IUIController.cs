@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Interface.Views;
 
-/// <summary>The logic of a screen, told what happens to its view.</summary>
+/// <summary>The logic of a screen, notified of its view's changes.</summary>
 public interface IUIController : IBean
 {
     void OnOpen();

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Global.Interface.Views;
 
-/// <summary>Somebody who hides the interface, such as a cut-scene.</summary>
+/// <summary>Marks callers that hide the interface, such as a cutscene.</summary>
 public interface IUIHider;

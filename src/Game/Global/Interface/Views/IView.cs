@@ -24,6 +24,6 @@ public interface IView : IBean
 
     bool IsActive();
 
-    /// <summary>Lets go of every control on the screen that is held.</summary>
+    /// <summary>Releases every held control on the screen.</summary>
     void ResetInputCallers();
 }

@@ -7,8 +7,8 @@ using Halyard.Game.Common.Saving;
 namespace Halyard.Game.Global.Preference.ChangeSets;
 
 /// <summary>
-/// One step from an older form of saved games to a newer one. Put it on the object of the <see cref="PreferenceVersionManager"/> or below
-/// it. It works on the store itself, because nothing else has started yet.
+/// A migration of saved games to the next version. Put it on the object of the <see cref="PreferenceVersionManager"/> or below it. It works on the
+/// store itself, because nothing else has started yet.
 /// </summary>
 public abstract class ChangeSet : Component, IBean
 {
@@ -18,7 +18,7 @@ public abstract class ChangeSet : Component, IBean
     [Inject] protected readonly ICryptographyManager cryptographyManager = null!;
     [Inject] protected readonly IJSONSerializer serializer = null!;
 
-    /// <summary>The version that it leads to.</summary>
+    /// <summary>The version after the migration.</summary>
     public required int Ver { get; init; }
 
     protected PreferenceStore Store => World.Preferences;
@@ -29,7 +29,7 @@ public abstract class ChangeSet : Component, IBean
 
     protected abstract bool ApplyChanges();
 
-    /// <summary>Rewrites one saved value; one that is missing stays so.</summary>
+    /// <summary>Rewrites one saved value; a missing one stays missing.</summary>
     protected void ChangeEncryptedPrefs<T>(string key, Func<T, object> change)
     {
         if (TryRead<T>(key, out var value)) Write(key, change(value));

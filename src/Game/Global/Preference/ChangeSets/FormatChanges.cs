@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Preference.ChangeSets;
 
-/// <summary>Enciphers a save that was written without the cipher. It comes before every step that reads enciphered values.</summary>
+/// <summary>Encrypts a save that was written without encryption. It comes before every migration that reads encrypted values.</summary>
 public sealed class Encrypt : ChangeSet
 {
     protected override bool ApplyChanges()
@@ -17,7 +17,7 @@ public sealed class Encrypt : ChangeSet
     }
 }
 
-/// <summary>The counts of items were a bare map; now they carry their type.</summary>
+/// <summary>Adds the type to the counts of items, which were a bare map.</summary>
 public sealed class BoughtItemsFormat : ChangeSet
 {
     protected override bool ApplyChanges()
@@ -27,7 +27,7 @@ public sealed class BoughtItemsFormat : ChangeSet
     }
 }
 
-/// <summary>The hero's experience was a bare number; now it carries its type.</summary>
+/// <summary>Adds the type to the hero's experience, which was a bare number.</summary>
 public sealed class CurrentExpFormat : ChangeSet
 {
     protected override bool ApplyChanges()

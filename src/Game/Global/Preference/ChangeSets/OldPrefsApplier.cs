@@ -8,7 +8,7 @@ using Halyard.Game.Global.Notices;
 
 namespace Halyard.Game.Global.Preference.ChangeSets;
 
-/// <summary>Waits for the moment to pay the balance of an old save: the next arrival in the menu, or the answer to a notice in the open city.</summary>
+/// <summary>Pays the balance of an old save at the next good moment: on arrival in the menu, or when a notice in the open city is accepted.</summary>
 internal sealed class OldPrefsApplier : ISubBean
 {
     private const string OldPrefsNotificationTitleKey = "OldPrefsNotificationTitleKey", OldPrefsNotificationMessageKey = "OldPrefsNotificationMessageKey",

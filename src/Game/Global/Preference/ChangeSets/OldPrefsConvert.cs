@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Preference.ChangeSets;
 
-/// <summary>Turns the totals of the oldest save format, which lie bare in the store, into money and gems to be paid out.</summary>
+/// <summary>Converts the totals of the oldest save format, which are unencrypted in the store, into money and gems to be paid out.</summary>
 public sealed class OldPrefsConvert : ChangeSet
 {
     public const string TransferringMoneyKey = "TransferingMoneyKey", TransferringGemsKey = "TransferingGemsKey";
@@ -8,7 +8,7 @@ public sealed class OldPrefsConvert : ChangeSet
     private const string TotalReceivedMoneyKey = "v1_3_TotalReceivedMoneyPlayerInfo", TotalExchangedGemsKey = "v1_3_TotalExchangedGemsPlayerInfo",
         AllReceivedGemsKey = "v1_3_AllReceivedGemsPlayerInfo";
 
-    /// <summary>Money that a gem was exchanged for. The gems come back in full, so that money does not.</summary>
+    /// <summary>Money per exchanged gem in the old format. The gems are refunded, so that money is not.</summary>
     private const int OldGemExchangeMultiplier = 80;
 
     protected override bool ApplyChanges()

@@ -5,7 +5,7 @@ namespace Halyard.Game.Global.Preference.ChangeSets;
 
 public interface IOldPrefsConvertManager : IBean;
 
-/// <summary>Pays out what the change sets have noted: the balance of the oldest save format, and compensation for withdrawn weapons.</summary>
+/// <summary>Pays out what the migrations have noted: the balance of the oldest save format, and compensation for removed weapons.</summary>
 [Singleton]
 public sealed class OldPrefsConvertManager : Component, IOldPrefsConvertManager
 {
@@ -13,10 +13,10 @@ public sealed class OldPrefsConvertManager : Component, IOldPrefsConvertManager
 
     [Inject] private BindoraContext context = null!;
 
-    /// <summary>Name of the icon on the notice.</summary>
+    /// <summary>Icon of the notice.</summary>
     public string GetOldPrefsNotificationImage { get; init; } = "money";
 
-    /// <summary>In the first frame and not before: the pop-up needs the texts, and the menu under it.</summary>
+    /// <summary>Waits for the first frame: the pop-up needs the texts, and the menu under it.</summary>
     protected override void OnStart()
     {
         var transfer = context.InjectDependenciesTo(new Payout(OldPrefsConvert.TransferringMoneyKey, OldPrefsConvert.TransferringGemsKey));

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Preference.ChangeSets;
 
-/// <summary>Money and gems that the player is owed, saved under two names until they are paid.</summary>
+/// <summary>Money and gems that are owed to the player, saved under two keys until they are paid.</summary>
 internal sealed class Payout(string moneyKey, string gemsKey) : ISubBean
 {
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -19,7 +19,7 @@ internal sealed class Payout(string moneyKey, string gemsKey) : ISubBean
     private int Money => preferenceManager.LoadValue(moneyKey, 0);
     private int Gems => preferenceManager.LoadValue(gemsKey, 0);
 
-    /// <summary>Pays once, however often it is asked to, and shows it in the menu's pop-up.</summary>
+    /// <summary>Pays the amounts once, however often it is called, and shows them in the menu's pop-up.</summary>
     public void GiveRewards(string titleKey)
     {
         if (!IsDue) return;

@@ -2,10 +2,10 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Preference.ChangeSets;
 
-/// <summary>A weapon that leaves the game. Its owner gets the alternative, or the amount if he has that already.</summary>
+/// <summary>A removed weapon. Its owner gets the alternative, or the amount if he has that already.</summary>
 public readonly record struct WeaponToRemoveWithCompensation(string WeaponToRemove, string WeaponAlternative, string CurrencyType, int CurrencyAmount);
 
-/// <summary>Takes withdrawn weapons out of a save, and notes what the player is owed for them.</summary>
+/// <summary>Removes withdrawn weapons from a save, and notes what is owed to the player for them.</summary>
 public sealed class RemoveWeaponsWithCompensation : ChangeSet
 {
     public const string CompensationMoneyKey = "CompensationMoneyKey", CompensationGemsKey = "CompensationGemsKey";

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Preference.ChangeSets;
 
-/// <summary>An item's id in older saves, and the id of what takes its place; nothing does where that is empty.</summary>
+/// <summary>The id of an item in older saves, and that of its successor, if there is one.</summary>
 public readonly record struct PrefChange(string OldPrefName, string NewPrefName);
 
 /// <summary>Gives the owner of a replaced item one of its successor. The old count stays.</summary>
@@ -20,7 +20,7 @@ public sealed class BoughtItemsConvert : ChangeSet
     }
 }
 
-/// <summary>Puts successors in place of replaced items where those are equipped.</summary>
+/// <summary>Equips the successors of replaced items.</summary>
 public sealed class EquippedItemsConverter : ChangeSet
 {
     public PrefChange[] EquippedClothesChanges { get; init; } = [];

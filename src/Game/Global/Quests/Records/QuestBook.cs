@@ -2,7 +2,7 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Game.Global.Quests.Records;
 
-/// <summary>All quests, their lines and their people, read from content/quests.</summary>
+/// <summary>All quests, quest lines and characters, read from content/quests.</summary>
 public sealed class QuestBook
 {
     public const string Folder = "quests";
@@ -32,7 +32,7 @@ public sealed class QuestBook
 
     public IReadOnlyList<QuestActorSpawn> Actors { get; }
 
-    /// <summary>A quest's id is the path of its file.</summary>
+    /// <summary>The ids of all quests: the paths of their files.</summary>
     public static IEnumerable<string> IdsIn(ContentFolder content) => content.NamesIn(Folder).Except([LinesFile, ActorsFile]);
 
     public QuestRecord? Find(string questId) => allQuests.GetValueOrDefault(questId);

@@ -6,8 +6,8 @@ using Halyard.Game.Content;
 namespace Halyard.Game.Global.Quests.Records;
 
 /// <summary>
-/// An object in the file of a quest or lesson. Whatever is read through it is checked by the content check, with file and line, so a task
-/// that reads its fields here needs no check of its own. A field without a fallback must be there.
+/// Reads an object in the file of a quest or lesson, and validates it for the content check, with file and line, so a task that reads its fields here
+/// needs no check of its own. A field without a default is required.
 /// </summary>
 public sealed class QuestData(DataValue value, QuestNames? names = null)
 {
@@ -52,7 +52,7 @@ public sealed class QuestData(DataValue value, QuestNames? names = null)
 
     public T[] List<T>(string field, Func<QuestData, T> read) => Each(field, item => read(new(item, names)));
 
-    /// <summary>An object of record names and counts.</summary>
+    /// <summary>Reads an object with record names and counts.</summary>
     public Reward[] Rewards(string field) => [.. (value.Find(field)?.Fields ?? []).Select(line =>
     {
         names?.CheckRecord<IInfo>(line.Value.Named(line.Name));

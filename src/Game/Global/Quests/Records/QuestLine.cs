@@ -4,7 +4,7 @@ using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Global.Quests.Records;
 
-/// <summary>Quests that belong together, in the order of play.</summary>
+/// <summary>A quest line: quests in the order of play.</summary>
 public sealed class QuestLine(QuestData data, IReadOnlyList<QuestRecord> questList)
 {
     /// <summary>Also the key of its title.</summary>
@@ -16,23 +16,23 @@ public sealed class QuestLine(QuestData data, IReadOnlyList<QuestRecord> questLi
 
     public string GameMode { get; } = data.Name("gameModeType", NameKind.GameMode, GameModeType.GlobalGame);
 
-    /// <summary>The quest list offers all its quests, not only the first unfinished one.</summary>
+    /// <summary>Whether the quest list offers all its quests, not only the first unfinished one.</summary>
     public bool IsQuestsRepeatable { get; } = data.Flag("isQuestsRepeatable");
 
-    /// <summary>What the hero owns and has equipped after the tutorial, even if he skipped it.</summary>
+    /// <summary>Items that the hero owns and has equipped after the tutorial, even if he skipped it.</summary>
     public IReadOnlyList<Reward> Belongings { get; } = data.Rewards("belongings");
 
-    /// <summary>Its quests are never recorded as finished.</summary>
+    /// <summary>Whether its quests are never recorded as finished.</summary>
     public bool IsTutorial { get; } = data.Flag("isTutorial");
 
-    /// <summary>The quest list shows it.</summary>
+    /// <summary>Whether the quest list shows it.</summary>
     public bool IsListed { get; } = data.Flag("isListed", !data.Flag("isTutorial"));
 
     public IReadOnlyList<QuestRecord> QuestList => questList;
 
     public string IconOf(QuestRecord quest) => quest.QuestSprite ?? QuestLineImage;
 
-    /// <summary>The quests that may start now: the first unfinished ordinary one, repeatable ones before it, and those activated by name.</summary>
+    /// <summary>The quests that may start now: the first unfinished ordinary one, repeatable ones before it, and manually activated ones.</summary>
     public IEnumerable<QuestRecord> GetOpenQuests(IQuestStatus status, Predicate<string> isActivatedManually)
     {
         foreach (var quest in questList)

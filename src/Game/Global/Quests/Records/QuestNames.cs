@@ -9,10 +9,10 @@ using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.Quests.Records;
 
-/// <summary>The kinds of things that quests and lessons name.</summary>
+/// <summary>Kinds of names that quests and lessons refer to.</summary>
 public enum NameKind { Text, Place, Person, Icon, Timeline, Sound, GameMode, Quest, Step, Lesson, Release, Control, Model }
 
-/// <summary>Everything that quests and lessons may name. Only the content check gathers it; the running game trusts its files.</summary>
+/// <summary>All names that quests and lessons may refer to. Only the content check collects them; the running game trusts its files.</summary>
 public sealed class QuestNames
 {
     private readonly Dictionary<NameKind, HashSet<string>> known = [];
@@ -47,7 +47,7 @@ public sealed class QuestNames
         if (name.IsText && catalogue.Find(name.Text()) is not T) name.Fault($"\"{name.Text()}\" is no {(typeof(T) == typeof(IInfo) ? "record" : typeof(T).Name)}.");
     }
 
-    /// <summary>None where the plan can't be read, which the check of the city tells.</summary>
+    /// <summary>Places of the city plan; none where it can't be read, which the check of the city reports.</summary>
     private static IEnumerable<string> PlacesIn(ContentFolder content)
     {
         try

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Halyard.Game.Global.Quests.Records;
 
-/// <summary>A point of a quest, told from a named place of the location so that it moves with the streets.</summary>
+/// <summary>A position relative to a named place of the location, so that it moves with the streets.</summary>
 /// <param name="Place">None stands for the location's origin.</param>
 /// <param name="Offset">Metres to the right, up and ahead, as somebody who stands at the place sees it.</param>
 /// <param name="Turn">Degrees to the right of the place's own direction.</param>
 /// <param name="IsExact">From the ground at the place itself, looking north, instead of from the nearest pavement.</param>
 public sealed record QuestPoint(string? Place, Vector3 Offset = default, float Turn = 0, bool IsExact = false)
 {
-    /// <summary>In place of a name: where the world has started the quest.</summary>
+    /// <summary>Uses the position where the world has started the quest, instead of a named place.</summary>
     public bool IsSource { get; init; }
 }

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Global.Quests.Records;
 
-/// <summary>A quest as its file describes it; content/quests/README.md explains the fields. It holds nothing of a run.</summary>
+/// <summary>The definition of a quest; content/quests/README.md explains the fields. It has no state.</summary>
 public sealed class QuestRecord
 {
     public QuestRecord(string questId, QuestData data)
@@ -46,7 +46,7 @@ public sealed class QuestRecord
 
     public string QuestId { get; }
 
-    /// <summary>The file, from whose "tasks" each run makes its own.</summary>
+    /// <summary>The quest's data, from which each run creates its tasks.</summary>
     public QuestData TasksTemplate { get; }
 
     public string TitleKey { get; }
@@ -56,7 +56,7 @@ public sealed class QuestRecord
     public MapIconType MapIconType { get; }
     public QuestPoint? StartPoint { get; }
 
-    /// <summary>Where the hero is put when the quest ends, however it ends.</summary>
+    /// <summary>Where the hero is moved when the quest ends, whatever its outcome.</summary>
     public QuestPoint? EndPoint { get; }
 
     public IReadOnlyList<string> QuestDependency { get; }
@@ -84,10 +84,10 @@ public sealed class QuestRecord
     public StarThresholdContainer StarThresholds { get; }
     public bool IsStarable => StarThresholds.MaxStars > 0;
 
-    /// <summary>Never true of a quest that waits to be activated by name.</summary>
+    /// <summary>Whether the quest is unlocked. Never true of one that waits for manual activation.</summary>
     public bool IsAllDependenciesAreEliminated(IQuestStatus status) => !IsManualActivation && QuestDependency.All(status.IsQuestFinished);
 
-    /// <summary>Finished, and not to be played again.</summary>
+    /// <summary>Whether the quest is finished and not repeatable.</summary>
     public bool IsOver(IQuestStatus status) => !IsRepeatable && status.IsQuestFinished(QuestId);
 
     public override string ToString() => QuestId;

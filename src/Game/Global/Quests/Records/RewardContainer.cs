@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Quests.Records;
 
-/// <summary>What one completion pays.</summary>
+/// <summary>The rewards of one completion.</summary>
 public sealed record RewardContainer(int RewardExp, IReadOnlyList<Reward> Rewards)
 {
     public static RewardContainer Empty { get; } = new(0, []);
@@ -10,7 +10,7 @@ public sealed record RewardContainer(int RewardExp, IReadOnlyList<Reward> Reward
     public static RewardContainer Read(QuestData? data) => data == null ? Empty : new(data.Whole("experience"), data.Rewards("items"));
 }
 
-/// <summary>The rewards of the first, the second and each further completion; the last one pays all later ones.</summary>
+/// <summary>The rewards of the first, the second and each further completion; the last one holds for all later ones.</summary>
 public sealed record RewardContainers(IReadOnlyList<RewardContainer> All)
 {
     public RewardContainer this[int repeatCount] => All.Count == 0 ? RewardContainer.Empty : All[Math.Clamp(repeatCount, 0, All.Count - 1)];

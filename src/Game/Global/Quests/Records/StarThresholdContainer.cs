@@ -2,13 +2,13 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Quests.Records;
 
-/// <summary>The score that earns a star, and what the star pays the first time and later.</summary>
+/// <summary>The score needed for a star, and its rewards for the first time and later.</summary>
 public readonly record struct Threshold(int Score, RewardContainer MainRewards, RewardContainer RepeatedRewards)
 {
     public static Threshold Read(QuestData data) => new(data.Whole("score"), RewardContainer.Read(data.Find("first")), RewardContainer.Read(data.Find("again")));
 }
 
-/// <summary>Rates a score with stars, and pays for them.</summary>
+/// <summary>Rates a score with stars, and computes their rewards.</summary>
 public sealed record StarThresholdContainer(IReadOnlyList<Threshold> Thresholds)
 {
     public const int MostStars = 3;
@@ -17,7 +17,7 @@ public sealed record StarThresholdContainer(IReadOnlyList<Threshold> Thresholds)
 
     public int[] GetAllScores() => [.. Thresholds.Select(threshold => threshold.Score)];
 
-    /// <summary>Counts the thresholds up to the first that is missed. Of a time, less is better.</summary>
+    /// <summary>The number of stars for a score: of thresholds up to the first that is missed. For a time, less is better.</summary>
     public int GetStars(int score, bool isTimeQuest) => Thresholds.TakeWhile(threshold => isTimeQuest ? score <= threshold.Score : score >= threshold.Score).Count();
 
     public RewardContainer GetStarReward(int stars, bool main)
@@ -27,7 +27,7 @@ public sealed record StarThresholdContainer(IReadOnlyList<Threshold> Thresholds)
         return main ? threshold.MainRewards : threshold.RepeatedRewards;
     }
 
-    /// <summary>The sum for all stars of a run, with one line for each thing.</summary>
+    /// <summary>The rewards of a run, with the amounts of one item added up.</summary>
     public RewardContainer CalculateStarsRewardContainer(int starsCount, int bestStars)
     {
         var earned = Enumerable.Range(1, starsCount).Select(star => GetStarReward(star, main: bestStars < star)).ToList();

@@ -2,10 +2,10 @@ namespace Halyard.Game.Global.Quests.Records;
 
 public enum DialogSpeakerType { Player = 0, StaticPoint = 1, QuestActor = 2, OnlyPhone = 3, ActorAndStaticPoint = 4 }
 
-/// <summary>One line of a talk. What kind of speaker says it follows from the fields that are written.</summary>
+/// <summary>A line of a talk. The fields that are written decide what kind of speaker says it.</summary>
 public class TaskDialogLocalizedReplica
 {
-    /// <summary>Stands for the hero wherever a person is named.</summary>
+    /// <summary>The hero's name wherever a character is named.</summary>
     public const string Hero = "Hero";
 
     public TaskDialogLocalizedReplica(QuestData data)
@@ -39,13 +39,13 @@ public class TaskDialogLocalizedReplica
     /// <summary>Text key of the line.</summary>
     public string Replica { get; }
 
-    /// <summary>Metres from the hero beyond which the line comes by phone.</summary>
+    /// <summary>Distance in metres from the hero beyond which the line comes by phone.</summary>
     public float PhoneActivationDistance { get; }
 
-    /// <summary>The speaker's face, from angry, -1, to friendly, 1.</summary>
+    /// <summary>The speaker's facial expression, from -1 (angry) to 1 (friendly).</summary>
     public float Mood { get; }
 
-    /// <summary>Nothing but the line is seen.</summary>
+    /// <summary>Shows nothing but the line, on black.</summary>
     public bool IsDark { get; }
 }
 

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Rewards.Achievements;
 
-/// <summary>The icon of a category, with the number of rewards that wait in it.</summary>
+/// <summary>The button of a category, with the number of unclaimed rewards.</summary>
 public sealed class AchievementCategoryButton(string icon, PushButton button) : Visual
 {
     private bool isSelected;

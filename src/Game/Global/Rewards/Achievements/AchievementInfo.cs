@@ -10,26 +10,26 @@ public enum AchievementCategory
 /// <param name="Rate">The value of the statistic that reaches the level.</param>
 public readonly record struct AchievementLevel(int Rate, int Experience);
 
-/// <summary>A ladder of goals on one statistic. The record's name is the key of its title.</summary>
+/// <summary>An achievement with several levels, based on one statistic. The record's name is the key of its title.</summary>
 [Database("achievements", "Achievement")]
 public sealed class AchievementInfo : ContentInfo, ITitled
 {
     public required GameStatisticsType Type { get; init; }
     public required AchievementCategory Category { get; init; }
 
-    /// <summary>In rising order.</summary>
+    /// <summary>Levels in ascending order.</summary>
     public required AchievementLevel[] Levels { get; init; }
 
     public string DescriptionKey { get; init; } = "";
     public string Icon { get; init; } = "";
 
-    /// <summary>Its icon takes the place of the achievement's own.</summary>
+    /// <summary>A collection whose icon replaces the achievement's own.</summary>
     public Key<CollectionInfo> Collection { get; init; }
 
     public string TitleKey => GetName();
 
     public string IconIn(IDatabaseManager content) => Collection.IsNone ? Icon : content.GetInfo(Collection).Icon;
 
-    /// <summary>The last level stands for all beyond it.</summary>
+    /// <summary>The definition of a level; the last one is used for all beyond it.</summary>
     public AchievementLevel GetLevel(int level) => Levels[Math.Min(level, Levels.Length - 1)];
 }

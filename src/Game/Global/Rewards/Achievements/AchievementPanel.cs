@@ -6,7 +6,7 @@ using Halyard.Game.Global.Rewards.Window;
 
 namespace Halyard.Game.Global.Rewards.Achievements;
 
-/// <summary>The row of an achievement, with one star for each level.</summary>
+/// <summary>The row of an achievement, with a star for each level.</summary>
 public sealed class AchievementPanel : GoalRow
 {
     public static readonly Template Template = TemplateOf<AchievementPanel>();

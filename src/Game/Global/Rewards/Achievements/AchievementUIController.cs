@@ -75,7 +75,7 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
         view.SetCategoryButtons(infos.Where(info => info.HasReward).CountBy(info => info.Category).ToDictionary());
     }
 
-    /// <summary>The figures on a row have no unit, so a way says here how long the next one is.</summary>
+    /// <summary>The description. Numbers on a row have no unit, so for a distance it includes the length of the next one.</summary>
     private string Describe(AchievementInfo record)
     {
         string words = localizationManager.Translate(record.DescriptionKey);

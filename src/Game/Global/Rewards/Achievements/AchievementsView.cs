@@ -9,7 +9,7 @@ using Halyard.Game.Global.Rewards.Window;
 
 namespace Halyard.Game.Global.Rewards.Achievements;
 
-/// <summary>The achievements tab: a row of categories, the list of one of them, and the chosen achievement beside it.</summary>
+/// <summary>The achievements tab: a row of categories, the list of one of them, and the selected achievement beside it.</summary>
 public sealed class AchievementsView : ProgressTabView, IAchievementsView
 {
     private const float ListTop = 190, Bottom = 38;
@@ -70,7 +70,7 @@ public sealed class AchievementsView : ProgressTabView, IAchievementsView
         });
     }
 
-    /// <summary>Also takes the focus there, or to the button where a reward waits.</summary>
+    /// <summary>Selects an achievement, and moves the focus there, or to the button for its reward.</summary>
     public void ViewAchievement(GameStatisticsType type)
     {
         if (!Select(type)) return;

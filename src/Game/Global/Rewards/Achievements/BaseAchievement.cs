@@ -2,20 +2,20 @@ using Halyard.Game.Global.Notices;
 
 namespace Halyard.Game.Global.Rewards.Achievements;
 
-/// <summary>How far the player is on the ladder of one achievement.</summary>
+/// <summary>The player's progress in one achievement.</summary>
 internal sealed class BaseAchievement(AchievementInfo info)
 {
     public AchievementInfo Info => info;
     public string LevelKey { get; } = "AchievementLevel" + info.Type;
     public string RewardKey { get; } = "AchievementRewardLevel" + info.Type;
 
-    /// <summary>Levels reached.</summary>
+    /// <summary>Number of levels reached.</summary>
     public int CurrentLevel { get; set; }
 
-    /// <summary>Levels saved and announced; fewer than are reached only during the tutorial.</summary>
+    /// <summary>Number of levels saved and announced; fewer than are reached only during the tutorial.</summary>
     public int SavedLevel { get; set; }
 
-    /// <summary>Levels claimed.</summary>
+    /// <summary>Number of levels claimed.</summary>
     public int RewardLevel { get; set; }
 
     public int NotificationId { get; set; } = GameNotification.NoId;

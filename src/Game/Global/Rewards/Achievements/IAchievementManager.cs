@@ -6,39 +6,39 @@ namespace Halyard.Game.Global.Rewards.Achievements;
 
 public abstract class AchievementEvent : BaseEvent;
 
-/// <summary>An achievement has reached a higher level.</summary>
+/// <summary>Raised when an achievement has reached a higher level.</summary>
 public abstract class AchievementUpgradeEvent : AchievementEvent;
 
 public readonly record struct AchievementEventParameters(string Icon);
 
-/// <summary>Turns the statistics into goals with levels, which the player claims.</summary>
+/// <summary>Tracks achievements from the statistics, and pays their rewards.</summary>
 public interface IAchievementManager : IBean, IEventController<AchievementEvent, AchievementEventParameters>
 {
     /// <param name="count">The statistic's new running value.</param>
     void SetAchievementRate(GameStatisticsType type, float count);
 
-    /// <summary>For a statistic that is kept by item; the ladder follows the sum over all items.</summary>
+    /// <summary>Updates a statistic that is kept by item; the achievement counts the sum over all items.</summary>
     void SetAchievementRate(GameStatisticsType type, string id, float count);
 
     IReadOnlyList<AchievementInfo> GetAchievements();
 
-    /// <summary>The value that the ladder of a statistic follows.</summary>
+    /// <summary>The value of a statistic that the achievement counts.</summary>
     float GetRate(GameStatisticsType type);
 
-    /// <summary>Claims every level that is reached and not claimed yet.</summary>
+    /// <summary>Claims the rewards of all levels that are reached and not claimed yet.</summary>
     /// <param name="collectedRewards">What was granted; none for a statistic without an achievement.</param>
     void GetReward(GameStatisticsType type, out IReadOnlyList<Reward>? collectedRewards);
 
-    /// <summary>How many levels are claimed.</summary>
+    /// <summary>Number of claimed levels.</summary>
     int GetRewardLevelByType(GameStatisticsType type);
 
-    /// <summary>How many levels are reached.</summary>
+    /// <summary>Number of reached levels.</summary>
     int GetCurrentLevelByType(GameStatisticsType type);
 
     IReadOnlyList<Reward> GetRewardByLevel(int level);
 }
 
-/// <summary>The hero's experience, as far as it is seen from outside a mission.</summary>
+/// <summary>Adds to the hero's experience, from outside a mission too.</summary>
 public interface IExperienceReceiver : IBean
 {
     void AddExperience(float value);

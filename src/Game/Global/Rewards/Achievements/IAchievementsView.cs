@@ -5,7 +5,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Rewards.Achievements;
 
-/// <summary>An achievement as the screen shows it, with its texts translated.</summary>
+/// <summary>An achievement with translated texts.</summary>
 /// <param name="CurrentLevel">Levels reached.</param>
 /// <param name="RewardLevel">Levels claimed.</param>
 public sealed record AchievementItemInfo(AchievementInfo Record, string Title, string Description, string Icon, int Rate, int CurrentLevel, int RewardLevel)
@@ -20,31 +20,31 @@ public sealed record AchievementItemInfo(AchievementInfo Record, string Title, s
 
 public interface IAchievementsView : IProgressTabView
 {
-    /// <summary>Does nothing for a category that has its button.</summary>
+    /// <summary>Adds the button of a category, unless it exists.</summary>
     void CreateCategoryButton(AchievementCategory category);
 
-    /// <summary>Shows on each button how many rewards wait in its category.</summary>
+    /// <summary>Updates the number of unclaimed rewards on each button.</summary>
     void SetCategoryButtons(IReadOnlyDictionary<AchievementCategory, int> completedAchievements);
 
-    /// <summary>Selects an achievement of the category that is shown.</summary>
+    /// <summary>Selects an achievement of the shown category.</summary>
     void ViewAchievement(GameStatisticsType type);
 
     void ViewByCategory(AchievementCategory category);
 
-    /// <summary>Selects the first achievement of the shown category whose reward waits, else its first.</summary>
+    /// <summary>Selects the first achievement of the shown category with an unclaimed reward, else its first.</summary>
     void ViewCurrentAchievement();
 }
 
 public interface IAchievementUIController : IUIController, ITaskContainer
 {
-    /// <summary>Also makes it the achievement that <see cref="GetReward"/> claims.</summary>
+    /// <summary>Returns an achievement and makes it the one that <see cref="GetReward"/> claims.</summary>
     AchievementItemInfo? GetInfoByType(GameStatisticsType type);
 
     IReadOnlyList<AchievementItemInfo> GetInfosByCategory(AchievementCategory category);
 
     void GetReward();
 
-    /// <summary>Rewards and experience, with the amounts of one thing added up.</summary>
+    /// <summary>Rewards and experience, with the amounts of one item added up.</summary>
     /// <param name="checkLevel">True for all that can be claimed, false for a preview of the next level.</param>
     IReadOnlyList<RewardItem> GetUIRewardItems(GameStatisticsType type, bool checkLevel);
 }

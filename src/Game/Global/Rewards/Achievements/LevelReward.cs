@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Rewards.Achievements;
 
-/// <summary>What claiming a level pays, for every achievement alike. The table's first line is the first level.</summary>
+/// <summary>The reward for claiming a level, the same for all achievements. The table's first line is the first level.</summary>
 [Database("achievement-rewards", "AchievementReward")]
 public sealed class LevelReward : ContentInfo
 {

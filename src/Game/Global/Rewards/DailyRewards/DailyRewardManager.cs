@@ -31,7 +31,7 @@ public sealed class DailyRewardManager : Component, IDailyRewardManager, IPostRe
     private DateTime lastRewardDate;
     private int rewardNotificationId = GameNotification.NoId;
 
-    /// <summary>The first period, which never comes again.</summary>
+    /// <summary>Id of the first period, which never repeats.</summary>
     public required string StaticPeriodId { get; init; }
 
     private RewardPeriod Period => databaseManager.FindInfo<RewardPeriod>(preferenceManager.LoadValue(DailyRewardKeysContainer.LastWeekId, StaticPeriodId))

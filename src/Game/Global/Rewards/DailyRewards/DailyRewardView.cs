@@ -9,7 +9,7 @@ using Halyard.Game.Global.Rewards.Window;
 
 namespace Halyard.Game.Global.Rewards.DailyRewards;
 
-/// <summary>The tab of the login rewards: a card for each day of the period, and a larger one for its last.</summary>
+/// <summary>The login rewards tab: a card for each day of the period, and a larger one for its last.</summary>
 public sealed class DailyRewardView : ProgressTabView, IDailyRewardView
 {
     private const string DayText = "DAY", NextKey = "NextGiftIn";

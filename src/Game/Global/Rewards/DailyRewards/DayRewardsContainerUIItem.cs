@@ -6,7 +6,7 @@ using Halyard.Game.Global.Rewards.PopUp;
 
 namespace Halyard.Game.Global.Rewards.DailyRewards;
 
-/// <summary>The card of one day: ticked when it is claimed, locked while it is to come, and of ink while it is the current one.</summary>
+/// <summary>The card of one day, with a tick if it is claimed and a lock if it is to come.</summary>
 public sealed class DayRewardsContainerUIItem : Visual
 {
     public static readonly Template Template = new("Day", thing =>

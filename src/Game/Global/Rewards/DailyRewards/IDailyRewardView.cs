@@ -4,7 +4,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Rewards.DailyRewards;
 
-/// <summary>A day of the period as the screen shows it.</summary>
+/// <summary>A day of the period for the screen.</summary>
 public readonly record struct DayRewards(bool IsAccepted, IReadOnlyList<RewardItem> Rewards);
 
 public interface IDailyRewardView : IProgressTabView
@@ -17,7 +17,7 @@ public interface IDailyRewardUIController : IUIController, ITaskContainer
 {
     bool AvailableDailyReward();
 
-    /// <summary>Zero while a claim is possible.</summary>
+    /// <summary>Time until the next claim; zero while one is possible.</summary>
     TimeSpan GetTimeLeft();
 
     void GetRewardButtonPressed();

@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Rewards.DailyRewards;
 
-/// <summary>What one claim of the login reward grants.</summary>
+/// <summary>The rewards of one day.</summary>
 [Database("login-days", "RewardDay")]
 public sealed class RewardDay : ContentInfo
 {

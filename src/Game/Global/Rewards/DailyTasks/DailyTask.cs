@@ -19,7 +19,7 @@ public sealed class DailyTask(DailyTaskData info, DailyTaskDifficultyInfo set)
     public int RequiredCount => info.RequiredCount;
     public int ProgressCount { get; set => field = Math.Min(value, RequiredCount); }
 
-    /// <summary>An open task that has reached its count reads as complete.</summary>
+    /// <summary>The status. An open task that has reached its count reads as complete.</summary>
     public DailyTaskStatus Status
     {
         get => field == DailyTaskStatus.Open && ProgressCount >= RequiredCount ? DailyTaskStatus.Complete : field;

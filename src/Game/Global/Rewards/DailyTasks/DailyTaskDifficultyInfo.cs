@@ -4,14 +4,14 @@ namespace Halyard.Game.Global.Rewards.DailyTasks;
 
 public enum DailyTaskDifficulty { Easy = 0, Medium = 1, Hard = 2 }
 
-/// <summary>A kind of task: so many of one statistic.</summary>
+/// <summary>A type of task: a required count of one statistic.</summary>
 public sealed record DailyTaskData(GameStatisticsType StatisticsType, int RequiredCount, string Icon)
 {
-    /// <summary>Key of the order, which names no number.</summary>
+    /// <summary>Text key of the task, which names no number.</summary>
     public string Title => $"DailyTask/{StatisticsType}";
 }
 
-/// <summary>The kinds of task of one difficulty, and what each of them pays.</summary>
+/// <summary>The task types of one difficulty, and their reward.</summary>
 [Database("daily-tasks", "DailyTaskDifficultyContainers")]
 public sealed class DailyTaskDifficultyInfo : ContentInfo
 {
@@ -19,10 +19,10 @@ public sealed class DailyTaskDifficultyInfo : ContentInfo
     public required Reward[] RewardInfo { get; init; }
     public required DailyTaskData[] Tasks { get; init; }
 
-    /// <summary>Key of the description that its tasks share.</summary>
+    /// <summary>Text key of the description that its tasks share.</summary>
     public string Description => "About " + GetName();
 
-    /// <summary>A new, open task; none for a kind that the difficulty lacks.</summary>
+    /// <summary>Creates a task of that type; null if the difficulty lacks it.</summary>
     public DailyTask? GetTask(GameStatisticsType type) => Array.Find(Tasks, task => task.StatisticsType == type) is { } data ? new(data, this) : null;
 
     public List<GameStatisticsType> GetTypeList() => [.. Tasks.Select(task => task.StatisticsType)];

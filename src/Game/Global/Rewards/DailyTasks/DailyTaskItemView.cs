@@ -6,7 +6,7 @@ using Halyard.Game.Global.Rewards.Window;
 
 namespace Halyard.Game.Global.Rewards.DailyTasks;
 
-/// <summary>The bar of a task, ticked once its reward is taken.</summary>
+/// <summary>The row of a task, with a tick once its reward is claimed.</summary>
 public sealed class DailyTaskItemView : GoalRow
 {
     public static readonly Template Template = TemplateOf<DailyTaskItemView>();

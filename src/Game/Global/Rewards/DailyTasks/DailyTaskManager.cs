@@ -37,7 +37,7 @@ public sealed class DailyTaskManager : Component, IDailyTaskManager, IPostResolv
 
     private Dictionary<DailyTaskDifficulty, DailyTaskDifficultyInfo> taskSetMap = [];
 
-    /// <summary>The kinds of the last lists; 0 is today's.</summary>
+    /// <summary>The task types of the last days; 0 is today.</summary>
     private Dictionary<int, List<GameStatisticsType>> previousTasks = [];
     private List<DayStatus> dayStatuses = [];
     private RandomSource random = null!;
@@ -168,7 +168,7 @@ public sealed class DailyTaskManager : Component, IDailyTaskManager, IPostResolv
         preferenceManager.SaveValue(DailyTaskKeysContainer.PreviousDailyTasks, previousTasks);
     }
 
-    /// <summary>A kind that the day lacks, and if possible one that the last lists lacked too.</summary>
+    /// <summary>Draws a task type that the day lacks, and if possible one that the last days lacked too.</summary>
     private DailyTask? Draw(DailyTaskDifficultyInfo set)
     {
         var free = set.GetTypeList().FindAll(type => Find(type) == null);

@@ -10,7 +10,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Rewards.DailyTasks;
 
-/// <summary>The tab of the daily tasks: their bars, the chosen one beside them, and the week track below.</summary>
+/// <summary>The daily tasks tab: the list of tasks, the selected one beside it, and the week track below.</summary>
 public sealed class DailyTaskPanelView : ProgressTabView, IDailyTaskView
 {
     private const float Top = 48, ListHeight = DailyTaskManager.DayTaskCount * GoalRow.Height;

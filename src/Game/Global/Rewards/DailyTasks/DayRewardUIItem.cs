@@ -6,7 +6,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Rewards.DailyTasks;
 
-/// <summary>A day of the week track with its gems. It can be chosen only while they wait.</summary>
+/// <summary>A day of the week track with its gems, selectable only while they can be claimed.</summary>
 public sealed class DayRewardUIItem(PushButton dayButton) : Visual
 {
     private DayStatus status;

@@ -3,7 +3,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Global.Rewards.DailyTasks;
 
-/// <summary>The gems for a day of the week track on which all tasks were done.</summary>
+/// <summary>The gems for a day of the week track with all tasks done.</summary>
 [Database("full-days", "FullDay")]
 public sealed class FullDayReward : ContentInfo
 {

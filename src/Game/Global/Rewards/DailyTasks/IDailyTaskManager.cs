@@ -15,19 +15,19 @@ public static class DailyTaskKeysContainer
         StartDateWasSaved = nameof(StartDateWasSaved);
 }
 
-/// <summary>Five tasks for each UTC day on which the game is started, and the week track of days on which all were done.</summary>
+/// <summary>Five tasks for each UTC day on which the game is started, and the week track of days with all tasks done.</summary>
 public interface IDailyTaskManager : IBean
 {
     IReadOnlyList<DailyTask> GetCurrentTasks();
 
     DailyTaskStatus GetTaskStatus(GameStatisticsType type);
 
-    /// <summary>Puts another task of the same difficulty in the place of an open one. None where there is no such task, or no other kind.</summary>
+    /// <summary>Replaces an open task by another one of the same difficulty. Null if that is not possible.</summary>
     DailyTask? ReplaceTask(GameStatisticsType type);
 
     void OnStatisticsUpdate(GameStatisticsType type, int count);
 
-    /// <summary>Pays a complete task and opens the reward pop-up.</summary>
+    /// <summary>Pays a completed task and opens the reward pop-up.</summary>
     void GetReward(GameStatisticsType type);
 
     IReadOnlyList<RewardItem> GetRewardUIElements(GameStatisticsType type);
@@ -37,9 +37,9 @@ public interface IDailyTaskManager : IBean
     /// <summary>Pays a completed day of the week track, once, and opens the reward pop-up.</summary>
     bool GetDayReward(int day);
 
-    /// <summary>What has to be done for a task of the day; none where nothing is left to do.</summary>
+    /// <summary>The statistic of a task of the day; none if it is done.</summary>
     GameStatisticsType GetTaskStatisticType(int index);
 
-    /// <summary>False until the server's time is known.</summary>
+    /// <summary>Whether the server's time is known.</summary>
     bool Inited();
 }

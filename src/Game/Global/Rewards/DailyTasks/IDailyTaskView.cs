@@ -5,7 +5,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Rewards.DailyTasks;
 
-/// <summary>A task as the screen shows it, with its texts translated.</summary>
+/// <summary>A task with translated texts.</summary>
 public sealed record DailyTaskUIItemInfo(GameStatisticsType StatisticsType, string Title, string Description, string Icon, int RequiredCount, int ProgressCount,
     DailyTaskStatus Status);
 
@@ -14,7 +14,7 @@ public interface IDailyTaskView : IProgressTabView
     /// <summary>Shows the tasks and selects one, or shows that the server's time is not known.</summary>
     void RefreshPanel(bool connected);
 
-    /// <summary>Shows one bar for each task, in this order.</summary>
+    /// <summary>Updates the rows of the tasks.</summary>
     void UpdateTaskItems(IReadOnlyList<DailyTaskUIItemInfo> infos);
 
     void SetUpDayButtons(IReadOnlyList<DayStatus> statuses, IReadOnlyList<int> gemCounts);
@@ -28,7 +28,7 @@ public interface IDailyTaskView : IProgressTabView
     /// <summary>Shows or hides the button that replaces the selected task.</summary>
     void SetAdButtonState(bool isRewardAvailable);
 
-    /// <summary>Selects a task as a click on its bar does.</summary>
+    /// <summary>Selects a task as a click on its row does.</summary>
     void ChangeItemByStatisticsType(GameStatisticsType type);
 }
 
@@ -36,7 +36,7 @@ public interface IDailyTaskUIController : IUIController, ITaskContainer
 {
     void SelectTaskCallback(GameStatisticsType type);
 
-    /// <summary>Replaces the selected task, for an advert that is watched to its end.</summary>
+    /// <summary>Replaces the selected task after a rewarded advert.</summary>
     void ReplaceTask();
 
     void SetUpButtonDayCompletedCallback(int day);

@@ -6,10 +6,10 @@ using Halyard.Game.Global.Offers;
 
 namespace Halyard.Game.Global.Rewards.PopUp;
 
-/// <summary>What the screens that pay for a rewarded advert have in common.</summary>
+/// <summary>Helpers for screens that offer rewarded adverts.</summary>
 public static class AdvertOffers
 {
-    /// <summary>The button that doubles a prize. It is hidden until an advert is ready.</summary>
+    /// <summary>Adds the button that doubles a prize. It is hidden until an advert is ready.</summary>
     public static PushButton AddDoubleButton(this SceneObject parent, Action click)
     {
         var button = parent.AddButton("Double", "Double for an advert", click, icon: "play");
@@ -18,7 +18,7 @@ public static class AdvertOffers
         return button;
     }
 
-    /// <summary>Runs an advert, pays its video coins if it is watched to the end, and then tells whether it was.</summary>
+    /// <summary>Runs an advert, pays its video coins if it was watched to the end, and reports whether it was.</summary>
     public static void RunPaid(this IAdsManager adverts, IVideoCoinsManager coins, string placement, bool ignoreTimer, Action<bool> over)
         => adverts.RunRewardAds(result =>
         {

@@ -10,10 +10,10 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Rewards.PopUp;
 
-/// <summary>The reward pop-up: bunting, a title and a row of plates, one for each thing that was granted.</summary>
+/// <summary>The reward pop-up: bunting, a title and a row of plates, one for each reward.</summary>
 public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListener
 {
-    /// <summary>With more plates than these the row scrolls.</summary>
+    /// <summary>Number of plates up to which the row does not scroll.</summary>
     private const int ItemCountToShowArrows = 5;
     private const float Spacing = 24, Stagger = 0.07f;
     private const string Arrive = nameof(Arrive);

@@ -9,13 +9,13 @@ namespace Halyard.Game.Global.Rewards.PopUp;
 /// </summary>
 public interface IRewardView : IView
 {
-    /// <summary>An empty list opens nothing.</summary>
+    /// <summary>Shows rewards; an empty list opens nothing.</summary>
     void Open(IReadOnlyList<RewardItem> items);
 
     /// <param name="message">Translated; takes the place of the usual title.</param>
     void Open(IReadOnlyList<RewardItem> items, string message);
 
-    /// <summary>Does nothing in a pop-up: small rewards are messages on the HUD.</summary>
+    /// <summary>Shows a small reward as a message on the HUD; a pop-up does nothing.</summary>
     void OpenQuickReward(RewardItem item) { }
 }
 

@@ -6,7 +6,7 @@ namespace Halyard.Game.Global.Rewards.PopUp;
 
 public static class PrizePainting
 {
-    /// <summary>The picture of an item, or the sign of a currency in the colour that the purse gives it.</summary>
+    /// <summary>Draws the picture of an item, or the icon of a currency in its colour.</summary>
     public static void Prize(this IPaper paper, string icon, Vector2 middle, float size, bool isOnCloth = false, float hem = 0)
     {
         var colour = icon switch

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Rewards.PopUp;
 
-/// <summary>One reward on a plate of ink: its picture, its name, and an amount that counts up on unscaled time.</summary>
+/// <summary>A reward with its picture, its name, and an amount that counts up in unscaled time.</summary>
 public sealed class RewardItemView : Visual
 {
     public const float TotalAnimationTime = 1;
@@ -20,7 +20,7 @@ public sealed class RewardItemView : Visual
         thing.Add(new RewardItemView { Picture = thing.AddArea("Picture").Place(Spot.Upper, 0, 30, 80, 80) });
     });
 
-    /// <summary>A lower plate has no room for the name.</summary>
+    /// <summary>Height of a plate from which on the name is shown.</summary>
     private const float NamedHeight = 200;
 
     private RewardItem item = new();
@@ -28,7 +28,7 @@ public sealed class RewardItemView : Visual
     private float animateTime;
     private string amountText = "";
 
-    /// <summary>Where the picture lies on a plate of the pop-up.</summary>
+    /// <summary>The rectangle of the picture.</summary>
     public required Rectangle Picture { get; init; }
 
     public string AmountText => amountText;
@@ -41,7 +41,7 @@ public sealed class RewardItemView : Visual
         Repaint();
     }
 
-    /// <summary>Lets the plate rise into its place after some seconds.</summary>
+    /// <summary>Animates the plate into its place after a delay.</summary>
     public void Hoist(float delay)
     {
         var motions = Object.Get<Motions>();

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Rewards.Window;
 
-/// <summary>The panel beside a list of goals: what the chosen one asks, what it pays, and the button that claims it.</summary>
+/// <summary>The panel beside a list of goals: requirement and reward of the selected one, and the button that claims it.</summary>
 public sealed class GoalDetail
 {
     public const float Width = 452;

@@ -8,7 +8,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Rewards.Window;
 
-/// <summary>Base of a row in a list of goals: icon, name, and a bar with its figures. The row is teal while its reward waits.</summary>
+/// <summary>The base of rows in a list of goals: icon, name, and a progress bar. The row is teal while its reward can be claimed.</summary>
 public abstract class GoalRow : Visual
 {
     public const float Height = 102;
@@ -40,7 +40,7 @@ public abstract class GoalRow : Visual
         Write(paper, rateText, Letters.Small, new(end, 65), Palette.Ink, TextAlign.End, FigureRoom);
     }
 
-    /// <summary>A scrolling column for rows.</summary>
+    /// <summary>Adds a scrolling column for rows.</summary>
     public static SceneObject AddList(SceneObject panel, Edges place)
     {
         var window = panel.AddArea("Goals").Fill(place.Left, place.Top, place.Right, place.Bottom).Object;
@@ -58,7 +58,7 @@ public abstract class GoalRow : Visual
         thing.Add(new T());
     });
 
-    /// <summary>Paints what stands after the name, leftward from a point, and tells how wide it is.</summary>
+    /// <summary>Draws marks after the name, leftward from a point, and returns their width.</summary>
     protected abstract float PaintMarks(IPaper paper, Vector2 end);
 
     protected void Show(GameStatisticsType type, string title, string sign, int progress, int target, bool rewardWaits)

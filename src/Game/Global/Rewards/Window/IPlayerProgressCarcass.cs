@@ -5,17 +5,17 @@ namespace Halyard.Game.Global.Rewards.Window;
 
 public enum ProgressViewType { None = 0, Achievements = 1, DailyTask = 2, DailyReward = 3 }
 
-/// <summary>The window that holds achievements, daily tasks and login rewards as its tabs.</summary>
+/// <summary>The window with the tabs for achievements, daily tasks and login rewards.</summary>
 public interface IPlayerProgressCarcass : IBean
 {
-    /// <summary>Does nothing while it is open.</summary>
+    /// <summary>Opens the window at a tab. Does nothing while it is open.</summary>
     void Open(ProgressViewType type);
 
     void Close();
 
     bool IsOpened();
 
-    /// <summary>Shows or hides the mark of a tab on which a reward waits.</summary>
+    /// <summary>Shows or hides the mark for unclaimed rewards on a tab.</summary>
     void ChangeNotification(ProgressViewType progressViewType, bool activate);
 }
 

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Rewards.Window;
 
-/// <summary>Base of the tabs of the progress window, which share its column and its focus.</summary>
+/// <summary>The base of the progress window's tabs, which share its column and its focus.</summary>
 public abstract class ProgressTabView : BaseView, IProgressTabView
 {
     [Inject] private IPlayerProgressCarcass carcass = null!;
@@ -14,7 +14,7 @@ public abstract class ProgressTabView : BaseView, IProgressTabView
     protected abstract ProgressViewType Tab { get; }
     protected abstract ITaskContainer Tasks { get; }
 
-    /// <summary>Where the focus goes when the tab opens; none leaves it to the tab's button.</summary>
+    /// <summary>The control that gets the focus when the tab opens; null leaves it to the tab's button.</summary>
     protected abstract Control? FirstControl { get; }
 
     private FocusScope Scope => Object.FindUpwards<FocusScope>()!;
@@ -50,7 +50,7 @@ public abstract class ProgressTabView : BaseView, IProgressTabView
         base.OnFocusLost();
     }
 
-    /// <summary>Also while a pop-up covers the window: then the focus comes there when it closes.</summary>
+    /// <summary>Moves the focus to the first control, also while a pop-up covers the window: then it gets there when that closes.</summary>
     protected void FocusFirst()
     {
         // A list can only scroll to a row that has its place.
@@ -59,7 +59,7 @@ public abstract class ProgressTabView : BaseView, IProgressTabView
         Scope.Last?.TakeFocus();
     }
 
-    /// <summary>What stands in place of a tab's content while the server's time is not known.</summary>
+    /// <summary>Adds the panel that replaces a tab's content while the server's time is not known.</summary>
     protected static SceneObject AddBlockPanel(SceneObject tab, Action refresh)
     {
         var panel = tab.AddArea("Blocked").Fill().Object;

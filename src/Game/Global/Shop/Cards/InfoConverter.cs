@@ -8,7 +8,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Shop.Cards;
 
-/// <summary>Turns an item's record into the numbers of its card, as the hero's skills make them.</summary>
+/// <summary>Computes the stats on an item's card, including the hero's skills.</summary>
 internal sealed class InfoConverter : ISubBean
 {
     private const int OrderRoundingValue = 5000;
@@ -21,7 +21,7 @@ internal sealed class InfoConverter : ISubBean
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IExchangeUIController exchangeUiController = null!;
 
-    /// <summary>The item's bars, each with the value of the equipped item that it would replace.</summary>
+    /// <summary>The item's stats, each compared with the equipped item that it would replace.</summary>
     public (List<ShopItemStat> Stats, ShopItemInfo? Replaced) CastShopInfoStats(ShopItemInfo item)
     {
         var stats = StatsOf(item);
@@ -43,7 +43,7 @@ internal sealed class InfoConverter : ISubBean
             storageManager.GetItemCount(ammo.AmmunitionType.ToString()));
     }
 
-    /// <summary>How many of a kit or parachute the hero can carry; 0 for all that is not counted so.</summary>
+    /// <summary>The largest number of a kit or parachute that the hero can carry; 0 for everything else.</summary>
     public int MaxCountOf(ShopItemInfo item) => item switch
     {
         ItemInfo kit => kit.MaxCount + (int)ValueOf(kit.MaxCountStat),
@@ -51,7 +51,7 @@ internal sealed class InfoConverter : ISubBean
         _ => 0,
     };
 
-    /// <summary>A tenth of the price, in money, rounded up.</summary>
+    /// <summary>Delivery price of a vehicle: a tenth of its price, in money, rounded up.</summary>
     public Price OrderPriceOf(VehicleInfo vehicle)
     {
         bool isGems = vehicle.CurrencyName.Name == CurrencyInfo.Gems;

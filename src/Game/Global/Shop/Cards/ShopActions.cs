@@ -2,13 +2,13 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Shop.Cards;
 
-/// <summary>The buttons of the item panel, in its order.</summary>
+/// <summary>The buttons of the item panel, in order.</summary>
 public enum ShopAction
 {
     Buy, BuyIap, BuyMax, BuyInApp, Equip, Order, BuyAmmo, BuyMaxAmmo, UseAmmunition, Upgrade, Unequip, MorePack, GoToCraft, GoToArena,
 }
 
-/// <summary>A button as a card shows it.</summary>
+/// <summary>A button on an item's card.</summary>
 /// <param name="Argument">Stands for "{0}" in its text.</param>
 public readonly record struct ShopChoice(ShopAction Action, string TextKey, Price? Price = null, bool IsEnabled = true, object? Argument = null);
 

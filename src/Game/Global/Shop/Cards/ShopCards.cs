@@ -15,7 +15,7 @@ using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Global.Shop.Cards;
 
-/// <summary>Builds item cards from the records and from what the player has.</summary>
+/// <summary>Builds item cards from the records and the player's belongings.</summary>
 internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
 {
     private const int RoundDigitsCount = 3;
@@ -37,12 +37,12 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
-    /// <summary>Costs nothing and needs no level.</summary>
+    /// <summary>An item that is free and needs no level.</summary>
     public string FreeItem { get; set; } = "";
 
     public HashSet<string> PriorityItems { get; } = [];
 
-    /// <summary>That of the running mission.</summary>
+    /// <summary>The delivery service of the running mission, if any.</summary>
     public IVehicleDeliveryManager? Delivery => world.Companion<LiveContexts>().Find<IVehicleDeliveryManager>();
 
     int IPlayerProgress.Level => storageManager.Lvl;
@@ -50,7 +50,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
 
     private InfoConverter Converter => field ??= context.InjectDependenciesTo<InfoConverter>();
 
-    /// <summary>Cut to its leading digits, so that it looks like a price.</summary>
+    /// <summary>Applies a discount and rounds down to the leading digits, so that it looks like a price.</summary>
     public static int ApplyDiscount(int price, float discount)
     {
         if (discount <= 0) return price;

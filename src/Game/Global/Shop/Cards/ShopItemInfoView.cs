@@ -16,7 +16,7 @@ public readonly record struct Price(string Currency, int Amount)
     public Price Times(int count) => this with { Amount = (int)Math.Min((long)Amount * count, int.MaxValue) };
 }
 
-/// <summary>A weapon's ammunition as the player has it now.</summary>
+/// <summary>The player's ammunition for a weapon.</summary>
 /// <param name="Count">In reserve; of a thrown weapon also the one in his hand.</param>
 /// <param name="Loaded">In the weapon, besides the count.</param>
 /// <param name="Boxes">Ammunition boxes that refill it.</param>
@@ -28,11 +28,11 @@ public sealed record AmmoStock(string Name, Price RoundPrice, int ClipSize, int 
 public sealed record RequirementRepresentation(bool IsFulfilled, int CurrentProgression, int MaxProgression, string ShortDescription,
     string FullDescription);
 
-/// <summary>The terms of something that is had only for a while.</summary>
+/// <summary>The terms of a rental.</summary>
 /// <param name="ShowBar">It runs, or has run out.</param>
 public sealed record RentInfo(string RentTimeText, string RentTimeLeftText, float RentTimePercentLeft, bool ShowBar);
 
-/// <summary>An item card: all that the shop shows of an item, as it was when the card was built.</summary>
+/// <summary>An item card: a snapshot of everything that the shop shows of an item.</summary>
 public sealed record ShopItemInfoView
 {
     public required ShopItemInfo Info { get; init; }
@@ -46,23 +46,23 @@ public sealed record ShopItemInfoView
     // Price.
     public Price FullPrice => new(Info.CurrencyName.Name, Info.CurrencyPrice);
 
-    /// <summary>Of one piece, after the discount.</summary>
+    /// <summary>Price of one piece, after the discount.</summary>
     public Price Price { get; init; }
 
     public float Discount { get; init; }
     public bool HasDiscount => Discount > 0 && (HasCount || !IsPurchased);
 
-    /// <summary>Money also counts as enough where the exchange can make up for what is missing.</summary>
+    /// <summary>Whether the player can pay a price. Gems that can be exchanged count as money.</summary>
     public required Func<Price, bool> CanPay { get; init; }
 
     public bool IsEnoughCurrencyForBuy => IsIap || CanPay(Price);
 
     public bool IsIap => Info.PurchaseType == PurchaseType.Iap;
 
-    /// <summary>Empty while the store does not know the product.</summary>
+    /// <summary>The store's price; empty while it does not know the product.</summary>
     public string IapPrice { get; init; } = "";
 
-    /// <summary>The store's product that covers what is missing of the price, and how much currency it brings.</summary>
+    /// <summary>The store's product that covers the missing amount, and how much currency it brings.</summary>
     public IAPInfo? TopUp { get; init; }
 
     public int TopUpAmount { get; init; }
@@ -72,24 +72,24 @@ public sealed record ShopItemInfoView
     public IReadOnlyList<RequirementRepresentation> Requirements { get; init; } = [];
     public bool IsUnlocked { get; init; }
 
-    /// <summary>It waits for waves in the arena, and he can go there now.</summary>
+    /// <summary>Whether it needs waves in the arena, and the player can go there now.</summary>
     public bool LeadsToArena { get; init; }
 
-    /// <summary>It can be made, and he can go there now.</summary>
+    /// <summary>Whether it can be crafted, and the player can go to the workshop now.</summary>
     public bool LeadsToWorkshop { get; init; }
 
     // What he has of it.
     public bool IsPurchased { get; init; }
     public bool IsEquipped { get; init; }
 
-    /// <summary>It is never put on or taken off.</summary>
+    /// <summary>Whether it is always active, and never equipped by hand.</summary>
     public bool IsAutoEquipped { get; init; }
 
     public bool IsModable { get; init; }
     public bool AllowedInQuests { get; init; }
     public int Count { get; init; }
 
-    /// <summary>0 for what is owned only once.</summary>
+    /// <summary>The largest number; 0 for what is owned only once.</summary>
     public int MaxCount { get; init; }
 
     public bool HasCount => MaxCount > 0;
@@ -97,10 +97,10 @@ public sealed record ShopItemInfoView
     public bool IsConsumableWeapon => Info is RangeWeaponInfo { IsConsumableWeapon: true };
     public RentInfo? RentInfo { get; init; }
 
-    /// <summary>Empty unless it belongs to an event that is over.</summary>
+    /// <summary>End of an event that is over; empty for other items.</summary>
     public string EndEventDate { get; init; } = "";
 
-    /// <summary>Of a vehicle's delivery.</summary>
+    /// <summary>Price of a vehicle's delivery.</summary>
     public Price? OrderPrice { get; init; }
 
     public bool CanOrder { get; init; }
@@ -108,20 +108,20 @@ public sealed record ShopItemInfoView
     // What it does.
     public IReadOnlyList<ShopItemStat> Stats { get; init; } = [];
 
-    /// <summary>Title of the equipped item whose place it would take, with which its stats are compared.</summary>
+    /// <summary>Title of the equipped item with which its stats are compared.</summary>
     public string ComparedWith { get; init; } = "";
 
     public WeaponTier Tier => (Info as WeaponInfo)?.WeaponTier ?? WeaponTier.NoneTier;
 
-    /// <summary>A gun's rating, and by how much it exceeds that of the gun that it would replace, else of the one in his hand.</summary>
+    /// <summary>A gun's rating, and its difference to that of the gun that it would replace, else of the one in his hand.</summary>
     public int WeaponPower { get; init; }
 
     public int DeltaWeaponPower { get; init; }
 
-    /// <summary>Nothing but its price keeps the player from it.</summary>
+    /// <summary>Whether nothing but its price keeps the player from buying it.</summary>
     public bool IsReady => IsUnlocked && IsSuitableLevel;
 
-    /// <summary>How many pieces or rounds a purchase brings; 0 if there is nothing to buy.</summary>
+    /// <summary>Number of pieces or rounds of a purchase; 0 if there is nothing to buy.</summary>
     public int AmountOf(BuyType type)
     {
         int missing = HasCount ? Math.Max(0, MaxCount - Count) : IsPurchased ? 0 : 1;
@@ -138,7 +138,7 @@ public sealed record ShopItemInfoView
         };
     }
 
-    /// <summary>What a purchase costs; none if there is nothing to buy. Buttons show it and the till takes it.</summary>
+    /// <summary>Price of a purchase; null if there is nothing to buy. Both the buttons and the payment use it.</summary>
     public Price? Quote(BuyType type)
     {
         int amount = AmountOf(type);

@@ -5,10 +5,10 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>The turntable of the shop's preview. Turns are in degrees: x about the upright, y the tilt.</summary>
+/// <summary>The turntable of the shop's preview. Angles are in degrees: x about the vertical axis, y the tilt.</summary>
 public interface IModelPreviewManager : IBean
 {
-    /// <summary>How far it is turned from its rest.</summary>
+    /// <summary>Rotation from the rest pose.</summary>
     Vector2 Angles { get; }
 
     /// <param name="restTurn">About the upright.</param>
@@ -17,27 +17,27 @@ public interface IModelPreviewManager : IBean
 
     void StopShow();
 
-    /// <summary>Follows the pointer until <see cref="LetGo"/>, and then runs out.</summary>
+    /// <summary>Rotates with the pointer until <see cref="LetGo"/>, and then decelerates.</summary>
     void Drag(Vector2 degrees);
 
     void LetGo();
 
-    /// <summary>A stick, from -1 to 1. Call it in every frame.</summary>
+    /// <summary>Rotates with a stick, from -1 to 1. Call it in every frame.</summary>
     void Steer(Vector2 stick);
 
-    /// <summary>A push that turns it half way round.</summary>
+    /// <summary>Starts a half turn.</summary>
     void Spin();
 }
 
-/// <summary>Turns with inertia, eases back to its rest after a while without input, and then sways.</summary>
+/// <summary>Rotates the model with inertia, returns it to its rest pose after a while without input, and then sways it.</summary>
 public sealed class ModelPreviewManager : Component, IModelPreviewManager
 {
     private const float InputFilter = 0.2f, IdleAngle = 10;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Angular speed of the stick, and the largest one, in degrees a second.</summary>
     private const float StickSpeed = 200, MostSpeed = 900;
 
-    /// <summary>Seconds: in which the speed falls to a third; before it returns; of the return; of one sway.</summary>
+    /// <summary>Times in seconds: time constant of the inertia, delay and duration of the return, and period of the swaying.</summary>
     private const float InertiaTime = 0.22f, RestDelay = 3, ResetTime = 0.9f, SwayTime = 5;
 
     private Transform? targetModel;
@@ -102,7 +102,7 @@ public sealed class ModelPreviewManager : Component, IModelPreviewManager
 
     private static float Filtered(float value) => MathF.Abs(value) > InputFilter ? value : 0;
 
-    /// <summary>Goes on from where it is seen, also out of a sway or a return.</summary>
+    /// <summary>Takes control of the rotation from where it is shown, also out of a sway or a return.</summary>
     private void TakeHold() => (turned, timeWithoutInput, swayNumber) = (Angles, 0, -1);
 
     private Vector2 Sway(float seconds)
@@ -116,6 +116,6 @@ public sealed class ModelPreviewManager : Component, IModelPreviewManager
         return swayTarget * (1 - MathF.Cos(2 * MathF.PI * seconds / SwayTime)) / 2;
     }
 
-    /// <summary>The tilt is about the camera's axis, so it goes the same way whichever side is seen.</summary>
+    /// <summary>Applies the rotation. The tilt is about the camera's axis, so it has the same direction whichever side is seen.</summary>
     private void Turn() => targetModel!.LocalRotation = Rotations.About(Vector3.UnitX, -Angles.Y) * Rotations.Yaw(restTurn - Angles.X);
 }

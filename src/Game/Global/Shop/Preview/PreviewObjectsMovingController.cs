@@ -6,13 +6,13 @@ using Halyard.Game.Common.Values;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>The life of the shop's set: some parked cars, and one car and one person at a time on their way. It goes on in a pause.</summary>
+/// <summary>Animates the shop's set: some parked cars, and one car and one person at a time on their way. It goes on in a pause.</summary>
 public sealed class PreviewObjectsMovingController : Component
 {
-    /// <summary>Seconds before the same one comes by again.</summary>
+    /// <summary>Seconds before the same one appears again.</summary>
     private static readonly RangedFloat ActivationInterval = new(10, 20);
 
-    /// <summary>Metres a second. People keep to the pace of their clip, so that their feet do not slide.</summary>
+    /// <summary>Speeds in metres a second. People keep to the speed of their clip, so that their feet do not slide.</summary>
     private static readonly RangedFloat CarSpeed = new(7, 14), WalkSpeed = new(1.25f, 1.25f);
 
     private MovingObject[] cars = [], people = [];

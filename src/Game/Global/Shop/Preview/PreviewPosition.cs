@@ -4,7 +4,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>How the shop's camera frames something.</summary>
+/// <summary>A camera position of the shop's preview.</summary>
 /// <param name="Height">Of the point that it looks at, in metres.</param>
 /// <param name="Distance">From that point.</param>
 /// <param name="Rise">How far it stands above that point, as a share of its distance.</param>
@@ -13,7 +13,7 @@ namespace Halyard.Game.Global.Shop.Preview;
 /// <param name="Aside">Metres by which the camera stands beside it, which leaves it beside the menu.</param>
 public readonly record struct PreviewPosition(float Height, float Distance, float Rise, float Turn, float Reach = 0, float Aside = 0)
 {
-    /// <summary>Of the body that the views are made for.</summary>
+    /// <summary>Height of the body for which the positions are made.</summary>
     public const float PersonHeight = 1.8f;
 
     private static readonly PreviewPosition Whole = new(0.98f, 3.9f, 0.06f, 16), Back = new(1.2f, 3.1f, 0.06f, 150),
@@ -21,10 +21,10 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
     private static readonly PreviewPosition Head = new(1.64f, 1.55f, 0.02f, 22), Wrist = new(1.44f, 1.3f, 0.05f, 58, 0.28f);
     private static readonly PreviewPosition Armed = new(1.38f, 2.5f, 0.05f, -58, 0.24f), LongArmed = new(1.3f, 3.3f, 0.05f, -50, 0.22f);
 
-    /// <summary>The hero beside the main menu's column, with the street behind him.</summary>
+    /// <summary>The position for the main menu: the hero beside its column, with the street behind him.</summary>
     public static PreviewPosition MainMenu => new(1.3f, 5.4f, 0.03f, 14, Aside: 0.75f);
 
-    /// <summary>The view of an item on the mannequin.</summary>
+    /// <summary>The position for an item on the mannequin.</summary>
     public static PreviewPosition Of(ShopItemInfo? item) => item switch
     {
         { ShopPreviewVfx: ShopTimeLineType.ShopGlider } => Scene with { Height = 2.2f, Distance = 9.5f, Rise = 0.08f },
@@ -39,7 +39,7 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
         _ => Whole,
     };
 
-    /// <summary>The view of a model by itself, which fits between column and banner however it is turned.</summary>
+    /// <summary>The position for a model by itself, which fits between column and banner however it is rotated.</summary>
     /// <param name="isLong">Best seen from the side.</param>
     public static PreviewPosition Around(Vector3 size, float height, bool isLong)
         => new(height, Math.Max(size.Flat().Length() * 2.5f, size.Y * 3.2f), isLong ? 0.13f : 0.2f, isLong ? 42 : 24);

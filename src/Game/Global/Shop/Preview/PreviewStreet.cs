@@ -8,7 +8,7 @@ using Halyard.Engine.Timelines;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>Builds the shop's set: a stretch of the street behind the menu, with parked cars, passers-by and gulls. It runs along x.</summary>
+/// <summary>Builds the shop's set: a section of the street behind the menu, with parked cars, passers-by and gulls. It runs along x.</summary>
 internal static class PreviewStreet
 {
     private const float From = -118, To = 32, Middle = 7;
@@ -18,14 +18,14 @@ internal static class PreviewStreet
 
     private static readonly string[] People = [Civilian("m", 1), Civilian("w", 2), Civilian("m", 3), Civilian("w", 4), Civilian("m", 6), Civilian("w", 8)];
 
-    /// <summary>What lies about on the pavement in sight of the stage.</summary>
+    /// <summary>Props on the pavement in sight of the stage.</summary>
     private static readonly (string Model, float X, float Z, float Yaw)[] Things =
     [
         ("bench", -1.5f, 15.7f, 0), ("tied_pram", -17, 15.6f, 200), ("postbox", -6.2f, 15.1f, 0), ("walking_pigeons", 1, 16.6f, 70),
         ("table", -9, 18, 20), ("floating_cup", -9, 18, 50), ("bin", -12.5f, 15, 0), ("planter", -25, 18.4f, 90), ("bicycles", -30, 15.6f, 0),
     ];
 
-    /// <summary>Those who have stopped there, and what they do.</summary>
+    /// <summary>People who stand there, and their clips.</summary>
     private static readonly (string Model, float X, float Z, float Yaw, string Clip)[] Bystanders =
     [
         (Civilian("w", 5), -4.2f, 17.6f, 100, "Phone"), (Civilian("m", 8), -10.2f, 17.1f, 40, "Read"), (Civilian("w", 3), -15.2f, 17, 60, "Talk"),
@@ -33,7 +33,7 @@ internal static class PreviewStreet
         (Civilian("w", 6), -57, -2.2f, -90, "IdleHips"),
     ];
 
-    /// <summary>Begins to read the set's files side by side, which building it would wait for in turn.</summary>
+    /// <summary>Loads the set's files in parallel, which building it would wait for in turn.</summary>
     public static void Preload(World world)
     {
         world.Preload.Models(["city/surfaces", "city/poplar", "city/lime", "city/lamp", "city/gull_level", "people/hero", .. Cars, .. People,
@@ -86,7 +86,7 @@ internal static class PreviewStreet
         static Vector3 Pavement(float x, float z) => new(x, StreetHouses.KerbHeight, z);
     }
 
-    /// <summary>Somebody who is alive in a pause too.</summary>
+    /// <summary>Adds an animator that also runs in a pause.</summary>
     public static Animator AddActor(SceneObject person)
         => person.Add(new Animator { Machine = person.World.Animation.GetMachine(Acting.Machine), Timing = AnimatorTiming.UnscaledFrames });
 

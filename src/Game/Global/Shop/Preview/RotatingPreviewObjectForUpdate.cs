@@ -4,12 +4,12 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>Turns a decoration of the shop's set about an axis of its own, also in a pause.</summary>
+/// <summary>Rotates a decoration of the shop's set, also in a pause.</summary>
 public sealed class RotatingPreviewObjectForUpdate : Component
 {
     public required Vector3 RotateVector { get; init; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Angular speed in degrees a second.</summary>
     public required float Speed { get; init; }
 
     protected override void OnFrame()

@@ -8,7 +8,10 @@ using Halyard.Game.Global.Equipment;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>The body in the menus and the shop's preview: it takes on a form, wears and holds what it is given, and shows it with a move. It also lives in a pause.</summary>
+/// <summary>
+/// The mannequin of the menus and the shop's preview: it takes on a form, wears and holds items, and demonstrates them with animations, also in a
+/// pause.
+/// </summary>
 public sealed class ShopMannequin : Mannequin
 {
     private ModelRenderer? weaponModel;

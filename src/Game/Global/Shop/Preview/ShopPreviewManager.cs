@@ -11,19 +11,19 @@ namespace Halyard.Game.Global.Shop.Preview;
 
 public sealed class ShopPreviewManager : Component, IShopPreviewManager
 {
-    /// <summary>Seconds. A long frame must not skip a part of a scene.</summary>
+    /// <summary>Largest time step of a sequence in seconds: a long frame must not skip a part of it.</summary>
     private const float MaxDeltaTimeForTimeLine = 0.05f;
 
-    /// <summary>Seconds that the camera takes from one view to the next.</summary>
+    /// <summary>Time constant of the camera's movement in seconds.</summary>
     private const float CameraTime = 0.16f;
 
-    /// <summary>Metres. Smaller things float at the height of the eye, and can be tilted.</summary>
+    /// <summary>Size in metres below which a model floats at eye level and can be tilted, and that height.</summary>
     private const float SmallThing = 1, FloatingHeight = 1.3f;
 
     private const float FieldOfView = 34, MostTilt = 40;
     private const string HeroRole = "Hero", PaintedCar = "Vehicle/Car/SedanB";
 
-    /// <summary>Far above any city, where nothing throws a shadow on it.</summary>
+    /// <summary>Position of the set, far above any city, where nothing casts a shadow on it.</summary>
     private static readonly Vector3 StartShopPosition = new(0, 2200, 0);
 
     private readonly Dictionary<ShopTimeLineType, TimelinePlayer> timelines = [];
@@ -109,7 +109,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         PlaceCamera();
     }
 
-    /// <summary>A wing flies level, however the back that carries it is bent.</summary>
+    /// <summary>Levels a hang-glider's wing, however the back that carries it is bent.</summary>
     protected override void OnLateFrame()
     {
         if (IsShown && mannequin.Canopy is { IsActive: true } canopy) canopy.Transform.Rotation = mannequin.Transform.Rotation;
@@ -156,7 +156,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         modelPreviewManager.StartShow(turntable.Transform, wantedView.Turn, floats ? MostTilt : 0);
     }
 
-    /// <summary>What moves on one thing has no business on the next.</summary>
+    /// <summary>Replaces the model's object, so that no moving parts of the last item remain.</summary>
     private void RenewModel()
     {
         previewModel.Object.Destroy();
@@ -205,7 +205,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         if (World.Picture.OnlyEye == eye) World.Picture.OnlyEye = null;
     }
 
-    /// <summary>The stage looks down the street, toward the camera.</summary>
+    /// <summary>Builds the set. The stage faces down the street, toward the camera.</summary>
     private SceneObject InitShop()
     {
         var root = Object.AddChild("ShopSet");

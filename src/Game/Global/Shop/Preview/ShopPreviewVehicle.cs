@@ -8,12 +8,11 @@ using Halyard.Engine.Time;
 namespace Halyard.Game.Global.Shop.Preview;
 
 /// <summary>
-/// Spins the wheels or rotors of a model in a showroom, faster and faster from the moment when it is shown, with smoke
-/// from under its tyres. It also runs in a pause.
+/// Spins the wheels or rotors of a vehicle in the preview with increasing speed, with smoke from under its tyres. It also runs in a pause.
 /// </summary>
 public sealed class ShopPreviewVehicle : Component
 {
-    /// <summary>Degrees a second at last, and what they grow by in a second.</summary>
+    /// <summary>Largest angular speed in degrees a second, and the acceleration.</summary>
     private const float MostRate = 3000, Gain = 360;
 
     private const float TreadBelowHub = 0.3f;

@@ -5,13 +5,13 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>A fair day over the shop's set, whatever the hour and the weather in the city.</summary>
+/// <summary>Sets fair daylight over the shop's set, whatever the hour and the weather in the city.</summary>
 public sealed class ShopSky : Component
 {
     /// <summary>The hour at which the sun is as high as it is to be.</summary>
     private const float Hour = 11.3f;
 
-    /// <summary>Toward the sun, in the set's own space: over the shoulder of who looks down the street.</summary>
+    /// <summary>Direction to the sun in the set's local space: from behind the camera.</summary>
     private static readonly Vector3 SunDirection = new(0.3f, 0.9f, -0.3f);
 
     private (float Hour, float Haze, bool HasFog) city;

@@ -9,7 +9,7 @@ namespace Halyard.Game.Global.Shop.Preview;
 /// <summary>Builds the preview street's road, pavements and houses from the city's own kit.</summary>
 internal sealed class StreetHouses
 {
-    /// <summary>Where the houses begin on either side, and the rims of the pavements.</summary>
+    /// <summary>Positions of the house fronts and kerbs on either side, and the height of the kerbs.</summary>
     public const float NorthFront = -5.5f, SouthFront = 19.5f, NorthKerb = 0, SouthKerb = 14, KerbHeight = 0.15f;
 
     private const float Depth = 13;
@@ -31,7 +31,7 @@ internal sealed class StreetHouses
         signs = new(CityPlan.Parse(File.ReadAllBytes(world.Content.PathOf("city/city.json"))));
     }
 
-    /// <summary>House after house along one side, between two places on the x axis. Their fronts lie on z.</summary>
+    /// <summary>A row of houses along one side, between two positions on the x axis.</summary>
     public IEnumerable<(Model Model, float From, float Width)> Row(float from, float to, bool isNorth)
     {
         int number = isNorth ? 0 : 3;
@@ -43,7 +43,7 @@ internal sealed class StreetHouses
         }
     }
 
-    /// <summary>Closes the street's end.</summary>
+    /// <summary>The houses that close the street's end.</summary>
     public Model End(float x)
     {
         Vector2[] corners = [new(x, SouthFront + 20), new(x, NorthFront - 20), new(x - Depth, NorthFront - 20), new(x - Depth, SouthFront + 20)];

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>The free part of a screen, where a drag turns the preview.</summary>
+/// <summary>The free area of a screen, where a drag rotates the preview.</summary>
 public sealed class TurningPad : Component, IPointerTarget
 {
     private const float DegreesPerPixel = 0.45f;
@@ -14,7 +14,7 @@ public sealed class TurningPad : Component, IPointerTarget
 
     public PointerUse Uses => PointerUse.Drag;
 
-    /// <summary>To be added first: all that is added after it lies above it.</summary>
+    /// <summary>Adds the area. It has to come first: everything that is added after it lies above it.</summary>
     public static void AddTo(SceneObject screen, Func<IModelPreviewManager> turntable)
     {
         var stage = screen.AddArea("Stage").Fill();

@@ -7,12 +7,12 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Shop.Screen;
 
-/// <summary>The hero's ability slots with what is in them. The slot that the chosen ability takes stands out.</summary>
+/// <summary>The hero's ability slots. The slot that the selected ability takes is highlighted.</summary>
 public sealed class AbilitySlotsRow : Visual, IBean
 {
     public const float Height = 64;
 
-    /// <summary>The first ones have a key; the others work by themselves.</summary>
+    /// <summary>Number of slots, and how many of them have a key; the others are for passive abilities.</summary>
     private const int Slots = 6, WithKeys = 3;
 
     private readonly Dictionary<AbilityInfo, int> equippedAbilities = [];

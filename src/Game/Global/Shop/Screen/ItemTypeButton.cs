@@ -7,7 +7,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Shop.Screen;
 
-/// <summary>The tab of a category: its sign on the line, and a mark while something in it is cheaper.</summary>
+/// <summary>The tab of a category, with a mark for discounts.</summary>
 public sealed class ItemTypeButton : Visual
 {
     private const float Height = 61;

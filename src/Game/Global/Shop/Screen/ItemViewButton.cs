@@ -31,7 +31,7 @@ public sealed class ItemViewButton : Visual
     public PushButton Button => field ??= Object.Get<PushButton>();
     public string ItemName => card?.Name ?? "";
 
-    /// <summary>A quest asks for it.</summary>
+    /// <summary>Whether a quest needs the item.</summary>
     private bool IsWanted => card?.ItemPriority == ShopItemPriority.Critical;
 
     public void Init(ShopItemInfoView card, ILocalizationManager texts)

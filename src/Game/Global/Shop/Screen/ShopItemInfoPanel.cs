@@ -8,7 +8,7 @@ using Halyard.Game.Global.Tutorial.Agents;
 
 namespace Halyard.Game.Global.Shop.Screen;
 
-/// <summary>The banner with the chosen item: what it does, what stands in the way of buying it, and its buttons.</summary>
+/// <summary>The banner with the selected item: description, requirements and buttons.</summary>
 public sealed class ShopItemInfoPanel : Component
 {
     public const float Width = 520;
@@ -118,7 +118,7 @@ public sealed class ShopItemInfoPanel : Component
         _ => "",
     };
 
-    /// <summary>One line for each text that says something; without any, the label takes no room.</summary>
+    /// <summary>Writes the texts that are not empty, one on each line; without any, the label takes no room.</summary>
     private static void Write(Label label, params string[] lines)
     {
         label.Text = string.Join('\n', lines.Where(line => line != ""));

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Shop.Cards;
 
 namespace Halyard.Game.Global.Shop.Screen;
 
-/// <summary>A bar on a sheet with its name and figure: a stat of an item, a stock, or how far a requirement is met.</summary>
+/// <summary>A bar with name and value: a stat of an item, a stock, or the progress of a requirement.</summary>
 public sealed class ShopItemStatView : Visual
 {
     public const float Height = 50;
@@ -21,10 +21,10 @@ public sealed class ShopItemStatView : Visual
     /// <param name="Share">How full the bar is.</param>
     public sealed record Face(string Icon, string Name, string Figure, float Share)
     {
-        /// <summary>How full skills could make it.</summary>
+        /// <summary>Value with full skills.</summary>
         public float Upgraded { get; init; }
 
-        /// <summary>How full it is for what the player has now, and the difference in the stat's own unit.</summary>
+        /// <summary>Value of the equipped item, and the difference in the stat's own unit.</summary>
         public (float Share, float Difference)? Compared { get; init; }
 
         public bool IsLacking { get; init; }

@@ -12,7 +12,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Shop.Screen;
 
-/// <summary>The pop-up that shows what is in a pack.</summary>
+/// <summary>The pop-up with the contents of a pack.</summary>
 public interface IShopPackView : IView
 {
     void OpenWithParameters(ShopItemInfoView card, Action buyAction);

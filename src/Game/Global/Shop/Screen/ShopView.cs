@@ -14,12 +14,12 @@ using Halyard.Game.Global.Tutorial.Agents;
 
 namespace Halyard.Game.Global.Shop.Screen;
 
-/// <summary>The shop screen: categories and items on the column, the chosen item on a banner, and between them its preview.</summary>
+/// <summary>The shop screen: categories and items on the column, the selected item on a banner, and between them its preview.</summary>
 public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 {
     private const float RailWidth = 104, ListLeft = 184, ListWidth = 392, ListTop = 156;
 
-    /// <summary>What the lesson on abilities buys.</summary>
+    /// <summary>The ability of the lesson on abilities.</summary>
     private const string TutorialAbility = "Kick";
 
     private readonly List<ItemTypeButton> itemTypeButtons = [];
@@ -38,13 +38,13 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     private Label categoryCaptionText = null!;
     private SceneObject questButtons = null!;
 
-    /// <summary>The only categories of a restricted opening; empty for all.</summary>
+    /// <summary>The only visible categories of a restricted opening; empty for all.</summary>
     private ShopCategory[] onlyCategories = [];
 
     private ShopCategory openCategory;
     private string selectedName = "";
 
-    /// <summary>A lesson keeps the focus on its own button, and counts on the page that it has opened.</summary>
+    /// <summary>Whether a lesson is running: it keeps the focus on its own button, and counts on the page that it has opened.</summary>
     private bool IsGuided => gameConditionManager.IsTutorialShowing();
 
     private Focus Focus => World.Interface.Focus;
@@ -158,7 +158,9 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             FocusSelection();
     }
 
-    /// <summary>Keys choose by going there; the mouse chooses with a click, or the item would change on its way to the buttons.</summary>
+    /// <summary>
+    /// Selects an item. Keys do so by moving the focus; the mouse needs a click, or the item would change on its way to the buttons.
+    /// </summary>
     private void ChooseItem(string itemName)
     {
         if (itemName != selectedName) controller.OnItemSelect(itemName);

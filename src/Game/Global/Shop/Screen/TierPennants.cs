@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Shop.Screen;
 
-/// <summary>A weapon's tier as a row of pennants, of which as many are dyed.</summary>
+/// <summary>Shows a weapon's tier as a row of pennants.</summary>
 public sealed class TierPennants : Visual
 {
     public const float Height = 22;
@@ -22,7 +22,7 @@ public sealed class TierPennants : Visual
 
     public static Colour ColourOf(WeaponTier tier) => Array.Find(Tiers, entry => entry.Tier == tier).Colour;
 
-    /// <summary>Without a tier the row takes no room.</summary>
+    /// <summary>Shows a tier. Without one the row takes no room.</summary>
     public void Show(WeaponTier tier)
     {
         Object.IsActive = tier != WeaponTier.NoneTier;

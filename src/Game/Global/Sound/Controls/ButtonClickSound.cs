@@ -5,7 +5,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Sound.Controls;
 
-/// <summary>Lets the button, switch or row of choices beside it be heard.</summary>
+/// <summary>Plays the sound of the button, switch or stepper beside it.</summary>
 public sealed class ButtonClickSound : Component
 {
     private ISoundManager soundManager = null!;

@@ -5,7 +5,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Sound.Controls;
 
-/// <summary>Ticks while the slider beside it is moved.</summary>
+/// <summary>Plays ticks while the slider beside it is moved.</summary>
 public sealed class OnSliderValueChangeSound : Component
 {
     private ISoundManager? soundManager;

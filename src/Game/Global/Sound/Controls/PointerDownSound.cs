@@ -5,7 +5,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Sound.Controls;
 
-/// <summary>Sounds as soon as a finger or the mouse goes down on something.</summary>
+/// <summary>Plays a sound as soon as a finger or the mouse is pressed on something.</summary>
 public class PointerDownSound : Component, IPointerTarget
 {
     private ISoundManager? soundManager;

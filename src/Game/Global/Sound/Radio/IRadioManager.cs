@@ -4,23 +4,23 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Global.Sound.Radio;
 
-/// <summary>The radio of the vehicle that the player sits in.</summary>
+/// <summary>The radio of the player's vehicle.</summary>
 public interface IRadioManager : IBean
 {
-    /// <summary>A station plays; the talk of a radio set is no music.</summary>
+    /// <summary>Whether a music station plays; radio calls don't count.</summary>
     bool IsMusicOn { get; }
 
     void SetActiveRadio(bool status, RadioType type);
 
-    /// <summary>To the next station, or to the same one again.</summary>
+    /// <summary>Selects the next station, or restarts the same one.</summary>
     void SwitchStation(bool nextStation);
 
-    /// <summary>Shows the station's picture and name.</summary>
+    /// <summary>Shows the station's icon and name.</summary>
     void FillContentForRadioView(IconVisual radioIcon, Label radioName);
 
     void FillContentForRadioView(IconVisual radioIcon, Label radioName, out bool isRadioActive);
 
-    /// <summary>What the view shows while the radio is off.</summary>
+    /// <summary>The text of the display while the radio is off.</summary>
     string GetDisableRadioName();
 
     string GetDisableRadioIcon();

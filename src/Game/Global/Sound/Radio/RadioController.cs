@@ -8,7 +8,7 @@ using Halyard.Game.Global.Interface.Canvases;
 
 namespace Halyard.Game.Global.Sound.Radio;
 
-/// <summary>One loudspeaker for music stations and radio sets. It is silent while the menu is open.</summary>
+/// <summary>Plays music stations and radio calls. It is muted while the menu is open.</summary>
 internal sealed class RadioController : ISubBean
 {
     private readonly SoundSource source;
@@ -62,7 +62,7 @@ internal sealed class RadioController : ISubBean
         radioName.Text = isRadioActive ? device.GetCurrentStationName() : "";
     }
 
-    /// <summary>Called once a frame: after a track comes another.</summary>
+    /// <summary>Called once a frame: starts the next track after the last one.</summary>
     public void UpdateRadio()
     {
         if (state == RadioState.Play && !source.IsPlaying) device.GoOn();

@@ -3,7 +3,7 @@ using Halyard.Engine.Sound;
 
 namespace Halyard.Game.Global.Sound.Radio;
 
-/// <summary>Stations that go on while nobody listens.</summary>
+/// <summary>Music stations that play on while nobody listens.</summary>
 internal class RadioDevice(SoundSource source, IReadOnlyList<RadioStationInfo> stations) : IRadioDevice
 {
     private readonly TrackTimer[] timers = new TrackTimer[stations.Count];

@@ -2,12 +2,12 @@ using Halyard.Engine.Sound;
 
 namespace Halyard.Game.Global.Sound.Radio;
 
-/// <summary>Calls with silence between them, in no order.</summary>
+/// <summary>Radio calls in random order with pauses between them.</summary>
 internal sealed class RadioSetDevice(SoundSource source, IReadOnlyList<RadioStationInfo> stations) : RadioDevice(source, stations)
 {
     private const float SilenceSeconds = 6;
 
-    /// <summary>Nothing plays until then.</summary>
+    /// <summary>Time of the next call.</summary>
     private double silentUntil;
 
     public override void TurnOnNextTrack() => GoOn();

@@ -4,7 +4,7 @@ internal enum RadioState
 {
     Disabled,
 
-    /// <summary>On, but the station has nothing to play.</summary>
+    /// <summary>Switched on, but the station has nothing to play.</summary>
     Stop,
 
     Play,

@@ -12,10 +12,10 @@ public sealed class RadioStationInfo : ContentInfo
     /// <summary>Name of an icon.</summary>
     public string LogoSprite { get; init; } = "";
 
-    /// <summary>Titles, as the player reads them.</summary>
+    /// <summary>Titles of the tracks for the player.</summary>
     public string[] Tracks { get; init; } = [];
 
-    /// <summary>Names of the sounds, in the order in which they are played.</summary>
+    /// <summary>Names of the tracks' sounds, in order.</summary>
     [SelectiveString("SoundTypes")]
     public string[] AudioClips { get; init; } = [];
 

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Global.Sound.Radio;
 
-/// <summary>Where a station was when the player left it, so that it can go on meanwhile.</summary>
+/// <summary>Position of a station when the player left it, so that it can advance meanwhile.</summary>
 internal readonly record struct TrackTimer(int LastTrackNumber, double TrackProgress, double LastListeningTime);

@@ -5,20 +5,20 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Tutorial.Agents;
 
-/// <summary>A control that a lesson can wait for. It stands below a view, and its step is shown while that view has the focus.</summary>
+/// <summary>A control that a lesson can wait for. It is below a view, and its step is shown while that view has the focus.</summary>
 public abstract class BaseTutorialAgent(string agentKey) : Component, IFocusHandler, IPostResolved, ISubBean
 {
     [Inject] private ITutorialManager tutorialManager = null!;
 
-    /// <summary>One of content/keys/TutorialUIElements.txt.</summary>
+    /// <summary>Its key in content/keys/TutorialUIElements.txt.</summary>
     public string AgentKey => agentKey;
 
-    /// <summary>The running step waits for it.</summary>
+    /// <summary>Whether the running step waits for it.</summary>
     public bool IsActive { get; private set; }
 
     public bool IsInFocus { get; private set; }
 
-    /// <summary>What the overlay points at; none for a key that is pressed in play.</summary>
+    /// <summary>The control that the overlay highlights; null for a key that is pressed in play.</summary>
     public virtual Control? Control => null;
 
     public virtual void PostResolved() => tutorialManager.TutorialAgentResolved(this);
@@ -31,7 +31,7 @@ public abstract class BaseTutorialAgent(string agentKey) : Component, IFocusHand
 
     public virtual void DisableAgent() => IsActive = false;
 
-    /// <summary>Once a frame while it is active, also in a pause.</summary>
+    /// <summary>Called once a frame while it is active, also in a pause.</summary>
     public virtual void UpdateProcess() { }
 
     protected void AgentProcessed()
@@ -40,10 +40,10 @@ public abstract class BaseTutorialAgent(string agentKey) : Component, IFocusHand
     }
 }
 
-/// <summary>Only shows its hint: a quest or a skip ends the step.</summary>
+/// <summary>An agent that only shows its hint: a quest or a skip ends the step.</summary>
 public sealed class SimpleHintTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey);
 
-/// <summary>Done as soon as something holds, such as that a screen is open.</summary>
+/// <summary>An agent that completes the step as soon as a condition holds, such as that a screen is open.</summary>
 public abstract class ConditionTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
 {
     protected abstract bool IsDone { get; }

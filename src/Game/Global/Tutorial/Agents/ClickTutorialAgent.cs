@@ -2,19 +2,21 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Global.Tutorial.Agents;
 
-/// <summary>Done when a button has been pressed, by whatever device, and has done its work: what follows the step may count on that.</summary>
+/// <summary>
+/// An agent that waits for a click on a button. The step ends after the button's own action, on whose effect the next one may count.
+/// </summary>
 public sealed class ClickTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
 {
     private PushButton? watched;
     private bool wasUsed;
 
-    /// <summary>Finds the button among the rows of a list, which come and go. Without this it is the one on the agent's own object.</summary>
+    /// <summary>Finds the button among the rows of a list, which come and go. By default it is the one on the agent's own object.</summary>
     public Func<PushButton?>? Row { get; init; }
 
-    /// <summary>The button is there only while its step runs.</summary>
+    /// <summary>Whether the button exists only while its step runs.</summary>
     public bool OnlyTutorialButton { get; init; }
 
-    /// <summary>The button is pushed once as its step begins, so that a list shows its entry.</summary>
+    /// <summary>Whether the button is clicked once when its step starts, so that a list shows its entry.</summary>
     public bool SetFirstOnScrollrect { get; init; }
 
     public override Control? Control => watched;
