@@ -8,37 +8,13 @@ namespace Halyard.Engine.Physics;
 public sealed class BallJoint : Joint
 {
     /// <summary>The twist axis, along the limb, in the object's local space.</summary>
-    public Vector3 Axis
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = Vector3.UnitY;
+    public Vector3 Axis { get; set => Change(ref field, value); } = Vector3.UnitY;
 
     /// <summary>Swing limit in degrees: how far the limb may lean away from its rest direction.</summary>
-    public float Swing
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = 180;
+    public float Swing { get; set => Change(ref field, value); } = 180;
 
     /// <summary>Twist limit in degrees to either side.</summary>
-    public float Twist
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = 180;
+    public float Twist { get; set => Change(ref field, value); } = 180;
 
     private protected override void Build(RigidBody connected, RigidBody own, Vector3 anchor, Quaternion turn)
     {

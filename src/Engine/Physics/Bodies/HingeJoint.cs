@@ -8,26 +8,10 @@ namespace Halyard.Engine.Physics;
 public sealed class HingeJoint : Joint
 {
     /// <summary>The hinge axis in the object's local space.</summary>
-    public Vector3 Axis
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = Vector3.UnitY;
+    public Vector3 Axis { get; set => Change(ref field, value); } = Vector3.UnitY;
 
     /// <summary>Angle limits in degrees from the rest pose. Unset: no limit.</summary>
-    public (float From, float To)? Limit
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    public (float From, float To)? Limit { get; set => Change(ref field, value); }
 
     private protected override void Build(RigidBody connected, RigidBody own, Vector3 anchor, Quaternion turn)
     {

@@ -36,26 +36,10 @@ public abstract class Joint : Component, ISettles
     }
 
     /// <summary>The anchor shared by both bodies, in the object's local space.</summary>
-    public Vector3 Anchor
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    public Vector3 Anchor { get; set => Change(ref field, value); }
 
     /// <summary>Friction of the joint in newton metres. Bones without any dangle like bells and never come to rest; a few do for a person.</summary>
-    public float Friction
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    public float Friction { get; set => Change(ref field, value); }
 
     /// <summary>Whether the two bodies collide with each other. Neighbouring bones overlap and must not.</summary>
     public bool Collides { get; set; }
@@ -76,6 +60,13 @@ public abstract class Joint : Component, ISettles
         foreach (var constraint in constraints)
             if (constraint.IsValid) World.Physics.Solver.Remove(constraint);
         constraints.Clear();
+    }
+
+    /// <summary>Sets a property that the solver has to follow.</summary>
+    private protected void Change<T>(ref T property, T value)
+    {
+        property = value;
+        Changed();
     }
 
     /// <summary>

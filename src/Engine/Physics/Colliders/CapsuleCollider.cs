@@ -4,46 +4,14 @@ namespace Halyard.Engine.Physics;
 
 public sealed class CapsuleCollider : Collider
 {
-    public Vector3 Centre
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    public Vector3 Centre { get; set => Change(ref field, value); }
 
-    public float Radius
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = 0.5f;
+    public float Radius { get; set => Change(ref field, value); } = 0.5f;
 
     /// <summary>Total height, including the round ends.</summary>
-    public float Height
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = 2;
+    public float Height { get; set => Change(ref field, value); } = 2;
 
-    public CapsuleDirection Direction
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = CapsuleDirection.Y;
+    public CapsuleDirection Direction { get; set => Change(ref field, value); } = CapsuleDirection.Y;
 
     private protected override Box LocalBounds
     {

@@ -97,6 +97,13 @@ public abstract class Collider : Component, ISettles
         return Vector3.Clamp(point, bounds.Min, bounds.Max);
     }
 
+    /// <summary>Sets a property that the solver has to follow.</summary>
+    private protected void Change<T>(ref T property, T value)
+    {
+        property = value;
+        Changed();
+    }
+
     /// <summary>The convex shape in the collider's local space, scaled to world size.</summary>
     private protected abstract Form Measure(Vector3 scale);
 

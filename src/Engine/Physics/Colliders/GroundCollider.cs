@@ -10,15 +10,7 @@ public sealed class GroundCollider : Collider
 {
     public const float Depth = 4;
 
-    public required SolidMesh Mesh
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    public required SolidMesh Mesh { get; set => Change(ref field, value); }
 
     internal override SolidMesh StandingMesh => Mesh;
 

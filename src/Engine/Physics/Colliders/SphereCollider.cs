@@ -4,25 +4,9 @@ namespace Halyard.Engine.Physics;
 
 public sealed class SphereCollider : Collider
 {
-    public Vector3 Centre
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    }
+    public Vector3 Centre { get; set => Change(ref field, value); }
 
-    public float Radius
-    {
-        get;
-        set
-        {
-            field = value;
-            Changed();
-        }
-    } = 0.5f;
+    public float Radius { get; set => Change(ref field, value); } = 0.5f;
 
     private protected override Box LocalBounds => new(Centre - new Vector3(Radius), Centre + new Vector3(Radius));
 
