@@ -15,21 +15,6 @@ public sealed class BehaviourGraphReader<TRunner>(ContentFolder content, string 
     private readonly Dictionary<string, Faults> files = [];
     private readonly BehaviourWords<TRunner> words = new(context);
 
-    /// <summary>Reads for a running game, which logs the mistakes.</summary>
-    public static T ReadOrLog<T>(Engine.World world, string folder, BindoraContext context, Func<BehaviourGraphReader<TRunner>, T> read)
-    {
-        var files = new List<Faults>();
-        var graphs = read(new(world.Content, folder, FaultsOf, context));
-        foreach (string fault in files.SelectMany(file => file.All)) world.Log.Error(fault);
-        return graphs;
-
-        Faults FaultsOf(string path)
-        {
-            files.Add(new("content/" + path));
-            return files[^1];
-        }
-    }
-
     public BehaviourGraph<TRunner> Read(string name) => Read(name, values: [], isSubGraph: false, depth: 0);
 
     private BehaviourGraph<TRunner> Read(string name, Dictionary<string, string> values, bool isSubGraph, int depth)

@@ -9,6 +9,7 @@ using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Boss.Behaviour;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Marks;
@@ -47,7 +48,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     [Inject] private IFactManager factManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
-    [Inject] private BossBehaviours behaviours = null!;
+    [Inject] private BehaviourLibrary<BossBehaviourController> behaviours = null!;
     [Inject] private BossHitEffects hitEffects = null!;
     [Inject] private BossStatusEffects statusEffects = null!;
     [Inject] private BossHealth health = null!;

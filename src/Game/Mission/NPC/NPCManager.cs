@@ -12,6 +12,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Arms;
@@ -45,7 +46,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     [Inject] private NPCStates states = null!;
     [Inject] private NPCHits hits = null!;
     [Inject] private NPCTargetSelection targets = null!;
-    [Inject] private NPCBehaviours behaviours = null!;
+    [Inject] private BehaviourLibrary<NPCBehaviourController> behaviours = null!;
     [Inject] private INpcMaintainer npcMaintainer = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -106,10 +107,10 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     public void TakeControlAboveNPC(SceneObject model, NPCStatus status, Vector3? fallVelocity = null)
     {
         if (IsContainsParentId(status.NPCID)) throw new ArgumentException("NPC dublicate", nameof(status));
-        var (info, link) = (status.NPCInfo, behaviours.GetBehaviour(status.DefaultBehaviour));
+        var (info, behaviourType) = (status.NPCInfo, status.DefaultBehaviour);
         var controller = context.InjectDependenciesTo(new NPCController(status, npcMaintainer.GetPrepareWeapons(info)));
         var behaviour = context.InjectDependenciesTo(new NPCBehaviourController(controller, Clock));
-        behaviour.SetBehaviourGraph(link);
+        behaviour.SetBehaviourGraph(behaviourType, behaviours[$"{behaviourType}"]);
         var container = new NPCContainer(status, controller, behaviour, info.Resists.IsNone ? null : databaseManager.GetInfo(info.Resists));
         registry.Add(container);
         states.Begin(container, model, fallVelocity);

@@ -1,5 +1,6 @@
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.NPC.Development;
@@ -15,6 +16,8 @@ namespace Halyard.Game.Mission.NPC;
 /// <summary>People who see, fight, flee and fall.</summary>
 internal sealed class PeopleSubject : Subject
 {
+    private const string Behaviours = "people";
+
     public override void AddTo(GameSetup game)
     {
         game.Cheats.AddRange([new MindsCheat(), new WaveCheat()]);
@@ -33,7 +36,7 @@ internal sealed class PeopleSubject : Subject
 
         var people = mission.AddHolder("People");
         people.Add(new NPCRegistry());
-        people.Add(new NPCBehaviours());
+        people.Add(new BehaviourLibrary<NPCBehaviourController>(Behaviours));
         people.Add(new HeroCar());
         people.Add(new NPCStates());
         people.Add(new NPCHits());
@@ -58,7 +61,8 @@ internal sealed class PeopleSubject : Subject
 
     public override void AddTo(ContentAudit audit)
     {
-        NPCBehaviours.Check(audit);
+        BehaviourLibrary<NPCBehaviourController>.Check(audit, Behaviours,
+            Enum.GetValues<NPCBehaviourType>().Where(type => type != NPCBehaviourType.None).Select(type => $"{type}"));
         foreach (var kind in audit.Catalogue.Records.OfType<NPCInfo>())
         {
             if (!File.Exists(audit.Content.PathOf($"animation/{kind.SmartOverrideAnimator}.json")))

@@ -6,6 +6,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Police;
@@ -41,7 +42,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     private readonly Dictionary<int, double> policeCarLifeTime = [];
     private readonly SlowUpdateProc removeOldCarProc;
 
-    [Inject] private CarBehaviours behaviours = null!;
+    [Inject] private BehaviourLibrary<CarBehaviourController> behaviours = null!;
     [Inject] private ITrafficManager trafficManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
@@ -81,7 +82,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     }
 
     public void SetCarBehaviour(int id, CarBehaviourType behaviourType)
-        => Find(id)?.BehaviourController.SetBehaviourGraph(behaviourType, behaviours[behaviourType]);
+        => Find(id)?.BehaviourController.SetBehaviourGraph(behaviourType, behaviours[$"{behaviourType}"]);
 
     public bool MakePolicemanActive(int id) => false;
 

@@ -62,11 +62,11 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
     internal (bool IsFree, double Until) TargetPointCheck { get; set; }
 
     /// <summary>The same kind of behaviour goes on undisturbed.</summary>
-    public void SetBehaviourGraph(NPCBehaviourLink link)
+    public void SetBehaviourGraph(NPCBehaviourType type, BehaviourGraph<NPCBehaviourController> graph)
     {
-        if (link.Type == CurrentBehaviourType && IsInit()) return;
-        (CurrentBehaviourType, TotalLeadTime) = (link.Type, 0);
-        SetBehaviourGraph(link.Graph);
+        if (type == CurrentBehaviourType && IsInit()) return;
+        (CurrentBehaviourType, TotalLeadTime) = (type, 0);
+        SetBehaviourGraph(graph);
     }
 
     public override void ProcessUpdate()
