@@ -4,6 +4,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.LoadScene;
 
@@ -88,7 +89,7 @@ public sealed class GameNotificationsManager : Component, IGameNotificationsMana
     public string SetNotificationTimer(float remainingTime)
     {
         int seconds = (int)(Math.Clamp(remainingTime, 0, float.MaxValue) % 3600);
-        if (seconds != lastTimerSeconds) (lastTimerSeconds, timerText) = (seconds, $"{seconds / 60:00}:{seconds % 60:00}");
+        if (seconds != lastTimerSeconds) (lastTimerSeconds, timerText) = (seconds, Durations.Minutes(seconds));
         return timerText;
     }
 

@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
@@ -62,13 +63,11 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
     {
         float rate = gameStatisticsManager.GetRate(info.Type);
         if (info.IsWay) return rate < Kilometre ? Way("Metres", (int)rate) : Way("Kilometres", Math.Round(rate / Kilometre, 1));
-        if (info.IsTime) return Duration((int)(rate * Clock.Step));
+        if (info.IsTime) return Durations.Short((int)(rate * Clock.Step));
         string value = ((long)rate).ToString(CultureInfo.InvariantCulture);
         int total = info.Collection.IsNone || databaseManager.GetInfo(info.Collection) is not DroppableCollectionInfo collection ? info.MaxCount : collection.CollectionCount;
         return total > 0 ? $"{value}/{total}" : value;
     }
-
-    private static string Duration(int seconds) => $"{seconds / 60}:{seconds % 60:00}";
 
     private string Way(string unit, double length) => localizationManager.Translate(new LocalizationManager.String(unit, [length]));
 

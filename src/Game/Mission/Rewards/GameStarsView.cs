@@ -1,6 +1,7 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
@@ -59,7 +60,7 @@ public sealed class GameStarsView : BaseView, IGameStarsView, IBackButtonListene
 
     public void BackButtonClicked(bool isSceneContext) => Close();
 
-    public void ShowResult(int score, bool isTimerQuest) => scoreText.Text = isTimerQuest ? $"{score / 60 % 60:00}:{score % 60:00}" : $"{score}";
+    public void ShowResult(int score, bool isTimerQuest) => scoreText.Text = isTimerQuest ? Durations.Minutes(score) : $"{score}";
 
     public void SetActiveResultStar(int starNumber, bool value)
     {

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Halyard.Engine;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Buffs;
 using Halyard.Game.Global.Craft;
@@ -157,7 +158,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
     {
         string name = info.GetName();
         int left = info is BuffInfo ? (int)MathF.Ceiling(buffManager.GetBuffTimeLeft(name)) : rentManager.GetRentTimeLeft(name);
-        string leftText = left > 0 ? Say("TimeLeft", $"{left / 60:00}:{left % 60:00}") : Say("RentTimeIsOver").Split('\n')[0];
+        string leftText = left > 0 ? Say("TimeLeft", Durations.Minutes(left)) : Say("RentTimeIsOver").Split('\n')[0];
         return new(Say("AbbreviatedMinute", info.RentTimeInSeconds / 60), leftText, Math.Max(0, left) / (float)Math.Max(1, info.RentTimeInSeconds),
             left > 0 || info is not BuffInfo && rentManager.ItemWasInRent(name));
     }

@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.Activity.Arena;
 
 public interface IArenaRunResultView : IView
 {
-    void SetTimeBonusValue(int minutes, int seconds);
+    void SetTimeBonusValue(int seconds);
 
     void SetTimeBonusRating(int rating);
 
@@ -57,9 +57,8 @@ public sealed class ArenaRunResultUiController : BaseUIController, ITimeScaleCha
     private void Show()
     {
         var run = arenaManager.GetLastRunRatingResult();
-        int seconds = (int)run.TotalTime;
         view.Open();
-        view.SetTimeBonusValue(seconds / 60, seconds % 60);
+        view.SetTimeBonusValue((int)run.TotalTime);
         view.SetTimeBonusRating(run.TotalTimeScore);
         view.SetWaveBonusValue(run.FinishedWavesCount);
         view.SetWaveBonusRating(run.FinishedWavesScore);
@@ -103,7 +102,7 @@ public sealed class ArenaRunResultView : BaseView, IArenaRunResultView, IBackBut
 
     public void BackButtonClicked(bool isSceneContext) => controller.OkButtonClicked();
 
-    public void SetTimeBonusValue(int minutes, int seconds) => timeValue.Text = $"{minutes}:{seconds:00}";
+    public void SetTimeBonusValue(int seconds) => timeValue.Text = Durations.Short(seconds);
 
     public void SetTimeBonusRating(int rating) => timeRating.Text = $"+{rating}";
 

@@ -25,9 +25,6 @@ public abstract class BaseMapInfoPanel
 
     public SceneObject Root { get; }
 
-    /// <summary>Minutes are not wrapped into hours.</summary>
-    public static string TimeOf(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
-
     public virtual void RepaintPanel(IBaseMapInfo info)
     {
         (Root.IsActive, nameText.Text, descriptionText.Text) = (true, info.Name, info.Description);

@@ -2,6 +2,7 @@ using System.Globalization;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Helpers;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Map.Screen;
@@ -62,7 +63,7 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
 
         if (isBought) secondsLeft -= delta;
         int seconds = (int)Math.Ceiling(Math.Max(secondsLeft, 0));
-        if (seconds != shownSeconds) (shownSeconds, timer.Figure) = (seconds, $"{seconds / 3600}:{seconds / 60 % 60:d2}:{seconds % 60:d2}");
+        if (seconds != shownSeconds) (shownSeconds, timer.Figure) = (seconds, Durations.Hours(seconds));
         collectButton.IsInteractable = seconds == 0;
         adsButton.Object.IsActive = adsHelpPanel.IsActive = isAdsReady && seconds > 0;
 

@@ -1,5 +1,6 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Helpers;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
@@ -67,7 +68,7 @@ public class RaceQuestInfoPanel : QuestInfoPanel
         {
             var row = starsTimeText[i];
             row.Object.IsActive = i < rated.Scores.Length;
-            if (row.Object.IsActive) (row.Figure, row.IconColour) = (TimeOf(rated.Scores[i]), i < rated.Stars ? Palette.Amber : Palette.ClothFolded);
+            if (row.Object.IsActive) (row.Figure, row.IconColour) = (Durations.Minutes(rated.Scores[i]), i < rated.Stars ? Palette.Amber : Palette.ClothFolded);
         }
     }
 }

@@ -20,7 +20,6 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Store;
 using Halyard.Game.Mission.Activity.Dates;
-using Halyard.Game.Mission.Map.Panels;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Traffic.Metro;
 
@@ -255,6 +254,6 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         shownDateSeconds = seconds;
         view.SetRelationshipPoints(relationships.GetCurrentRelationship(), relationships.GetCurrentStageRelationshipPointsToUnlock());
         view.SetDateTimerEnabled(seconds >= 0);
-        if (seconds >= 0) view.SetDateQuestTimer(BaseMapInfoPanel.TimeOf(seconds));
+        if (seconds >= 0) view.SetDateQuestTimer(Durations.Minutes(seconds));
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Hud.Messages;
@@ -37,7 +38,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
 
     protected virtual bool NeedCountdown => true;
 
-    public override string GetTaskStopwatchTimer() => IsRaceActive ? $"{(int)RaceTime / 60}:{(int)RaceTime % 60:00}" : "";
+    public override string GetTaskStopwatchTimer() => IsRaceActive ? Durations.Short((int)RaceTime) : "";
 
     public override void UpdateProcess()
     {

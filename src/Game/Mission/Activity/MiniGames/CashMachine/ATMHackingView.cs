@@ -3,6 +3,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
@@ -90,7 +91,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
 
     public void SetTime(int time, int stars)
     {
-        string text = $"{time / 60:00}:{time % 60:00}";
+        string text = Durations.Minutes(time);
         if (timeText.Text != text) timeText.Text = text;
         timeText.Colour = time < HurrySeconds ? Palette.RedLight : Palette.Cloth;
         for (int i = 0; i < this.stars.Length; i++) this.stars[i].Colour = i < stars ? Palette.Amber : Palette.InkRaised;

@@ -2,6 +2,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
@@ -84,8 +85,7 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
 
     public void ShowInfo(float progress, float timeLeft)
     {
-        int seconds = (int)MathF.Max(0, timeLeft);
-        string text = $"{seconds / 60:00}:{seconds % 60:00}";
+        string text = Durations.Minutes((int)MathF.Max(0, timeLeft));
         if (timeText.Text != text) timeText.Text = text;
         bool isLate = timeLeft <= HurrySeconds;
         timeText.Colour = isLate ? Palette.RedLight : Palette.Cloth;

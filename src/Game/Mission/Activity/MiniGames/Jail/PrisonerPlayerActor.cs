@@ -188,8 +188,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     private void CountDown()
     {
         remainTime--;
-        var left = TimeSpan.FromSeconds(Math.Max(0, remainTime));
-        prisonView.SetTimer($"{left.Minutes:00}:{left.Seconds:00}");
+        prisonView.SetTimer(Durations.Minutes((int)Math.Max(0, remainTime)));
         if (remainTime < 0) ExitFromJail();
     }
 

@@ -2,6 +2,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
@@ -84,7 +85,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
 
     public void ShowInfo(int timeInt, int totalCoins, int currentCoins, int multiply, float rate)
     {
-        string text = $"{timeInt / 60:00}:{timeInt % 60:00}";
+        string text = Durations.Minutes(timeInt);
         if (timeText.Text != text) timeText.Text = text;
         timeText.Colour = timeInt < HurrySeconds ? Palette.RedLight : Palette.Cloth;
         stars.Total = totalCoins;
