@@ -1,3 +1,4 @@
+using Halyard.Engine.Interface;
 using SkiaSharp;
 
 namespace Halyard.Desktop.Interface;
@@ -41,7 +42,7 @@ internal sealed class IconBook : IDisposable
     /// <summary>The picture of an item, read when it is first drawn.</summary>
     public SKImage? FindPicture(string name)
     {
-        if (!name.Contains('/')) return null;
+        if (!IPaper.IsPicture(name)) return null;
         if (!pictures.TryGetValue(name, out var picture)) pictures.Add(name, picture = File.Exists(pathOfPicture(name)) ? SKImage.FromEncodedData(pathOfPicture(name)) : null);
         return picture;
     }

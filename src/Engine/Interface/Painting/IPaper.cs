@@ -30,6 +30,9 @@ public interface IPaper
     /// <param name="at">Start, middle or end of the line, at the middle of its capitals.</param>
     void Text(string text, TextStyle style, Vector2 at, Colour colour, TextAlign align = TextAlign.Start, float hem = 0);
 
+    /// <summary>Whether <see cref="Icon"/> paints a picture by that name, which lies in a folder, or a sign.</summary>
+    static bool IsPicture(string name) => name.Contains('/');
+
     /// <param name="name">A sign, or the picture of an item: that keeps its own colours, and is half as wide again as it is high.</param>
     void Icon(string name, Vector2 middle, float size, Colour colour, float hem = 0);
 

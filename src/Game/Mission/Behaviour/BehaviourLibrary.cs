@@ -7,7 +7,6 @@ namespace Halyard.Game.Mission.Behaviour;
 
 /// <summary>The behaviour graphs of one folder of content/behaviour, read once for a mission. The folders below it hold their sub-graphs.</summary>
 /// <param name="folder">Such as "people".</param>
-[Singleton]
 internal sealed class BehaviourLibrary<TRunner>(string folder) : Component, IPostResolved
 {
     [Inject] private BindoraContext context = null!;

@@ -56,7 +56,6 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     /// <summary>In the order in which they came.</summary>
     private readonly List<BossContainer> containers = [];
     private readonly ParentedVFXParameters castEffect = new();
-    private IArrivingGround? ground;
 
     public IReadOnlyList<BossContainer> Containers => containers;
 
@@ -76,8 +75,6 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         behaviour.SetBehaviourGraph(behaviours[info.BehaviourGraph]);
         var boss = new BossContainer(status, presenter, controller, behaviour, info.Resists.IsNone ? null : databaseManager.GetInfo(info.Resists));
         containers.Add(boss);
-        // A scene takes its ground with it.
-        if (ground is not Component { IsAlive: true }) ground = World.Scenes.FindComponent<IArrivingGround>();
         if (containers.Count == 1) ShowHealth(boss);
         return boss.Id;
     }
@@ -217,7 +214,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             var boss = containers[i];
             if (boss.Status.IsDead) Leave(boss);
             // The hero is far away and has the ground with him; the boss waits for both in his sleep.
-            else if (ground?.IsComing(boss.Place.Position) == true) boss.Presenter.Rigidbody.Sleep();
+            else if (World.Companion<LocationGround>().IsComing(boss.Place.Position)) boss.Presenter.Rigidbody.Sleep();
             else
             {
                 if (boss.Presenter.Rigidbody.IsAsleep) boss.Presenter.Rigidbody.Wake();

@@ -25,7 +25,6 @@ public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
 
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
-    private IArrivingGround? ground;
     private Vector3 lastPlace = new(float.PositiveInfinity);
     private double waitsSince = double.PositiveInfinity;
 
@@ -36,11 +35,11 @@ public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
     {
         var place = playerManager.GetPlayerTransform().Position;
         bool isWaiting = double.IsFinite(waitsSince);
-        bool isComing = ground?.IsComing(place) == true;
+        var ground = World.Companion<LocationGround>();
+        bool isComing = ground.IsComing(place);
         if (!isWaiting && !isComing && Vector3.DistanceSquared(place, lastPlace) < Jump * Jump) return;
         lastPlace = place;
-        if (!isWaiting || ground == null) ground = World.Scenes.FindComponent<IArrivingGround>();
-        ground?.Guest = playerManager.GetPlayerTransform();
+        ground.Arriving?.Guest = playerManager.GetPlayerTransform();
         bool hasGround = World.Physics.Ray(place + Vector3.UnitY * Above, -Vector3.UnitY, Depth, MissionLayers.Ground(World.Layers)).Found;
         if (!isComing && (hasGround || Clock.UnscaledNow - waitsSince > MostPatience))
         {

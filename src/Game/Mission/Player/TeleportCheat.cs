@@ -15,7 +15,7 @@ internal sealed class TeleportCheat() : Cheat("teleport", "X Z [YAW]: puts the h
     {
         var player = Find<IPlayerManager>();
         var above = new Vector3(words.Number(0), VeryHighYValue, words.Number(1));
-        World.Scenes.FindComponent<IArrivingGround>()?.Fetch(above);
+        World.Companion<LocationGround>().Arriving?.Fetch(above);
         var ground = World.Physics.Ray(above, -Vector3.UnitY, 2 * VeryHighYValue, new(player.GetGroundedLayerMask()));
         if (!ground.Found) throw new CommandException("There is nothing to stand on.");
         player.TeleportPlayer(ground.Point, Rotations.Yaw(words.Number(2, 0)), true, 0);

@@ -30,6 +30,9 @@ public sealed class SmartCar : VehicleContainer
 
     public VehicleWeaponController? WeaponController { get; set; }
 
+    /// <summary>Put to sleep until there is ground below it.</summary>
+    internal bool WaitsForGround { get; set; }
+
     public int GroundedWheels => car.Vehicle.GroundedWheels;
 
     /// <summary>One physics step, after its driver has made up his mind.</summary>

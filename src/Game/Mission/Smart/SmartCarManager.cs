@@ -70,7 +70,6 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
 
     public override void AddVehicleControl(VehicleStatus vehStatus)
     {
-        FindGround();
         var (status, info) = ((CarStatus)vehStatus, ((CarStatus)vehStatus).CarInfo);
         var car = new SmartCar(Depot, status);
         if (MountedGun.ArmMain(info, Depot.Database) is { } gun) car.WeaponController = new(car, gun, Player, npcShootManager);
@@ -109,9 +108,11 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
         if (IsGroundComing(vehicle.Transform.Position))
         {
             vehicle.Body.Sleep();
+            vehicle.WaitsForGround = true;
             return;
         }
-        if (vehicle.Body.IsAsleep) vehicle.Body.Wake();
+        if (vehicle.WaitsForGround) vehicle.Body.Wake();
+        vehicle.WaitsForGround = false;
         vehicle.BehaviourController.ProcessUpdate();
         if (Find(vehicle.ID) == vehicle) vehicle.Step(waterManager, qualityManager.UseLowWheelUpdateEnabled());
     }

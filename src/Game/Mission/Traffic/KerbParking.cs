@@ -50,7 +50,6 @@ public sealed class KerbParking : Component, IPostResolved
     [Inject] private VehicleDepot depot = null!;
 
     private ParkingPlaces? places;
-    private IArrivingGround? ground;
     private int[] vehicles = [];
 
     public KerbParking() => look = new(Look, LookSeconds);
@@ -80,7 +79,7 @@ public sealed class KerbParking : Component, IPostResolved
 
     private void Take(Scene location)
     {
-        (places, ground) = (location.Find<ParkingPlaces>(), World.Scenes.FindComponent<IArrivingGround>());
+        places = location.Find<ParkingPlaces>();
         vehicles = [.. Enumerable.Repeat(Copy, places?.Cars.Length ?? 0)];
     }
 
@@ -119,7 +118,7 @@ public sealed class KerbParking : Component, IPostResolved
     private bool TryMakeReal(ParkingPlaces all, int car)
     {
         var (kind, paint, place) = all.Cars[car];
-        if (vehicles[car] != Copy || ground?.IsComing(place.Translation) == true) return false;
+        if (vehicles[car] != Copy || World.Companion<LocationGround>().IsComing(place.Translation)) return false;
         all.SetShown(car, false);
         var palette = new VehiclePalette(paint is var (red, green, blue) ? new(red, green, blue, 1) : default, default);
         var status = depot.Create(byModel[kind.Model], place.Translation, all.Cars[car].Rotation, palette);

@@ -6,6 +6,7 @@ using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Mission.Weapon.Controls;
 using Halyard.Game.Mission.Weapon.Projectiles;
+using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Weapon;
@@ -22,6 +23,7 @@ internal sealed class WeaponSubject : Subject
         services.Add(new PlayerWeaponManager { Config = new(MissionLayers.Shootable(layers), layers.Mask(MissionLayers.Sources)) });
         services.Add(new ExplosionManager { ExplosionLayerMask = MissionLayers.Blast(layers), CheckHidingLayerMask = MissionLayers.Cover(layers) });
         services.Add(new StatusEffectManager());
+        services.Add(new SurfaceHits());
     }
 
     public override void AddTo(ContentAudit audit)

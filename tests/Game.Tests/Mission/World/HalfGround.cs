@@ -14,4 +14,6 @@ internal sealed class HalfGround : Component, IArrivingGround
     public bool IsComing(Vector3 place) => place.Z > Edge;
 
     public void Fetch(Vector3 place) { }
+
+    protected override void OnCreate() => World.Companion<LocationGround>().Arriving = this;
 }

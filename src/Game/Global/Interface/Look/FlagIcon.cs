@@ -11,8 +11,8 @@ public sealed class FlagIcon : Visual
 
     public string Icon { get => icon; set => Set(ref icon, value); }
 
-    /// <summary>Whether it is a picture. Pictures lie in folders, and have too much detail for a flag.</summary>
-    public bool IsPicture => icon.Contains('/');
+    /// <summary>Pictures have too much to show for a flag.</summary>
+    public bool IsPicture => IPaper.IsPicture(icon);
 
     public Colour Colour { get => colour; set => Set(ref colour, value); }
 

@@ -17,6 +17,6 @@ public static class PrizePainting
         };
 
         // Pictures have a margin of their own, which signs lack.
-        if (icon.Length > 0) paper.Icon(icon, middle, icon.Contains('/') ? size * 1.5f : size, colour, hem);
+        if (icon.Length > 0) paper.Icon(icon, middle, IPaper.IsPicture(icon) ? size * 1.5f : size, colour, hem);
     }
 }

@@ -64,7 +64,7 @@ public sealed class ItemViewButton : Visual
         var picture = new Vector2(70, plate.Y / 2);
         if (card.Tier != WeaponTier.NoneTier) paper.Plate(new(0, 8), new(8, plate.Y - 16), TierPennants.ColourOf(card.Tier), 0);
         if (card.Info is VehicleColorsInfo paint) PaintSwatch(paper, picture, paint.Palette);
-        else paper.Icon(card.Icon, picture, card.Icon.Contains('/') ? 80 : 60, ink);
+        else paper.Icon(card.Icon, picture, IPaper.IsPicture(card.Icon) ? 80 : 60, ink);
         paper.EntryName(card.Caption, new(Words, 30), plate.X - Words - 10, ink, World.Interface);
 
         bool isTooDear = !card.IsPurchased && !isLocked && !card.IsEnoughCurrencyForBuy;

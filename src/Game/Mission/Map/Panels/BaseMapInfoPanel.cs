@@ -28,7 +28,7 @@ public abstract class BaseMapInfoPanel
     public virtual void RepaintPanel(IBaseMapInfo info)
     {
         (Root.IsActive, nameText.Text, descriptionText.Text) = (true, info.Name, info.Description);
-        bool isPicture = info.IconSprite.Contains('/');
+        bool isPicture = IPaper.IsPicture(info.IconSprite);
         (iconImage.Object.IsActive, picture.Object.IsActive) = (!isPicture, isPicture);
         iconImage.Icon = picture.Name = info.IconSprite;
     }

@@ -37,11 +37,11 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IVoidZoneManager voidZoneManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
+    [Inject] private SurfaceHits surfaceHits = null!;
     [Inject] private BindoraContext context = null!;
 
     private readonly ShotTracerVFXParameters tracer = new();
     private readonly ParentedVFXParameters muzzleFire = new();
-    private readonly SimpleDirectedVFXParameters environmentHit = new();
     private readonly Queue<(HitParams Hit, INPCRangeWeapon Weapon)> hits = new();
     private readonly Dictionary<Projectile, INPCRangeWeapon> projectiles = [];
     private readonly List<Projectile> stepped = [];
@@ -84,7 +84,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
             var shot = ShotUtils.MakePreshot(World.Physics, null, shootPosition, shootDirection.Unit() * MaxRayLength, filter,
                 useRaycastOffset: false);
             if (shot.ShotHittable != null && shot.ShotHittableID != RuntimeIDUtils.UndefinedID) Queue(id, weapon, shot, shootDirection);
-            else if (!shot.Missed) ShowEnvironmentHit(weapon, shot);
+            else if (!shot.Missed) surfaceHits.Show(shot, weapon.DmgType);
             var way = shot.HitPosition - muzzle.Position;
             tracer.Set(weapon.TracerType);
             tracer.Set(muzzle.Position, way.Unit(), way.Length(), muzzle: null, widthMultiplier: -1);
@@ -176,7 +176,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         Damage = ShotUtils.CalculateDamage(weapon, shot.ShotHittable, shot.RayLength, heat: 0),
         DamageType = weapon.DmgType,
         HitPos = shot.HitPosition,
-    HitDir = direction,
+        HitDir = direction,
     }, weapon));
 
     private void Deliver(INPCRangeWeapon weapon, in HitParams hit)
@@ -184,14 +184,6 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         universalDialer.Dial<IHitReceiverManager>(hit.OwnerId).Hit(hit);
         if (weapon.StatusEffectType != StatusEffectType.None && hit.Damage > 0)
             statusEffectManager.AddStatus(weapon.StatusEffectType, hit.OwnerId, hit.OtherId, hit.HitPos, null);
-    }
-
-    private void ShowEnvironmentHit(INPCRangeWeapon weapon, in ShotResult shot)
-    {
-        environmentHit.Set(SurfaceHits.GetEnvironmentEffect(weapon.DmgType, shot.RayHit.Substance));
-        environmentHit.Set(shot.HitPosition, -shot.ShootDirection.Unit());
-        vfxManager.EmitEffect(environmentHit);
-        soundManager.Play(SurfaceHits.GetSound(weapon.DmgType, shot.RayHit.Substance, World.Random), shot.HitPosition, 0);
     }
 
     private void Announce(int id, INPCRangeWeapon weapon, Transform muzzle, Vector3 shootPosition)

@@ -79,7 +79,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
         CloseMetroMap();
 
         var entrance = currentEntrance!;
-        World.Scenes.FindComponent<IArrivingGround>()?.Fetch(entrance.ExitPoint.Position);
+        World.Companion<LocationGround>().Arriving?.Fetch(entrance.ExitPoint.Position);
         var movable = World.Layers.Mask(MissionLayers.Vehicle, MissionLayers.Prop);
         if (World.Physics.Touches(RoomAt(entrance.ExitPoint), movable) || World.Physics.Touches(RoomAt(entrance.AnimateToExitPoint), movable))
         {

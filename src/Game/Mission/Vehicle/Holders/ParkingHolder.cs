@@ -27,11 +27,7 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
     protected ICameraManager Camera => cameraManager;
     protected IWaterManager Water => waterManager;
 
-    public override void AddVehicleControl(VehicleStatus vehStatus)
-    {
-        FindGround();
-        Add(new(Depot, vehStatus));
-    }
+    public override void AddVehicleControl(VehicleStatus vehStatus) => Add(new(Depot, vehStatus));
 
     protected override void Step(ParkedVehicle vehicle)
     {

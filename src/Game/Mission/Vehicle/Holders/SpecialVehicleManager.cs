@@ -36,7 +36,6 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
         loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
         {
             if (loaded.SceneContainer.SceneType != SceneType.Location) return;
-            FindGround();
             spawnInfos = loaded.Scene!.Find<SpecialVehiclePlaces>()?.Spawns ?? [];
             Await(place => Sectors.IsInActiveSector(place));
         }, EventContextType.Scene);

@@ -5,8 +5,8 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Global.Shop;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
@@ -52,7 +52,6 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IResourceLootManager lootManager = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
-    private IArrivingGround? ground;
 
     protected IPlayerManager Player => playerManager;
 
@@ -331,13 +330,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>Whether <see cref="GetVehiclesPositionByName"/> tells of it.</summary>
     protected virtual bool IsListed(T vehicle) => true;
 
-    /// <summary>Called by holders whose vehicles may stand where the ground has yet to come. A scene takes its ground with it.</summary>
-    protected void FindGround()
-    {
-        if (ground is not Component { IsAlive: true }) ground = World.Scenes.FindComponent<IArrivingGround>();
-    }
-
-    protected bool IsGroundComing(Vector3 place) => ground?.IsComing(place) == true;
+    protected bool IsGroundComing(Vector3 place) => World.Companion<LocationGround>().IsComing(place);
 
     /// <summary>A quest needs it, or the hero has ordered it.</summary>
     protected bool IsNeeded(T vehicle) => questVehicleAdapter.IsIDQuestVehicle(vehicle.ID) || deliveryManager.IsDeliveredVehicle(vehicle.ID);

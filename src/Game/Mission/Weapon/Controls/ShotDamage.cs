@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
@@ -24,12 +23,12 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
 
     private readonly SimplePointVFXParameters criticalHitVfxParams = new(VisualEffectType.CriticalHitEffect);
     private readonly SimplePointVFXParameters headShotVfxParams = new(VisualEffectType.HeadShotEffect);
-    private readonly SimpleDirectedVFXParameters hitParameters = new();
 
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private SurfaceHits surfaceHits = null!;
     [Inject] private IDangerAreaManager dangerAreaManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
@@ -47,7 +46,7 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
             if (result.ShotHittableID == RuntimeIDUtils.UndefinedID)
             {
                 result.RayHit.Body?.PushAt(result.ShootDirection.Unit() * (damage * PushPerDamage), result.HitPosition, ForceMode.Impulse);
-                ShowSurfaceHit(result, weapon.DmgType, withSound: !isSurfaceHeard);
+                surfaceHits.Show(result, weapon.DmgType, withSound: !isSurfaceHeard);
                 isSurfaceHeard = true;
                 continue;
             }
@@ -85,15 +84,6 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
         // One of the crowd has another owner by now.
         manager = universalDialer.Dial<IHitReceiverManager>(result.ShotHittableID);
         return manager.IsHitTargetLivelyAndNotDead(result.ShotHittableID, result.HitPosition, result.ShootDirection);
-    }
-
-    private void ShowSurfaceHit(in ShotResult result, DamageType damageType, bool withSound)
-    {
-        var substance = result.RayHit.Substance;
-        hitParameters.Set(SurfaceHits.GetEnvironmentEffect(damageType, substance));
-        hitParameters.Set(result.HitPosition, result.SurfaceNormal);
-        vfxManager.EmitEffect(hitParameters);
-        if (withSound) soundManager.Play(SurfaceHits.GetSound(damageType, substance, random), result.HitPosition, 0);
     }
 
     private void Show(SimplePointVFXParameters effect, Vector3 position)

@@ -65,8 +65,15 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
 
     protected override void OnCreate()
     {
+        World.Companion<LocationGround>().Arriving = this;
         for (int i = 0; i < tiles.Length; i++) tiles[i] = new();
         for (int i = 0; i < patches.Length; i++) patches[i] = Object.AddChild(farPatches[i].Name).Add(new ModelRenderer { Model = farPatches[i], OwnsModel = true });
+    }
+
+    protected override void OnDestroy()
+    {
+        var ground = World.Companion<LocationGround>();
+        if (ground.Arriving == this) ground.Arriving = null;
     }
 
     protected override void OnLateFrame()
