@@ -100,8 +100,6 @@ public sealed class Ragdoll : Component
             var swing = delta > 0 ? (skeleton.Places[node] - places[i]) / delta : default;
             bodies[i].Velocity = velocity + figure.DirectionToWorld(swing);
             bodies[i].AngularVelocity = default;
-            // Whoever held him in his last fall may have had his limbs look ahead all the time.
-            bodies[i].CollisionMode = CollisionMode.Discrete;
         }
         IsLimp = true;
         sinceRise = float.PositiveInfinity;

@@ -5,8 +5,6 @@ namespace Halyard.Engine.Interface;
 /// <summary>A screen or dialog whose controls take the focus only while it is open. It remembers the one that had it last.</summary>
 public sealed class FocusScope : Component
 {
-    private bool isOpen;
-
     /// <summary>Gets the focus when the scope opens for the first time.</summary>
     public Control? First { get; set; }
 
@@ -21,20 +19,15 @@ public sealed class FocusScope : Component
 
     public bool IsOpen
     {
-        get => isOpen;
+        get;
         set
         {
-            if (isOpen == value) return;
-            isOpen = value;
-            if (!IsAlive) return;
+            if (field == value || (value && !IsAlive)) return;
+            field = value;
             if (value) World.Interface.Focus.Opened(this);
             else World.Interface.Focus.Closed(this);
         }
     }
 
-    protected override void OnDestroy()
-    {
-        isOpen = false;
-        World.Interface.Focus.Closed(this);
-    }
+    protected override void OnDestroy() => IsOpen = false;
 }

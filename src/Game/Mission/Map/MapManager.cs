@@ -60,6 +60,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
         mapSpritesTable = new(databaseManager.GetAllInfoByType<MapSpritePack>());
         Chart.ClickableTypes.UnionWith(mapSpritesTable.GetAllowedToClickIconTypes());
         userMarkID = runtimeGeneratorID.GetUniqueID();
+        localizationManager.AddListener<LanguageChangedEvent>(_ => TranslateNames(), EventContextType.Global);
         loadSceneManager.AddListener<LoadSceneEvent>(SceneLoaded, EventContextType.Global);
         loadSceneManager.AddListener<UnloadSceneEvent>(left =>
         {
@@ -210,10 +211,19 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
         {
             if (place.IconType == MapIconType.None) continue;
             var pack = mapSpritesTable.GetSpriteByType(place.IconType);
-            string name = place.TitleKey is { } key ? localizationManager.Translate(key) : place.Name;
             var point = place.PlacePoint;
-            Chart.Add(new() { ID = MapMark.StaticId, SpritePack = pack, Name = name, Position = point.Position, Rotation = point.Rotation });
+            Chart.Add(new()
+            {
+                ID = MapMark.StaticId, SpritePack = pack, Name = place.Name, TitleKey = place.TitleKey, Position = point.Position, Rotation = point.Rotation,
+            });
         }
+        TranslateNames();
+    }
+
+    private void TranslateNames()
+    {
+        foreach (var mark in Chart.Marks)
+            if (mark.TitleKey is { } key) mark.Name = localizationManager.Translate(key);
     }
 
     private void SetArea(MapArea area)

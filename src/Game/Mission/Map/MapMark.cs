@@ -16,7 +16,10 @@ public sealed class MapMark
     public MapIconType Type => SpritePack.Type;
 
     /// <summary>The proper name of a place, shown under the pointer.</summary>
-    public string Name { get; init; } = "";
+    public string Name { get; set; } = "";
+
+    /// <summary>The text behind the name, where that depends on the language.</summary>
+    public string? TitleKey { get; init; }
 
     public bool HasStars { get; init; }
 

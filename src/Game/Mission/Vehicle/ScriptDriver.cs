@@ -81,7 +81,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
             while (isAtTheWheel())
             {
                 float speed = Speed, left = (goal() - vehicle.Transform.Position).Flat().Length();
-                bool isQuarry = goalMovedAt > double.MinValue, follows = Clock.Now - goalMovedAt < Patience;
+                bool hunts = goalMovedAt > double.MinValue, follows = Clock.Now - goalMovedAt < Patience;
                 if (left < ArrivalDistance && (hurries ? !follows : speed < 1)) break;
                 float moved = (goal() - trail).Flat().Length();
                 if (moved > NextGoal) way.Set(Route(trail = goal()), Nose);
@@ -92,11 +92,11 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
                 }
                 way.Step(Nose, Clock.Delta);
 
-                var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed, follows ? left - 2 * half.Z - 2 * Gap : isQuarry ? float.MaxValue : float.PositiveInfinity);
+                var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed, hunts, follows ? left - 2 * half.Z - 2 * Gap : float.PositiveInfinity);
                 float target = way.SafeSpeed(Nose, MathF.Min(hurries ? RacingSpeed : CruisingSpeed, WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f)));
                 bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? Haste : Patience);
                 // Whoever still rolls behind the others does not wait. To somebody who hunts in a hurry that is no comfort.
-                if (!isBehind || (isPatient && speed > Crawl && !(hurries && isQuarry))) freeAt = Clock.Now;
+                if (!isBehind || (isPatient && speed > Crawl && !(hurries && hunts))) freeAt = Clock.Now;
                 if (isBehind && isPatient) (target, movedAt) = (MathF.Min(target, room), Clock.Now);
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
                 if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
@@ -121,12 +121,13 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     }
 
     /// <summary>Degrees to the right by which he turns, and the metres that are free there; endless where nobody is close.</summary>
-    /// <param name="quarry">Metres up to the vehicle that he follows, which he does not pass, but rams in a hurry.</param>
-    private (float Turn, float Room) Look(Vector3 aim, float speed, float quarry)
+    /// <param name="hunts">His goal drives, or did so: he does not race for it.</param>
+    /// <param name="quarry">Metres up to the vehicle that he follows, which he does not pass, but rams in a hurry; endless without one.</param>
+    private (float Turn, float Room) Look(Vector3 aim, float speed, bool hunts, float quarry)
     {
         // People get out of a tank's way, not the other way round.
         if (hasTracks) return (TurnTo(aim), float.PositiveInfinity);
-        if (hurries && speed > LeastRacingSpeed && !float.IsFinite(quarry) && !way.IsPassed) return Race(aim, speed);
+        if (hurries && speed > LeastRacingSpeed && !hunts && !way.IsPassed) return Race(aim, speed);
         var ahead = (aim - Nose).Flat().Unit();
         var aside = Vector3.Cross(Vector3.UnitY, ahead) * PassingWidth;
         float room = Room(Vector3.Zero, ahead, speed, MissionLayers.Moving(World.Layers));

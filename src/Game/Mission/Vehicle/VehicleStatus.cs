@@ -30,8 +30,11 @@ public class VehicleStatus
     /// <summary>Somebody lives at the wheel.</summary>
     public bool HasDriver => IsRobot || NPCs[SitPosition.Driver] is { IsDead: false };
 
-    /// <summary>It drives itself, and takes offence at nobody but the hero.</summary>
+    /// <summary>It drives itself.</summary>
     public virtual bool IsRobot => false;
+
+    /// <summary>Whether whoever drives it reacts to a disturbance. A robot takes offence at nobody but the hero.</summary>
+    public bool IsProvoked(bool byHero) => byHero || !IsRobot;
 
     public float CurrentHealth { get; set; }
     public virtual float MaxHealth => Info.DefaultHealth;

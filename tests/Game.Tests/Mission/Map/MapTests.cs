@@ -3,6 +3,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Hud.Marks;
@@ -174,6 +175,19 @@ public class MapTests
 
         var icons = File.ReadLines(yard.World.Content.PathOf("interface/icons.txt")).Select(line => line.Split(' ')[0]).Append("");
         Assert.Empty(packs.Select(pack => pack.Icon).Concat(records.GetAllInfoByType<TargetMarkInfo>().Select(mark => mark.Icon)).Except(icons));
+    }
+
+    [Fact]
+    public void The_name_of_a_parked_tank_follows_the_language()
+    {
+        using var yard = new Yard();
+        var (map, texts) = (yard.Find<IMapManager>(), yard.Find<ILocalizationManager>());
+        var mark = new MapMark { ID = MapMark.StaticId, SpritePack = map.Chart.Marks[0].SpritePack, TitleKey = "Vehicle/Special/Tank" };
+        map.Chart.Add(mark);
+        texts.ChangeLanguage(LanguageType.Ru);
+        Assert.Equal("Танк Резерва", mark.Name);
+        texts.ChangeLanguage(LanguageType.En);
+        Assert.Equal("Reserve Tank", mark.Name);
     }
 
     [Fact]

@@ -85,7 +85,6 @@ public sealed class SmartNpcTelekinesisReactable : KnockingNpcModule, ITelekines
         if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return [];
         npc.Status.CurrentEquilibriumPoints = 0;
         if (npc.Status.IsDead) npc.Status.NPCDieTime = Clock.Now;
-        foreach (var limb in ragdoll.Bodies) limb.CollisionMode = CollisionMode.Continuous;
         return ragdoll.Bodies;
     }
 

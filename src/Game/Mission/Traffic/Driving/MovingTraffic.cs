@@ -117,7 +117,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         battlefieldMembers.Clear();
         battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
         bool isHeroShooting = battlefieldMembers.Exists(member => member.SourceType == BfSourceType.PlayerShoot);
-        if ((car.Status.IsRobot && !isHeroShooting) || !TryGiveMind(car) || !isHeroShooting) return;
+        if (!car.Status.IsProvoked(isHeroShooting) || !TryGiveMind(car) || !isHeroShooting) return;
         foreach (var (_, person) in car.Status.NPCs) person.AttackedByID(Player.GetPlayerID());
     }
 
@@ -132,7 +132,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     protected override void Step(TrafficCar vehicle)
     {
-        if (vehicle.StuckTime > vehicle.Patience && !vehicle.Status.IsRobot && TryGiveMind(vehicle)) return;
+        if (vehicle.StuckTime > vehicle.Patience && vehicle.Status.IsProvoked(byHero: false) && TryGiveMind(vehicle)) return;
         bool isNear = (vehicle.Transform.Position - Player.GetPlayerPosition()).Flat().Length() < DistanceUpdateCarFakePhysics;
         vehicle.Step(Clock.Step, isNear);
         if (isNear && vehicle.IsFalling) Loosen(vehicle.ID);

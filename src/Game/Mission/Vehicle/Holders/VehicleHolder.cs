@@ -355,9 +355,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     private TOwner? PassOn<TOwner>(int id) where TOwner : class, IDialableManager
         => Find(id) is { } vehicle && TryHandOver(vehicle) ? Depot.Dialer.Dial<TOwner>(id) : null;
 
-    /// <summary>The same for what others than the hero may have done. A robot bears that as he is.</summary>
+    /// <summary>The same for what others than the hero may have done.</summary>
     private TOwner? PassOn<TOwner>(int id, int culprit) where TOwner : class, IDialableManager
-        => Find(id) is { Status.IsRobot: true } && !IsPlayers(culprit) ? null : PassOn<TOwner>(id);
+        => Find(id) is { } vehicle && vehicle.Status.IsProvoked(IsPlayers(culprit)) ? PassOn<TOwner>(id) : null;
 
     private int CountPeople(bool onlyGuards)
     {
