@@ -9,15 +9,14 @@ internal sealed class TimelineReader(World world)
     private const float UsualView = 40, UsualBlend = 0.25f;
 
     private readonly List<Cue> cues = [];
-    private string[] roleNames = [];
+    private IReadOnlyList<(string Name, DataValue Value)> cast = [];
     private float seconds;
 
     public Timeline Read(string name, DataValue data)
     {
         seconds = data.Get("seconds").Number();
         if (seconds <= 0) data.Fault("A timeline lasts longer than 0 seconds.");
-        var cast = data.Find("roles")?.Fields ?? [];
-        roleNames = [.. cast.Select(role => role.Name)];
+        cast = data.Find("roles")?.Fields ?? [];
         Role[] roles = [.. cast.Select((role, index) => ReadRole(role.Name, role.Value, index))];
         foreach (var sound in List(data, "sounds")) ReadSound(sound);
         foreach (var effect in List(data, "effects")) ReadEffect(effect);
@@ -55,7 +54,7 @@ internal sealed class TimelineReader(World world)
 
     private Role ReadRole(string name, DataValue data, int index)
     {
-        var (moves, clips) = (List(data, "move"), List(data, "clips"));
+        var clips = List(data, "clips");
         string? machine = clips.Count > 0 ? data.Text("machine", Acting.Machine) : null;
         foreach (var clip in clips) ReadClip(clip, machine!, index);
         var model = data.Find("model");
@@ -64,13 +63,18 @@ internal sealed class TimelineReader(World world)
             model.Fault($"The model \"{model.Text()}\" is missing.");
             model = null;
         }
-        bool isSmooth = data.Flag("smooth", false);
+        // Whoever moves along with another role has no keyframes of its own, but stands aside from it and may be turned otherwise.
+        var with = data.Find("with");
+        var leader = RoleOf(with) is >= 0 and var found ? cast[found].Value : data;
+        var (moves, isSmooth) = (List(leader, "move"), leader.Flag("smooth", false));
+        var aside = with == null ? Vector3.Zero : data.Get("place").Vector();
+        if (with != null && moves.Count == 0) with.Fault($"\"{with.Text()}\" does not move.");
         return new(name)
         {
             Model = model?.Text(),
             Machine = machine,
-            Place = Track("place", Vector3.Zero, value => value.Vector()),
-            Turn = Track("turn", Vector3.Zero, ReadTurn),
+            Place = Track("place", aside, value => value.Vector() + aside),
+            Turn = data.Find("turn") is { } turn ? new([new(0, ReadTurn(turn))], isSmooth: false) : Track("turn", Vector3.Zero, ReadTurn),
             Size = Track("size", Vector3.One, value => new(value.Number())),
             Shown = ReadPeriods(data.Find("shown")),
             Talks = ReadPeriods(data.Find("talks")) ?? [],
@@ -136,7 +140,8 @@ internal sealed class TimelineReader(World world)
     private int RoleOf(DataValue? name)
     {
         if (name == null) return -1;
-        int index = Array.IndexOf(roleNames, name.Text());
+        int index = cast.Count - 1;
+        while (index >= 0 && cast[index].Name != name.Text()) index--;
         if (index < 0) name.Fault($"There is no role \"{name.Text()}\".");
         return index;
     }

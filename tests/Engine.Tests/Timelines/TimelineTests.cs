@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Content;
@@ -53,6 +54,20 @@ public sealed class TimelineTests
         player.Stop();
         player.Stop();
         Assert.Equal(["One", "Last", "One", "stopped"], heard);
+    }
+
+    [Fact]
+    public void A_role_that_moves_along_keeps_its_distance()
+    {
+        using var test = new TestWorld();
+        var (player, hero, _) = Stage(test, Scene.Replace("\"roles\": {", "\"roles\": { \"Dog\": { \"with\": \"Hero\", \"place\": [1, 0, -2], \"turn\": 90 },"));
+        var dog = test.AddObject("Dog").Transform;
+        player.Cast("Dog", dog.Object);
+        player.Runs = TimelineClock.Manual;
+        player.Play();
+        player.Advance(3);
+        Assert.InRange(Vector3.Distance(hero.Transform.Position + new Vector3(-2, 0, -1), dog.Position), 0, 0.01f);
+        Assert.Equal(180, dog.Euler.Y, 0.01f);
     }
 
     [Fact]
