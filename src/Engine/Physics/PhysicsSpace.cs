@@ -6,6 +6,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Jitter2;
 using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
 
 namespace Halyard.Engine.Physics;
@@ -210,12 +211,15 @@ public sealed class PhysicsSpace : IDisposable
         rigid.Data.Position = middle;
         rigid.ClearContactCache();
         rigid.SetActivationState(true);
+        foreach (var shape in rigid.Shapes) Sort(shape);
+    }
+
+    /// <summary>Finds a changed shape's neighbours, also those that it will meet only within the next step.</summary>
+    internal void Sort(RigidBodyShape shape)
+    {
         var tree = Solver.DynamicTree;
-        foreach (var shape in rigid.Shapes)
-        {
-            shape.UpdateWorldBoundingBox(Clock.Step);
-            if (!tree.Nodes[((IDynamicTreeProxy)shape).NodePtr].ExpandedBox.Contains(shape.WorldBoundingBox)) tree.Update(shape, Clock.Step);
-        }
+        shape.UpdateWorldBoundingBox(Clock.Step);
+        if (!tree.Nodes[((IDynamicTreeProxy)shape).NodePtr].ExpandedBox.Contains(shape.WorldBoundingBox)) tree.Update(shape, Clock.Step);
     }
 
     /// <summary>Rejects a transform that is not finite or far outside the world.</summary>

@@ -135,7 +135,7 @@ internal sealed class Solid
         else if (collider.Piece.Form != form)
         {
             collider.Piece.Fit(form);
-            space.Solver.DynamicTree.Update(collider.Piece);
+            space.Sort(collider.Piece);
             foreach (var arbiter in Rigid.Contacts)
             {
                 // The places where the old shape touched would tilt the new one.

@@ -63,7 +63,8 @@ public abstract class Collider : Component, ISettles
         {
             World.Physics.Settle();
             if (Piece == null) return LocalBounds.Through(Transform.Matrix);
-            var box = Piece.WorldBoundingBox;
+            // The solver's own box also holds where the shape will be after its next step.
+            Piece.CalculateBoundingBox(Piece.RigidBody!.Orientation, Piece.RigidBody.Position, out var box);
             return new(box.Min, box.Max);
         }
     }

@@ -171,7 +171,7 @@ public class RandomHandsTests
 
         /// <summary>His shape differs from mode to mode. While he climbs into a car there is none, and while it changes its middle is nowhere.</summary>
         private (object? Solid, Vector3 Middle) FindSolid() => IsLimp ? (this, Floor())
-            : yard.Actor != nameof(TransformerTransitionActor) && yard.Actors.GetPlayerColliders() is [var first, ..] ? (first, first.Bounds.Centre) : default;
+            : yard.Actor != nameof(TransformerTransitionActor) && yard.Actors.GetPlayerColliders().FirstOrDefault(part => part.IsEnabled) is { } part ? (part, part.Bounds.Centre) : default;
 
         /// <summary>Something is above him and nothing below. Beyond the yard's fence there is neither.</summary>
         private bool IsBuried(Vector3 hips) => !water.IsInWater(hips.WithY(MathF.Min(hips.Y, -0.5f)))

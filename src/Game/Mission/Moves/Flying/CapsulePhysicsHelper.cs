@@ -11,6 +11,8 @@ namespace Halyard.Game.Mission.Moves.Flying;
 /// <param name="capsuleScale">How much larger than the capsule the free space must be.</param>
 public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float checkDelay, float capsuleScale)
 {
+    private const int MostWalls = 3;
+
     private Body? body;
     private CapsuleCollider capsule = null!;
     private double checkNextTime;
@@ -29,20 +31,28 @@ public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float check
 
     public void Deinit() => (body, IsClear) = (null, false);
 
-    /// <summary>Once a physics step. A body that has crossed something is put back, and slides along it.</summary>
+    /// <summary>
+    /// Once a physics step, after the game has moved the body. A body that has crossed something is put back, and slides along it. In a
+    /// corner that leads through the next wall, and so on; where there is no way along three of them, it stops.
+    /// </summary>
     public bool CheckAndFixPenetration()
     {
         if (body == null) return false;
-        var (point0, point1, center, _) = capsule.ToWorldSpaceCapsule();
-        bool hasCrossed = Cast(old.Point0, point0, out var hit) || Cast(old.Center, center, out hit) || Cast(old.Point1, point1, out hit);
-        if (hasCrossed)
+        int crossed = 0;
+        while (HasCrossed(out var hit))
         {
+            if (crossed++ == MostWalls)
+            {
+                body.Velocity = Vector3.Zero;
+                PutBack(Vector3.Zero);
+                break;
+            }
             var slide = body.GetSlidingVelocity(hit, clampByOldVelocity: true);
             body.Velocity = slide + hit.Normal;
-            body.Transform.Place(old.Position + slide * Clock.Step, old.Rotation);
+            PutBack(slide * Clock.Step);
         }
         SavePosition();
-        return hasCrossed;
+        return crossed > 0;
     }
 
     public void CheckClear()
@@ -51,6 +61,19 @@ public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float check
         var (point0, point1, _, radius) = capsule.ToWorldSpaceCapsule(capsuleScale);
         IsClear = !body.World.Physics.Touches(Probe.Capsule(point0, point1, radius), Others);
         if (!IsClear) checkNextTime = body.Clock.Now + checkDelay;
+    }
+
+    private bool HasCrossed(out Hit hit)
+    {
+        var (point0, point1, center, _) = capsule.ToWorldSpaceCapsule();
+        return Cast(old.Point0, point0, out hit) || Cast(old.Center, center, out hit) || Cast(old.Point1, point1, out hit);
+    }
+
+    /// <summary>The pose moves the capsule on the body, so it is the capsule that comes back to its place.</summary>
+    private void PutBack(Vector3 offset)
+    {
+        body!.Transform.Place(old.Position, old.Rotation);
+        body.Transform.Position += old.Center + offset - capsule.ToWorldSpaceCapsule().Center;
     }
 
     private bool Cast(Vector3 from, Vector3 to, out Hit hit)

@@ -116,7 +116,6 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
 
     public override void ProcessFixedUpdate()
     {
-        guard.CheckAndFixPenetration();
         var look = Camera.GetLookDirection();
         bool sprints = sprintInput && !UseJetpack() && !IsAim;
         movementController.WeaponDelayTime = weapon.AimDelayTime;
@@ -129,6 +128,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
             NeedRotate = sprints || Inputs.Move != Vector2.Zero || (IsAim && Vectors.Angle(look.Flat(), Hero.Transform.Forward.Flat()) > AngleRotateThreshold),
             AimInput = IsAim,
         }, Stats.GetStatValue(StatTypes.FlySpeed), Stats.GetStatValue(StatTypes.FlyMobility));
+        guard.CheckAndFixPenetration();
 
         if (!IsCarried) SetupDefaultActor();
         else if (liftOff > 0) LiftOff();
