@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>Finds the classes that the records of abilities name.</summary>
+/// <summary>Resolves the controller classes that ability records name.</summary>
 internal static class AbilityClasses
 {
     // Classes never change while the program runs.

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>The key of an ability between two physics steps: a press that was let go meanwhile still counts.</summary>
+/// <summary>Buffers the key of an ability between two physics steps: a press that was released meanwhile still counts.</summary>
 internal struct AbilityKey
 {
     private bool wasPressed;

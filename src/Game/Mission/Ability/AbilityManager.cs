@@ -16,7 +16,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>Turns the equipped abilities into controllers, gives them their keys, steps and signs on the screen, and knows which may work now.</summary>
+/// <summary>Creates controllers for the equipped abilities, updates them with their input and HUD buttons, and decides which may work now.</summary>
 [Singleton]
 public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleportEventReceiver, IPostResolved
 {

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>What the middle of the picture says about an ability that is aimed.</summary>
+/// <summary>The crosshair's state for an aimed ability.</summary>
 public enum AimSign
 {
     /// <summary>Nothing he has is aimed now.</summary>
@@ -16,7 +16,7 @@ public enum AimSign
     Land,
 }
 
-/// <summary>An ability that works on what lies under the crosshair.</summary>
+/// <summary>An ability that targets what lies under the crosshair.</summary>
 internal interface IAimedAbility
 {
     AimSign AimSign { get; }

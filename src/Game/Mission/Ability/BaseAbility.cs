@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>What most abilities answer alike: they know the hero's body and control mode, and do nothing that their class does not say.</summary>
+/// <summary>The base of most abilities, with access to the hero's body and control mode, and defaults that do nothing.</summary>
 public abstract class BaseAbility : IAbility
 {
     /// <summary>Seconds in which he turns to what he strikes.</summary>

@@ -2,6 +2,6 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>Base of the settings of the abilities. Each controller reads only its own kind.</summary>
+/// <summary>The base of the abilities' settings. Each controller reads only its own kind.</summary>
 [Database("ability-parameters", "AbilityParameters")]
 public class BaseAbilityParameters : ContentInfo;

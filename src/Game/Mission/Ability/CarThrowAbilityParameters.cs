@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>Where he looks for a car: in a ball that is pushed ahead of him. Metres.</summary>
+/// <summary>The search volume for cars: a sphere that is swept ahead of him, in metres.</summary>
 public sealed class CarThrowAbilityParameters : BaseAbilityParameters
 {
     public float Radius { get; init; }

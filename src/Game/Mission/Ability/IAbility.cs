@@ -6,8 +6,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Ability;
 
 /// <summary>
-/// Something that the hero can do. The <see cref="AbilityManager"/> makes one for each equipped record, and steps it while the running
-/// control mode allows it.
+/// An ability of the hero. The <see cref="AbilityManager"/> creates one for each equipped record, and updates it while the running control mode
+/// allows it.
 /// </summary>
 public interface IAbility : ISubBean
 {

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>The hero drops like a stone and strikes the ground.</summary>
+/// <summary>The control mode in which the hero dives and strikes the ground.</summary>
 public interface IImpactLandingPlayerActor : IPlayerActor, IAvailableToDefaultActor
 {
     /// <param name="actorAfterLanding">Takes over once he has risen.</param>

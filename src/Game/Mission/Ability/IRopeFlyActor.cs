@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>The hero shoots his rope, and is drawn after it.</summary>
+/// <summary>The control mode in which the hero flies after his rope.</summary>
 public interface IRopeFlyActor : IPlayerActor, IAvailableToDefaultActor, IAvailableToRopeShootActor
 {
     void Play(RopeShootInfo shootInfo, bool isOnGround);

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>The hero climbs a wall.</summary>
+/// <summary>The control mode for climbing a wall.</summary>
 public interface IWallClimbPlayerActor : IPlayerActor, IAvailableToDefaultActor, IAvailableToRopeShootActor
 {
     void Play(WallClimbAbilityParameters parameters);

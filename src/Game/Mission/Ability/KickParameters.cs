@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>How a kick treats one kind of target.</summary>
+/// <summary>Settings of a kick for one kind of target.</summary>
 /// <param name="ForceByMass">The force for a target of some kilograms.</param>
 public sealed record KickParameters(EntityType TargetType, Curve ForceByMass, float Damage)
 {

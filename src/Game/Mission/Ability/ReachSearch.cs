@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>Finds what the hero can reach with a foot or a hand: the nearest thing with an id before the whole height of his body.</summary>
+/// <summary>Finds the nearest thing with an id within reach of the hero's foot or hand.</summary>
 internal sealed class ReachSearch(float radius, float length, LayerMask layers)
 {
     /// <summary>Metres within which he turns to what lies under the crosshair.</summary>

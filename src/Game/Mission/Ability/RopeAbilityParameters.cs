@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>How a thing of one kind is thrown toward the hero when his rope catches it.</summary>
+/// <summary>Settings for pulling a kind of thing toward the hero with the rope.</summary>
 /// <param name="RangeFactor">Metres that it falls short of him for each metre of rope, beside one metre.</param>
 /// <param name="HeightOffsetFactor">How high it flies; multiplied by the logarithm of the rope's length.</param>
 public readonly record struct RopeParameter(EntityType TargetType, float RangeFactor, float HeightOffsetFactor);

@@ -2,7 +2,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Ability;
 
-/// <summary>How the hero climbs. Metres, seconds and degrees.</summary>
+/// <summary>Settings of climbing, in metres, seconds and degrees.</summary>
 public sealed class WallClimbAbilityParameters : BaseAbilityParameters
 {
     /// <summary>From him to a wall that he can take hold of.</summary>

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Activity;
 
-/// <summary>Starts one kind of small game.</summary>
+/// <summary>Starts one kind of mini-game.</summary>
 public interface IAdditionalActivityActorLauncher
 {
     /// <summary>Whether it plays such places by such rules.</summary>

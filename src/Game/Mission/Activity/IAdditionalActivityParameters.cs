@@ -2,7 +2,7 @@ using Halyard.Game.Mission.Rewards;
 
 namespace Halyard.Game.Mission.Activity;
 
-/// <summary>The rules of a small game at one place.</summary>
+/// <summary>The settings of a mini-game at one place.</summary>
 public interface IAdditionalActivityParameters
 {
     ActivityReward RewardContainer { get; }

@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Activity;
 
 public enum MiniGameKind { Atm, JailEscape, Treadmill }
 
-/// <summary>Knows where a kind of small game can be played, for the quests that start one.</summary>
+/// <summary>Finds the places of a kind of mini-game, for the quests that start one.</summary>
 public interface IMiniGamePlaces : IBean
 {
     MiniGameKind Kind { get; }

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Activity;
 
-/// <summary>The hero serves a sentence in a cell.</summary>
+/// <summary>The control mode for serving a sentence in a cell.</summary>
 public interface IPrisonerPlayerActor : IPlayerActor
 {
     /// <summary>There are bars, and he has not tried them yet.</summary>

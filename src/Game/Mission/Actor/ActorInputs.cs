@@ -3,7 +3,7 @@ using Halyard.Game.Common.Input;
 
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>The commands that one control mode obeys while it runs. It lets go of all of them at once.</summary>
+/// <summary>The input subscriptions of one control mode, all removed at once when it ends.</summary>
 public sealed class ActorInputs(IInputManager inputManager)
 {
     /// <summary>A stick at rest is never quite at 0.</summary>

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>Holds the running control mode, gives it its frames and steps, and passes on what happens to the hero.</summary>
+/// <summary>Runs the active control mode, and passes hits and other events on to it.</summary>
 [Singleton]
 public sealed class CurrentActorProcessor : Component, ICurrentActorProcessor, IPlayerHittable, IIKReactable, IPostResolved
 {

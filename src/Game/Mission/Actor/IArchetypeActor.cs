@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>A control mode that goes on when the hero takes on another form.</summary>
+/// <summary>A control mode that continues when the hero takes on another form.</summary>
 public interface IArchetypeActor : IPlayerActor
 {
     void TakeForm();

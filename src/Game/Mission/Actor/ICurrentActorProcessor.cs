@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>Knows the running control mode and answers all questions about the hero's whereabouts.</summary>
+/// <summary>The active control mode, with all questions about the hero's position and state.</summary>
 public interface ICurrentActorProcessor : IBean, IEventController<PlayerActorChangeEvent, PlayerActorEventParameters>
 {
     /// <summary>Every mode calls this first when it starts. An error if the one before has not ended itself.</summary>

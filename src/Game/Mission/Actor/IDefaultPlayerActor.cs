@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Ability;
 
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>The hero on foot: where all other modes begin and end.</summary>
+/// <summary>The control mode on foot, where all others start and end.</summary>
 public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, IAvailableToSlowMovementActor, IEnableToGetInVehicleActor,
     IAvailableToRopeShootActor, ISubBean
 {

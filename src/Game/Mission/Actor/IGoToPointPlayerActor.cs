@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>The hero walks by himself.</summary>
+/// <summary>The control mode in which the hero walks by himself.</summary>
 public interface IGoToPointPlayerActor : IPlayerActor
 {
     /// <summary>A point that moves is followed.</summary>

@@ -8,8 +8,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Actor;
 
 /// <summary>
-/// A way in which the player controls the hero: on foot, knocked down, at a wheel. Exactly one runs at a time. It ends itself before it
-/// starts the next one, and every start first announces itself to the <see cref="ICurrentActorProcessor"/>.
+/// A control mode of the hero: on foot, knocked down, at a wheel. Exactly one runs at a time. It ends itself before it starts the next one, and every
+/// start first announces itself to the <see cref="ICurrentActorProcessor"/>.
 /// </summary>
 public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
 {

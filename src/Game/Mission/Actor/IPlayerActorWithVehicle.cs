@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>The hero drives, or is, a vehicle.</summary>
+/// <summary>A control mode with a vehicle, which the hero drives or is himself.</summary>
 public interface IPlayerActorWithVehicle : IStatusEffectReceiverManager
 {
     VehiclePrototype GetVehiclePrototype();

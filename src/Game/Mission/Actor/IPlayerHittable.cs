@@ -4,7 +4,7 @@ using Halyard.Game.Common.Hits;
 
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>What a control mode shows of what happens to the hero. Health and armour have been settled by then.</summary>
+/// <summary>Shows the effects of hits in a control mode. Health and armour have been updated by then.</summary>
 public interface IPlayerHittable
 {
     void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir);

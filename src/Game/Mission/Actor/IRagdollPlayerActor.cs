@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>The hero lies on the ground, or flies toward it.</summary>
+/// <summary>The control mode for a hero who lies on the ground, or is thrown toward it.</summary>
 public interface IRagdollPlayerActor : IPlayerActor
 {
     /// <param name="actorAfterStandUp">Takes over once he stands again.</param>

@@ -11,8 +11,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Actor;
 
 /// <summary>
-/// What most control modes answer alike: they let the hero breathe, do nothing about what does not concern them, and ask his body where
-/// he is. A mode takes its body in <see cref="Play()"/> and leaves it in <see cref="Stop"/>.
+/// The base of most control modes, with defaults that let the hero breathe and ignore everything else. A mode takes its body in <see cref="Play()"/>
+/// and leaves it in <see cref="Stop"/>.
 /// </summary>
 public abstract class PlayerActor : Component, IPlayerActor
 {

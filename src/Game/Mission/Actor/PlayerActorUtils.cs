@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>What several control modes do alike.</summary>
+/// <summary>Helpers shared by several control modes.</summary>
 public static class PlayerActorUtils
 {
     /// <summary>Metres above the ground, which would else shelter everybody from a blast.</summary>

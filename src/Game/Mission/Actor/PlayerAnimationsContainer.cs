@@ -2,10 +2,7 @@ using static Halyard.Engine.Animation.AnimationName;
 
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>
-/// The words in which the control modes talk to the animators of the hero's bodies, as the numbers that those look them up by. Beside them
-/// stand the names of slots and of what has no number.
-/// </summary>
+/// <summary>Hashes of the parameters, states and tags of the hero's animators, and the names of their clip slots.</summary>
 public static class PlayerAnimationsContainer
 {
     public const string SimpleMeleeHitAnimationStateName = "SimpleMeleeHit";

@@ -17,7 +17,9 @@ using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Analytics;
 
-/// <summary>Reports how weapons are used: the favourite of every three minutes, every fifth emptied clip and kill, and changes in selector and shop.</summary>
+/// <summary>
+/// Reports weapon usage: the favourite of every three minutes, every fifth emptied clip and kill, and changes in selector and shop.
+/// </summary>
 public sealed class WeaponAnalyticsManager : Component, IFactReceiver<DeadNPCContainer>, IPostResolved
 {
     private const int CartridgeCountUsedSendEvent = 5, KillsByWeaponSendEvent = 5;

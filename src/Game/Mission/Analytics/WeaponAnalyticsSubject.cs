@@ -2,7 +2,7 @@ using Halyard.Game.Global.Composition;
 
 namespace Halyard.Game.Mission.Analytics;
 
-/// <summary>The analytics that need a mission.</summary>
+/// <summary>Analytics that need a mission.</summary>
 internal sealed class WeaponAnalyticsSubject : Subject
 {
     public override void AddTo(MissionSetup mission) => mission.AddHolder("WeaponAnalytics").Add(new WeaponAnalyticsManager());

@@ -3,8 +3,8 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Mission.Behaviour;
 
 /// <summary>
-/// A verb of a behaviour graph. One instance serves everybody who runs the graph, so it holds only its authored settings and the services
-/// that are injected into it.
+/// An action of a behaviour graph. One instance is shared by everybody who runs the graph, so it holds only its authored settings and injected
+/// services.
 /// </summary>
 /// <typeparam name="TRunner">Who runs the graph: the controller of a person, a boss or a car.</typeparam>
 public abstract class BehaviourAction<TRunner> : ISubBean
@@ -19,7 +19,7 @@ public abstract class BehaviourDecision<TRunner> : ISubBean
     public abstract bool GetDecision(TRunner runner);
 }
 
-/// <summary>A decision with "!" before it.</summary>
+/// <summary>Negates a decision, written as "!" before it.</summary>
 internal sealed class NegatedDecision<TRunner>(BehaviourDecision<TRunner> decision) : BehaviourDecision<TRunner>
 {
     public override bool GetDecision(TRunner runner) => !decision.GetDecision(runner);

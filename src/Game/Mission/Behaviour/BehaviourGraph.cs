@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Behaviour;
 
-/// <summary>A state machine as it is authored in content/behaviour; also the sub-graph of a machine node.</summary>
+/// <summary>A hierarchical state machine as it is authored in content/behaviour; also the sub-graph of a machine node.</summary>
 public sealed class BehaviourGraph<TRunner>
 {
     public BehaviourNode<TRunner>? StartState { get; internal set; }
@@ -29,7 +29,7 @@ public sealed class BehaviourNode<TRunner>(string name, BehaviourGraph<TRunner> 
     public override string ToString() => Name;
 }
 
-/// <summary>Leads to one node when all decisions hold and to another when one fails. Without a node the next transition is tried.</summary>
+/// <summary>A transition to one node if all decisions hold, and to another one otherwise. Without a node the next transition is tried.</summary>
 public sealed record Transition<TRunner>(BehaviourDecision<TRunner>[] Decisions, BehaviourNode<TRunner>? TrueState,
     BehaviourNode<TRunner>? FalseState)
 {
@@ -42,5 +42,5 @@ public sealed record Transition<TRunner>(BehaviourDecision<TRunner>[] Decisions,
     }
 }
 
-/// <summary>A transition that may fire from any state but its blockers. A machine node blocks it in all states of its sub-graph.</summary>
+/// <summary>A transition from any state but its blockers. A machine node blocks it in all states of its sub-graph.</summary>
 public sealed record GlobalTransition<TRunner>(BehaviourNode<TRunner>[] Blockers, Transition<TRunner> Transition);

@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Behaviour;
 
-/// <summary>Reads the graphs of one folder of content/behaviour, whose README tells the format. What is wrong is noted with its line.</summary>
+/// <summary>Reads the graphs of one folder of content/behaviour, whose README describes the format. Faults are reported with their line.</summary>
 /// <param name="content">Where the files lie.</param>
 /// <param name="folder">Such as "people".</param>
 /// <param name="faultsOf">Makes the list of mistakes for a file, by its path below the content folder.</param>

@@ -5,7 +5,7 @@ using Halyard.Game.Content.Checking;
 
 namespace Halyard.Game.Mission.Behaviour;
 
-/// <summary>The behaviour graphs of one folder of content/behaviour, read once for a mission. The folders below it hold their sub-graphs.</summary>
+/// <summary>The behaviour graphs of one folder of content/behaviour, read once for a mission. Its subfolders hold their sub-graphs.</summary>
 /// <param name="folder">Such as "people".</param>
 internal sealed class BehaviourLibrary<TRunner>(string folder) : Component, IPostResolved
 {

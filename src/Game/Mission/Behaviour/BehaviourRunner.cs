@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Behaviour;
 
-/// <summary>Runs a behaviour graph for one person, boss or car. All that differs between those who share a graph lives in the runner.</summary>
+/// <summary>Runs a behaviour graph for one person, boss or car, and holds all of its state.</summary>
 /// <typeparam name="TRunner">The deriving class, which actions and decisions get.</typeparam>
 public abstract class BehaviourRunner<TRunner> where TRunner : BehaviourRunner<TRunner>
 {

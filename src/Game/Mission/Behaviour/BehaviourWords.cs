@@ -6,8 +6,8 @@ using Halyard.Game.Content.Tables;
 namespace Halyard.Game.Mission.Behaviour;
 
 /// <summary>
-/// Makes actions and decisions from their text: the name of a class, without "Action" or "Decision" at its end if one likes, and values for
-/// its properties, as in "Chase targetType=Player moveInput=0.5". The same text gives the same instance.
+/// Parses actions and decisions: the name of a class, without "Action" or "Decision" at its end if one likes, and values for its properties, as in
+/// "Chase targetType=Player moveInput=0.5". The same text gives the same instance.
 /// </summary>
 internal sealed class BehaviourWords<TRunner>(BindoraContext? context)
 {

@@ -18,8 +18,8 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.Boss;
 
 /// <summary>
-/// Carries out what a boss's behaviour graph decides: he walks, turns, strikes, shoots and performs special moves. One of these attacks runs at a
-/// time, and one can begin each time the graph enters a state.
+/// Executes the decisions of a boss's behaviour graph: he walks, turns, strikes, shoots and performs special moves. One of these attacks runs at a
+/// time, and one can start each time the graph enters a state.
 /// </summary>
 internal class BaseBossController(BossStatus status, BossPresenter presenter, BossWeaponConfig[] weapons, SpecialMoveConfig[] specialMoves) : ISubBean, IPostInject
 {

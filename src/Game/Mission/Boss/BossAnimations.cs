@@ -2,7 +2,7 @@ using Halyard.Engine.Animation;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>What the game tells the animation machine of a boss.</summary>
+/// <summary>Names of parameters and states in the animators of bosses.</summary>
 internal static class BossAnimations
 {
     /// <summary>Slots for clips. Attacks take the first two in turn, so that one can follow another without a break.</summary>

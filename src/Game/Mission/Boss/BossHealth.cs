@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Shows the health of the boss who was hit last: on the notice of the running quest, else on one of his own.</summary>
+/// <summary>Shows the health of the boss who was hit last: on the notice of the running quest, else on one of its own.</summary>
 [Singleton]
 internal sealed class BossHealth : Component, IBean, IPostResolved
 {

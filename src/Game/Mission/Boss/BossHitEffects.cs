@@ -6,7 +6,7 @@ using Halyard.Game.Mission.NPC.Harm;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>What is seen and heard of a boss who is hit.</summary>
+/// <summary>Plays the effects and sounds of hits on a boss.</summary>
 [Singleton]
 internal sealed class BossHitEffects : Component, IBean
 {

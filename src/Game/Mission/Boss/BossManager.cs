@@ -24,7 +24,7 @@ using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Owns the bosses who fight, and takes every kind of harm that is done to them.</summary>
+/// <summary>Owns the fighting bosses, and handles all damage to them.</summary>
 [Singleton]
 internal sealed class BossManager : Component, IBossManager, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager, IKickableManager,
     IVoidZoneReactable, IRopeDraggableManager, ICollisionEnterManager, IStatusEffectReceiverManager, IMeleeTargetHolder

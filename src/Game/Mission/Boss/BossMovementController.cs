@@ -8,7 +8,7 @@ using Halyard.Game.Mission.NPC.Movement;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Moves a boss on foot as people are moved, but he turns slowly and heavily, and his clips know only his speed.</summary>
+/// <summary>Moves a boss on foot like other people, but with slow, heavy turns, and with clips for his speed only.</summary>
 internal sealed class BossMovementController(LayerMask ground, ISoundManager soundManager, IUniversalDialer dialer, string stepSound)
     : HumanoidMovementController(HighFriction, ZeroFriction, ground, soundManager, dialer)
 {

@@ -15,7 +15,7 @@ using Halyard.Game.Mission.NPC.Presenters;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>The pooled object that carries a boss's body, which he may change.</summary>
+/// <summary>The pooled object with a boss's body, which he may change.</summary>
 public sealed class BossPresenter : Component, IBaseNPCPresenter, IHumanoidPresenter, IWithID, ICollisionEnter
 {
     private readonly CollisionEnterFilter collisionEnterFilter = new();
@@ -113,7 +113,7 @@ public sealed class BossPresenter : Component, IBaseNPCPresenter, IHumanoidPrese
     }
 }
 
-/// <summary>The space of a boss in which a blow finds him.</summary>
+/// <summary>The trigger by which attacks find a boss.</summary>
 public sealed class BossSource : BaseSource
 {
     public override SourceOwnerType GetSourceOwnerType() => SourceOwnerType.Boss;

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Bosses in play scripts: "cheat spawn", the name "boss" for the nearest who fights, and the action "bout".</summary>
+/// <summary>Adds bosses to play scripts: "cheat spawn", the name "boss" for the nearest who fights, and the action "bout".</summary>
 [Singleton]
 internal sealed class BossScripting : Component, ISpawnKind, IScriptTargets, IPostResolved
 {

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>A boss apart from his body. Times are game time.</summary>
+/// <summary>The state of a boss apart from his body. Times are game time.</summary>
 public sealed class BossStatus(int id, BossInfo info)
 {
     public int BossID => id;

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Bosses burn, and give way under full heat.</summary>
+/// <summary>Status effects of bosses: they burn, and are stunned at full heat.</summary>
 [Singleton]
 internal sealed class BossStatusEffects : Component, IBean
 {

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.NPC.Arms;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>How a boss attacks with one of his weapons.</summary>
+/// <summary>Settings of a boss's attacks with one weapon.</summary>
 [Database("boss-weapons", "BossWeapon")]
 public sealed class BossWeaponSettings : ContentInfo
 {
@@ -40,5 +40,5 @@ public sealed class BossWeaponSettings : ContentInfo
     public float RangeDetection { get; init; }
 }
 
-/// <summary>One weapon of one boss, with its rounds.</summary>
+/// <summary>A boss's weapon with its ammunition.</summary>
 public sealed record BossWeaponConfig(NPCWeaponConfig Arms, BossWeaponSettings Settings);

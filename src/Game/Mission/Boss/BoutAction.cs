@@ -11,7 +11,9 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Fights a boss as a careful player would: keeps moving around him, shoots whenever he can, and opens a Plaster Tin in time.</summary>
+/// <summary>
+/// The script action that fights a boss like a careful player: it keeps moving around him, shoots whenever possible, and opens a Plaster Tin in time.
+/// </summary>
 internal sealed class BoutAction(BossScripting bosses)
     : ScriptAction("bout", "SECONDS: fights the nearest boss until none is left, or until a film or a talk comes between"), ISubBean
 {

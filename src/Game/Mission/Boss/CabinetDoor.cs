@@ -5,7 +5,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Opens the door of the Snooze Cabinet while its special move shows who sleeps behind it.</summary>
+/// <summary>Opens the door of the Snooze Cabinet during the special move that shows who sleeps behind it.</summary>
 internal sealed class CabinetDoor(Animator animator, int node) : Component
 {
     private const float OpenDegrees = 128;

@@ -2,7 +2,7 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>The Snooze Cabinet, which has a door, calls sleepwalkers and changes its body.</summary>
+/// <summary>The Snooze Cabinet, which has a door, summons sleepwalkers and changes its body.</summary>
 internal sealed class CoffinBossController(BossStatus status, BossPresenter presenter, BossWeaponConfig[] weapons, SpecialMoveConfig[] specialMoves)
     : BaseBossController(status, presenter, weapons, specialMoves)
 {

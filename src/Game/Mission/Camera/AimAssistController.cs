@@ -8,8 +8,8 @@ using Halyard.Game.Mission.NPC;
 namespace Halyard.Game.Mission.Camera;
 
 /// <summary>
-/// Helps thumbs to aim: a tap on a person turns the view there, and the view goes along with a person who is in the crosshair. It only
-/// changes the look commands, never the shot.
+/// Aim assistance for touch screens: a tap on a person turns the view there, and the view follows a person in the crosshair. It only changes the look
+/// input, never the shot.
 /// </summary>
 public sealed class AimAssistController(ICameraManager cameraManager, INPCManager npcManager, IPedestrianManager pedestrianManager, Eye gameCamera)
 {

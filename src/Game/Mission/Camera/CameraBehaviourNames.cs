@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Camera;
 
-/// <summary>The ways in which the camera can follow somebody, by the names that the game switches them with.</summary>
+/// <summary>Names of the camera behaviours.</summary>
 public static class CameraBehaviourNames
 {
     public const string ThirdPersonCameraName = "ThirdPersonCameraBehaviour";

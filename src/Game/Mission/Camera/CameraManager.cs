@@ -23,8 +23,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Camera;
 
 /// <summary>
-/// Moves the mission's camera. Where to is up to the <see cref="ICameraBehaviour"/> in charge; this one brings it the player's look
-/// commands, adds shakes and the width of the view, and says what can be seen.
+/// The mission's camera. The active <see cref="ICameraBehaviour"/> decides where it goes; the manager adds look input, shakes and the field of view,
+/// and answers what is visible.
 /// </summary>
 [Singleton, PostResolveDependency(typeof(IQualityManager))]
 public sealed class CameraManager : Component, ICameraManager, IAimAssistManager, IPostResolved

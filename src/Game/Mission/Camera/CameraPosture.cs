@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Camera;
 
-/// <summary>Where a camera is and how it is turned.</summary>
+/// <summary>Position and rotation of a camera.</summary>
 public sealed class CameraPosture(Vector3 position, Quaternion rotation)
 {
     public CameraPosture(CameraPosture other) : this(other.Position, other.Rotation) { }

@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Camera;
 
-/// <summary>What cameras that circle somebody have in common.</summary>
+/// <summary>Helpers of cameras that orbit somebody.</summary>
 public static class CameraUtils
 {
     private const float ToRadians = MathF.PI / 180;

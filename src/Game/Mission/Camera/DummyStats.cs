@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Camera;
 
-/// <summary>Where a camera wants to be and to look.</summary>
+/// <summary>The wanted position and target of a camera.</summary>
 public record struct DummyStats
 {
     public Quaternion ReqRotation { get; set; }

@@ -12,8 +12,7 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Camera;
 
 /// <summary>
-/// While a menu covers the mission, its camera looks at the hero from the front; where he lies or something stands there,
-/// it sees what the player saw.
+/// Frames the hero from the front while a menu covers the mission; where he lies or something stands there, it keeps the player's view.
 /// </summary>
 [Singleton]
 public sealed class HeroPortrait : Component, IPostResolved

@@ -4,7 +4,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Camera;
 
-/// <summary>One way of following somebody. The <see cref="ICameraManager"/> finds all of them below its object.</summary>
+/// <summary>One way of moving the camera. The <see cref="ICameraManager"/> finds all of them below its object.</summary>
 public interface ICameraBehaviour : ISubBean
 {
     /// <summary>Glides from the present view to its own; those that can't, don't.</summary>

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Camera.Effects;
 
 namespace Halyard.Game.Mission.Camera;
 
-/// <summary>The one camera of a mission, and all that is found out by looking through it.</summary>
+/// <summary>The camera of a mission, with ray casts through the picture.</summary>
 public interface ICameraManager : IBean
 {
     /// <summary>Answers whom it followed before.</summary>

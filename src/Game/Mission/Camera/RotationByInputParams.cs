@@ -2,7 +2,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Camera;
 
-/// <summary>How look commands turn a camera that circles somebody.</summary>
+/// <summary>Settings for orbiting with the look input.</summary>
 /// <param name="XSpeed">Speed up and down, by the size of the command; multiplied by <paramref name="SpeedMult"/> it is in radians a second.</param>
 /// <param name="YSpeed">The same sideways.</param>
 /// <param name="SpeedMult">Factor of both.</param>

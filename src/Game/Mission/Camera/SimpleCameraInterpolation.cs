@@ -4,8 +4,8 @@ using Halyard.Engine.Maths;
 namespace Halyard.Game.Mission.Camera;
 
 /// <summary>
-/// Glides from one view to another. What is between the two dies away in a set time, so the player's hand turns the view at once
-/// meanwhile, and the way is the same at any frame rate.
+/// Blends from one view to another. The difference decays in a fixed time, so the player's input turns the view at once meanwhile, and the movement
+/// is the same at any frame rate.
 /// </summary>
 public sealed class SimpleCameraInterpolation
 {

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Camera;
 
-/// <summary>The clock that moves a camera.</summary>
+/// <summary>When a camera is updated.</summary>
 public enum UpdateLoop
 {
     Frame = 0,

@@ -6,7 +6,7 @@ using Halyard.Game.Common.Animation;
 
 namespace Halyard.Game.Mission.Common;
 
-/// <summary>Watches somebody who lies, and lets him get up once he lies still, on ground and with room above him.</summary>
+/// <summary>Tracks a ragdoll, and lets it get up once it lies still, on ground and with room above.</summary>
 public abstract class BaseRagdollController
 {
     private const float MinDistanceThresholdForStandUp = 0.1f, StandupCheckIntervalInSeconds = 0.5f;

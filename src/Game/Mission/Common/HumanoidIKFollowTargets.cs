@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Common;
 
-/// <summary>Where a seat or a jet pack wants hands and feet. What is left out stays as the clip has it.</summary>
+/// <summary>IK targets of hands and feet for a seat or a jet pack. Missing ones stay as the clip has them.</summary>
 public sealed record HumanoidIKFollowTargets
 {
     public Transform? LeftHand { get; init; }
@@ -18,7 +18,7 @@ public sealed record HumanoidIKFollowTargets
     public Transform? RightElbow { get; init; }
 }
 
-/// <summary>Sits on something that is worn and held on to.</summary>
+/// <summary>Holds the IK targets of something that is worn and held on to.</summary>
 public sealed class IKHolder : Component
 {
     public required HumanoidIKFollowTargets FollowTargets { get; init; }

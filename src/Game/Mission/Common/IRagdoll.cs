@@ -3,7 +3,7 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Common;
 
-/// <summary>A person whose limbs fall by themselves.</summary>
+/// <summary>A person who can become a ragdoll.</summary>
 public interface IRagdoll : IHumanoidPresenter
 {
     Ragdoll GetRagdoll();

@@ -3,7 +3,7 @@ using Halyard.Engine.Time;
 
 namespace Halyard.Game.Mission.Common;
 
-/// <summary>Things that pass through a body for a moment: what it throws, what it climbs out of.</summary>
+/// <summary>Temporarily disables collisions of a body with things that it throws or climbs out of.</summary>
 public sealed class IgnoreCollisionCollection(Clock clock, PhysicsSpace physics)
 {
     private const double IgnoreCollisionMaxTime = 1;

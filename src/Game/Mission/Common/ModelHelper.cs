@@ -10,7 +10,7 @@ using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Common;
 
-/// <summary>Sits on the root of every human model and knows its parts.</summary>
+/// <summary>References to the parts of a human model, on its root.</summary>
 public class ModelHelper : Component, IInitable
 {
     /// <summary>The first one carries the body.</summary>

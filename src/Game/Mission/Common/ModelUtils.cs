@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Common;
 
-/// <summary>What holds for all human bodies: how hard they must be hit to fall, and how they are switched off.</summary>
+/// <summary>Helpers for all human bodies: the impulse that fells them, and how they are disabled.</summary>
 public static class ModelUtils
 {
     public const float MinCollisionForceForRagdoll = 10, MinImpulseForRagdoll = 40;

@@ -4,7 +4,7 @@ using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Mission.Common;
 
-/// <summary>A mission lives on for some frames after its end was told. This keeps one object from working in them.</summary>
+/// <summary>Disables an object as soon as the end of its mission is announced, since the mission lives on for some frames.</summary>
 public sealed class OnSceneUnloadInstanceDisabler
 {
     public OnSceneUnloadInstanceDisabler(SceneObject instance, ILoadSceneManager loadSceneManager)

@@ -4,7 +4,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Common;
 
-/// <summary>Looks for the nearest place where somebody who is caught could stand. It never lies behind a wall.</summary>
+/// <summary>Finds the nearest position where a stuck person could stand, but never behind a wall.</summary>
 /// <param name="physics">Of his world.</param>
 /// <param name="solids">All but himself.</param>
 /// <param name="height">Of him.</param>

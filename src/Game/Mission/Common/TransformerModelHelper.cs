@@ -2,7 +2,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Common;
 
-/// <summary>Knows a model on its way between robot and vehicle, which is solid as one of the two at a time.</summary>
+/// <summary>The model of a transformation, whose collider is either the robot's or the vehicle's.</summary>
 public sealed class TransformerModelHelper : ModelHelper
 {
     public required Collider[] VehicleColliders { get; init; }

@@ -6,8 +6,8 @@ using Halyard.Game.Mission.Dialing;
 namespace Halyard.Game.Mission.Contacts;
 
 /// <summary>
-/// Makes one report of an impact out of the many contacts that the physics tells: for each collider, and both to the collider's
-/// object and to the body's. Bodies are told apart by their root objects.
+/// Merges the contacts of an impact into one report: the physics reports one for each collider, to both the collider's object and the body's. Bodies
+/// are told apart by their root objects.
 /// </summary>
 public sealed class CollisionEnterFilter
 {

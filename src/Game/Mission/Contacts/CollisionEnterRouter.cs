@@ -3,7 +3,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Contacts;
 
-/// <summary>Passes the contacts of a part on to the whole that it belongs to.</summary>
+/// <summary>Forwards the contacts of a part to the object that it belongs to.</summary>
 public sealed class CollisionEnterRouter : Component
 {
     public ICollisionEnter? CollisionEnterReceiver { private get; set; }

@@ -11,8 +11,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Crowd;
 
 /// <summary>
-/// Takes a walker through his animation sets, with their props and their talk. The machine has two sets of slots, and a new set goes into
-/// the one that is not shown.
+/// Plays a walker's animation sets in turn, with their props and voices. The state machine has two groups of slots, and a new set goes into the one
+/// that is not shown.
 /// </summary>
 public sealed class AnimatorHandler
 {

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>The crowd's names in play scripts: "nearest", "walker" and "constable".</summary>
+/// <summary>Adds the names "nearest", "walker" and "constable" to play scripts.</summary>
 [Singleton]
 internal sealed class CrowdScripting : Component, IScriptTargets
 {

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Traffic.Intersections;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>The crossings of a location that have lights. People cross a street while its cars have red.</summary>
+/// <summary>The pedestrian crossings with traffic lights. People cross a street while its cars have red.</summary>
 public sealed class FootCrossings : Component
 {
     /// <summary>Metres between the middle of a crossing and the stop line that it belongs to, at most.</summary>

@@ -9,7 +9,9 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>The crowd: walkers and guards who do not think. Whatever disturbs one of them goes through <see cref="PedestrianHandOver"/>.</summary>
+/// <summary>
+/// The crowd: walkers and guards without behaviour graphs. Whatever disturbs one of them goes through <see cref="PedestrianHandOver"/>.
+/// </summary>
 public interface IPedestrianManager : IBean, ICheckID
 {
     /// <summary>What walkers keep their feet on.</summary>

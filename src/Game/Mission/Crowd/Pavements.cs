@@ -11,7 +11,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>The walkers' road graph as the crowd needs it: sorted by sector, and with the rules of its crossings.</summary>
+/// <summary>The pedestrians' path graph, sorted by sector, and with the rules of its crossings.</summary>
 [Singleton]
 public sealed class Pavements : Component, IBean
 {

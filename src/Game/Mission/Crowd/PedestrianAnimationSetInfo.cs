@@ -3,7 +3,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>An animation set of the crowd: a way to stand and walk, and what head and hands do meanwhile.</summary>
+/// <summary>An animation set of the crowd: clips for standing and walking, and for head and hands.</summary>
 [Database("pedestrian-animations", "PedestrianAnimationSet")]
 public sealed class PedestrianAnimationSetInfo : ContentInfo
 {

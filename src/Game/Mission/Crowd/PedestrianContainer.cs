@@ -8,7 +8,7 @@ using Halyard.Game.Mission.NPC.Presenters;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>The crowd's entry of one person.</summary>
+/// <summary>A person of the crowd.</summary>
 public sealed class PedestrianContainer(NPCStatus status, DummyNPCPresenter presenter, PedestrianController controller) : IInstancedID
 {
     public NPCStatus Status => status;

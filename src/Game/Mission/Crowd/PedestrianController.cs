@@ -12,7 +12,7 @@ using Halyard.Game.Mission.NPC.Presenters;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>Walks one of the crowd from road point to road point. The clips give his speed; this turns him, and stops him.</summary>
+/// <summary>Moves a walker from point to point of the path graph. The clips determine his speed; this turns him, and stops him.</summary>
 public sealed class PedestrianController
 {
     private const float StepLength = 0.6f, AvoidRayLength = 1.3f, GroundRayLength = 1.3f, RaycastOnGroundDelay = 0.1f;

@@ -12,8 +12,8 @@ using Halyard.Game.Mission.Police;
 namespace Halyard.Game.Mission.Crowd;
 
 /// <summary>
-/// The crowd's answer to everything that disturbs one of its people: he goes to the <see cref="INPCManager"/> with his record and his model,
-/// whose pose goes on, and the call is passed on to his new owner.
+/// Handles everything that disturbs a person of the crowd: it hands him over to the <see cref="INPCManager"/> with his record, model and pose, and
+/// passes the call on to his new owner.
 /// </summary>
 [Singleton]
 public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager, IAerostatAttacherManager,

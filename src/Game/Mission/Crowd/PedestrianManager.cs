@@ -22,7 +22,7 @@ using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>Holds the crowd, walks it, and answers questions about it. <see cref="PedestrianSpawner"/> decides who comes and goes.</summary>
+/// <summary>Owns and moves the crowd, and answers questions about it. <see cref="PedestrianSpawner"/> decides who is spawned and removed.</summary>
 [Singleton]
 public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDistance, IMeleeTargetHolder, IFractionEntityContainer, INPCHolder,
     IPostResolved

@@ -2,5 +2,5 @@ using Halyard.Game.Common.Facts;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>A new pedestrian walks the streets.</summary>
+/// <summary>A pedestrian was spawned.</summary>
 public readonly record struct PedestrianSpawned(int ID, string PedestrianName) : IFact;

@@ -36,8 +36,8 @@ public enum PedestrianManagerState
 }
 
 /// <summary>
-/// Keeps the streets round the hero filled. It does one small piece of work in each physics step: a round posts guards, adds one walker
-/// and removes one. Nobody comes or goes where the player would notice.
+/// Keeps the streets round the hero populated. It does one small piece of work in each physics step: a round posts guards, adds one walker and
+/// removes one. Nobody is spawned or removed where the player would notice.
 /// </summary>
 [Singleton]
 public sealed class PedestrianSpawner : Component, IBean, IPostResolved

@@ -4,7 +4,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>A place where somebody of the quarter stands or sits about.</summary>
+/// <summary>A place where somebody of the quarter stands or sits.</summary>
 /// <param name="Doings">What he takes turns with there; without any, what he does anywhere.</param>
 public sealed record StandingPlace(Vector3 Point, Quaternion Rotation, Key<PedestrianAnimationSetInfo>[] Doings);
 

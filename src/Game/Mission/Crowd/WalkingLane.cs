@@ -5,7 +5,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Crowd;
 
-/// <summary>The way that a running hero is about to take. Nobody wants to stand in it.</summary>
+/// <summary>The predicted path of a running hero, in which nobody wants to stand.</summary>
 internal readonly record struct Rush(Vector3 From, Vector3 Way)
 {
     /// <summary>Metres a second from which on people look out, the seconds that they look ahead, and the metres that they keep.</summary>
@@ -22,8 +22,7 @@ internal readonly record struct Rush(Vector3 From, Vector3 Way)
 }
 
 /// <summary>
-/// The line that a walker follows beside a link of the road graph. He keeps to the right, and moves over in time for a lamp post, a slower
-/// walker or the hero.
+/// The line that a walker follows beside a link of the path graph. He keeps to the right, and avoids lamp posts, slower walkers and the hero in time.
 /// </summary>
 /// <param name="usualOffset">Metres to the right of the link where he walks if he can.</param>
 internal sealed class WalkingLane(float usualOffset)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Dialing;
 
-/// <summary>Answers for ids that nobody owns. Each capability adds its own answers in its own file.</summary>
+/// <summary>The null object that answers for ids without an owner. Each capability adds its own defaults in its own file.</summary>
 internal sealed partial class DialerNullWrapper : IDialableManager
 {
     public bool IsContainsParentId(int id) => false;

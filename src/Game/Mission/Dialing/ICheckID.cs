@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Dialing;
 
-/// <summary>Says which objects a manager owns. It is asked for every hit, so answer from a table.</summary>
+/// <summary>Whether a manager owns an id. It is asked for every hit, so it must be a table look-up.</summary>
 public interface ICheckID
 {
     /// <summary>The manager owns the object itself.</summary>

@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Mission.Dialing;
 
 /// <summary>
-/// Base of all capabilities: things that can be done to an object that is only known by its id. Each stands in a file of its own,
-/// together with what happens where nobody offers it.
+/// The base of all capabilities: operations on an entity that is only known by its id. Each is in a file of its own, together with the null object's
+/// default.
 /// </summary>
 public interface IDialableManager : IBean, ICheckID;

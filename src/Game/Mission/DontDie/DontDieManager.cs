@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.DontDie;
 
-/// <summary>The price for being saved is an advert. Where there are none, nobody is asked.</summary>
+/// <summary>Offers to save somebody for an advert. Where there are none, nobody is asked.</summary>
 [Singleton]
 public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChanger
 {
@@ -76,7 +76,7 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
         driver.RepairVehicle(driver.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
     }
 
-    /// <summary>Somebody who may be saved, and what follows from the answer.</summary>
+    /// <summary>Somebody who may be saved, with the callbacks for either answer.</summary>
     private sealed class Candidate
     {
         public Action? Yes { get; set; }

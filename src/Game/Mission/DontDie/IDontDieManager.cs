@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.DontDie;
 
-/// <summary>Offers to keep somebody on his feet who would fall now.</summary>
+/// <summary>Offers to save somebody who would die now.</summary>
 public interface IDontDieManager : IBean
 {
     /// <summary>False if there is no offer; else it runs the action if the player declines.</summary>

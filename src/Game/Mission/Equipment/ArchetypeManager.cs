@@ -20,7 +20,7 @@ public interface IArchetypeManager : IBean
     bool CanUseMetro();
 }
 
-/// <summary>Brings the equipped form onto the hero of a mission, and has him take it off where it is not allowed.</summary>
+/// <summary>Applies the equipped form to the hero of a mission, and removes it where it is not allowed.</summary>
 [Singleton]
 [PostResolveDependency(typeof(IPlayerManager), typeof(ICurrentActorProcessor))]
 public sealed class ArchetypeManager : Component, IArchetypeManager, ITimeScaleChanger, IPostResolved

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Equipment.Selector;
 
 namespace Halyard.Game.Mission.Equipment;
 
-/// <summary>What the hero wears, carries and improves.</summary>
+/// <summary>The hero's equipment in a mission.</summary>
 internal sealed class EquipmentSubject : Subject
 {
     public override void AddTo(GameSetup game)

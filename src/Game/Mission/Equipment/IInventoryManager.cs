@@ -3,7 +3,7 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Mission.Equipment;
 
-/// <summary>Uses up what the hero carries, and tells when he wears something else.</summary>
+/// <summary>Uses the hero's consumables, and raises an event when his equipment changes.</summary>
 public interface IInventoryManager : IBean, IEventController<InventoryEvent, InventoryEventParameters>
 {
     /// <summary>False if there is none, or if the player wants to decide for himself.</summary>

@@ -18,7 +18,7 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Equipment;
 
-/// <summary>Binds the hero's consumables to their keys and steps them.</summary>
+/// <summary>Binds the hero's consumables to their keys and updates them.</summary>
 [Singleton]
 public sealed class InventoryManager : Component, IInventoryManager, IMedKitHolder, IPostResolved
 {

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Hud.Messages;
 
 namespace Halyard.Game.Mission.Equipment;
 
-/// <summary>Tells the player when a weapon that takes modifications has earned a level in play.</summary>
+/// <summary>Announces that a weapon with modifications has gained a level.</summary>
 [Singleton]
 public sealed class WeaponLevelNews : Component, IPostResolved
 {

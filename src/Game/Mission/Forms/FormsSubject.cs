@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Actor.OnFoot;
 
 namespace Halyard.Game.Mission.Forms;
 
-/// <summary>The hero changes into a robot, a vehicle or a monster, and back.</summary>
+/// <summary>The hero's transformations into a robot, a vehicle or a monster.</summary>
 internal sealed class FormsSubject : Subject
 {
     public override void AddTo(MissionSetup mission) => mission.Actors.Add(new TransformerTransitionActor());

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Camera.Effects;
 
 namespace Halyard.Game.Mission.Forms;
 
-/// <summary>What the ground has to say about a ton of robot or stone: dust and a jolt where it lands, sparks where it slides.</summary>
+/// <summary>Effects of a heavy robot or monster on the ground: dust and a camera shake where it lands, sparks where it slides.</summary>
 internal sealed class HeavyFeet(Clock clock) : ISubBean
 {
     /// <summary>Metres a second of a landing that is felt, and of the hardest.</summary>

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Forms;
 
-/// <summary>The hero between two shapes: a robot and its vehicle, or a man and his monster.</summary>
+/// <summary>The control mode for a transformation: between a robot and its vehicle, or a man and his monster.</summary>
 public interface ITransformerTransitionActor : IPlayerActor
 {
     /// <param name="closes">Into the robot or the monster; else back into the vehicle or the man.</param>

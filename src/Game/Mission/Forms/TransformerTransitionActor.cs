@@ -19,8 +19,8 @@ using Halyard.Game.Mission.Vehicle.Actors;
 namespace Halyard.Game.Mission.Forms;
 
 /// <summary>
-/// The hero changes his shape. A <see cref="TransformationPresenter"/> stands for him meanwhile and keeps his speed; his own body hangs on it, unseen.
-/// As soon as the animation has arrived, the next mode goes on from there.
+/// The control mode for a transformation. A <see cref="TransformationPresenter"/> replaces the hero meanwhile and keeps his velocity; his own body is
+/// attached to it, invisible. At the end of the animation the next control mode takes over.
 /// </summary>
 [Singleton]
 public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransitionActor, IForceChangeTransformerState, IAvailableToDefaultActor, IPostResolved

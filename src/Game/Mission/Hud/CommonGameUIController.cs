@@ -28,7 +28,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Hud;
 
-/// <summary>Answers the calls of others, and keeps the HUD in line with the game in every frame.</summary>
+/// <summary>The controller of the HUD: serves the calls of other subjects, and keeps it up to date in every frame.</summary>
 public sealed class CommonGameUIController : BaseUIController, ICommonGameUIController, IPostResolved
 {
     private const float LvlUpTimeShowing = 60, StopAirEffectTimeDelta = 0.2f;

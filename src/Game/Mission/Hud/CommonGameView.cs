@@ -22,7 +22,7 @@ using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Hud;
 
-/// <summary>Lays the HUD out and hands each call to the part that shows it.</summary>
+/// <summary>The view of the HUD, which forwards each call to the part that shows it.</summary>
 public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListener
 {
     private const string UnknownNameKey = "UnknownNameKey";

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Hud;
 
-/// <summary>Brings up parts of the HUD whose cause is hard to set up.</summary>
+/// <summary>Shows parts of the HUD whose trigger is hard to set up.</summary>
 internal sealed class HudCheat()
     : Cheat("hud", "all | drowning | rusting | wind SPEED | radar on|off | blood on|off | crosshair on|off: shows or hides parts of the HUD")
 {

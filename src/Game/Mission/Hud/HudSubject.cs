@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Hud.Tips;
 
 namespace Halyard.Game.Mission.Hud;
 
-/// <summary>What is on the screen during play. It comes after the camera, so that marks are placed for the view that is drawn.</summary>
+/// <summary>The HUD. It comes after the camera, so that markers are placed for the view that is drawn.</summary>
 internal sealed class HudSubject : Subject
 {
     public override void AddTo(GameSetup game)

@@ -2,7 +2,7 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Mission.Hud;
 
-/// <summary>Darkness with a few words on it.</summary>
+/// <summary>A black screen with a short text.</summary>
 public interface IBlackoutPanelView : IView
 {
     /// <param name="duration">Seconds of game time.</param>

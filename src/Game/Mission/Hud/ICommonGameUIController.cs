@@ -8,10 +8,10 @@ using Halyard.Game.Mission.Hud.Messages;
 
 namespace Halyard.Game.Mission.Hud;
 
-/// <summary>The range that a followed vehicle has to be kept in, and where it is.</summary>
+/// <summary>The valid range of the distance to a followed vehicle, and the present distance.</summary>
 public readonly record struct VehicleDistanceSliderConfig(float CurrentValue, float MaxValue, float MinValue);
 
-/// <summary>The way in for all that others put on the HUD. Icons are named as in content/interface/icons.txt.</summary>
+/// <summary>The HUD for other subjects. Icons are named as in content/interface/icons.txt.</summary>
 public interface ICommonGameUIController : IUIController, IOpenViewSource
 {
     void RepaintScrollableSelector();

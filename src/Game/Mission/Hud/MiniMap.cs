@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Map.Drawing;
 
 namespace Halyard.Game.Mission.Hud;
 
-/// <summary>The map at the lower left, turned so that ahead is up. North is a mark on its rim; under water it becomes a radar.</summary>
+/// <summary>The minimap at the lower left, rotated so that ahead is up. North is marked on its rim; under water it becomes a radar.</summary>
 public sealed class MiniMap : MapCanvas
 {
     public const float Side = 236, Bottom = 132, Top = Bottom + Side;

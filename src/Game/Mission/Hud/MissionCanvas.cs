@@ -8,7 +8,7 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Mission.Hud;
 
-/// <summary>The canvas of a mission: what is seen in play, and its dialogs.</summary>
+/// <summary>The canvas of a mission, with its HUD and dialogs.</summary>
 public static class MissionCanvas
 {
     /// <summary>The child that holds the subjects' panels.</summary>

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Composition;
 
 namespace Halyard.Game.Mission.Input;
 
-/// <summary>The logical input channels of a mission, and the keys and sticks that raise them.</summary>
+/// <summary>The input channels of a mission, and the devices that raise them.</summary>
 internal sealed class InputSubject : Subject
 {
     private const string BindingsFile = "input/bindings.json";

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Camera;
 
 namespace Halyard.Game.Mission.Input;
 
-/// <summary>Turns what keys, mouse and gamepad do into the commands of the game, at the start of each frame.</summary>
+/// <summary>Maps keys, mouse and gamepad to input channels, at the start of each frame.</summary>
 [Singleton]
 public sealed class StandaloneInputsManager : Component, IPostResolved
 {
@@ -38,7 +38,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     private bool isJumpHeld, keepsRunning;
     private double jumpPressed = double.NegativeInfinity;
 
-    /// <summary>What the player's hands are on. Without a situation a menu has them, and no channel is raised.</summary>
+    /// <summary>The active set of bindings. Without a situation a menu has the input, and no channel is raised.</summary>
     private readonly record struct Hands(string? Situation, bool AreOnScreen = false);
 
     private sealed class Channel(InputType type)

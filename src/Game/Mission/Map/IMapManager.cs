@@ -11,13 +11,13 @@ namespace Halyard.Game.Mission.Map;
 
 public enum MapIconTemplateType { Common = 0, StarableQuest = 10 }
 
-/// <summary>Which panel a mark opens on the map screen.</summary>
+/// <summary>Which panel a marker opens on the map screen.</summary>
 public enum MapInfoType : byte { None = 0, Quest = 1, Property = 2, PropertyWithRevenue = 3, MetroStation = 4 }
 
-/// <summary>The orders of circles and squares. Those of one order do not darken each other where they overlap.</summary>
+/// <summary>Drawing order of circles and squares. Those of one order do not darken each other where they overlap.</summary>
 public enum RenderOrder { Bottom = -2, Mid = -1, Upper = 0, Player = 1 }
 
-/// <summary>The mark under a press.</summary>
+/// <summary>The marker under a press.</summary>
 public readonly record struct MapMarkContainer(MapIconType Type, int Id, MapInfoType InfoType)
 {
     public static readonly MapMarkContainer Empty = new(MapIconType.None, MapMark.StaticId, MapInfoType.None);
@@ -29,9 +29,9 @@ public abstract class UserMarkAssignedEvent : BaseEvent;
 public readonly record struct UserMarkAssignedEventParameters(Vector3 MarkCoords, int UserMarkId, bool TurnOfUserMark);
 
 /// <summary>
-/// The map, for the mini-map and the map screen alike. Whoever has something to show sets it by id again and again: marks and squares last
-/// half a second, circles a fifth. Marks and squares with the id -1 stay as long as the location. Viewport points are shares of the shown
-/// picture, from its lower left corner.
+/// The map, for both the minimap and the map screen. Whoever has something to show sets it by id again and again: markers and squares last half a
+/// second, circles a fifth. Markers and squares with the id -1 stay as long as the location. Viewport points are fractions of the visible area, from
+/// its lower left corner.
 /// </summary>
 public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, UserMarkAssignedEventParameters>
 {

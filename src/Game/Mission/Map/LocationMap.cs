@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Map.Drawing;
 
 namespace Halyard.Game.Mission.Map;
 
-/// <summary>The picture of a location: a square round its middle, north up. Any part of it can be painted at any scale.</summary>
+/// <summary>The map image of a location: a square round its centre, north up. Any part of it can be rendered at any scale.</summary>
 public sealed class LocationMap : Component
 {
     /// <summary>For locations without a picture.</summary>
@@ -15,7 +15,7 @@ public sealed class LocationMap : Component
     private MapTiles? printed, quiet;
     private bool hasOverview;
 
-    /// <summary>Paints the square round a middle, so many metres to each edge, in the printed or the quiet ink. Called on workers.</summary>
+    /// <summary>Renders a square of the map around a centre. Called on workers.</summary>
     public delegate Image Painter(Vector2 middle, float halfSide, int pixels, bool isQuiet);
 
     public required Painter Paint { get; init; }

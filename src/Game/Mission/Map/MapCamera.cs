@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Map;
 
-/// <summary>The part of the map that is in view: its centre, range and turn. Points of the world are given as x and z.</summary>
+/// <summary>The visible part of the map: its centre, range and rotation. World positions are given as x and z.</summary>
 public sealed class MapCamera
 {
     public const float MinRangeWithZoom = 250;

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Map;
 
-/// <summary>All that is on the map, and the step that decides in each frame where and how its marks are drawn.</summary>
+/// <summary>All markers and areas on the map, and their layout in each frame.</summary>
 public sealed class MapChart
 {
     public const int HighestOrder = 5;

@@ -18,7 +18,7 @@ using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Map;
 
-/// <summary>Keeps the map across scenes, and serves the one canvas that has the focus.</summary>
+/// <summary>Keeps the map across scenes, and updates the canvas that has the focus.</summary>
 [PostResolveDependency(typeof(IDatabaseManager))]
 public sealed class MapManager : Component, IMapManager, IPostResolved
 {

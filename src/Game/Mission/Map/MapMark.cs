@@ -4,7 +4,7 @@ using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Mission.Map;
 
-/// <summary>A mark on the map: what its owner set, and how the last frame laid it out.</summary>
+/// <summary>A map marker: what its owner set, and its layout in the last frame.</summary>
 public sealed class MapMark
 {
     public const int StaticId = -1;

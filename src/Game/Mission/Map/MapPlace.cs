@@ -4,7 +4,7 @@ using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Mission.Map;
 
-/// <summary>A spot of a location that the game asks for by kind, that the map shows, or that quests name.</summary>
+/// <summary>A named place of a location, which the game looks up by kind, the map shows, or quests refer to.</summary>
 public sealed record MapPlace(PlaceType PlaceType, string Name, Transform PlacePoint, MapIconType IconType = MapIconType.None)
 {
     /// <summary>The text that names it on the map, where its name is only a word of the game's.</summary>

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Map;
 
-/// <summary>Knows the named places of a location; each has one.</summary>
+/// <summary>The named places of a location.</summary>
 public sealed class MapPlacesHelper : Component
 {
     public required MapPlace[] Places { get; init; }

@@ -27,7 +27,7 @@ public enum MapSpriteShape
     Dot,
 }
 
-/// <summary>The look and the habits of one <see cref="MapIconType"/>, as in the record "Map/RedDot". All its states are painted from it.</summary>
+/// <summary>Look and behaviour of one <see cref="MapIconType"/>, as in the record "Map/RedDot". All its states are drawn from it.</summary>
 [Database("map-icons", "MapIcon")]
 public sealed class MapSpritePack : ContentInfo
 {

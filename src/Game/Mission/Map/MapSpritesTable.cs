@@ -2,7 +2,7 @@ using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Mission.Map;
 
-/// <summary>The sprite packs of all kinds of marks.</summary>
+/// <summary>The looks of all kinds of markers.</summary>
 public sealed class MapSpritesTable(IReadOnlyList<MapSpritePack> mapSpritesPack)
 {
     private readonly Dictionary<MapIconType, MapSpritePack> byType = mapSpritesPack.ToDictionary(pack => pack.Type);

@@ -15,7 +15,7 @@ using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Moves;
 
-/// <summary>The weapon of a hero who glides, flies or skates: its clips, its sounds and the inverse kinematics that aim it.</summary>
+/// <summary>The weapon of a hero who glides, flies or skates: its clips, its sounds and its aiming IK.</summary>
 internal sealed class CarriedWeapon : ISubBean
 {
     private const float DefaultDelayAimTime = 0.5f, MaxAimDistance = 50, ShoulderHeight = 1.4f;

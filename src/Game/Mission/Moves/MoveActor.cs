@@ -23,8 +23,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Moves;
 
 /// <summary>
-/// Base of the control modes in which code moves the upright body and the clips only play along. It lends them the body without friction
-/// or root motion, gives it back as it was, and has the ways out that they all share.
+/// The base of control modes in which code moves the upright body and the clips only follow. They use the body without friction or root motion,
+/// restore it afterwards, and share their transitions to other modes.
 /// </summary>
 public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostResolved
 {

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Moves;
 
-/// <summary>How the stick and the view give a direction, for bodies that code moves.</summary>
+/// <summary>Converts stick and view to a world direction, for bodies that code moves.</summary>
 internal static class Steering
 {
     /// <summary>Degrees a second for each radian that the wish lies aside: less behind the body, more ahead of it.</summary>

@@ -3,5 +3,5 @@ using Halyard.Game.Common.Facts;
 
 namespace Halyard.Game.Mission.NPC;
 
-/// <summary>Somebody got a new body in the scene.</summary>
+/// <summary>A person got another presenter.</summary>
 public readonly record struct ChangeNpcPresenterContainer(int Id, Transform Transform) : IFact;

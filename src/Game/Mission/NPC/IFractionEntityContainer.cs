@@ -3,7 +3,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC;
 
-/// <summary>A holder of people or vehicles that knows on whose side each of them is.</summary>
+/// <summary>An owner of people or vehicles that knows the faction of each.</summary>
 public interface IFractionEntityContainer : IBean
 {
     /// <summary>False for what it does not hold.</summary>

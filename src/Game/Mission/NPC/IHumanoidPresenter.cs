@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.NPC;
 
-/// <summary>Whatever stands for a person in the world.</summary>
+/// <summary>The object that represents a person in the world.</summary>
 public interface IHumanoidPresenter
 {
     /// <summary>Follows the bone.</summary>

@@ -14,7 +14,7 @@ public enum NPCState { None = 0, Smart = 1, Ragdoll = 2, Aerostat = 3 }
 
 public enum OrderExecute { Now = 0, Delay = 1 }
 
-/// <summary>Owns the people who think for themselves. Questions about an id that it does not hold answer false or nothing.</summary>
+/// <summary>Owns the people with behaviour graphs. Questions about an unknown id return false or null.</summary>
 public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHolder, IEvadeCarCollision, INPCHolder, IMeleeTargetHolder
 {
     /// <summary>The one who runs for the hero's car; -1 once nobody has said so for a second.</summary>

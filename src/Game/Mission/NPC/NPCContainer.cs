@@ -14,7 +14,7 @@ using Halyard.Game.Mission.NPC.Presenters;
 
 namespace Halyard.Game.Mission.NPC;
 
-/// <summary>The manager's entry of one person: his record, his present body, his controllers, and the hits that wait for the next step.</summary>
+/// <summary>The manager's entry of one person: his state, his present presenter, his controllers, and the hits queued for the next step.</summary>
 public sealed class NPCContainer(NPCStatus status, NPCController controller, NPCBehaviourController behaviourController, Resists? resists)
     : IInstancedID
 {

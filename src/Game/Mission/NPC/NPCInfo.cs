@@ -10,10 +10,10 @@ using Halyard.Game.Mission.Things;
 
 namespace Halyard.Game.Mission.NPC;
 
-/// <summary>Whether somebody walks or flies.</summary>
+/// <summary>Whether a kind of person walks or flies.</summary>
 public enum NPCPrototype { Standard = 0, Fly = 10 }
 
-/// <summary>A kind of person or robot on foot. people.csv has the numbers, people-looks.csv body and voice.</summary>
+/// <summary>A kind of person or robot on foot. people.csv has the stats, people-looks.csv body and voice.</summary>
 [Database("people", "NPC")]
 public sealed class NPCInfo : ContentInfo
 {

@@ -30,8 +30,8 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 namespace Halyard.Game.Mission.NPC;
 
 /// <summary>
-/// Takes people over and releases them, and steps them. All that changes a fight happens in the physics step, so that it goes alike at any
-/// frame rate. <see cref="NPCStates"/>, <see cref="NPCHits"/> and <see cref="NPCTargetSelection"/> do the three larger parts of the work.
+/// Takes people over, releases them, and updates them. All that affects a fight happens in the physics step, so that it is independent of the frame
+/// rate. <see cref="NPCStates"/>, <see cref="NPCHits"/> and <see cref="NPCTargetSelection"/> do the three larger parts of the work.
 /// </summary>
 [Singleton]
 public sealed class NPCManager : Component, INPCManager, IModularEntityManager<NPCContainer>, IBattlefieldReact, IPostResolved

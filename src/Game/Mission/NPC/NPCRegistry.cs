@@ -6,8 +6,8 @@ using Halyard.Game.Common.Ids;
 namespace Halyard.Game.Mission.NPC;
 
 /// <summary>
-/// The people whom the manager holds, in the order in which they came. A walk along them may release and add people: it skips the released,
-/// and does not meet the new.
+/// The manager's people in the order in which they were added. During an enumeration people may be released and added: it skips the released, and
+/// does not include the new.
 /// </summary>
 [Singleton]
 public sealed class NPCRegistry : Component, IBean

@@ -19,13 +19,13 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC;
 
-/// <summary>An order to fall.</summary>
+/// <summary>A queued change to a ragdoll.</summary>
 /// <param name="Id">Who falls.</param>
 /// <param name="Force">An impulse for his whole body.</param>
 /// <param name="PlayerInCar">The hero was driving when it was given.</param>
 internal readonly record struct RagdollOrder(int Id, Vector3 Force, bool PlayerInCar);
 
-/// <summary>Moves people between standing, lying and hanging on a balloon, and gives each the presenter for it.</summary>
+/// <summary>Switches people between standing, ragdoll and hanging on a balloon, and gives each the presenter for it.</summary>
 [Singleton]
 internal sealed class NPCStates : Component, IBean
 {

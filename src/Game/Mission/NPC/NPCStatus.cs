@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.NPC;
 
 public enum NpcEjectFromCarType { None = 0, GoOut = 1, JumpOut = 2 }
 
-/// <summary>The runtime record of one person. It goes with him from the crowd into a fight, a seat or a quest.</summary>
+/// <summary>The state of one person. It goes with him from the crowd into a fight, a seat or a quest.</summary>
 public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo npcInfo)
 {
     private const float ActualDamagePeriod = 1;

@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.NPC;
 
 public enum NPCTargetState { Passive = 0, Active = 1, InVehicle = 2 }
 
-/// <summary>Somebody who could be attacked: the hero, a person or one of the crowd. The default value is nobody.</summary>
+/// <summary>A possible target: the hero, a person or one of the crowd. The default value is nobody.</summary>
 /// <param name="ID">His runtime id.</param>
 /// <param name="Transform">His body.</param>
 /// <param name="ShootOffset">From there to where shots aim.</param>

@@ -15,7 +15,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.NPC;
 
-/// <summary>Chooses whom each person attacks, by a weighted sum over one shared list of candidates.</summary>
+/// <summary>Selects the target of each person by a weighted score over one shared list of candidates.</summary>
 [Singleton]
 internal sealed class NPCTargetSelection : Component, IBean
 {

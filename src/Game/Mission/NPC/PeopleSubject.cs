@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Paths;
 
 namespace Halyard.Game.Mission.NPC;
 
-/// <summary>People who see, fight, flee and fall.</summary>
+/// <summary>People with behaviour: they see, fight, flee and fall.</summary>
 internal sealed class PeopleSubject : Subject
 {
     private const string Behaviours = "people";

@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Rewards;
 
 namespace Halyard.Game.Mission.Offers;
 
-/// <summary>The store's timed offer, made when the hero gets up for the first time in a mission.</summary>
+/// <summary>The store's timed offer, shown when the hero gets up for the first time in a mission.</summary>
 public interface ILimitedOfferView : IView
 {
     void ShowIAP(IAPInfo info);

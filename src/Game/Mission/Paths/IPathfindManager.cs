@@ -3,10 +3,13 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Paths;
 
-/// <summary>Whose ways are meant.</summary>
+/// <summary>Kinds of agents that request paths.</summary>
 public enum RequestAgent { Car = 0, NPC = 1, Giant = 2 }
 
-/// <summary>Finds ways within a budget: for people over the ground, for cars along the lanes. File a request under an id of your own, ask for its points until they come, then remove it.</summary>
+/// <summary>
+/// Finds paths within a time budget: for people over the ground, for cars along the lanes. Add a request under an id of your own, poll it for its
+/// points, then remove it.
+/// </summary>
 public interface IPathfindManager : IBean
 {
     /// <summary>False if the id had a request: that one is removed and none is filed, so file again.</summary>

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.Paths;
 
-/// <summary>The path requests of cars, which are answered at once out of the map of lanes.</summary>
+/// <summary>Finds paths for cars in the graph of lanes, at once.</summary>
 internal sealed class LanePathfinder(Clock clock, IRoadManager roadManager, float requestLifetime) : Pathfinder(clock, requestLifetime)
 {
     protected override void Start(PathRequest request)

@@ -5,8 +5,8 @@ using Halyard.Engine.Time;
 namespace Halyard.Game.Mission.Paths;
 
 /// <summary>
-/// The path requests of people. The navigation mesh answers at once. Where it has no way (stairs, roofs, landmarks) the request goes to an
-/// agent that probes the ground itself, over several passes.
+/// Finds paths for people. The navmesh answers at once. Where it has no path (stairs, roofs, landmarks) the request goes to an agent that probes the
+/// ground itself, over several updates.
 /// </summary>
 internal sealed class NavMeshPathfinder : Pathfinder
 {

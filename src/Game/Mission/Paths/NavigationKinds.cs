@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Paths;
 
-/// <summary>The numbers of the world's navigation meshes.</summary>
+/// <summary>Indices of the world's navmeshes.</summary>
 public static class NavigationKinds
 {
     public const int People = 0, Giants = 1;

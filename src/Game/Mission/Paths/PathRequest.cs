@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Paths;
 [Flags]
 public enum PathRequestStatus { None = 0, WasDelete = 1, IsRunning = 2, IsComplete = 4, IsBroken = 8 }
 
-/// <summary>One wish for a way. Its finder uses the object again for later ones.</summary>
+/// <summary>A path request. Its finder reuses the object for later ones.</summary>
 internal sealed class PathRequest
 {
     private PathRequestStatus status;

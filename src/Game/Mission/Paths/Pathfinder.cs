@@ -3,7 +3,7 @@ using Halyard.Engine.Time;
 
 namespace Halyard.Game.Mission.Paths;
 
-/// <summary>The path requests of one kind of agent, first come first served, one start in each pass.</summary>
+/// <summary>A queue of path requests for one kind of agent, of which one is started in each update.</summary>
 /// <param name="clock">Of the world.</param>
 /// <param name="requestLifetime">Seconds that a request lives after it was filed or last asked for in vain.</param>
 internal abstract class Pathfinder(Clock clock, float requestLifetime)

@@ -14,7 +14,7 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>What all bodies of the hero have in common.</summary>
+/// <summary>The base of the hero's presenters.</summary>
 public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, IWithID, ICollisionEnter, IHumanoidPresenter, ISubBean
 {
     private readonly CollisionEnterFilter collisionEnterFilter = new();

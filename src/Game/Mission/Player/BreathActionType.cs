@@ -1,4 +1,4 @@
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>What costs breath.</summary>
+/// <summary>Actions that cost breath.</summary>
 public enum BreathActionType { Underwater = 10 }

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Spaces around the hero's body that notice what is there.</summary>
+/// <summary>Triggers around the hero's body.</summary>
 public enum CollisionSensorType { Front = 0, Right = 1, Left = 2, MeleeFight = 4 }

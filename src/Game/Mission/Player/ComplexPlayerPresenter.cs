@@ -4,7 +4,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>The body that stands, walks and jumps: it has weight, finds ways and notices what is around it.</summary>
+/// <summary>The presenter of a standing hero: a dynamic body with path finding and sensors.</summary>
 public sealed class ComplexPlayerPresenter : BasePlayerPresenter
 {
     /// <summary>What each sensor has met since somebody asked last.</summary>

@@ -9,8 +9,8 @@ using Halyard.Game.Mission.World;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>
-/// Holds the game while the ground under the hero is still on its way, after a load or a jump across the city, so that he never falls
-/// through a place that is not there yet.
+/// Pauses the game while the ground under the hero is still loading, after a load or a teleport, so that he never falls through a place that is not
+/// there yet.
 /// </summary>
 [Singleton]
 public sealed class GroundWatch : Component, IBean, ITimeScaleChanger

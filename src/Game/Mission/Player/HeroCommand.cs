@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Player.Experience;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>What developers do to the hero.</summary>
+/// <summary>Console commands for the hero.</summary>
 internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManager, IExpManager expManager, ISlotsManager slotsManager,
     ICurrentActorProcessor currentActorProcessor, ICameraManager cameraManager)
     : Command("hero", "to X Y Z [YAW] | up METRES | stairs PLACE | hurt HEALTH | heal HEALTH | armour PIECES | learn EXPERIENCE | wear ITEM | doff ITEM | "

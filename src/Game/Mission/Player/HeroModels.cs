@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Contacts;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>The models that the bodies of the hero are lent.</summary>
+/// <summary>Pooled models for the hero's presenters.</summary>
 public static class HeroModels
 {
     /// <summary>Of the hero in his own form.</summary>

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Player.Experience;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Tells scripts and developers how the hero is, and does with him what they ask for.</summary>
+/// <summary>Reports the hero's state to scripts and developers.</summary>
 [Singleton]
 public sealed class HeroReport : Component, IPostResolved
 {

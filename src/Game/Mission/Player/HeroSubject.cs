@@ -17,7 +17,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>The hero: his bodies, and the control modes that every other one starts from.</summary>
+/// <summary>The hero, his presenters, and the basic control modes.</summary>
 internal sealed class HeroSubject : Subject
 {
     public override void AddTo(GameSetup game)

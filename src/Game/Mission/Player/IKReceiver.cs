@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Sits beside an animator and has somebody else say where hands and eyes shall be.</summary>
+/// <summary>Forwards an animator's pose callback to whoever sets the IK targets.</summary>
 public sealed class IKReceiver : Component
 {
     private IIKReactable? ikReactable;

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>The hero: his health, what becomes of him, and the body that stands for him in the world.</summary>
+/// <summary>The hero: his health, his fate, and his presenter in the world.</summary>
 public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, IExplodableManager, IMeleeHitReceiverManager,
     IJumperReactableManager, IVoidZoneReactable, IEventController<PlayerEvent, PlayerEventParameters>
 {

@@ -8,8 +8,8 @@ using Halyard.Game.Content;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>
-/// The hero's body in the world. The model is lent to it: <see cref="Setup"/> takes one and <see cref="DeInit"/> gives it back. Kinds of
-/// bodies differ in what is physical about them.
+/// The hero's object in the world. The model is borrowed: <see cref="Setup"/> takes one and <see cref="DeInit"/> gives it back. The kinds differ in
+/// their physics.
 /// </summary>
 public interface IPlayerPresenter
 {

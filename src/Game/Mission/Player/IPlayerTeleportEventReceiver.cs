@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Has something that must not stretch across the city when the hero is suddenly elsewhere.</summary>
+/// <summary>Notified when the hero teleports, for things that must not stretch across the city.</summary>
 public interface IPlayerTeleportEventReceiver : IBean
 {
     void OnPlayerTeleport(Vector3 position);

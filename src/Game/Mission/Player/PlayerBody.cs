@@ -16,7 +16,7 @@ using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Which body stands for the hero, what it looks like, what it wears and what it holds.</summary>
+/// <summary>The hero's active presenter, with his model, his clothes and what he holds.</summary>
 internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
 {
     private const float RagdollKickForce = 250, LastHitLiveTime = 3;

@@ -6,7 +6,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>A space beside the hero's body. It tells his control mode who comes into it, and his body what stands in it.</summary>
+/// <summary>A trigger beside the hero's body. It reports who enters to the control mode, and what is inside to the presenter.</summary>
 public sealed class PlayerCollisionSensor : Component, IBean
 {
     private readonly Collider[] met = new Collider[1];

@@ -19,7 +19,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>What becomes of the hero when he can't go on: the dark screen, the wait, and the way back to his feet or into a cell.</summary>
+/// <summary>Handles the hero's defeat: the dark screen, the wait, and the respawn or the cell.</summary>
 internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleChanger, ISoundPauseChanger
 {
     private const float BlackoutSpeed = 0.01f;

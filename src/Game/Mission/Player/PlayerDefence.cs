@@ -4,7 +4,7 @@ using Halyard.Game.Content.Stats;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>What becomes of damage on its way to the hero's health.</summary>
+/// <summary>Reduces damage to the hero.</summary>
 public sealed class PlayerDefence(IStatsManager statsManager)
 {
     private const float DefaultArmorDamageAbsorb = 0.3f;

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Statistics;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>The form that the hero has now: his own, a robot, a monster.</summary>
+/// <summary>The hero's present form: his own, a robot, a monster.</summary>
 internal sealed class PlayerForm : ISubBean, IPostInject
 {
     private const float PreferredArchetypeSlowUpdateTime = 5;

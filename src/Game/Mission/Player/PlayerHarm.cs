@@ -14,8 +14,8 @@ using Halyard.Game.Mission.Player.Events;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>
-/// The four doors through which harm comes to the hero. They differ in what softens it and in who hears of it; behind all of them armour
-/// takes its part, and health the rest.
+/// Applies damage to the hero, from four kinds of sources. They differ in the reductions and in who is notified; after that armour takes its part,
+/// and health the rest.
 /// </summary>
 internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
 {

@@ -32,10 +32,9 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>
-/// What everybody else knows as the hero: all that is asked about him or done to him arrives here, and is passed on to one of his parts.
-/// <see cref="PlayerVitals"/> count what he has left and <see cref="PlayerHarm"/> takes from it; <see cref="PlayerDefeat"/> and
-/// <see cref="PlayerWhereabouts"/> see to it that he comes back; <see cref="PlayerForm"/> is what he is and <see cref="PlayerBody"/> what
-/// one sees of it. How he moves is up to the running control mode.
+/// The facade of the hero: all questions and changes arrive here, and are passed on to one of his parts. <see cref="PlayerVitals"/> holds his health
+/// and <see cref="PlayerHarm"/> reduces it; <see cref="PlayerDefeat"/> and <see cref="PlayerWhereabouts"/> handle respawns; <see cref="PlayerForm"/>
+/// is his form and <see cref="PlayerBody"/> his presenter. The running control mode moves him.
 /// </summary>
 [Singleton]
 public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, IIgnoreCollisionManager, IStatusEffectReceiverManager,

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Common;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Knows the parts of a model of the hero.</summary>
+/// <summary>References to the parts of a model of the hero.</summary>
 public sealed class PlayerModelHelper : ModelHelper
 {
     /// <summary>For a body that lies in the air: it turns with the hips.</summary>

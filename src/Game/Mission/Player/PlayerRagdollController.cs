@@ -9,9 +9,7 @@ using Halyard.Game.Mission.Common;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>
-/// The hero while he lies: the camera follows his hips, water and air slow him, and his control mode decides whether he may get up.
-/// </summary>
+/// <summary>The hero's ragdoll: the camera follows his hips, water and air slow him, and his control mode decides whether he may get up.</summary>
 public sealed class PlayerRagdollController : BaseRagdollController
 {
     private const float WaterResistanceCoeff = 0.3f, WaterVelocityThreshold = 20;

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Police;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>
-/// Knows where the hero comes back: whoever fought the police wakes up with them, whoever drowned at the port, all others in a hospital.
+/// Finds the hero's respawn position: whoever fought the police wakes up with them, whoever drowned at the port, all others in a hospital.
 /// </summary>
 public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerManager playerManager)
 {

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Armour lights up on the hero where it took something for him: brightly while much is left, and red before it ends.</summary>
+/// <summary>Lights up the armour where it was hit: brightly while much is left, and red before it ends.</summary>
 [Singleton]
 public sealed class PlayerShieldVisualManager : Component, IPostResolved
 {

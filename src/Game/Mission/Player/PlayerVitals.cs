@@ -15,7 +15,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>The hero's health, armour, stamina and breath: what they cost, how they come back, and whom to tell.</summary>
+/// <summary>The hero's health, armour, stamina and breath, with costs, regeneration and events.</summary>
 internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
 {
     private const float StaminaForExhausted = 0.2f, MinStaminaPercentForEndExhausted = 0.2f, BreathForChoked = 0.2f;

@@ -17,7 +17,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Puts the hero where he belongs: at the start, after a defeat, and back into the city when he has left it.</summary>
+/// <summary>Teleports the hero: at the start, after a defeat, and back into the city when he has left it.</summary>
 internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostInject
 {
     private const float SavePlayerSectorIndexTime = 10, TimeBetweenMessage = 1;

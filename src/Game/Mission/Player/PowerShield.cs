@@ -5,7 +5,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Sits on a round shield of energy, and lets rings run over it from where the last few hits came in.</summary>
+/// <summary>Shows rings on a round energy shield where the last few hits came in.</summary>
 public sealed class PowerShield : Component
 {
     private Renderer? surface;

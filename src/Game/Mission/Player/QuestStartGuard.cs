@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Quests begin on foot, and in a form that fits through a door. Who comes otherwise is asked first.</summary>
+/// <summary>Makes sure that quests start on foot, and in a form that fits through a door. The player is asked to change otherwise.</summary>
 [Singleton]
 public sealed class QuestStartGuard : Component, IQuestBlocker, ITimeScaleChanger, IPostResolved
 {

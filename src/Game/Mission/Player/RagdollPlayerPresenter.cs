@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Contacts;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>The body that lies, or flies through the air with all limbs.</summary>
+/// <summary>The presenter of the hero's ragdoll.</summary>
 public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
 {
     /// <summary>Metres a second by which chest and shins go apart. Straight down he would fold up into a heap.</summary>

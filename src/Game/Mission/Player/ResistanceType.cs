@@ -1,4 +1,4 @@
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>What slows a falling body.</summary>
+/// <summary>The medium that slows a falling body.</summary>
 public enum ResistanceType { Water = 0, Air = 1 }

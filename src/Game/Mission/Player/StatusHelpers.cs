@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Shows on the hero what he suffers from, and tells the player about it.</summary>
+/// <summary>Shows the hero's status effects on his body and on the HUD.</summary>
 public sealed class StatusHelpers : ISubBean
 {
     private const float SlowingNoticeSeconds = 1;

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Something of which the hero has more or less: health, stamina, breath, armour. While it is used it does not come back.</summary>
+/// <summary>A resource of the hero that regenerates: health, stamina, breath, armour. It does not while it is being used.</summary>
 public sealed class Vital
 {
     /// <summary>Seconds of rest before it comes back by itself.</summary>

@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Shows the hero from any side while the game's own camera stays where it is: to look at poses.</summary>
+/// <summary>A second camera that shows the hero from any side, to look at poses.</summary>
 internal sealed class WatchingEye : Component
 {
     private float far;

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Brings the hero back when he leaves the city or falls out of it.</summary>
+/// <summary>Teleports the hero back when he leaves the city or falls out of it.</summary>
 internal sealed class WorldLimit(Clock clock, ISectorManager sectorManager, IBlackoutPanelView blackoutPanelView, IPlayerManager playerManager,
     PlayerRespawnContext respawnContext)
 {

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>Joins sources whose spheres touch into zones, and offers one zone to the owners of people and cars four times a second.</summary>
+/// <summary>Merges overlapping sources into battle zones, and reports one zone to the owners of people and cars four times a second.</summary>
 [Singleton]
 public sealed class BattlefieldManager : Component, IBattlefieldManager
 {

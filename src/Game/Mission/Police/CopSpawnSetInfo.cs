@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>What the police send at a number of stars, and at all higher ones that have no set of their own. Delays are in seconds.</summary>
+/// <summary>The police forces for a number of stars, and for all higher ones without a set of their own. Delays are in seconds.</summary>
 [Database("police-sets", "CopAlarmLevel")]
 public sealed class CopSpawnSetInfo : ContentInfo
 {

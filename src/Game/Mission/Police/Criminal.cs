@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>The kinds of crime. Each has a record of the same name in crimes.csv.</summary>
+/// <summary>Kinds of crimes. Each has a record of the same name in crimes.csv.</summary>
 public enum Criminal
 {
     MeleeHitNPC = 0,

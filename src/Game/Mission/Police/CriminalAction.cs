@@ -3,13 +3,13 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>How grave a crime is.</summary>
+/// <summary>Severity of a crime.</summary>
 public enum CriminalType { Minor = 1, Assault = 2, Eliminating = 3 }
 
-/// <summary>What it hurts. All count alike.</summary>
+/// <summary>The victim of a crime. All count alike.</summary>
 public enum CriminalTargetType { Npc = 1, Vehicle = 2, Area = 3 }
 
-/// <summary>How the police take one kind of crime.</summary>
+/// <summary>The settings of a kind of crime.</summary>
 [Database("crimes", "Criminal")]
 public sealed class CriminalAction : ContentInfo
 {

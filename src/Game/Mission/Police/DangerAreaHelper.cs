@@ -5,7 +5,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>A piece of guarded ground: an upright prism.</summary>
+/// <summary>A restricted area: an upright prism.</summary>
 /// <param name="Outline">Its corners, as x and z.</param>
 /// <param name="Heights">From where to where it reaches.</param>
 /// <param name="FractionOwner">Who attacks an intruder.</param>
@@ -27,7 +27,7 @@ public sealed record DangerAreaBounds(Vector2[] Outline, RangedFloat Heights, Fr
     }
 }
 
-/// <summary>The guarded ground of a location. Where two pieces overlap, the first counts.</summary>
+/// <summary>The restricted areas of a location. Where two overlap, the first counts.</summary>
 public sealed class DangerAreaHelper : Component
 {
     public required DangerAreaBounds[] DangerAreas { get; init; }

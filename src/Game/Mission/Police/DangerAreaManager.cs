@@ -14,7 +14,9 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>Opens a battle zone round the hero while he, or a shot of his, is on guarded ground, and reports trespass. The tutorial has no such ground.</summary>
+/// <summary>
+/// Opens a battle zone round the hero while he, or a shot of his, is in a restricted area, and reports trespass. The tutorial has no such areas.
+/// </summary>
 [Singleton]
 public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAreaConditions, IPlayerTeleportEventReceiver, IPostResolved
 {

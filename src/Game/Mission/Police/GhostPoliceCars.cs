@@ -13,7 +13,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>A police car that is only a point on the lanes and a sign on the map.</summary>
+/// <summary>A simulated police car without a body: a point on the lanes and a marker on the map.</summary>
 internal sealed class GhostPoliceCar
 {
     public required int ID { get; init; }
@@ -26,7 +26,9 @@ internal sealed class GhostPoliceCar
     public RoadPoint? NextRoadPoint { get; set; }
 }
 
-/// <summary>The police cars that cruise outside the active sectors during a search. One that meets the hero's part of the city becomes real.</summary>
+/// <summary>
+/// Simulates the police cars that cruise outside the active sectors during a search. One that comes near the hero becomes a real car.
+/// </summary>
 internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceForces forces) : ISubBean
 {
     private const int MinGhostCops = 2;

@@ -6,10 +6,12 @@ namespace Halyard.Game.Mission.Police;
 
 public enum BfSourceType { PlayerPoliceAttention = 0, PlayerShoot = 1, PlayerShootHit = 2, NPCShoot = 3, Explosion = 4, PlayerInDangerArea = 5 }
 
-/// <summary>One cause of a battle zone, with its own sphere.</summary>
+/// <summary>A cause of a battle zone, with its own sphere.</summary>
 public readonly record struct BattlefieldMemberInfo(int MemberID, BfSourceType SourceType, Vector3 InitCenter, float InitRadius);
 
-/// <summary>Battle zones: spheres round shots, blasts and the wanted hero. Each <see cref="IBattlefieldReact"/> hears who of its own stands in one.</summary>
+/// <summary>
+/// Battle zones: spheres round shots, blasts and the wanted hero. Each <see cref="IBattlefieldReact"/> is told who of its own is in one.
+/// </summary>
 public interface IBattlefieldManager : IBean
 {
     /// <summary>Somebody fights within a radius of a point. It is forgotten after a second.</summary>

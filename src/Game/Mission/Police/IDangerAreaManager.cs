@@ -4,7 +4,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>Guarded places, whose guards notice what the hero does there.</summary>
+/// <summary>Restricted areas, whose guards react to what the hero does there.</summary>
 public interface IDangerAreaManager : IBean
 {
     /// <summary>Whose ground he is on; <see cref="FractionType.Player"/> for nobody's.</summary>

@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Police;
 
 public enum PolicemanType { Car = 0, Npc = 1, NpcInVehicle = 2, Helicopter = 3, Tank = 4, Aircraft = 5, Transformer = 20 }
 
-/// <summary>Says against which limit of a <see cref="CopSpawnSetInfo"/> the police of a holder count.</summary>
+/// <summary>Selects the limit of a <see cref="CopSpawnSetInfo"/> against which the police of an owner count.</summary>
 public enum PoliceBranch
 {
     /// <summary>The crowd and the traffic, who give no chase and count against none.</summary>
@@ -16,13 +16,13 @@ public enum PoliceBranch
     Transformers,
 }
 
-/// <summary>One of the police, or one of their vehicles. A manned vehicle is told once for itself and once for each constable in it.</summary>
+/// <summary>A policeman or a police vehicle. A manned vehicle counts once for itself and once for each constable in it.</summary>
 public readonly record struct Policeman(int ID, Vector3 Position, PolicemanType Type)
 {
     public Quaternion Rotation { get; init; } = Quaternion.Identity;
 }
 
-/// <summary>An owner of people or vehicles among which there are police.</summary>
+/// <summary>An owner of people or vehicles that include police.</summary>
 public interface IPolicemanHolder : IBean
 {
     PoliceBranch Branch => PoliceBranch.Patrols;

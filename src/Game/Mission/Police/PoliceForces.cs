@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>Counts the police who are out, calls patrols into the chase, and decides who more may come.</summary>
+/// <summary>Counts the active police, calls patrols into the chase, and decides who may be spawned.</summary>
 internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean, IPostInject
 {
     public const string NoSetForZeroStars = "Cop spawn set for zero stars did not set";

@@ -21,8 +21,8 @@ using Halyard.Game.Mission.Vehicle;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>
-/// Keeps the wanted level and the search circle. <see cref="PoliceForces"/> knows who is out and who may come, <see cref="Witnesses"/> who
-/// sees a crime, and <see cref="GhostPoliceCars"/> drives the cars that are still far away.
+/// The wanted level and the search area. <see cref="PoliceForces"/> handles the active police, <see cref="Witnesses"/> decides who sees a crime, and
+/// <see cref="GhostPoliceCars"/> simulates the cars that are still far away.
 /// </summary>
 [Singleton]
 public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IFactReceiver<HelicopterSpawnedContainer>,

@@ -9,8 +9,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>
-/// Music for the hero's troubles. It waits with him while the police search, and runs while they or a boss are upon him. Both tunes have
-/// the same bars and start at once, so one fades into the other at any moment. A radio goes before it.
+/// The music of police chases and boss fights: a calm tune while the police search, and a fast one while they or a boss attack. Both have the same
+/// bars and start at once, so they can cross-fade at any moment. A radio takes precedence.
 /// </summary>
 [Singleton]
 public sealed class TroubleMusic : Component, IBean

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Police;
 
-/// <summary>Draws battle zones and guarded ground in red, and the causes of the zones in green. A cheat switches it on.</summary>
+/// <summary>Draws battle zones and restricted areas in red, and the causes of the zones in green. A cheat switches it on.</summary>
 [Singleton]
 internal sealed class ZoneOutlines : Component, IBean
 {

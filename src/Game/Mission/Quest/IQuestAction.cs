@@ -6,7 +6,7 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>What the game reports to the running quest. Without one, reports are dropped.</summary>
+/// <summary>Receives reports of the game for the running quest. Without one, they are dropped.</summary>
 public interface IQuestAction
 {
     /// <summary>Somebody died; the other is his killer.</summary>

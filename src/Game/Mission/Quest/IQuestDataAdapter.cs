@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Quest;
 /// <param name="WeaponName">The gun that a caller has offered for this quest, or none.</param>
 public readonly record struct QuestInfo(string QuestId, string QuestTitle, bool LockChangeWeapon, string WeaponName, ShopCategory WeaponTypeRequirement);
 
-/// <summary>What the running quest shows, and what belongs to it.</summary>
+/// <summary>What the running quest displays, and which entities belong to it.</summary>
 public interface IQuestDataAdapter : IQuestReceiver
 {
     /// <summary>With an empty id while none runs.</summary>

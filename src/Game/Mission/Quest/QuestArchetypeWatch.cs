@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Quest.Tasks;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>Keeps the hero in one of the forms that a quest allows, before it and while it runs.</summary>
+/// <summary>Makes sure that the hero is in one of the forms that a quest allows, before it and while it runs.</summary>
 internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
 {
     private const string QuestNeedChangeToAnotherArchetype = "NeedChangeToAnotherArchetypeKey", QuestNeedBuyAnotherArchetype = "NeedBuyAnotherArchetypeKey";

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>Ignores every report. Tasks and helpers override those that concern them.</summary>
+/// <summary>The default receiver, which ignores every report. Tasks and helpers override those that concern them.</summary>
 public class QuestListener : IQuestAction
 {
     public virtual void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType) { }

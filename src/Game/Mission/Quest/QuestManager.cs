@@ -34,7 +34,7 @@ using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>Runs the one current quest of a mission, from its first task to its reward. <see cref="QuestStarter"/> leads up to that.</summary>
+/// <summary>Runs the current quest of a mission, from its first task to its reward. <see cref="QuestStarter"/> leads up to that.</summary>
 [Singleton]
 internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter, IQuestVehicleAdapter, IQuestNpcAdapter, IQuestConditions,
     IWeaponChangeLocker, IVehicleConditions, IFactReceiver<HitNPCContainer>, IFactReceiver<ChangeNpcPresenterContainer>,

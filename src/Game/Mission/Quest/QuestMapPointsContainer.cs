@@ -16,14 +16,14 @@ using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>The start point of a quest that may start now.</summary>
+/// <summary>The start point of an available quest.</summary>
 /// <param name="Id">Of its icon on the map.</param>
 internal sealed record MapQuest(QuestRecord QuestInstance, int Id, MapIconType MapIcon, Vector3 Position, SceneObject Marker)
 {
     public required IBaseMapInfo MapInfo { get; set; }
 }
 
-/// <summary>The start points of a location's quests: a flag in the world and an icon on the map. They are away while a quest runs.</summary>
+/// <summary>Shows the start points of a location's quests: a flag in the world and a marker on the map. They are hidden while a quest runs.</summary>
 internal sealed class QuestMapPointsContainer(Engine.World world) : ISubBean
 {
     private const string DefaultQuestIcon = "quest";

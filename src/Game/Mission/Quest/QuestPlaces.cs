@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>Finds the points of quests in the loaded location.</summary>
+/// <summary>Resolves the points of quests in the loaded location.</summary>
 public interface IQuestPlaces : IBean
 {
     /// <summary>An error for a place that this location does not have.</summary>

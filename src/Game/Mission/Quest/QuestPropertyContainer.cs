@@ -12,7 +12,7 @@ public interface IQuestPropertyContainer
     Vector3 GetQuestSourcePoint();
 }
 
-/// <summary>Carries the point at which the world started a quest, such as an encounter, to that quest's tasks.</summary>
+/// <summary>Passes the position at which the world started a quest, such as an encounter, to that quest's tasks.</summary>
 internal sealed class QuestPropertyContainer : IQuestPropertyReceiver, IQuestPropertyContainer
 {
     private Vector3 sourcePoint;

@@ -19,7 +19,9 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>Leads up to a quest: the offer at its start point, the way there, its conditions, the question before it and the visit to the shop.</summary>
+/// <summary>
+/// Prepares the start of a quest: the offer at its start point, the way there, its conditions, the question before it and the visit to the shop.
+/// </summary>
 internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer mapPoints) : ISubBean, IPostInject
 {
     /// <summary>Metres from a start point within which its quest is offered.</summary>

@@ -19,7 +19,7 @@ using Halyard.Game.Mission.Quest.Teaching;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>Quests with their talks, films, calls and marks.</summary>
+/// <summary>Quests with their talks, cutscenes, calls and markers.</summary>
 internal sealed class QuestSubject : Subject
 {
     public override void AddTo(GameSetup game)

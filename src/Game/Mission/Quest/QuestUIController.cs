@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Hud.Controls;
 
 namespace Halyard.Game.Mission.Quest;
 
-/// <summary>The black screen between a quest that was given up and what comes next. The game is paused behind it.</summary>
+/// <summary>The black screen between an aborted quest and what comes next. The game is paused behind it.</summary>
 public interface IQuestUIController : IBean
 {
     void BeginQuestRestart(float opacity);

@@ -11,7 +11,7 @@ using Halyard.Game.Global.Shop;
 namespace Halyard.Game.Mission.Quest;
 
 /// <summary>
-/// Now and then somebody rings to lend the hero a gun that he does not own, for one fight. If he wins it, the shop sells him the gun cheaper.
+/// Offers quests by phone in which the hero borrows a gun that he does not own. If he wins, the shop sells it to him at a discount.
 /// </summary>
 internal sealed class QuestWeaponOfferController(Engine.World world, QuestManager quests) : ISubBean, IPostInject
 {

@@ -5,8 +5,8 @@ namespace Halyard.Game.Mission.Quest;
 internal enum TaskStatus { Finished = 0, Failed = 1 }
 
 /// <summary>
-/// The tasks of one run of a quest. A finished task leads to the next, a failed one back to the one before; the quest is completed after the
-/// last, and fails with the first.
+/// The tasks of one run of a quest. A finished task leads to the next, a failed one back to the previous one; the quest is completed after the last,
+/// and fails with the first.
 /// </summary>
 /// <param name="ended">Told whether the quest was completed.</param>
 /// <param name="failed">Told of an error in a task, after which the quest can't go on.</param>

@@ -10,7 +10,7 @@ public abstract class CloseGameStarsViewEvent : BaseEvent;
 
 public readonly record struct GameStarsViewEventParameters;
 
-/// <summary>Counts a score up and lights its stars one after another. Set the result right after opening the view.</summary>
+/// <summary>Animates a score and its stars. Set the result right after opening the view.</summary>
 public interface IGameStarsUIController : IUIController, IEventController<CloseGameStarsViewEvent, GameStarsViewEventParameters>
 {
     int Score { get; set; }

@@ -9,7 +9,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Rewards;
 
-/// <summary>The pop-up with the stars and the score of a quest or a small game.</summary>
+/// <summary>The pop-up with the stars and the score of a quest or a mini-game.</summary>
 public interface IGameStarsView : IView
 {
     int StarCount { get; }

@@ -21,8 +21,8 @@ public interface IGameWheelOfFortuneManager : IWheelOfFortuneManager
 }
 
 /// <summary>
-/// The street wheel: now and then it interrupts free play with a spin for an advert. That is an interstitial where the game shows those,
-/// else a rewarded advert that the player asks for.
+/// The street wheel, which interrupts free play now and then with a spin for an advert. That is an interstitial where the game shows those, else a
+/// rewarded advert that the player asks for.
 /// </summary>
 public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWheelOfFortuneView, IGameRewardView>, IGameWheelOfFortuneManager
 {

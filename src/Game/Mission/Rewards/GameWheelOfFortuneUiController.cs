@@ -5,7 +5,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Rewards;
 
-/// <summary>Holds time and sound still while the street wheel is open.</summary>
+/// <summary>Pauses time and sound while the street wheel is open.</summary>
 public sealed class GameWheelOfFortuneUiController : BaseUIController, ITimeScaleChanger, ISoundPauseChanger
 {
     [Inject] private ITimeScaleManager timeScaleManager = null!;

@@ -11,7 +11,7 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Mission.Rewards;
 
-/// <summary>The street wheel: a line of prize flags that runs past a mark.</summary>
+/// <summary>The street wheel: a row of prizes that scrolls past a mark.</summary>
 public sealed class GameWheelOfFortuneView : WheelOfFortuneView
 {
     private const int MaxItems = 50;

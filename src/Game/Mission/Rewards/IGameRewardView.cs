@@ -4,7 +4,7 @@ using Halyard.Game.Global.Rewards.PopUp;
 
 namespace Halyard.Game.Mission.Rewards;
 
-/// <summary>The reward pop-up of a mission. Play stands still while it is open.</summary>
+/// <summary>The reward pop-up of a mission, which pauses the game.</summary>
 public interface IGameRewardView : IRewardView
 {
     void DoubleCurrentReward();

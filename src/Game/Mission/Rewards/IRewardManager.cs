@@ -3,7 +3,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Rewards;
 
-/// <summary>Pays for quests, challenges, mini-games and drops. The hero takes a new weapon in hand, but keeps his clothes on.</summary>
+/// <summary>Grants the rewards of quests, challenges, mini-games and drops. New weapons are equipped, new clothes are not.</summary>
 public interface IRewardManager : IBean
 {
     /// <summary>Grants the rewards, shows them in the pop-up and offers to double them. Experience is a message, and is never doubled.</summary>

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Rewards.PopUp;
 
 namespace Halyard.Game.Mission.Rewards;
 
-/// <summary>Paints the street wheel's prizes as banners on a line, under the mark in the middle.</summary>
+/// <summary>Draws the street wheel's prizes as banners on a line, under the mark in the middle.</summary>
 internal sealed class PrizeStrip(GameWheelOfFortuneView view) : Visual
 {
     private const float CellWidth = 220, Spacing = 10, Step = CellWidth + Spacing;

@@ -3,7 +3,7 @@ using Halyard.Engine.Development;
 
 namespace Halyard.Game.Mission.Scripting;
 
-/// <summary>Picks up all that a quest has marked, however much of it a fight has left lying about.</summary>
+/// <summary>The script action that collects all pickups that a quest has marked.</summary>
 internal sealed class FetchAction(ScriptHands hands) : ScriptAction("fetch", "SECONDS: walks to one marked thing after another until none is left")
 {
     /// <summary>Seconds for which a mark stays after its thing is gone, and a little more.</summary>

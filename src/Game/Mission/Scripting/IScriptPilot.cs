@@ -4,7 +4,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Scripting;
 
-/// <summary>A subject's share of "go": steers one kind of control mode with the player's own keys, mouse and sticks.</summary>
+/// <summary>A subject's part of the "go" action: steers one kind of control mode with the player's own keys, mouse and sticks.</summary>
 public interface IScriptPilot : IBean
 {
     /// <summary>Whether the running control mode is one of its own. Where no pilot says so, the hero walks.</summary>

@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Scripting;
 
-/// <summary>A subject's share of the names that "aim" and "go" understand, such as "nearest" and "mark". Of several answers the nearest counts.</summary>
+/// <summary>Resolves a subject's names for "aim" and "go", such as "nearest" and "mark". Of several results the nearest counts.</summary>
 public interface IScriptTargets : IBean
 {
     /// <summary>Where that is now; none if the name means nothing to this subject. Asked in every frame, so a target may move.</summary>

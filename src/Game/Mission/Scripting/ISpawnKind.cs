@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Scripting;
 
-/// <summary>A subject's share of "cheat spawn". Every bean of a mission that implements it is asked.</summary>
+/// <summary>A subject's part of "cheat spawn". Every bean of a mission that implements it is asked.</summary>
 public interface ISpawnKind : IBean
 {
     /// <summary>None if the key is not of this kind. A key of this kind that can't appear throws a <c>CommandException</c>.</summary>
@@ -12,7 +12,7 @@ public interface ISpawnKind : IBean
     ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation);
 }
 
-/// <summary>What "cheat spawn" has made, for the state's "spawned" and for "aim spawned".</summary>
+/// <summary>The result of "cheat spawn", for the state's "spawned" and for "aim spawned".</summary>
 public interface ISpawned
 {
     /// <summary>Once this is true, nothing else is asked.</summary>

@@ -4,7 +4,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Scripting;
 
-/// <summary>Shortest paths over a map of lanes or pavements.</summary>
+/// <summary>Shortest paths in a graph of lanes or pavements.</summary>
 public static class RoadRoute
 {
     /// <summary>Metres farther that a lane may be which leads where somebody already looks.</summary>

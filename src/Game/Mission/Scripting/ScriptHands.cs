@@ -16,7 +16,7 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Scripting;
 
 /// <summary>
-/// Gives play scripts "go", "fetch", "aim" and "cheat spawn" while a mission runs. Subjects take part by having a bean that implements
+/// Provides play scripts with "go", "fetch", "aim" and "cheat spawn" while a mission runs. Subjects take part by having a bean that implements
 /// <see cref="ISpawnKind"/>, <see cref="IScriptTargets"/> or <see cref="IScriptPilot"/>.
 /// </summary>
 [Singleton]

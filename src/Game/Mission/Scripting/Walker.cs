@@ -9,7 +9,9 @@ using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.Scripting;
 
-/// <summary>Takes the hero somewhere on foot, with W, Shift and the mouse or a gamepad: far along the pavements, and round what is near by the navigation mesh.</summary>
+/// <summary>
+/// Steers the hero on foot, with W, Shift and the mouse or a gamepad: over long distances along the pavements, and nearby by the navmesh.
+/// </summary>
 internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerManager player)
 {
     /// <summary>Metres within which the goal, a point of the pavement and a corner of the mesh are reached.</summary>

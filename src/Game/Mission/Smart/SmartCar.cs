@@ -6,7 +6,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Smart;
 
-/// <summary>A car under full physics, whose driver thinks for himself.</summary>
+/// <summary>A car with full physics and a behaviour graph.</summary>
 public sealed class SmartCar : VehicleContainer
 {
     private readonly CarPresenter car;

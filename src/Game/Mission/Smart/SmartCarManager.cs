@@ -23,8 +23,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Smart;
 
 /// <summary>
-/// Holds the cars whose drivers think for themselves: those that were disturbed in traffic, the police in a chase and the cars of quests.
-/// One that has lost its people, or the hero's part of the city, goes back to the traffic.
+/// Owns the cars with behaviour graphs: those that were disturbed in traffic, the police in a chase and the cars of quests. One that has lost its
+/// people, or is too far from the hero, returns to the traffic.
 /// </summary>
 [Singleton]
 public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager, IPolicemanHolder

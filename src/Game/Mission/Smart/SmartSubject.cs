@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Smart.Hovering;
 
 namespace Halyard.Game.Mission.Smart;
 
-/// <summary>Vehicles whose drivers think for themselves.</summary>
+/// <summary>Vehicles with behaviour graphs.</summary>
 internal sealed class SmartSubject : Subject
 {
     private const string Behaviours = "cars";

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Vehicle.Turrets;
 
 namespace Halyard.Game.Mission.Smart;
 
-/// <summary>The main guns of a car that somebody else drives. They follow the hero, and fire when the driver's graph says so.</summary>
+/// <summary>The main guns of a car that somebody else drives. They track the hero, and fire when the driver's behaviour graph says so.</summary>
 public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponConfig config, IPlayerManager playerManager, INPCShootManager npcShootManager)
 {
     /// <summary>Degrees between barrel and target at which a gunner lets fly; each shot has its own.</summary>

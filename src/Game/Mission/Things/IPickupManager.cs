@@ -14,8 +14,8 @@ public abstract class PickupCollectedEvent : PickupEvent;
 public readonly record struct PickupEventParameters(int Id, PickupInfo Info);
 
 /// <summary>
-/// Owns all pickups of a mission. Creating one answers its id. With "join", a pickup of the same kind within ten metres takes the amount
-/// instead; with "destroyIfOutVisibleRange" it is removed, and not only hidden, once the hero is far away.
+/// Owns all pickups of a mission. Creating one returns its id. With "join", a pickup of the same kind within ten metres takes the amount instead;
+/// with "destroyIfOutVisibleRange" it is removed, and not only hidden, once the hero is far away.
 /// </summary>
 public interface IPickupManager : IBean, ICheckID, IEventController<PickupEvent, PickupEventParameters>
 {

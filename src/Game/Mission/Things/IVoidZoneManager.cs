@@ -4,14 +4,14 @@ using Halyard.Game.Common.Shapes;
 
 namespace Halyard.Game.Mission.Things;
 
-/// <summary>The names of the kinds of hazard zones.</summary>
+/// <summary>Names of the kinds of hazard zones.</summary>
 public static class VoidZoneType
 {
     public const string None = "None", Acid = "Acid", Fire = "Fire", Lava = "Lava", Freeze = "FreezeField", SlowingAcid = "SlowingAcid",
         Dance = "DanceField";
 }
 
-/// <summary>Makes hazard zones by the name of their record. "None" and an empty name make nothing.</summary>
+/// <summary>Creates hazard zones by the name of their record. "None" and an empty name create nothing.</summary>
 public interface IVoidZoneManager : IBean
 {
     /// <summary>In the shape of a box or a sphere; other shapes make nothing.</summary>

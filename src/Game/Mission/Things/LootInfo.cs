@@ -3,7 +3,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Things;
 
-/// <summary>A loot table: what a person or a chest may leave behind.</summary>
+/// <summary>A loot table of a person or a chest.</summary>
 [Database("loot", "Loot")]
 public sealed class LootInfo : ContentInfo
 {

@@ -36,14 +36,14 @@ public sealed class WeaponPickup : PickupInfo
     public required Key<WeaponInfo> WeaponName { get; init; }
 }
 
-/// <summary>Reported to the running quest.</summary>
+/// <summary>A pickup that is reported to the running quest.</summary>
 public sealed class QuestPickup : PickupInfo
 {
     public required string TitleKey { get; init; }
     public required string Icon { get; init; }
 }
 
-/// <summary>Counted by a statistic.</summary>
+/// <summary>A pickup that a statistic counts.</summary>
 public sealed class SeasonPickup : PickupInfo
 {
     public required string TitleKey { get; init; }
@@ -51,7 +51,7 @@ public sealed class SeasonPickup : PickupInfo
     public required GameStatisticsType GameStatisticsType { get; init; }
 }
 
-/// <summary>A piece of a collection. Whoever keeps the collections grants it, on <see cref="PickupCollectedEvent"/>.</summary>
+/// <summary>A piece of a collection. The owner of the collections grants it, on <see cref="PickupCollectedEvent"/>.</summary>
 public sealed class CollectionPickup : PickupInfo
 {
     public required Key<CollectionInfo> CollectionName { get; init; }

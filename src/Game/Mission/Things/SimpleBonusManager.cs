@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Rewards;
 
 namespace Halyard.Game.Mission.Things;
 
-/// <summary>What a location gives the player at his first visit.</summary>
+/// <summary>A location's bonus for the player's first visit.</summary>
 [Database("scene-bonuses", "SceneBonus")]
 public sealed class SceneBonusInfo : ContentInfo
 {

@@ -13,8 +13,8 @@ using Halyard.Game.Mission.Things.Zones;
 namespace Halyard.Game.Mission.Things;
 
 /// <summary>
-/// The share of "cheat spawn" for props, pickups, hazard zones ("Zone/Fire") and a "Jumper". The cheats "aim" and "go" find the nearest
-/// "pickup", "Prop/Bin" or "Zone/Lava" of the city through it.
+/// Adds props, pickups, hazard zones ("Zone/Fire") and a "Jumper" to "cheat spawn". The cheats "aim" and "go" find the nearest "pickup", "Prop/Bin"
+/// or "Zone/Lava" of the city through it.
 /// </summary>
 internal sealed class ThingSpawns : Component, ISpawnKind, IScriptTargets
 {

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Things.Zones;
 
 namespace Halyard.Game.Mission.Things;
 
-/// <summary>Props, pickups, hazard zones, jump pads, mines, flocks and houses to own.</summary>
+/// <summary>Props, pickups, hazard zones, jump pads, mines, flocks and properties.</summary>
 internal sealed class ThingsSubject : Subject
 {
     public override void AddTo(GameSetup game)

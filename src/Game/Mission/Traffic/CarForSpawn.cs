@@ -5,7 +5,7 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Traffic;
 
-/// <summary>A vehicle that appears in the streets, and who may sit in it.</summary>
+/// <summary>A vehicle of the traffic with its possible drivers.</summary>
 [Database("car-spawns", "CarForSpawn")]
 public sealed class CarForSpawn : ContentInfo
 {

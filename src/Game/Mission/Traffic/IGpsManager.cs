@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Traffic;
 
 public enum GpsLineType { Free = 0, QuestMark = 1, PlayerMark = 2 }
 
-/// <summary>Finds the routes that the map and the road show.</summary>
+/// <summary>Finds the routes shown on the map and on the road.</summary>
 public interface IGpsManager : IBean
 {
     void SetNewDestination(Vector3 position, GpsLineType type);

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Traffic;
 
-/// <summary>Holds the cars whose drivers think for themselves: those that were disturbed in traffic, and the police who give chase.</summary>
+/// <summary>Owns the cars with behaviour graphs: those that were disturbed in traffic, and the police who give chase.</summary>
 public interface ISmartCarManager : IBean
 {
     /// <summary>Whether it would take over this car now. Never one without a living driver.</summary>

@@ -15,8 +15,8 @@ using Halyard.Game.Mission.World;
 namespace Halyard.Game.Mission.Traffic;
 
 /// <summary>
-/// Turns the standing copies nearest to the hero into vehicles of the same look, and those back that nobody has touched. A place whose vehicle
-/// was taken, moved or harmed stays empty until he is out of its sight.
+/// Turns the parked instances nearest to the hero into real vehicles of the same look, and those back that nobody has touched. A place whose vehicle
+/// was taken, moved or damaged stays empty until he is out of its sight.
 /// </summary>
 [Singleton]
 public sealed class KerbParking : Component, IPostResolved

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Mission.Traffic;
 
-/// <summary>The vehicles that a location has standing about, shown as copies. Each can be left out, and be made solid.</summary>
+/// <summary>The parked vehicles of a location, drawn as instances. Each can be hidden, and given a collider.</summary>
 public sealed class ParkingPlaces(ParkedCar[] cars) : Component
 {
     /// <summary>Metres from which on they are not drawn.</summary>

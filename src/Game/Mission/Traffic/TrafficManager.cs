@@ -11,8 +11,8 @@ using Halyard.Game.Mission.Vehicle.Holders;
 namespace Halyard.Game.Mission.Traffic;
 
 /// <summary>
-/// Holds the cars and two-wheelers that stand in the streets, those that the hero has left, and those that were knocked out of the
-/// <see cref="MovingTraffic"/>, until they can join it again.
+/// Owns the parked cars and two-wheelers, those that the hero has left, and those that were knocked out of the <see cref="MovingTraffic"/>, until
+/// they can join it again.
 /// </summary>
 [Singleton]
 public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanHolder

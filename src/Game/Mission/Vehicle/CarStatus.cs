@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle;
 
-/// <summary>A vehicle on wheels, legs or tracks.</summary>
+/// <summary>The state of a vehicle on wheels, legs or tracks.</summary>
 public class CarStatus : VehicleStatus
 {
     public CarInfo CarInfo => (CarInfo)Info;

@@ -2,5 +2,5 @@ using Halyard.Game.Common.Facts;
 
 namespace Halyard.Game.Mission.Vehicle;
 
-/// <summary>A helicopter arrived.</summary>
+/// <summary>A helicopter was spawned.</summary>
 public readonly record struct HelicopterSpawnedContainer(int Id, bool IsPolice) : IFact;

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Vehicle.Models;
 namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>
-/// Makes the states, models and presenters of some kinds of vehicles. Each family is a bean; the <see cref="VehicleDepot"/> asks all.
+/// Creates the states, models and presenters of some kinds of vehicles. Each family is a bean; the <see cref="VehicleDepot"/> asks all.
 /// </summary>
 public interface IVehicleFamily : IBean
 {

@@ -13,8 +13,8 @@ using Halyard.Game.Mission.Smart.Driving;
 namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>
-/// Takes the hero somewhere at the wheel, with stick and triggers: along the lanes, through bends as fast as the tyres allow, and behind others.
-/// In a hurry he passes them, and does not brake for his goal: one that drives on is rammed.
+/// Drives the hero to a position, with stick and triggers: along the lanes, through bends as fast as the tyres allow, and behind others. In a hurry
+/// he passes them, and does not brake for his goal: one that drives on is rammed.
 /// </summary>
 /// <param name="hasTracks">The triggers of a tank are guns, so the stick drives it. People get out of its way.</param>
 internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, bool hasTracks, bool hurries)

@@ -11,8 +11,8 @@ using Halyard.Game.Mission.Scripting;
 namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>
-/// Takes the hero somewhere through the air, with sticks and triggers. A helicopter goes over the houses and stops there, unless it is in a
-/// hurry; a plane flies straight at the goal and through it.
+/// Flies the hero to a position, with sticks and triggers. A helicopter goes over the houses and stops there, unless it is in a hurry; a plane flies
+/// straight at the goal and through it.
 /// </summary>
 internal sealed class ScriptFlyer(VehicleContainer vehicle, ScriptHands hands, ICameraManager camera, bool hurries)
 {

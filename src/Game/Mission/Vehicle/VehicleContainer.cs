@@ -16,8 +16,7 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>
-/// A vehicle while it is in the scene: its state, its presenter and its smoke. Whoever holds a vehicle makes one of these, and ends it with
-/// <see cref="PutAway"/>.
+/// A vehicle in the scene: its state, its presenter and its smoke. The vehicle's holder creates it, and ends it with <see cref="PutAway"/>.
 /// </summary>
 public class VehicleContainer : IInstancedID
 {

@@ -22,8 +22,8 @@ using Halyard.Game.Mission.World.Sounds;
 namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>
-/// Makes vehicles and lends them their scene objects. It knows all that are shown, whoever holds them, and so sees once to what they have
-/// alike: shadows, engines and sirens.
+/// Creates vehicles and their scene objects. It tracks all that are shown, whoever owns them, and updates what they share: shadows, engines and
+/// sirens.
 /// </summary>
 [Singleton]
 public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolved

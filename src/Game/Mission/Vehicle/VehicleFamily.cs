@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Vehicle;
 
-/// <summary>Base of the families: those vehicles that handle by the entries of one file.</summary>
+/// <summary>The base of the families: vehicles whose handling is in one file.</summary>
 public abstract class VehicleFamily<T> : Component, IVehicleFamily where T : VehiclePreset, new()
 {
     private static readonly Template Plain = VehiclePresenter.TemplateOf<VehiclePresenter>();

@@ -18,7 +18,7 @@ using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Vehicle;
 
-/// <summary>What play scripts can do with vehicles: spawn one, go to the nearest, drive or fly to a place, and read how the hero's is.</summary>
+/// <summary>Adds vehicles to play scripts: spawning one, finding the nearest, driving or flying to a place, and the state of the hero's.</summary>
 [Singleton]
 public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IScriptPilot
 {

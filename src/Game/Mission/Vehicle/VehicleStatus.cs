@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Vehicle.Turrets;
 namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>
-/// A vehicle apart from its picture. Exactly one holder has it at any time, and it carries all that the next one needs to show the
+/// The state of a vehicle apart from its scene objects. Exactly one holder has it at any time, and it carries all that the next one needs to show the
 /// vehicle as the last one left it.
 /// </summary>
 public class VehicleStatus

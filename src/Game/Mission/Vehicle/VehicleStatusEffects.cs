@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Vehicle;
 
-/// <summary>What fire, frost, heat and dance do to a vehicle, whoever holds it. Other effects do nothing to one.</summary>
+/// <summary>Applies fire, frost, heat and dance to a vehicle, whoever owns it. Other effects do nothing to one.</summary>
 internal sealed class VehicleStatusEffects(IVFXManager vfxManager, ISoundManager soundManager, Clock clock)
 {
     private const float HeatParamValueToDie = 0.9f;

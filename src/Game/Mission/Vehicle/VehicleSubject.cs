@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Vehicle.Panel;
 
 namespace Halyard.Game.Mission.Vehicle;
 
-/// <summary>Vehicles, and the hero at the wheel.</summary>
+/// <summary>Vehicles, and the hero's driving modes.</summary>
 internal sealed class VehicleSubject : Subject
 {
     public override void AddTo(GameSetup game)

@@ -20,8 +20,8 @@ using Halyard.Game.Mission.Police;
 namespace Halyard.Game.Mission.Weapon;
 
 /// <summary>
-/// Makes explosions. Picture, sound and the push of loose bodies come at once. Things with an id each get an order, and one order is
-/// delivered per frame, so that a large blast spreads its work.
+/// Creates explosions. Effects, sound and the push of loose bodies come at once. For each entity with an id damage is queued, and applied to one of
+/// them per frame, so that a large explosion spreads its work.
 /// </summary>
 public sealed class ExplosionManager : Component, IExplosionManager, IPostResolved
 {

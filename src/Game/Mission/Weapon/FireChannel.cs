@@ -2,7 +2,9 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>One <see cref="ShotSlot"/>: its stack of controls, its switches, and its input, which is latched until the next physics step.</summary>
+/// <summary>
+/// A <see cref="ShotSlot"/> with its stack of controls, its switches, and its input, which is buffered until the next physics step.
+/// </summary>
 internal sealed class FireChannel(ShotSlot slot)
 {
     private bool hasNewPress;

@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>One way in which the hero reels from a hit.</summary>
+/// <summary>A hit reaction of the hero.</summary>
 [Database("hit-animations", "HitAnimation")]
 public sealed class HitAnimationInfo : ContentInfo
 {

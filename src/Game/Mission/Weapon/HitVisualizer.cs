@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>Shows a hit on the hero: an effect and a sound where it struck, and now and then a stagger.</summary>
+/// <summary>Shows a hit on the hero: an effect and a sound at the point of impact, and now and then a stagger.</summary>
 public abstract class HitVisualizer : ISubBean, IPostInject
 {
     /// <summary>Seconds; under steady fire he would do nothing but cough and reel.</summary>
@@ -58,7 +58,7 @@ public abstract class HitVisualizer : ISubBean, IPostInject
     protected readonly record struct Effect(string SoundName, string VFXName);
 }
 
-/// <summary>For bodies of flesh.</summary>
+/// <summary>Hit effects for human bodies.</summary>
 public sealed class PlayerHumanHitVisualizer : HitVisualizer
 {
     protected override Effect GetEffect(DamageType damageType) => damageType switch
@@ -71,7 +71,7 @@ public sealed class PlayerHumanHitVisualizer : HitVisualizer
     };
 }
 
-/// <summary>For robots.</summary>
+/// <summary>Hit effects for robots.</summary>
 public sealed class TransformerHitVisualizer : HitVisualizer
 {
     protected override Effect GetEffect(DamageType damageType) => damageType switch

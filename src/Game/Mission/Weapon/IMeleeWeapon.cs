@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>A weapon for close quarters; bare fists are one.</summary>
+/// <summary>A melee weapon, including bare fists.</summary>
 public interface IMeleeWeapon : IWeapon
 {
     MeleeFightMoveInfo[] Moves { get; }

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>The weapons that the hero carries. It decides when they fire; the control mode shows it.</summary>
+/// <summary>The weapons that the hero carries. It decides when they fire; the control mode animates it.</summary>
 public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEvent, PlayerWeaponEventParameters>
 {
     /// <summary>Puts a weapon on a fire channel.</summary>

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>What a weapon has left to shoot with. What never runs out answers <see cref="int.MaxValue"/>.</summary>
+/// <summary>The ammunition of a weapon; infinite is <see cref="int.MaxValue"/>.</summary>
 public interface IWeaponAmmo
 {
     /// <summary>False where there was not enough.</summary>

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>Turns the input of one fire channel into attacks with one weapon, in the way of that weapon's kind.</summary>
+/// <summary>Converts the input of one fire channel into attacks with one weapon.</summary>
 public interface IWeaponTypeControl
 {
     WeaponType GetWeaponType();

@@ -21,8 +21,8 @@ using Halyard.Game.Mission.Weapon.Shots;
 namespace Halyard.Game.Mission.Weapon;
 
 /// <summary>
-/// Owns the hero's weapons: the list that he switches through, and a stack of controls for each fire channel. It latches the fire keys and
-/// hands them to the uppermost control in the next physics step.
+/// Owns the hero's weapons: the list that he switches through, and a stack of controls for each fire channel. It buffers the fire input and passes it
+/// to the uppermost control in the next physics step.
 /// </summary>
 public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPostResolved
 {

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>What the hero can use at the same time.</summary>
+/// <summary>Fire channels, which can be used at the same time.</summary>
 public enum ShotSlot { Shoot = 0, Fire = 1, Throw = 2 }

@@ -6,7 +6,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>Where inverse kinematics wants the arms that hold a weapon, in the space of the body's model.</summary>
+/// <summary>IK targets of the arms that hold a weapon, in the space of the body's model.</summary>
 /// <param name="WeaponPivot">The point about which the weapon turns.</param>
 /// <param name="RightHandPoint">The weapon's grip.</param>
 /// <param name="RightElbowPoint">A hint for the elbow.</param>
@@ -14,8 +14,8 @@ namespace Halyard.Game.Mission.Weapon;
 public readonly record struct WeaponIKPoints(Vector3 WeaponPivot, Vector3 RightHandPoint, Vector3 RightElbowPoint, Vector3 LeftHandPoint);
 
 /// <summary>
-/// Holds a gun in the hands of any person on foot. The clips of its <see cref="WeaponHold"/> point it straight ahead; from there the back
-/// bends half the way to the aim, the arms turn the rest, and the left hand goes to the weapon's own grip.
+/// Aims a gun in the hands of any person on foot. The clips of its <see cref="WeaponHold"/> point it straight ahead; from there the back bends half
+/// the way to the aim, the arms turn the rest, and the left hand goes to the weapon's own grip.
 /// </summary>
 public sealed class WeaponHands(Animator animator)
 {

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>Shots, blows, explosions and status effects.</summary>
+/// <summary>Weapons, explosions and status effects.</summary>
 internal sealed class WeaponSubject : Subject
 {
     public override void AddTo(GameSetup game) => game.Report<IPlayerWeaponManager>("hero.weapon", Tell);

@@ -3,7 +3,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.World;
 
-/// <summary>Lets the day pass over a location while the game is played. Menus and dialogs hold it.</summary>
+/// <summary>Advances the time of day of a location while the game is played. Menus and dialogs pause it.</summary>
 public sealed class DayClock : Component
 {
     /// <summary>Seconds of play for an hour of daylight. Nights pass twice as fast.</summary>

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.World;
 
-/// <summary>Ground that is made while the game runs, the nearest first.</summary>
+/// <summary>Ground that is streamed while the game runs, the nearest first.</summary>
 public interface IArrivingGround
 {
     /// <summary>Has ground around him too, however far away the eye is.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.World;
 
-/// <summary>The ground of the present location, of which a world has one. Where nobody makes ground, all of it is there from the start.</summary>
+/// <summary>The ground of the present location. Without streaming all of it exists from the start.</summary>
 public sealed class LocationGround
 {
     public IArrivingGround? Arriving { get; internal set; }

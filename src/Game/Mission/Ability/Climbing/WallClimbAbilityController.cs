@@ -14,7 +14,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Ability.Climbing;
 
-/// <summary>Feels for walls before the hero. In the air or in the water he takes hold of one by himself.</summary>
+/// <summary>Detects walls in front of the hero. In the air or in the water he starts climbing by himself.</summary>
 public sealed class WallClimbAbilityController : BaseAbility
 {
     /// <summary>Metres above his feet from which he feels, and to his side.</summary>
@@ -39,7 +39,7 @@ public sealed class WallClimbAbilityController : BaseAbility
     private ActorInputs inputs = null!;
     private float canClimbTimer;
 
-    /// <summary>Six ways to feel for a wall: how high, how far to the right, and turned to the right by so many degrees.</summary>
+    /// <summary>A probe for walls: its height, its offset to the right, and its angle to the right.</summary>
     private readonly record struct Feeler(float Height, float Side = 0, float Turn = 0)
     {
         public static readonly Feeler TopForward = new(TopUpRayCastOffset), BottomForward = new(BotUpRayCastOffset);

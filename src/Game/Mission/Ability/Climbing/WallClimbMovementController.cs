@@ -15,7 +15,7 @@ public enum WallClimbPlayerActorState { Inactive = 0, WallClimb = 1, EnterToRoof
 /// <param name="Move">To the right and up.</param>
 internal readonly record struct WallClimbMovementInput(Vector2 Move, bool JumpInput, bool SprintInput, bool JumpRight);
 
-/// <summary>Moves him along a wall, round its corners and over its upper edge, once a physics step.</summary>
+/// <summary>Moves the climbing hero along a wall, round its corners and over its upper edge, once a physics step.</summary>
 internal sealed class WallClimbMovementController(IPlayerManager playerManager)
 {
     private const float StaminaDumpTime = 0.5f, MoveDumpTime = 0.2f;

@@ -13,7 +13,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Ability.Climbing;
 
-/// <summary>The hero on a wall. He leaves it at the ground, over its edge, with a jump, or on his rope.</summary>
+/// <summary>The control mode for climbing. It ends at the ground, over the wall's edge, with a jump, or on his rope.</summary>
 [Singleton]
 public sealed class WallClimbPlayerActor : MoveActor, IWallClimbPlayerActor
 {

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Ability.Drones;
 
-/// <summary>A small helper at the hero's side, which fires at what he looks at for as long as he fires.</summary>
+/// <summary>A small drone beside the hero, which fires at what he looks at for as long as he fires.</summary>
 public sealed class DroneAbilityController : BaseAbility
 {
     private const float MaxRayLength = 100;

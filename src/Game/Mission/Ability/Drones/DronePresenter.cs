@@ -7,7 +7,7 @@ using Halyard.Engine.Scenes;
 
 namespace Halyard.Game.Mission.Ability.Drones;
 
-/// <summary>A buoy that flies. It goes where it is told, leans into its turns, and has its little ways.</summary>
+/// <summary>The drone's object, in the shape of a buoy. It flies to a target position, leans into its turns, and has small idle movements.</summary>
 public sealed class DronePresenter : Component
 {
     private const string Model = "powers/drone";

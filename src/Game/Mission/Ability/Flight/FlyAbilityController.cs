@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Moves;
 
 namespace Halyard.Game.Mission.Ability.Flight;
 
-/// <summary>One press lifts him off, the next one ends the flight. The flight itself is a control mode.</summary>
+/// <summary>Starts and ends the hero's flight. The flight itself is a control mode.</summary>
 public class FlyAbilityController : BaseAbility
 {
     [Inject] private IFlyPlayerActor flyPlayerActor = null!;

@@ -3,7 +3,7 @@ using Halyard.Game.Content.Stats;
 
 namespace Halyard.Game.Mission.Ability.Flight;
 
-/// <summary>The same with a jetpack on his back, and never without.</summary>
+/// <summary>Starts and ends a flight with the jetpack, which has to be worn.</summary>
 public sealed class JetpackAbilityController : FlyAbilityController
 {
     [Inject] private IStatsManager statsManager = null!;

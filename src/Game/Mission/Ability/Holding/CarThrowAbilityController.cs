@@ -19,7 +19,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Ability.Holding;
 
-/// <summary>Takes a car's weight, carries the rest over his head, and gives it back on arrival.</summary>
+/// <summary>Lifts a car, carries it over the hero's head, and throws it.</summary>
 public sealed class CarThrowAbilityController : BaseAbility, IAimedAbility
 {
     private enum Status { None, SitDown, Lift, Catch, Grab, Swallow }

@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Ability.Holding;
 
-/// <summary>Takes hold of what lies under the crosshair from afar, and carries it about before the camera until the next press.</summary>
+/// <summary>Grabs what lies under the crosshair from a distance, and carries it before the camera until the next press.</summary>
 public sealed class TelekinesisController : BaseAbility, IAimedAbility
 {
     private enum TelekinesisState { Waiting, Process, EndTelekinesis }

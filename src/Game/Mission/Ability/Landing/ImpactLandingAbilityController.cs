@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Moves;
 
 namespace Halyard.Game.Mission.Ability.Landing;
 
-/// <summary>Looks for the ground below a falling hero, and has him strike it.</summary>
+/// <summary>Detects the ground below a falling hero, and starts the impact landing.</summary>
 public sealed class ImpactLandingAbilityController : BaseAbility
 {
     private const float GroundDistanceMin = 5, RayLift = 0.1f;

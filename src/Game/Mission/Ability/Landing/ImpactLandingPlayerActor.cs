@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Ability.Landing;
 
-/// <summary>The hero comes down fist first. The blast is the ground's answer, and he needs a moment to rise.</summary>
+/// <summary>The control mode for landing fist first, with a blast and a moment to get up.</summary>
 [Singleton]
 public sealed class ImpactLandingPlayerActor : MoveActor, IImpactLandingPlayerActor
 {

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Ability.Loot;
 
-/// <summary>The robot takes apart what stands before him, and keeps what others can use. Its owner decides what comes of that.</summary>
+/// <summary>Lets a robot dismantle the object in front of him for its resources. The object's owner decides the outcome.</summary>
 public sealed class LootAbilityController : BaseAbility
 {
     private enum LootResourcesState { Waiting, RotateToTarget, LootAnim }

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Statistics;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
-/// <summary>Knows whether the rope would catch anything, and shoots it from whatever control mode allows it.</summary>
+/// <summary>Checks for a target of the rope, and shoots it from any control mode that allows it.</summary>
 public sealed class RopeAbilityController : BaseAbility, IAimedAbility
 {
     private const float ShootRopeCooldown = 1.5f;

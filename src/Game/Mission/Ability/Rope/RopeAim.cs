@@ -13,8 +13,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Ability.Rope;
 
 /// <summary>
-/// Finds what the rope would catch. Near the edge of a roof it takes the edge, and finds where he can come down behind it: a rope that
-/// ends on a wall would drop him.
+/// Finds the target of the rope. Near the edge of a roof it takes the edge, and finds a landing position behind it: a rope that ends on a wall would
+/// drop him.
 /// </summary>
 internal sealed class RopeAim : ISubBean
 {

@@ -18,7 +18,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
-/// <summary>The hero throws his rope, and flies after it or gets something thrown into his arms.</summary>
+/// <summary>The control mode in which the hero throws his rope, and flies after it or pulls its target toward himself.</summary>
 [Singleton]
 public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbActor
 {

@@ -5,7 +5,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
-/// <summary>Lets the hero hang along his rope. Only his figure turns: the body that the rope pulls stays upright.</summary>
+/// <summary>Aligns the hero's figure with his rope. Only the figure turns: the rigid body that the rope pulls stays upright.</summary>
 internal sealed class RopeFlyActorIKController
 {
     /// <summary>Degrees a second.</summary>

@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Ability.Rope;
 
 public enum ShootRopeState { None, ReadyShoot, ProcessShoot, Moving, Fail, PrepareAdditionalAnimation, AdditionalAnimation }
 
-/// <summary>One flight on the rope: when it pulls, how fast, and when it is over. All of it happens in physics steps.</summary>
+/// <summary>Moves the hero during one flight on the rope, in physics steps.</summary>
 internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer)
 {
     /// <summary>Seconds without getting nearer after which he lets go. The first moments don't count.</summary>

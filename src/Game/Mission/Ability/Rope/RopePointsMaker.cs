@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
-/// <summary>The shape of a rope in flight: a spiral that narrows toward its end, in a space whose z runs along it.</summary>
+/// <summary>Computes the shape of a rope in flight: a spiral that narrows toward its end, in a space whose z runs along it.</summary>
 internal sealed class RopePointsMaker(float phiSpeed, float maxR, float maxL, float dz)
 {
     private readonly List<CPoint> points = [];

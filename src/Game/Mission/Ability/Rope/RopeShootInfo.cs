@@ -3,7 +3,7 @@ using Halyard.Game.Common.Ids;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
-/// <summary>What the rope would catch.</summary>
+/// <summary>The target of a rope shot.</summary>
 /// <param name="GotObject">Whether there is anything.</param>
 /// <param name="TargetID">Its runtime id; -1 for what stands for good.</param>
 /// <param name="IsGround">One can stand there.</param>

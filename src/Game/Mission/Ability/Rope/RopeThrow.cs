@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 
-/// <summary>The arc of somebody or something that flies from one point to another by its own weight.</summary>
+/// <summary>The ballistic arc from one point to another.</summary>
 internal static class RopeThrow
 {
     /// <param name="start">From here.</param>

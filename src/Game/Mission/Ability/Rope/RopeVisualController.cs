@@ -8,7 +8,7 @@ using Halyard.Engine.Scenes;
 namespace Halyard.Game.Mission.Ability.Rope;
 
 /// <summary>
-/// The rope between the hero's palm and its end: it winds its way there, is pulled tight, and then holds, or comes back with its catch.
+/// Draws the rope between the hero's palm and its end: it winds its way there, is pulled tight, and then holds, or comes back with its catch.
 /// </summary>
 public sealed class RopeVisualController : Component
 {

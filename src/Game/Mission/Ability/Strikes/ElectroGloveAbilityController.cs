@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Ability.Strikes;
 
-/// <summary>A bolt from the glove to the point under the crosshair, and a blast where it ends.</summary>
+/// <summary>Shoots a lightning bolt from the glove to the point under the crosshair, with an explosion at its end.</summary>
 public sealed class ElectroGloveAbilityController : BaseAbility, IAimedAbility
 {
     private enum ElectroGloveState { DoNothing, RotateToTarget, PlayAnimation }

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Ability.Strikes;
 
-/// <summary>A look that burns for as long as its key is held. What he has in his hand comes back afterwards.</summary>
+/// <summary>Fires lasers from the hero's eyes for as long as the key is held. His weapon comes back afterwards.</summary>
 public sealed class EyeLaserAbilityController : BaseAbility, IAimedAbility
 {
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;

@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Ability.Strikes;
 
-/// <summary>Turns to the nearest thing that he can reach, and gives it a kick. Whoever owns it decides what comes of that.</summary>
+/// <summary>Turns the hero to the nearest thing in reach and kicks it. The target's owner decides the outcome.</summary>
 public sealed class KickAbilityController : BaseAbility
 {
     private enum KickState { Waiting, FindClosestTarget, RotateToTarget, KickAnim, ApplyKick }

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Ability.Strikes;
 
-/// <summary>Gathers the weight of the street in one fist, and gives it back to the ground before him.</summary>
+/// <summary>Punches the ground in front of the hero, with an explosion.</summary>
 public sealed class PunchWithExplosionAbilityController : BaseAbility
 {
     /// <summary>Seconds from the press until the fist arrives.</summary>

@@ -6,7 +6,7 @@ using Halyard.Engine.Scenes;
 
 namespace Halyard.Game.Mission.Ability.Strikes;
 
-/// <summary>The stones that one sees: they shoot out of the ground, stand for a moment and sink back.</summary>
+/// <summary>The visible stone spikes: they shoot out of the ground, stand for a moment and sink back.</summary>
 internal sealed class StoneSpikes(Scene scene)
 {
     private const string Model = "powers/stone_spikes";

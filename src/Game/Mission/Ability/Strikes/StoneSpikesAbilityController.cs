@@ -16,7 +16,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Ability.Strikes;
 
-/// <summary>Calls stones out of the ground, one row after the other, and throws up whatever stands there.</summary>
+/// <summary>Raises stone spikes, one row after the other, which throw up whatever stands there.</summary>
 public sealed class StoneSpikesAbilityController : BaseAbility
 {
     private enum Status { Waiting, PrepareCast, SpikeCast }

@@ -15,7 +15,7 @@ using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.Activity.Arena;
 
-/// <summary>The Drydock, emptied and full of people: a basin between steps of stone, its gate, and terraces from which the crowd looks down.</summary>
+/// <summary>Builds the arena in the emptied Drydock: a basin between steps of stone, its gate, and terraces for the crowd.</summary>
 public sealed class ArenaDock
 {
     /// <summary>Metres from the middle of the floor to its sides and its ends.</summary>

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Player.Experience;
 
 namespace Halyard.Game.Mission.Activity.Arena;
 
-/// <summary>Keeps the hero's rating in the arena, which only grows, and his ranks.</summary>
+/// <summary>Saves the hero's arena rating, which only grows, and his ranks.</summary>
 [Singleton]
 public sealed class ArenaManager : Component, IArenaManager, IPostResolved
 {

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Mission.Activity.Arena;
 
-/// <summary>What has become of a rank.</summary>
+/// <summary>State of a rank.</summary>
 /// <param name="rewards">What it brings, as it is shown.</param>
 public sealed class RuntimeRankInfo(ArenaRankInfo info, IReadOnlyList<RewardItem> rewards)
 {
@@ -15,7 +15,7 @@ public sealed class RuntimeRankInfo(ArenaRankInfo info, IReadOnlyList<RewardItem
     public bool ObtainedInLastBattle { get; set; }
 }
 
-/// <summary>Knows which ranks the player holds. A new one is paid for in the moment in which it is saved, so that neither can get lost.</summary>
+/// <summary>Tracks the player's ranks. A new one is paid in the moment in which it is saved, so that neither can get lost.</summary>
 internal sealed class ArenaRankHandler : ISubBean, IPostInject
 {
     private const string RankRewardObtainedPrefix = "RankRewardObtained";

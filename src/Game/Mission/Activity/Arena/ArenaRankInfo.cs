@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Activity.Arena;
 
-/// <summary>A rank of those who fight in the arena.</summary>
+/// <summary>A rank of arena fighters.</summary>
 [Database("arena-ranks", "RankName")]
 public sealed class ArenaRankInfo : ContentInfo, ITitled
 {

@@ -23,7 +23,9 @@ public interface IArenaRankView : IView
     void SetData(int oldRating, int currentRating, IReadOnlyList<RuntimeRankInfo> ranks);
 }
 
-/// <summary>The board of ranks, from which he goes at it again or leaves. What a new rank brings has been granted before; it is shown on the way out.</summary>
+/// <summary>
+/// The screen of ranks, from which he starts another run or leaves. What a new rank brings has been granted before; it is shown on the way out.
+/// </summary>
 public sealed class ArenaRankUIController : BaseUIController, ITimeScaleChanger, IBean, IQuestManagerSettable
 {
     [Inject] private ArenaManager arenaManager = null!;
@@ -149,7 +151,7 @@ public sealed class ArenaRankView : BaseView, IArenaRankView, IBackButtonListene
         ratingAddValue.Text = shown < targetRating ? $"+{targetRating - shown}" : "";
     }
 
-    /// <summary>A rank, what it brings, and how near the rating has come to what it takes.</summary>
+    /// <summary>The row of a rank: its rewards, and the progress toward it.</summary>
     private sealed class RankItem : Visual
     {
         private const float Left = 84, PrizeWidth = 146;

@@ -22,7 +22,7 @@ public interface IArenaRunResultView : IView
     void SetTotalRating(int rating);
 }
 
-/// <summary>Shows what a run was worth as soon as it is over, and then the rank board.</summary>
+/// <summary>Shows the score of a finished run, and then the ranks.</summary>
 public sealed class ArenaRunResultUiController : BaseUIController, ITimeScaleChanger, IBean, IPostResolved
 {
     [Inject] private IArenaManager arenaManager = null!;

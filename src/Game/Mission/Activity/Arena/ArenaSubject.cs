@@ -2,7 +2,7 @@ using Halyard.Game.Global.Composition;
 
 namespace Halyard.Game.Mission.Activity.Arena;
 
-/// <summary>The Drydock's books: what a run is worth, and who holds which rank.</summary>
+/// <summary>Scores and ranks of the arena.</summary>
 internal sealed class ArenaSubject : Subject
 {
     public override void AddTo(GameSetup game) => game.Report<ArenaManager>("arena", arena =>

@@ -3,7 +3,7 @@ using Halyard.Game.Common.Events;
 
 namespace Halyard.Game.Mission.Activity.Arena;
 
-/// <summary>A run has been scored and saved.</summary>
+/// <summary>Raised when a run has been scored and saved.</summary>
 public abstract class ArenaRunFinishedEvent : BaseEvent;
 
 public readonly record struct ArenaRunFinishedEventParameters;

@@ -5,7 +5,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Activity.Balloons;
 
-/// <summary>Lifts one thing on its balloon and pulls it along. Whoever owns the thing makes it and steps it.</summary>
+/// <summary>Moves one object on its balloon. The object's owner creates and updates it.</summary>
 public sealed class AerostatController(float accelerationMultiplier = 1, float followAccelerationMultiplier = 1) : IBalloonBlow
 {
     /// <summary>Metres over the ground from which on the thing is pulled after its point.</summary>

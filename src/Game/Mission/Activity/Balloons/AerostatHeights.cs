@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Activity.Balloons;
 
-/// <summary>Metres by which a balloon lifts each kind of thing above the point that it was tied to.</summary>
+/// <summary>Lifting heights in metres by kind of object, above the point at which it was attached.</summary>
 public static class AerostatHeights
 {
     public const float CarHeight = 10, PDOHeight = 7, NPCHeight = 7;

@@ -10,13 +10,13 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Activity.Balloons;
 
-/// <summary>Is told when a balloon has burst.</summary>
+/// <summary>Notified when a balloon has burst.</summary>
 public interface IBalloonBlow
 {
     void OnBlow(Balloon balloon);
 }
 
-/// <summary>A lifting balloon out of its pool: it swells, bobs above what it lifts, and pops when it is hit.</summary>
+/// <summary>A pooled lifting balloon: it inflates, bobs above its load, and pops when it is hit.</summary>
 public sealed class Balloon : Component, IWithID, IInitable
 {
     public const string Model = "city/lift_balloon";

@@ -2,7 +2,7 @@ using Halyard.Game.Global.Composition;
 
 namespace Halyard.Game.Mission.Activity.Balloons;
 
-/// <summary>Balloons that lift cars, people and things of the street, and the rope that tows them.</summary>
+/// <summary>Balloons that lift cars, people and props, and the rope that tows them.</summary>
 internal sealed class BalloonSubject : Subject
 {
     public override void AddTo(MissionSetup mission)

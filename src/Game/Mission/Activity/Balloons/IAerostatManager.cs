@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Activity.Balloons;
 
-/// <summary>Knows all balloons that something hangs on, and the rope by which the hero tows one of them.</summary>
+/// <summary>Manages all balloons with a load, and the rope by which the hero tows one of them.</summary>
 public interface IAerostatManager : IHitReceiverManager, IExplodableManager, IRopeDraggableManager, IPlayerTeleportEventReceiver
 {
     /// <summary>

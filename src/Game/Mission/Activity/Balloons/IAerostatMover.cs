@@ -4,8 +4,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Mission.Activity.Balloons;
 
 /// <summary>
-/// Owns things that can hang on balloons. It keeps an <see cref="AerostatController"/> for each that does and steps it; the balloon service
-/// reaches the thing only through its owner.
+/// A manager whose objects can hang on balloons. It keeps an <see cref="AerostatController"/> for each that does and updates it; the balloon service
+/// reaches the object only through its owner.
 /// </summary>
 public interface IAerostatMover
 {

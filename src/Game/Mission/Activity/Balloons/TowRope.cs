@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Activity.Balloons;
 
-/// <summary>The rope by which the hero tows something that hangs on a balloon. It tears when he leaves the load behind for too long.</summary>
+/// <summary>The rope by which the hero tows an object on a balloon. It breaks when he is too far away for too long.</summary>
 [Singleton]
 public sealed class TowRope : Component, IBean
 {

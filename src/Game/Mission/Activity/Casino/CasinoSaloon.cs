@@ -13,7 +13,7 @@ using Halyard.Game.Mission.World.Districts;
 
 namespace Halyard.Game.Mission.Activity.Casino;
 
-/// <summary>The inside of the Even Keel as a location. It is always the same evening there.</summary>
+/// <summary>Builds the saloon of the Even Keel as a location, always on the same evening.</summary>
 internal static class CasinoSaloon
 {
     /// <summary>The lamps are on, and the sky has not lost its colour yet.</summary>

@@ -18,7 +18,7 @@ using Halyard.Game.Mission.Things.Pickups;
 
 namespace Halyard.Game.Mission.Activity.Collections;
 
-/// <summary>Lays out the pieces that are still to be found, counts those that are, and pays for complete collections and sets.</summary>
+/// <summary>Places the pieces that are still to be found, counts those that are, and pays for complete collections and sets.</summary>
 [Singleton]
 public sealed class CollectionManager : Component, ICollectionManager, IPostResolved
 {

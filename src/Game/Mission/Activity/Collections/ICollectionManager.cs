@@ -3,7 +3,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Activity.Collections;
 
-/// <summary>Knows which of the pieces that lie hidden in the location the player has found.</summary>
+/// <summary>The collectible pieces of the location, and which of them the player has found.</summary>
 public interface ICollectionManager : IBean
 {
     int GetCollectionsTypeCount();

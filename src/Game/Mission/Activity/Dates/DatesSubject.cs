@@ -2,7 +2,7 @@ using Halyard.Game.Global.Composition;
 
 namespace Halyard.Game.Mission.Activity.Dates;
 
-/// <summary>Zinnia's free evenings.</summary>
+/// <summary>Dates with Zinnia.</summary>
 internal sealed class DatesSubject : Subject
 {
     public override void AddTo(GameSetup game) => game.Services.Add(new RelationshipsManagerGlobalProxy());

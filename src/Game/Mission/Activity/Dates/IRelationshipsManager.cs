@@ -2,7 +2,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Activity.Dates;
 
-/// <summary>Knows which dates the hero's friend would like, and when.</summary>
+/// <summary>Which dates are available, and when.</summary>
 public interface IRelationshipsManager : IBean
 {
     /// <param name="questId">The date that can be begun now.</param>
@@ -16,5 +16,5 @@ public interface IRelationshipsManager : IBean
     float GetCurrentStageRelationshipPointsToUnlock();
 }
 
-/// <summary>The same for the menus, which outlive the missions. Between two of them nobody is free.</summary>
+/// <summary>Gives the menus, which outlive the missions, access to the dates. Between two missions there are none.</summary>
 public interface IRelationshipsManagerGlobalProxy : IRelationshipsManager;

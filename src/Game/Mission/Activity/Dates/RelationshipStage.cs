@@ -7,7 +7,7 @@ public enum DateType { Regular = 0, Superhero = 10 }
 
 public readonly record struct DateContainer([property: SelectiveString("QuestName")] string QuestId, DateType DateType);
 
-/// <summary>How well the two know each other: one quest for them to finish first, and then the dates that they may repeat.</summary>
+/// <summary>A stage of the relationship: a quest to finish first, and then the dates that can be repeated.</summary>
 [Database("relationship-stages", "StageName")]
 public sealed class RelationshipStage : ContentInfo
 {

@@ -12,8 +12,8 @@ using Halyard.Game.Mission.Quest;
 namespace Halyard.Game.Mission.Activity.Dates;
 
 /// <summary>
-/// Opens the dates as the stories that the two share grow, gives each kind its rest, and has her ring when she would like one. A declined
-/// date can still be begun from the map.
+/// Unlocks dates as their quests are finished, gives each kind a cooldown, and has her call when one is available. A declined date can still be
+/// started from the map.
 /// </summary>
 [Singleton]
 public sealed class RelationshipsManager : Component, IRelationshipsManager, IQuestManagerSettable, IPostResolved

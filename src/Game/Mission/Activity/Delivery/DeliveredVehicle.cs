@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Activity.Delivery;
 
-/// <summary>A vehicle that the hero has ordered, from its drop until it is gone or another takes its place.</summary>
+/// <summary>A vehicle that the hero has ordered, from its drop until it is gone or replaced.</summary>
 internal sealed class DeliveredVehicle(VehicleStatus status, RoadPoint? heldRoadPoint)
 {
     public VehicleStatus Status => status;

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Activity.Delivery;
 
-/// <summary>Finds where a vehicle can come down near the hero: dry ground with room for it, or water for a boat, and nothing but sky above.</summary>
+/// <summary>Finds a drop position near the hero: free dry ground, or water for a boat, under the open sky.</summary>
 internal sealed class DropPlaces : ISubBean
 {
     /// <summary>Metres to the hero: at least while he drives, at least on foot, and less than this.</summary>

@@ -21,12 +21,12 @@ using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Activity.Delivery;
 
-/// <summary>A vehicle while it falls.</summary>
+/// <summary>The object of a falling vehicle.</summary>
 public sealed class DeliveryVehiclePresenter : VehiclePresenter;
 
 /// <summary>
-/// Drops the vehicles that the hero orders near him, in a crate on parachutes. From the first contact on, the holder of its kind has the
-/// vehicle, and this one only points it out to him.
+/// Drops ordered vehicles near the hero, in a crate on parachutes. From the first contact on, the holder of its kind owns the vehicle, and this
+/// manager only marks it for him.
 /// </summary>
 [Singleton]
 public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager, ICollisionEnterManager, IPostResolved

@@ -6,7 +6,9 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
-/// <summary>One run of an encounter, from <see cref="Init"/> to <see cref="DeInit"/>. It hears each kind of fact that it wants to receive.</summary>
+/// <summary>
+/// Controls one run of an encounter, from <see cref="Init"/> to <see cref="DeInit"/>. It receives each kind of fact that it implements.
+/// </summary>
 public abstract class BaseRandomEncounterController : IFactReceiver, ISubBean
 {
     public Engine.World World { get; internal set; } = null!;

@@ -2,10 +2,10 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
-/// <summary>Encounters of one group never run at the same time.</summary>
+/// <summary>Groups of encounters. Those of one group never run at the same time.</summary>
 public enum GroupType { One = 0, Two = 1 }
 
-/// <summary>A kind of random encounter, and how it is tuned.</summary>
+/// <summary>The settings of a random encounter.</summary>
 [Database("encounters", "RandomEncounter")]
 public abstract class BaseRandomEncounterInfo : ContentInfo
 {

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
-/// <summary>Small events that the city starts by itself while the hero is free.</summary>
+/// <summary>Starts random encounters in the city while the hero is free.</summary>
 public interface IRandomEncountersManager : IBean
 {
     /// <summary>Whether the next walker of the crowd shall be somebody whom an encounter needs.</summary>

@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
-/// <summary>Somebody special walks among the crowd: his coat hangs to one side.</summary>
+/// <summary>An encounter with a special person in the crowd, whose coat hangs to one side.</summary>
 public sealed class NPCRandomEncounterInfo : BaseRandomEncounterInfo
 {
     /// <summary>How likely each new walker is the one, from 0 to 1.</summary>
@@ -31,7 +31,9 @@ public sealed class NPCRandomEncounterInfo : BaseRandomEncounterInfo
     public override BaseRandomEncounterController CreateController() => new NPCRandomEncounterController(this);
 }
 
-/// <summary>Waits until the crowd has brought him, and shows him on the map from the moment when the hero is near until he is beaten or gone.</summary>
+/// <summary>
+/// Waits until the crowd has spawned him, and marks him on the map from the moment when the hero is near until he is beaten or gone.
+/// </summary>
 internal sealed class NPCRandomEncounterController(NPCRandomEncounterInfo info) : BaseRandomEncounterController, IFactReceiver<PedestrianSpawned>,
     IFactReceiver<HitNPCContainer>
 {

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
-/// <summary>Runs the groups of encounters side by side, and answers for the things that they put into the world.</summary>
+/// <summary>Runs the groups of encounters side by side, and owns what they spawn.</summary>
 [Singleton]
 public sealed class RandomEncountersManager : Component, IRandomEncountersManager, IFactReceiverGroup, IHitReceiverManager, IPostResolved
 {

@@ -13,10 +13,10 @@ using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
-/// <summary>The kinds of people in one gang, of which there are one or two.</summary>
+/// <summary>A gang with one or two kinds of people.</summary>
 public sealed record SkirmishGang(Key<NPCInfo> Member, Key<NPCInfo> OtherMember = default);
 
-/// <summary>Two gangs, or what the city takes for one, meet in a street near the hero and settle who was first.</summary>
+/// <summary>A fight between two gangs in a street near the hero.</summary>
 public sealed class SkirmishRandomEncounterInfo : BaseRandomEncounterInfo
 {
     public int NpcsInGang { get; init; } = 2;
@@ -33,7 +33,7 @@ public sealed class SkirmishRandomEncounterInfo : BaseRandomEncounterInfo
     public override BaseRandomEncounterController CreateController() => new SkirmishRandomEncounterController(this);
 }
 
-/// <summary>Brings one member in each physics step, and then lets each of them remember a blow from each of the others.</summary>
+/// <summary>Spawns one member in each physics step, and then makes each of them hostile to all of the others.</summary>
 internal sealed class SkirmishRandomEncounterController(SkirmishRandomEncounterInfo info) : BaseRandomEncounterController
 {
     private enum SkirmishState { Wait = 0, Spawn = 1, Process = 2 }

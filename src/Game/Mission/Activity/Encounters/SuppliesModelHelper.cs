@@ -8,7 +8,7 @@ using Halyard.Game.Common.Ids;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
-/// <summary>The crate of a supply drop: it sinks on its parachute, lets go of that when it touches anything, and opens once.</summary>
+/// <summary>The crate of a supply drop: it sinks on its parachute, drops that when it touches anything, and opens once.</summary>
 public sealed class SuppliesModelHelper : Component, IWithID
 {
     private const string Crate = "city/supply_crate", CrateLid = "city/supply_crate_lid", Parachute = "city/supply_parachute";

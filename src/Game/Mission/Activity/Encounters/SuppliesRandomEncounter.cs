@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Things;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
-/// <summary>The Reserve spends its budget from the air: a crate on a parachute, for whoever comes first.</summary>
+/// <summary>A supply drop of the Reserve: a crate on a parachute, for whoever comes first.</summary>
 public sealed class SuppliesRandomEncounterInfo : BaseRandomEncounterInfo
 {
     public MarkType MarkType { get; init; }

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
-/// <summary>Where supplies may come down in a location: level ground below an open sky.</summary>
+/// <summary>Positions for supply drops in a location: level ground under the open sky.</summary>
 public sealed class SupplyDropPoints : Component
 {
     public required Vector3[] Points { get; init; }

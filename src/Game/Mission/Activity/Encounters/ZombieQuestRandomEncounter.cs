@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Activity.Encounters;
 
-/// <summary>The same for a siege, which may also be over before the hero has come.</summary>
+/// <summary>A quest encounter with a siege, which may be over before the hero has come.</summary>
 public sealed class ZombieQuestRandomEncounterInfo : QuestRandomEncounterInfo
 {
     public override BaseRandomEncounterController CreateController() => new ZombieQuestRandomEncounterController(this);

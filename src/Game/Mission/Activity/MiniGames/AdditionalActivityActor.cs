@@ -13,8 +13,8 @@ using Halyard.Game.Mission.Quest;
 namespace Halyard.Game.Mission.Activity.MiniGames;
 
 /// <summary>
-/// Base of the small games that take over the hero. A game sets itself up in <see cref="BeginGame"/>, takes everything down in
-/// <see cref="PlayerActor.Stop"/>, and ends through <see cref="FinishGame"/> or <see cref="FailGame"/>, as does whatever interrupts it.
+/// The base of mini-games' control modes. A game sets itself up in <see cref="BeginGame"/>, cleans up in <see cref="PlayerActor.Stop"/>, and ends
+/// through <see cref="FinishGame"/> or <see cref="FailGame"/>, as does whatever interrupts it.
 /// </summary>
 public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor, IAdditionalActivityActor, IAvailableToDefaultActor, IPostResolved
     where TObject : class, IAdditionalActivityObject where TSettings : class, IAdditionalActivityParameters

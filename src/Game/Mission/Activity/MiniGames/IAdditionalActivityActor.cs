@@ -7,5 +7,5 @@ public abstract class ActivityActorFinishEvent : BaseEvent;
 
 public readonly record struct ActivityActorFinishData(IAdditionalActivityObject ActivityObject, bool Success, int Score);
 
-/// <summary>The control mode of a small game. It tells how the game ended once the hero has been handed on.</summary>
+/// <summary>The control mode of a mini-game. It reports the result once the next control mode has taken over.</summary>
 public interface IAdditionalActivityActor : IPlayerActor, IAdditionalActivityActorLauncher, IEventController<ActivityActorFinishEvent, ActivityActorFinishData>;

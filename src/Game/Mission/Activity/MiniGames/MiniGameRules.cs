@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
 namespace Halyard.Game.Mission.Activity.MiniGames;
 
-/// <summary>Reads what is authored of the small games: a file for each in content/mini-games.</summary>
+/// <summary>Loads the settings of the mini-games: a file for each in content/mini-games.</summary>
 internal static class MiniGameRules
 {
     /// <summary>Faults are logged.</summary>

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
 namespace Halyard.Game.Mission.Activity.MiniGames;
 
-/// <summary>The small games of the city, which take over the hero.</summary>
+/// <summary>The mini-games of the city.</summary>
 internal sealed class MiniGameSubject : Subject
 {
     public override void AddTo(ContentAudit audit) => MiniGameRules.Check(audit);

@@ -24,7 +24,7 @@ public interface IActivityProcessor<in T> : IActivityProcessor where T : IActivi
     }
 }
 
-/// <summary>Hands the active places of a location to their processors. Both end together, since a location never changes under a mission.</summary>
+/// <summary>Passes the active places of a location to their processors. Both end together, since a location never changes under a mission.</summary>
 public sealed class ActivityContainerController : Component, IPostResolved
 {
     [Inject] private ILoadSceneManager loadSceneManager = null!;

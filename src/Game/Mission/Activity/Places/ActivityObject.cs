@@ -21,7 +21,7 @@ public interface IActivityObject
     ActivityOffer OfferDescription { get; }
 }
 
-/// <summary>Such a place in a location, which hands it to the processor of its kind.</summary>
+/// <summary>A place of a side activity in a location, which registers with the processor of its kind.</summary>
 public class ActivityObject : Component, IActivityObject
 {
     public float ActivateRadius { get; init; } = 2;

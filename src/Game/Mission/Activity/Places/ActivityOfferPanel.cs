@@ -22,8 +22,8 @@ public abstract class AcceptOfferEvent : BaseEvent;
 public readonly record struct AcceptOfferData(int AcceptedOfferId);
 
 /// <summary>
-/// The card that offers what can be done where the hero stands: a quest, a small game. The interact key takes it. A card stays until its owner
-/// removes it, and newer ones wait.
+/// The card that offers an activity where the hero stands: a quest, a mini-game. The interact key accepts it. A card stays until its owner removes
+/// it, and newer ones wait.
 /// </summary>
 public interface IActivityOfferPanel : IBean, IEventController<AcceptOfferEvent, AcceptOfferData>
 {

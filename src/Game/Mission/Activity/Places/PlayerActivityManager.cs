@@ -9,7 +9,7 @@ public abstract class PlayerActivityActivate : BaseEvent;
 
 public readonly record struct PlayerActivityData(IActivityObject ActivityObject);
 
-/// <summary>Shows the places that are offered to the player, and tells when he takes one.</summary>
+/// <summary>Shows the places that are offered to the player, and raises an event when he accepts one.</summary>
 public interface IPlayerActivityManager : IBean, IEventController<PlayerActivityActivate, PlayerActivityData>
 {
     /// <summary>An error for a place that is offered already.</summary>

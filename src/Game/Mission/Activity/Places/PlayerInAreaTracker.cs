@@ -16,7 +16,7 @@ public abstract class PlayerExitOutArea : TrackEvent;
 
 public readonly record struct TrackData(int AreaId);
 
-/// <summary>Tells which of some areas the hero is in: at most one, and of overlapping ones the oldest.</summary>
+/// <summary>Tracks which of some areas the hero is in: at most one, and of overlapping ones the oldest.</summary>
 public interface IPlayerInAreaTracker : IBean, IEventController<TrackEvent, TrackData>
 {
     /// <returns>The area's id.</returns>

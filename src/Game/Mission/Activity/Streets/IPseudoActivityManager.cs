@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 
-/// <summary>The set pieces of the location, by their groups.</summary>
+/// <summary>The street scenes of the location, by their groups.</summary>
 public interface IPseudoActivityManager : IBean
 {
     /// <summary>Lets the set pieces of a group play.</summary>

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.NPC.Arms;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 
-/// <summary>A role of a street scene that somebody of the city plays.</summary>
+/// <summary>A role of a street scene, played by a spawned person.</summary>
 /// <param name="Role">Its name in the timeline.</param>
 /// <param name="NpcNames">The kinds of people among whom one is drawn each time.</param>
 public sealed record NpcSpawnPoint(string Role, Key<NPCInfo>[] NpcNames)

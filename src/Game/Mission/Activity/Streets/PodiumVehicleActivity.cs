@@ -15,18 +15,18 @@ using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 
-/// <summary>A car on show, without physics.</summary>
+/// <summary>A car on display, without physics.</summary>
 public sealed class PodiumVehicle : CarPresenter
 {
     public static Template Template { get; } = TemplateOf<PodiumVehicle>(isKinematic: true);
 }
 
-/// <summary>How a turntable turns.</summary>
+/// <summary>Settings of a turntable.</summary>
 /// <param name="Angle">Degrees a second.</param>
 /// <param name="IsWorldSpace">The axis is the world's, and not the turntable's own.</param>
 public readonly record struct RotationSettings(Vector3 RotateAxis, float Angle = 10, bool IsWorldSpace = false);
 
-/// <summary>A showroom's turntable with a car on it, each time in another paint. Whoever wrecks the car gets no other until he comes back.</summary>
+/// <summary>A showroom's turntable with a car on it, each time in another paint. A wrecked car is only replaced when the hero comes back.</summary>
 public sealed class PodiumVehicleActivity : PseudoActivity
 {
     public const string BaseModel = "city/podium", PlateModel = "city/podium_plate";

@@ -8,8 +8,8 @@ using Halyard.Game.Mission.NPC.Presenters;
 namespace Halyard.Game.Mission.Activity.Streets;
 
 /// <summary>
-/// A world set piece: a small scene that a location shows at one place while the hero is near. Its object is inactive until
-/// <see cref="Activate"/>, so its callbacks run only while it plays. The <see cref="PseudoActivityManager"/> injects it.
+/// A street scene: a small event that a location shows at one place while the hero is near. Its object is inactive until <see cref="Activate"/>, so
+/// its callbacks run only while it plays. The <see cref="PseudoActivityManager"/> injects it.
 /// </summary>
 public abstract class PseudoActivity : Component, ISubBean
 {

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Activity.Streets;
 
-/// <summary>Kinds of small scenes that play in the streets.</summary>
+/// <summary>Groups of street scenes.</summary>
 public enum PseudoActivityGroup
 {
     Default = 0, FastFood = 1,

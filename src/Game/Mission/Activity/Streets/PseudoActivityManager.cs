@@ -16,8 +16,8 @@ using Halyard.Game.Mission.World.Placed;
 namespace Halyard.Game.Mission.Activity.Streets;
 
 /// <summary>
-/// Plays the set pieces near the hero, as many as the quality preset allows, and answers for everything that they own. Whoever is disturbed
-/// in a scene has another owner afterwards; the call is passed on to him.
+/// Plays the street scenes near the hero, as many as the quality preset allows, and owns everything in them. Whoever is disturbed in a scene has
+/// another owner afterwards; the call is passed on to him.
 /// </summary>
 [Singleton]
 public sealed class PseudoActivityManager : HelperManager<PseudoActivity>, IPseudoActivityManager, INPCHolder, IMeleeTargetHolder, IHitReceiverManager,

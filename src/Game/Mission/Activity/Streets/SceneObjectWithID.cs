@@ -3,7 +3,7 @@ using Halyard.Game.Common.Ids;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 
-/// <summary>Lets a fixed part of a set piece be hit and stood on like any other thing with an id.</summary>
+/// <summary>Gives a fixed part of a street scene an id, so that it can be hit and stood on like anything else.</summary>
 public sealed class SceneObjectWithID : Component, IWithID
 {
     public int ID { get; set; } = RuntimeIDUtils.UndefinedID;

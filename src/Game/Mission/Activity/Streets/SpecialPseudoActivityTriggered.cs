@@ -2,5 +2,5 @@ using Halyard.Game.Common.Facts;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 
-/// <summary>A small street scene turned serious and handed its people over.</summary>
+/// <summary>A street scene was disturbed and handed its people over.</summary>
 public readonly record struct SpecialPseudoActivityTriggered(PseudoActivityGroup PseudoActivityGroup) : IFact;

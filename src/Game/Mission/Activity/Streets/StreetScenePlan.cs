@@ -10,7 +10,7 @@ using Halyard.Game.Mission.NPC.Arms;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 
-/// <summary>A street scene as content/city/scenes.json describes it, and where in the city it shall stand.</summary>
+/// <summary>The definition of a street scene from content/city/scenes.json, with its position in the city.</summary>
 public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group, NpcSpawnPoint[] People)
 {
     public const string File = "city/scenes.json";

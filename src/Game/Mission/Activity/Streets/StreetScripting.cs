@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 
-/// <summary>Street scenes in play scripts: "cheat spawn streets/heavy-loaf" plays one before the hero, who sees it as from the street and may come near.</summary>
+/// <summary>Adds street scenes to play scripts: "cheat spawn streets/heavy-loaf" plays one in front of the hero.</summary>
 [Singleton]
 internal sealed class StreetScripting : Component, ISpawnKind
 {

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Activity.Encounters;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 
-/// <summary>What happens in the streets without the hero's doing.</summary>
+/// <summary>Street scenes, which play without the hero's doing.</summary>
 internal sealed class StreetsSubject : Subject
 {
     public override void AddTo(GameSetup game)

@@ -21,8 +21,8 @@ using Halyard.Game.Mission.World.Shadows;
 namespace Halyard.Game.Mission.Activity.Streets;
 
 /// <summary>
-/// People of the city who act out a timeline without a thought of their own. Whatever disturbs one of them ends the scene: everybody wakes up,
-/// and the <see cref="INPCManager"/> has them from then on.
+/// A street scene in which people act out a timeline without behaviour of their own. Whatever disturbs one of them ends the scene: everybody gets a
+/// behaviour, and the <see cref="INPCManager"/> owns them from then on.
 /// </summary>
 public class TimelinePseudoActivity : PseudoActivity
 {

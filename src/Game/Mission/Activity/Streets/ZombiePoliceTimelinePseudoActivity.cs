@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Activity.Streets;
 
-/// <summary>A siege of a police post, which is over when its timeline has stopped, for whatever reason.</summary>
+/// <summary>The siege of a police post, which is over when its timeline has stopped, for whatever reason.</summary>
 public sealed class ZombiePoliceTimelinePseudoActivity : TimelinePseudoActivity
 {
     private bool wasActivated;

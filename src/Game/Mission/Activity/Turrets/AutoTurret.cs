@@ -24,8 +24,8 @@ using Halyard.Game.Mission.Weapon.Shots;
 namespace Halyard.Game.Mission.Activity.Turrets;
 
 /// <summary>
-/// A gun that waits in its housing, comes up when an enemy is near, and fires at him while he is in its shoot area. Its manager steps it,
-/// and repairs it while nobody looks.
+/// An automatic turret that comes out of its housing when an enemy is near, and fires at him while he is in its area. Its manager updates it, and
+/// repairs it while it is out of sight.
 /// </summary>
 public sealed class AutoTurret : Component, IWithID, ISubBean, IInitable
 {

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Activity.Turrets;
 
-/// <summary>A turret that a quest puts up, and the id by which it can be hit.</summary>
+/// <summary>A turret of a quest, and the id by which it can be hit.</summary>
 public readonly record struct TurretContainer(int Id, Key<TurretInfo> Kind, Standpoint Point);
 
 public interface IStaticTurretManager : IBean

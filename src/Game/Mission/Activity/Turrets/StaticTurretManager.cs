@@ -14,13 +14,13 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Activity.Turrets;
 
-/// <summary>The turrets that guard a location. Stands on a root object of it.</summary>
+/// <summary>The turrets that guard a location, on a root object of it.</summary>
 public sealed class StaticTurretsOnLocation : Component
 {
     public required (Key<TurretInfo> Kind, Standpoint Point)[] Turrets { get; init; }
 }
 
-/// <summary>Owns the turrets of the location and of the running quest, and steps those near the camera.</summary>
+/// <summary>Owns the turrets of the location and of the running quest, and updates those near the camera.</summary>
 [Singleton]
 public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager,
     IPostResolved

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Activity.Turrets;
 
-/// <summary>Raises and lowers a part between two places. It begins at the lower one.</summary>
+/// <summary>Raises and lowers a part between two positions. It starts at the lower one.</summary>
 public sealed class TransformMover(Transform part, Vector3 downLocalPosition, Vector3 upLocalPosition)
 {
     private const float Up = 1, Down = -1;

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Activity.Turrets;
 
-/// <summary>The share of "cheat spawn" for turrets, and the name "turret" for the nearest one.</summary>
+/// <summary>Adds turrets to "cheat spawn", and the name "turret" for the nearest one.</summary>
 [Singleton]
 internal sealed class TurretSpawns : Component, ISpawnKind, IScriptTargets
 {

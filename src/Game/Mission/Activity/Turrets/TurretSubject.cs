@@ -2,7 +2,7 @@ using Halyard.Game.Global.Composition;
 
 namespace Halyard.Game.Mission.Activity.Turrets;
 
-/// <summary>Guns that come out of the ground when an enemy is near.</summary>
+/// <summary>Turrets that come out of the ground when an enemy is near.</summary>
 internal sealed class TurretSubject : Subject
 {
     public override void AddTo(MissionSetup mission)

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Actor.GoToPoint;
 
-/// <summary>Walks the hero to a place for a scene of the story. The player gets the controls back in any case after a while.</summary>
+/// <summary>The control mode for walking to a position in a scene of the story. It ends by a timeout in any case.</summary>
 [Singleton]
 public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, IAvailableToDefaultActor, IPostResolved
 {

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Actor.GoToPoint;
 
-/// <summary>Moves the hero toward a place while nobody steers him: over the walkways where he is on them, else straight, and around what he meets.</summary>
+/// <summary>Moves the hero to a position without input: over the walkways where he is on them, else straight, and around obstacles.</summary>
 public sealed class GuidedWalk : ISubBean, IPostInject
 {
     private const float MaxDistanceSamplePosition = 2;

@@ -19,7 +19,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Actor.KnockedDown;
 
 /// <summary>
-/// The hero has been knocked down. He gets up by himself; the player can only roll and crawl him free where there is no room for that.
+/// The control mode for a knocked-down hero, who is a ragdoll. He gets up by himself; the player can only roll and crawl him free where there is no
+/// room for that.
 /// </summary>
 [Singleton]
 public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPostResolved

@@ -34,10 +34,10 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>
-/// The hero on his feet, from where all other control modes begin: as a man, a robot or a monster, which differ by their
-/// <see cref="OnFootTraits"/>. In each physics step either his <see cref="PlayerFightController"/> or his
-/// <see cref="PlayerMovementController"/> has the body. <see cref="OnFootWeapon"/> sees to his hands, <see cref="OnFootFalls"/> to what
-/// happens in the air, <see cref="OnFootInteraction"/> to the interact key, and <see cref="OnFootWater"/> to deep water.
+/// The control mode on foot, from which all others start: as a man, a robot or a monster, which differ by their <see cref="OnFootTraits"/>. In each
+/// physics step either his <see cref="PlayerFightController"/> or his <see cref="PlayerMovementController"/> controls the body.
+/// <see cref="OnFootWeapon"/> handles the weapon in his hand, <see cref="OnFootFalls"/> the time in the air, <see cref="OnFootInteraction"/> the
+/// interact key, and <see cref="OnFootWater"/> deep water.
 /// </summary>
 [Singleton]
 public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArchetypeActor, IForceChangeTransformerState, IAvailableToFlyActor,

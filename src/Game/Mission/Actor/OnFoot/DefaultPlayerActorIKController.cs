@@ -9,8 +9,8 @@ using Halyard.Game.Mission.Weapon.Shots;
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>
-/// Decides how much the hero's <see cref="WeaponHands"/> follow his view: the weight fades in while he raises the weapon, and out while he
-/// lowers or reloads it.
+/// Blends the aiming IK of the hero's <see cref="WeaponHands"/>: the weight fades in while he raises the weapon, and out while he lowers or reloads
+/// it.
 /// </summary>
 public sealed class DefaultPlayerActorIKController
 {

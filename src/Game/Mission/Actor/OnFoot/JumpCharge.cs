@@ -2,7 +2,7 @@ using Halyard.Game.Mission.Hud.Controls;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>Strength for the next jump, gathered while the key is held and spent when it is let go.</summary>
+/// <summary>The strength of the next jump, which grows while the key is held.</summary>
 internal sealed class JumpCharge(DefaultPlayerActor actor, IDefaultView view)
 {
     /// <summary>Seconds until there is no more to gather.</summary>

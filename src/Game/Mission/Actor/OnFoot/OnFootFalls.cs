@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>What becomes of a hero on foot who has no ground below him: a landing, a crash, a long fall, or a ride on jump pads.</summary>
+/// <summary>Handles a hero on foot without ground below him: landings, fall damage, long falls, and jump pads.</summary>
 internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
 {
     /// <summary>What his legs leave of the speed. With more, each limb would be hurt once again by the same ground.</summary>

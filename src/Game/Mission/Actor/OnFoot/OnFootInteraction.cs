@@ -22,8 +22,8 @@ using Halyard.Game.Global.GameConditions;
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>
-/// The interact key of a hero on foot and its sign on the screen. For a man it is a vehicle before him, else his other form, else his skateboard; for
-/// robots and monsters it is always their other form.
+/// Handles the interact key of a hero on foot and its sign on the HUD. For a man it is a vehicle before him, else his other form, else his
+/// skateboard; for robots and monsters it is always their other form.
 /// </summary>
 internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IPostInject
 {

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>What differs between the hero's forms while he is on his feet. All else they have in common.</summary>
+/// <summary>Differences between the hero's forms on foot.</summary>
 public sealed record OnFootTraits
 {
     private static readonly OnFootTraits Man = new() { Mode = nameof(DefaultPlayerActor), HasHandsFree = true, CanBeFelled = true };
@@ -48,7 +48,7 @@ public sealed record OnFootTraits
 
     private static readonly OnFootTraits[] All = [Man, Robot, Monster];
 
-    /// <summary>What becomes of a body that the water closes over.</summary>
+    /// <summary>What happens to a form in deep water.</summary>
     public enum DeepWater { Swim, Rust, Breath }
 
     /// <summary>The name of the control mode, as records of forms and abilities have it.</summary>

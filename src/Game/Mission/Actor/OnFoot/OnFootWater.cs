@@ -9,7 +9,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>What becomes of a hero on foot in deep water: a man swims, a robot rusts on the sea bed, a monster holds its breath there.</summary>
+/// <summary>Handles a hero on foot in deep water: a man swims, a robot rusts on the sea bed, a monster holds its breath there.</summary>
 internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
 {
     /// <summary>

@@ -17,7 +17,7 @@ using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>The weapon in the hand of a hero on foot: when it is raised, where it points, and whether it is seen.</summary>
+/// <summary>Handles the weapon in the hand of a hero on foot: when it is raised, where it points, and whether it is visible.</summary>
 internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
 {
     /// <summary>Share of his height.</summary>

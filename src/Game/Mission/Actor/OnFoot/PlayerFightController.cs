@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>The hero's blows. He finds his targets by himself, and hits what else is in front of him.</summary>
+/// <summary>Melee combat of the hero. It selects targets automatically, and hits everything else in front of him.</summary>
 public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager, IUniversalDialer dialer, LayerMask groundLayerMask,
     ISoundManager soundManager, IExplosionManager explosionManager, IStatsManager statsManager, INPCManager npcManager)
     : HumanoidFightController(dialer, groundLayerMask, soundManager, explosionManager, playerManager: null)

@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>The hero's way of moving on foot: it costs stamina, the body turns to the view while he aims, and he gets bored.</summary>
+/// <summary>Moves the hero on foot: with stamina costs, with the body turned to the view while he aims, and with idle animations.</summary>
 public sealed class PlayerMovementController : HumanoidMovementController
 {
     private const float StaminaDumpTime = 0.5f, AimRotationAimTime = 0.15f, StealthDumpTime = 0.3f;

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>Finds a place for somebody who has just grown, so that he does not stand in a wall or in a ceiling.</summary>
+/// <summary>Finds free space for a body that has just grown, so that it does not overlap a wall or a ceiling.</summary>
 internal sealed class StandingRoom(DefaultPlayerActor actor) : ISubBean
 {
     /// <summary>Metres above his feet from which on he needs room, since kerbs and rubble are no hindrance.</summary>

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>Finds the vehicle that the hero stands in front of.</summary>
+/// <summary>Finds the vehicle in front of the hero.</summary>
 public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, LayerMask sourcesLayer)
 {
     /// <summary>People and props are found too, and must not crowd the vehicles out.</summary>

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>Can end at once and leave the hero on foot.</summary>
+/// <summary>A control mode that can end at once and leave the hero on foot.</summary>
 public interface IAvailableToDefaultActor
 {
     void SetupDefaultActor();

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Actor;
 
-/// <summary>How far a robot is between his two shapes; other forms have none of them.</summary>
+/// <summary>The shape of a transforming hero; other forms have none.</summary>
 public enum TransformerState { None = 0, TransformationToRobot = 1, TransformationToVehicle = 2, Robot = 3, Vehicle = 4 }
 
 public interface IForceChangeTransformerState

@@ -28,7 +28,7 @@ internal sealed class SpecialMoveAction : BossAction
     public override void DoAction(BossBehaviourController runner) => runner.Controller.StartSpecialMove(playerManager.GetPlayerTransform(), SpecialMoveIndex);
 }
 
-/// <summary>-1 empties his hand.</summary>
+/// <summary>Takes a weapon in hand; -1 empties it.</summary>
 internal sealed class TakeWeaponInHandAction : BossAction
 {
     public int WeaponIndex { get; init; }
@@ -43,7 +43,7 @@ internal sealed class SetMovementPointToPlayerAction : BossAction
     public override void DoAction(BossBehaviourController runner) => runner.Controller.MovementPoint = playerManager.GetPlayerPosition();
 }
 
-/// <summary>He wants to go past the hero, so many metres beyond him.</summary>
+/// <summary>Sets a target position so many metres behind the hero.</summary>
 internal sealed class SetMovementPointBehindPlayerAction : BossAction
 {
     [Inject] private IPlayerManager playerManager = null!;
@@ -71,7 +71,7 @@ internal sealed class ChangeSpeedAction : BossAction
     public override void DoAction(BossBehaviourController runner) => runner.Controller.ChangeSpeed(Speed);
 }
 
-/// <summary>Whether he turns toward the hero.</summary>
+/// <summary>Starts or stops turning toward the hero.</summary>
 internal sealed class ContinueStopRotateAction : BossAction
 {
     public bool IsToRotate { get; init; }
@@ -103,7 +103,7 @@ internal sealed class LockTimerAction : BossAction
     public override void DoAction(BossBehaviourController runner) => runner.Controller.LockTimer(LockTimer, TimerIndex);
 }
 
-/// <summary>Dust before his feet, as somebody comes.</summary>
+/// <summary>Plays an effect at his feet.</summary>
 internal sealed class SpawnEffectAction : BossAction
 {
     private const string Dust = "Explosion/Dust";
@@ -121,7 +121,7 @@ internal sealed class SpawnEffectAction : BossAction
     }
 }
 
-/// <summary>Calls people, once each time the state is entered.</summary>
+/// <summary>Summons people, once each time the state is entered.</summary>
 internal abstract class CallAction : BossAction
 {
     /// <summary>Metres from his body at which they appear.</summary>
@@ -160,7 +160,7 @@ internal sealed class SpawnNPCAction : CallAction
     protected override void Keep(BaseBossController boss, int id) => NpcManager.SetNPCRemovableInactiveSector(id, false);
 }
 
-/// <summary>The Cabinet keeps count of them.</summary>
+/// <summary>Summons a random person, whom the Snooze Cabinet counts.</summary>
 internal sealed class SpawnRandomNPCAction : CallAction
 {
     public Key<NPCInfo>[] NpcNames { get; init; } = [];
@@ -174,7 +174,7 @@ internal sealed class SpawnRandomNPCAction : CallAction
     }
 }
 
-/// <summary>The Cabinet forgets those who are beaten.</summary>
+/// <summary>Resets the Snooze Cabinet's count of beaten sleepwalkers.</summary>
 internal sealed class RefreshZombiesAction : BossAction
 {
     [Inject] private INPCManager npcManager = null!;
@@ -182,7 +182,7 @@ internal sealed class RefreshZombiesAction : BossAction
     public override void DoAction(BossBehaviourController runner) => (runner.Controller as CoffinBossController)?.RefreshZombiesIDs(npcManager);
 }
 
-/// <summary>The Cabinet changes its body.</summary>
+/// <summary>Changes the Snooze Cabinet's body.</summary>
 internal sealed class ChangeModelAction : BossAction
 {
     public int ModelIndex { get; init; }

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Boss.Behaviour;
 
-/// <summary>He has at least, or at most, this share of his health.</summary>
+/// <summary>Whether he has at least, or at most, this fraction of his health.</summary>
 internal sealed class HealthDecision : BossDecision
 {
     public float HealthPercent { get; init; }
@@ -18,7 +18,7 @@ internal sealed class HealthDecision : BossDecision
     }
 }
 
-/// <summary>The last hit was a heavy one, and has just come.</summary>
+/// <summary>Whether the last hit was a heavy one, and recent.</summary>
 internal sealed class DeltaHealthDecision : BossDecision
 {
     public float DeltaHealthInPercent { get; init; }
@@ -50,7 +50,7 @@ internal sealed class IsActionFinishedDecision : BossDecision
     public override bool GetDecision(BossBehaviourController runner) => !runner.Controller.IsOnActionOrAttack();
 }
 
-/// <summary>So many seconds have passed since the timer was set.</summary>
+/// <summary>Whether so many seconds have passed since the timer was set.</summary>
 internal sealed class IsTimeOutDecision : BossDecision
 {
     public int TimerIndex { get; init; }
@@ -59,7 +59,7 @@ internal sealed class IsTimeOutDecision : BossDecision
     public override bool GetDecision(BossBehaviourController runner) => runner.Now - runner.Controller.GetTime(TimerIndex) > Timer;
 }
 
-/// <summary>Drawn anew each time it is asked.</summary>
+/// <summary>True with a probability, drawn anew each time.</summary>
 internal sealed class RandomDecision : BossDecision
 {
     public float Chance { get; init; }
@@ -74,7 +74,7 @@ internal sealed class PlayerInRagdollDecision : BossDecision
     public override bool GetDecision(BossBehaviourController runner) => playerManager.isPlayerRagDoll();
 }
 
-/// <summary>Of the Cabinet: it still has an earlier body than this one. Others have never changed theirs.</summary>
+/// <summary>For the Snooze Cabinet: whether it still has an earlier body than this one. Others have never changed theirs.</summary>
 internal sealed class LastChangedModelDecision : BossDecision
 {
     public int LastChangedModelLessThen { get; init; }
@@ -82,7 +82,7 @@ internal sealed class LastChangedModelDecision : BossDecision
     public override bool GetDecision(BossBehaviourController runner) => ((runner.Controller as CoffinBossController)?.LastChangedModel ?? -1) < LastChangedModelLessThen;
 }
 
-/// <summary>Of the Cabinet: so many of those whom it called are still about. Others have called nobody.</summary>
+/// <summary>For the Snooze Cabinet: whether so many of those whom it summoned still exist. Others have summoned nobody.</summary>
 internal sealed class LimitOfZombiesIsReachedDecision : BossDecision
 {
     public int MaxZombieNumber { get; init; }

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Robots that drive about as cars.</summary>
+/// <summary>The city's robots, which drive about as cars.</summary>
 public interface ITransformerManager : IBean
 {
     bool IsTransformer(int id);

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Robots in "cheat spawn". He stands there; with "+Vehicle" behind his key he comes as a car.</summary>
+/// <summary>Adds robots to "cheat spawn". With "+Vehicle" behind his key one comes as a car.</summary>
 [Singleton]
 internal sealed class RobotScripting : Component, ISpawnKind
 {

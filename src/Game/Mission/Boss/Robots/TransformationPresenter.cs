@@ -9,8 +9,8 @@ using Halyard.Game.Common.Ids;
 namespace Halyard.Game.Mission.Boss;
 
 /// <summary>
-/// Somebody between his two shapes: a pooled body, whole as a robot or monster, and apart as a vehicle or as the stones round a man. It stands still
-/// until <see cref="Throw"/> gives it a speed to keep.
+/// Shows a transformation: a pooled body that is whole as a robot or monster, and apart as a vehicle or as the stones round a man. It stands still
+/// until <see cref="Throw"/> gives it a velocity to keep.
 /// </summary>
 public sealed class TransformationPresenter : Component, IWithID
 {

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>A robot of the city, who is now one of the people and now one of the vehicles.</summary>
+/// <summary>A robot of the city, who transforms between a person and a vehicle.</summary>
 [Database("transformers", "Transformer")]
 public sealed class TransformerInfo : ContentInfo
 {

@@ -21,8 +21,8 @@ using Halyard.Game.Mission.Vehicle;
 namespace Halyard.Game.Mission.Boss;
 
 /// <summary>
-/// Knows the city's robots in all their shapes. While one changes, he belongs to nobody else; before and after that to the holder of people or of
-/// vehicles. He keeps his id and his health.
+/// Tracks the city's robots in all their shapes. It owns one only while he transforms; before and after that the holder of people or of vehicles
+/// does. He keeps his id and his health.
 /// </summary>
 [Singleton]
 internal sealed class TransformerManager : Component, ITransformerManager, IPolicemanHolder, IFactReceiver<DeadNPCContainer>, IFactReceiver<TrafficManagerContainer>

@@ -2,7 +2,7 @@ using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>A robot as a car. The hero may want to get in.</summary>
+/// <summary>The state of a robot as a car.</summary>
 public sealed class TransformerVehicleStatus(TransformerInfo transformerInfo) : CarStatus
 {
     public override bool IsRobot => true;

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Somebody rises beside the hero after a moment's warning.</summary>
+/// <summary>Spawns somebody beside the hero after a short warning.</summary>
 public sealed class BossSpawnNPCResult : SpecialMoveConfig
 {
     /// <summary>Share of the way from the hero to the boss at which he rises.</summary>
@@ -27,7 +27,7 @@ public sealed class BossSpawnNPCResult : SpecialMoveConfig
     }
 }
 
-/// <summary>The place where somebody is about to rise.</summary>
+/// <summary>The marked position of that person.</summary>
 internal sealed class BossSpawnNpcObject(INPCManager npcManager, IBossManager bossManager) : Component
 {
     private const string RisingEffect = "Other/BossCast";

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>The ground bursts in a grid of places round the hero, each of which is marked some seconds before.</summary>
+/// <summary>Explosions in a grid round the hero, each marked some seconds before.</summary>
 public sealed class GroundHitResult : SpecialMoveConfig
 {
     private const string CastEffect = "Other/BossCast";
@@ -60,7 +60,7 @@ public sealed class GroundHitResult : SpecialMoveConfig
     }
 }
 
-/// <summary>A marked place on the ground that bursts when its time is up.</summary>
+/// <summary>A marked position on the ground that explodes when its time is up.</summary>
 internal sealed class RangeGroundHitObject(IExplosionManager explosionManager, IVFXManager vfxManager) : Component
 {
     private const string MarkEffect = "Other/StrikeMark";

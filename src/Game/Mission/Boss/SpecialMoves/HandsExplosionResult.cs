@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Something bursts between his hands.</summary>
+/// <summary>An explosion between his hands.</summary>
 public sealed class HandsExplosionResult : SpecialMoveConfig
 {
     public ExplosionType ExplosionType { get; init; } = ExplosionType.BurstExplosion;

@@ -4,7 +4,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>A heavy attack that is announced by its clip. This one only shows and sounds; the kinds below it have a result, too.</summary>
+/// <summary>A special attack, which its clip announces. This class only has effects and sounds; the derived ones have a result, too.</summary>
 [Database("special-moves", "SpecialMove")]
 public class SpecialMoveConfig : ContentInfo
 {

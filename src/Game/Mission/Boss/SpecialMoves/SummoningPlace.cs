@@ -5,7 +5,7 @@ using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.Boss;
 
-/// <summary>Finds room for those whom a boss calls, so that nobody appears within him, in a wall or in another.</summary>
+/// <summary>Finds free positions for summoned people, so that nobody appears within the boss, in a wall or in another.</summary>
 internal static class SummoningPlace
 {
     private const int Tries = 12;

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Camera.Obstacles;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
-/// <summary>Base of camera behaviours that run once a frame: it answers what most of them have no use for.</summary>
+/// <summary>The base of camera behaviours that run once a frame, with defaults for most members.</summary>
 public abstract class CameraBehaviour : Component, ICameraBehaviour
 {
     /// <summary>Metres that the camera stays before what hides its target.</summary>

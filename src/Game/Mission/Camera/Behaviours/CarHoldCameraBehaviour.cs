@@ -15,8 +15,8 @@ public sealed record CarHoldCameraConfig(string ConfigName = CarHoldConfigType.D
     Vector3 AdditionalDefaultRotation = default);
 
 /// <summary>
-/// A chase camera that trails behind its target, the further the faster that is: while the hero holds a car over his head, and under another
-/// name and with wider limits on the skateboard.
+/// A chase camera that trails further behind a faster target: for carrying a car overhead, and under another name and with wider limits for the
+/// skateboard.
 /// </summary>
 public sealed class CarHoldCameraBehaviour : OrbitCameraBehaviour
 {

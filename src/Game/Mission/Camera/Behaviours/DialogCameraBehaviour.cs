@@ -5,7 +5,9 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
-/// <summary>Looks into the face of whoever speaks. Larger speakers have one of their own, with a name of its own, that stands farther off.</summary>
+/// <summary>
+/// The camera of talks, which shows the speaker's face. Large speakers have one of their own, with a name of its own, that stands farther off.
+/// </summary>
 public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
 {
     /// <summary>Degrees by which it looks down.</summary>

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
-/// <summary>Stays behind its target along one direction of the world: for the treadmill, and under another name for the escape from jail.</summary>
+/// <summary>A camera behind its target in a fixed world direction: for the treadmill, and under another name for the escape from jail.</summary>
 public sealed class HardControllThirdPersonCameraBehaviour : CameraBehaviour
 {
     public string Name { get; init; } = CameraBehaviourNames.HardControlThirdPersonCameraBehaviourName;
@@ -40,7 +40,7 @@ public static class ViewFromAboveConfigType
 /// <param name="ChasePlayer">Whether it goes along.</param>
 public sealed record ViewFromAboveCameraConfig(string ConfigType = "", Vector3 Offset = default, Vector3? Look = null, bool ChasePlayer = false);
 
-/// <summary>Looks down on its target and goes along with it, or stays where the camera was.</summary>
+/// <summary>A top-down camera that follows its target, or stays where the camera was.</summary>
 public sealed class ViewFromAboveCameraBehaviour : CameraBehaviour
 {
     private ViewFromAboveCameraConfig currentCameraConfig = new();
@@ -81,7 +81,7 @@ public sealed class ViewFromAboveCameraBehaviour : CameraBehaviour
     private Quaternion DefaultRotation(Transform target) => Rotations.Look(target.DirectionToWorld(currentCameraConfig.Look ?? DefaultLookDir), target.Up);
 }
 
-/// <summary>The telephone at the end of the selfie stick: it looks back at the hero.</summary>
+/// <summary>The view of the selfie stick's telephone, back at the hero.</summary>
 public sealed class SelfieStickCameraBehaviour : CameraBehaviour
 {
     /// <summary>The point that is looked at, from his feet: to the right as the camera sees it, up, and along its view.</summary>

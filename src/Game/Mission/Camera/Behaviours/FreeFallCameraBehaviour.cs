@@ -15,7 +15,7 @@ public static class FreeFallConfigType
     public const string Shooting = "Shooting";
 }
 
-/// <summary>Circles a hero in the air, and swings back behind him when the player leaves the view alone.</summary>
+/// <summary>Orbits a falling hero, and returns behind him without input.</summary>
 public class FreeFallCameraBehaviour : OrbitCameraBehaviour
 {
     private const float SmoothChangeDistancePeriod = 0.5f, AnchorHeight = 1.5f;
@@ -24,7 +24,7 @@ public class FreeFallCameraBehaviour : OrbitCameraBehaviour
     private (float Distance, Vector3 Offset) from, now;
     private float smoothChangeDistanceTimer;
 
-    /// <summary>How the camera follows in one situation.</summary>
+    /// <summary>Settings for one situation.</summary>
     public sealed record Config(string ConfigType)
     {
         public bool EnableAutoRotation { get; init; } = true;
@@ -92,7 +92,7 @@ public class FreeFallCameraBehaviour : OrbitCameraBehaviour
     private Config Find(string configName) => Array.Find(Configs, config => config.ConfigType == configName) ?? Configs[0];
 }
 
-/// <summary>Also leans into the bends of a canopy: it shifts to the side that he steers to, and takes half of his bank.</summary>
+/// <summary>The camera for parachutes, which leans into turns: it shifts to the side that he steers to, and takes half of his bank.</summary>
 public sealed class ParachuteCameraBehaviour : FreeFallCameraBehaviour
 {
     [Inject] private IInputManager inputManager = null!;

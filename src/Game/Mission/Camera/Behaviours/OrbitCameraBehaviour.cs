@@ -9,8 +9,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
 /// <summary>
-/// Base of the cameras that circle a hero who is carried. Sticks and fingers turn them within a sector round his heading; a mouse turns them
-/// as freely as on foot. They glide in from the view before, come closer at once where a wall is in the way, and go back slowly.
+/// The base of cameras that orbit a hero who is carried. Sticks and fingers turn them within a sector round his heading; a mouse turns them as freely
+/// as on foot. They blend in from the view before, come closer at once where a wall is in the way, and go back slowly.
 /// </summary>
 public abstract class OrbitCameraBehaviour : CameraBehaviour, IFOVControlled
 {

@@ -13,8 +13,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
 /// <summary>
-/// Circles somebody on foot, looks where the player looks and comes closer where a wall would hide him. It follows the body as it is
-/// shown, between two physics steps; else the hero would tremble in the picture.
+/// The third-person camera on foot. It follows the look input, and comes closer where a wall would hide the hero. It follows the body as it is
+/// interpolated between two physics steps; else the hero would jitter in the picture.
 /// </summary>
 public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IPostInject, IFOVControlled
 {

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Camera.Effects;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
-/// <summary>How the camera follows somebody on foot. The numbers here are those of an ordinary walk.</summary>
+/// <summary>Settings of the third-person camera. The defaults are those for walking.</summary>
 public sealed record ThirdPersonCameraConfig
 {
     public string ConfigType { get; init; } = "";

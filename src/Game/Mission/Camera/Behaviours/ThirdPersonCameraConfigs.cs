@@ -3,7 +3,7 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
-/// <summary>All settings of the on-foot camera, from content/cameras/on-foot.json. One may be like another one before it.</summary>
+/// <summary>All settings of the on-foot camera, from content/cameras/on-foot.json. One may inherit from another one before it.</summary>
 public sealed class ThirdPersonCameraConfigs
 {
     public const string File = "cameras/on-foot.json";

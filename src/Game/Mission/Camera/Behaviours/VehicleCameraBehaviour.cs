@@ -12,8 +12,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
 /// <summary>
-/// Circles a vehicle as it is shown between two physics steps. The cameras of cars, sinking cars, balls and vehicles with guns are all this
-/// one, with other settings. Its configs are the records of the vehicles, by their names.
+/// The third-person camera of vehicles. Cars, sinking cars, balls and vehicles with guns all use it, with other settings. Its configs are the records
+/// of the vehicles, by their names.
 /// </summary>
 public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVControlled
 {

@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Camera.Effects;
 
-/// <summary>Everything sways, most right after the drink. Drinks add up.</summary>
+/// <summary>Sways the view after a drink, with decreasing strength. Drinks add up.</summary>
 public sealed class CameraDrunkEffect : ICameraEffect
 {
     private const float StartEffectDuration = 45, AdditionalDurationPerPower = 5, DeltaFOV = -3, MaxEffectPower = 5;

@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Camera.Effects;
 
-/// <summary>Runs all effects. Of two that turn the view the later in the list decides; their widths of view add up.</summary>
+/// <summary>Runs all camera effects. Of two that turn the view the later in the list decides; their fields of view add up.</summary>
 public sealed class CameraEffectHandler(RandomSource random)
 {
     public const float DefaultFOV = 60;

@@ -2,7 +2,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Camera.Effects;
 
-/// <summary>Follows the speed of the target with the width of the view.</summary>
+/// <summary>Widens the field of view with the target's speed.</summary>
 public sealed class CameraFovController(IFOVControlled behaviour)
 {
     private float? lastFOVMultiplier;

@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Camera.Effects;
 
-/// <summary>Throws the view aside; it drifts back, rolling to and fro.</summary>
+/// <summary>Shakes the view, which drifts back, rolling to and fro.</summary>
 public sealed class CameraShakeEffect(RandomSource random) : ICameraEffect
 {
     private const float EffectDuration = 2, ShakeCount = 12, ShakeAmplitude = 2, DeltaFOV = -4, XYShiftAmplitude = 10;

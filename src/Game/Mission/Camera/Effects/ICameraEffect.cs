@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Camera.Effects;
 
-/// <summary>Something that shakes the picture for a while.</summary>
+/// <summary>A temporary effect on the camera.</summary>
 public interface ICameraEffect
 {
     /// <param name="effectPowerPercent">1 is the full effect.</param>

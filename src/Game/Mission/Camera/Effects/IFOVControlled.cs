@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Camera.Effects;
 
-/// <summary>A camera whose view widens with the speed of whom it follows.</summary>
+/// <summary>A camera whose field of view widens with the target's speed.</summary>
 public interface IFOVControlled
 {
     CameraFovControllerSettings GetCameraFovControllerSettings();

@@ -9,8 +9,8 @@ using Halyard.Game.Common.Ids;
 namespace Halyard.Game.Mission.Camera.Obstacles;
 
 /// <summary>
-/// Looks along the lines of sight to the middle and the corners of a plate in front of the camera. The corners notice a pillar a moment
-/// before it hides anybody, which leaves the camera time to move.
+/// Detects obstacles with rays to the middle and the corners of a plate in front of the camera. The corners detect a pillar a moment before it hides
+/// anybody, which leaves the camera time to move.
 /// </summary>
 [Singleton]
 public sealed class BoxCameraDummy : Component, ICameraDummy

@@ -3,5 +3,5 @@ using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
 
-/// <summary>A box that no camera may enter. A location lists them in a <see cref="SectorHelper{T}"/>.</summary>
+/// <summary>A box that the camera may not enter. A location lists them in a <see cref="SectorHelper{T}"/>.</summary>
 public sealed class CameraBounds : SpatialBounds;

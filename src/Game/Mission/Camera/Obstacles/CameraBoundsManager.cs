@@ -5,7 +5,7 @@ using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
 
-/// <summary>Lifts the camera on top of the first of the location's <see cref="CameraBounds"/> that it has got into.</summary>
+/// <summary>Moves the camera on top of the <see cref="CameraBounds"/> that it has entered.</summary>
 [Singleton]
 public sealed class CameraBoundsManager : HelperManager<CameraBounds>, ICameraBoundsManager
 {

@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
 
-/// <summary>Spaces that no camera may enter.</summary>
+/// <summary>Keeps the camera out of forbidden boxes.</summary>
 public interface ICameraBoundsManager : IBean
 {
     /// <summary>Whether a place lies in such a space, and the place above it where a camera may be.</summary>

@@ -4,7 +4,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
 
-/// <summary>Stands for the front of the camera, to find out whether the picture would cut into something.</summary>
+/// <summary>The volume in front of the camera, to test whether the near plane would cut into something.</summary>
 public interface ICameraDummy : IBean
 {
     /// <summary>This thing does not hide anybody.</summary>

@@ -3,7 +3,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
 
-/// <summary>Lets somebody fade whom the camera comes too close to.</summary>
+/// <summary>Fades a person to whom the camera comes too close.</summary>
 public sealed class TransparencyHandler(float fadeDistance, Curve fadeCurve)
 {
     private readonly List<Renderer> renderers = [];

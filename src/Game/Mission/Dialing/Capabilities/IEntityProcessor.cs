@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Dialing;
 
-/// <summary>Says what kind of things a manager owns; part of the capabilities that treat them differently.</summary>
+/// <summary>Names the kind of entities that a manager owns, for capabilities that treat them differently.</summary>
 public interface IEntityProcessor
 {
     EntityType GetTargetType();

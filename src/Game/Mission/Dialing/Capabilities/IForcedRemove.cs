@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Dialing;
 
-/// <summary>Part of the capabilities of managers whose objects can be taken out of the world by force.</summary>
+/// <summary>For managers whose entities can be removed by force.</summary>
 public interface IForcedRemove
 {
     bool ForcedRemoveObjectByID(int id);

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Dialing;
 
-/// <summary>Holds tanks, aircraft and ships that stand about.</summary>
+/// <summary>Owns tanks, aircraft and ships without a driver.</summary>
 public interface ISpecialVehicleManager : IVehicleManager
 {
     VehicleStatus? GetSpecialVehicleStatus(int id);

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Dialing;
 
-/// <summary>Every holder of vehicles that nobody drives.</summary>
+/// <summary>Owns vehicles without a driver.</summary>
 public interface IVehicleManager : ICheckDistance, ICollisionEnterManager, IHitReceiverManager, IExplodableManager, IMeleeHitReceiverManager,
     IDynamicObjectHolder, IVoidZoneReactable, IForcedRemove, IStatusEffectReceiverManager, INPCHolder
 {

@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Equipment.Selector;
 
-/// <summary>A weapon that the hero carries, as the selector shows it.</summary>
+/// <summary>An equipped weapon for the selector.</summary>
 /// <param name="IsSelected">It is in his hand.</param>
 /// <param name="LoadedAmmo">Rounds in the weapon, or <see cref="NotCounted"/>.</param>
 /// <param name="TotalAmmo">Rounds in reserve, or <see cref="NotCounted"/>.</param>

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Mission.Equipment.Selector;
 
-/// <summary>A weapon in the selector's list of all that the player owns. Those that the hero carries have a tick.</summary>
+/// <summary>A weapon in the selector's list of all that the player owns, with a tick if it is equipped.</summary>
 public sealed class OwnedWeaponButton : Visual
 {
     public static readonly Template Template = new("Owned weapon", thing =>

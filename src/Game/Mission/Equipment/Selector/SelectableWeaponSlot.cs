@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Equipment.Selector;
 
-/// <summary>One place on the selector's ring.</summary>
+/// <summary>A place on the selector's ring.</summary>
 public abstract class SelectableWeaponSlot
 {
     protected Action<WeaponSlot>? OnSlotSelected { get; private set; }

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Mission.Equipment.Selector;
 
-/// <summary>The plate of one weapon slot: the weapon's picture, its rounds, and a tick while it is in the hand.</summary>
+/// <summary>The button of a weapon slot: the weapon's picture, its ammunition, and a tick while it is in the hand.</summary>
 public sealed class WeaponButton : Visual
 {
     private string ammoText = "";

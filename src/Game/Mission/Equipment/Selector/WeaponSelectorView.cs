@@ -26,7 +26,7 @@ public interface IWeaponSelectorView : IView
     void ShopButtonClick();
 }
 
-/// <summary>Pauses play and shows the weapons that the hero carries in a ring, and all that the player owns in a list beside it.</summary>
+/// <summary>The weapon selector, which pauses the game: equipped weapons in a ring, and all that the player owns in a list beside it.</summary>
 public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeScaleChanger, IBackButtonListener
 {
     private static readonly Vector2 Cell = new(332, 228);

@@ -5,7 +5,7 @@ using Halyard.Game.Global.GameConditions;
 
 namespace Halyard.Game.Mission.Equipment.Selector;
 
-/// <summary>Tells a tap on the weapons key, which takes the next weapon, from holding it, which opens the selector.</summary>
+/// <summary>Distinguishes a tap on the weapons key, which selects the next weapon, from holding it, which opens the selector.</summary>
 [Singleton]
 public sealed class WeaponsKey : Component, IPostResolved
 {

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Equipment.Usables;
 
-/// <summary>One kind of consumable: when it can be used, what a use does, and when it uses itself.</summary>
+/// <summary>A kind of consumable: when it can be used, its effect, and when it is used automatically.</summary>
 internal abstract class BaseUsableItem(InventoryManager inventory, string itemType) : ISubBean
 {
     [Inject] protected IPlayerManager PlayerManager = null!;

@@ -8,7 +8,7 @@ using Halyard.Game.Global.Statistics;
 
 namespace Halyard.Game.Mission.Equipment.Usables;
 
-/// <summary>A kit: it fills up one reserve of the hero or his vehicle, by a key or by itself when that runs low.</summary>
+/// <summary>A kit that restores health, armour, stamina or the vehicle, by a key or automatically when that runs low.</summary>
 internal abstract class UsableKit<TInfo>(InventoryManager inventory, TInfo info, GameStatisticsType statistic)
     : BaseUsableItem(inventory, info.GetName()) where TInfo : ItemInfo
 {

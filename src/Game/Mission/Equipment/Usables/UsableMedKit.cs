@@ -3,7 +3,7 @@ using Halyard.Game.Content.Stats;
 
 namespace Halyard.Game.Mission.Equipment.Usables;
 
-/// <summary>Heals some at once and the rest over time. A second kit replaces what is left of the first.</summary>
+/// <summary>Heals partly at once and the rest over time. A second kit replaces what is left of the first.</summary>
 internal sealed class UsableMedKit(InventoryManager inventory, MedKitInfo info) : UsableKit<MedKitInfo>(inventory, info, GameStatisticsType.UseMedKit)
 {
     private float regenHPTotal, regenHPPerSecond;

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Moves;
 
 namespace Halyard.Game.Mission.Equipment.Usables;
 
-/// <summary>Spends a parachute when its canopy has opened. Opening it is up to the control modes.</summary>
+/// <summary>Takes a parachute from the inventory when its canopy has opened. The control modes open it.</summary>
 internal sealed class UsableParachute(InventoryManager inventory, string itemType) : BaseUsableItem(inventory, itemType), IPostInject
 {
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Equipment.Usables;
 
-/// <summary>Mends the vehicle that the hero drives, once it is damaged enough to be worth a kit.</summary>
+/// <summary>Repairs the vehicle that the hero drives, once it is damaged enough to be worth a kit.</summary>
 internal sealed class UsableRepairKit(InventoryManager inventory, RepairKitInfo info)
     : UsableKit<RepairKitInfo>(inventory, info, GameStatisticsType.UseRepairKit)
 {

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Ability;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
-/// <summary>A dot in the middle of the picture, which an ability's target closes with two hooks; with a roof above them he will land.</summary>
+/// <summary>The crosshair of aimed abilities: a dot that a target encloses with two hooks; with a roof above them he will land.</summary>
 public sealed class AimMark : Visual
 {
     private const float Dot = 3, Hook = 15, Reach = 7, Roof = 10;

@@ -6,8 +6,8 @@ using Halyard.Game.Mission.Input.OnScreen;
 namespace Halyard.Game.Mission.Hud.Controls;
 
 /// <summary>
-/// The places on the screen where <see cref="ShotButton"/>s gather for keys and gamepads. Each reaches into the lower right corner, from
-/// which the buttons count their own places while fingers play.
+/// The areas of the screen where <see cref="ShotButton"/>s are laid out for keys and gamepads. Each extends to the lower right corner, from which the
+/// buttons count their own positions on a touch screen.
 /// </summary>
 public static class ControlRows
 {

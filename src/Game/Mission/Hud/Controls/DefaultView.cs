@@ -15,8 +15,8 @@ using Halyard.Game.Mission.Player.Displays;
 namespace Halyard.Game.Mission.Hud.Controls;
 
 /// <summary>
-/// Fingers get a stick on the left, the view everywhere else and a button for all that can be done at the moment. Keys and gamepads get
-/// only what informs.
+/// The control panel on foot. Touch screens get a stick on the left, the view everywhere else and buttons for the available actions; keys and
+/// gamepads only what informs.
 /// </summary>
 public sealed class DefaultView : BaseView, IDefaultView
 {
@@ -25,7 +25,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     /// <summary>Metres from a thing up to its hint.</summary>
     private const float HintHeight = 2.2f;
 
-    /// <summary>The buttons of one way to move.</summary>
+    /// <summary>The buttons for one way to move.</summary>
     private sealed record RightControl(RightControlPanelType Type, ShotButton[] Panel, bool SprintStatus = false, bool CanShoot = false);
 
     [Inject] private IDefaultUIController controller = null!;

@@ -9,7 +9,7 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
-/// <summary>The heat of a weapon: an arc beside the crosshair, whose upper part is the overclock. It fades when the weapon is cold.</summary>
+/// <summary>The heat gauge of a weapon: an arc beside the crosshair, whose upper part is the overclock. It fades when the weapon is cold.</summary>
 public sealed class HeatProgress : Visual, IBean
 {
     private const float HeatHideTime = 1, HeatProgressAngle = 120;
@@ -77,5 +77,5 @@ public sealed class HeatProgress : Visual, IBean
     }
 }
 
-/// <summary>A section of the heat gauge: its length in degrees, and the share of it that is filled.</summary>
+/// <summary>A section of the gauge: its length in degrees, and the filled fraction.</summary>
 public readonly record struct HeatPart(float Angle, float Heat);

@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Hud.Controls;
 
 public enum AerostatButtonType { None = 0, Bind = 10, Unbind = 20 }
 
-/// <summary>The way in for control modes and weapons to the panel of a hero who is not in a vehicle.</summary>
+/// <summary>The control panel of a hero without a vehicle, for control modes and weapons.</summary>
 public interface IDefaultUIController : IVehicleInteractUIController
 {
     /// <summary>The strokes of the crosshair stand 1 + value times as far from its middle.</summary>

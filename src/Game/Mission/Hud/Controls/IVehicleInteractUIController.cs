@@ -7,7 +7,7 @@ public enum InteractButtonType
     None = 0, Car = 10, SkateBoard = 20, TransformerToCar = 30, TransformerToRobot = 31, TransformToMonster = 32, TransformToHuman = 33,
 }
 
-/// <summary>The sign of the interact key on a control panel: what a press would do here.</summary>
+/// <summary>Shows what the interact key would do.</summary>
 public interface IVehicleInteractUIController : IUIController
 {
     /// <summary>The button was pressed: it is gone for a second.</summary>
@@ -19,7 +19,7 @@ public interface IVehicleInteractUIController : IUIController
     void ChangeInteractButtonType(InteractButtonType newType);
 }
 
-/// <summary>The icon and the word for one use of the interact key.</summary>
+/// <summary>Icon and text for one use of the interact key.</summary>
 public readonly record struct InteractSprite(InteractButtonType InteractButtonType, string Sprite, string WordKey);
 
 public interface IVehicleInteractView : IView

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
-/// <summary>The kits that would help right now, beside the vitals: key and count. Fingers can press them.</summary>
+/// <summary>Shows the kits that would help right now, with key and count. On a touch screen they are buttons.</summary>
 public sealed class KitDisplay : Component, IPostResolved
 {
     private const float NeededBelow = 0.75f, BreathlessBelow = 0.3f;

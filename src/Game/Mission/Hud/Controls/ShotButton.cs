@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
-/// <summary>What a control shows to a player with keys or a gamepad.</summary>
+/// <summary>How a control is shown to a player with keys or a gamepad.</summary>
 public enum KeyLook
 {
     /// <summary>Nothing: everybody knows the key.</summary>
@@ -24,10 +24,10 @@ public enum KeyLook
     Hint,
 }
 
-/// <summary>Where a button lies for fingers, from the lower right corner of the screen.</summary>
+/// <summary>Position of a button on a touch screen, from the lower right corner.</summary>
 public readonly record struct TouchPlace(float Right, float Above, float Size = 110);
 
-/// <summary>An action on a control panel, with its cooldown: a button for fingers, and a sign with its key for everybody else.</summary>
+/// <summary>An action on a control panel, with its cooldown: a button on a touch screen, and an icon with its key otherwise.</summary>
 public sealed class ShotButton : Visual, IContent, IBean
 {
     private const float SignSize = 42, SignCap = 34, SignHeight = 84, HintCap = 44, Gap = 12;

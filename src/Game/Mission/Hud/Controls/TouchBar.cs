@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
-/// <summary>The doors that fingers have in place of keys, at the upper edge: pause, shop and free gems.</summary>
+/// <summary>Buttons at the upper edge of a touch screen: pause, shop and free gems.</summary>
 public sealed class TouchBar : Component, IPostResolved
 {
     private const string ShopButtonAnimationState = "NeedAtention";

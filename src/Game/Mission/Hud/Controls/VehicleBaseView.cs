@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
-/// <summary>Base of the control panels of vehicles. A panel calls <see cref="Build"/> and then adds its own steering and gauges.</summary>
+/// <summary>The base of the control panels of vehicles. A panel calls <see cref="Build"/> and then adds its own steering and gauges.</summary>
 public abstract class VehicleBaseView : BaseView, IVehicleView
 {
     private SceneObject crossHair = null!, crossHairContainer = null!;

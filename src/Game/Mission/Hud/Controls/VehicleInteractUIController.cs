@@ -9,8 +9,8 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.Hud.Controls;
 
 /// <summary>
-/// Base of the controllers of all control panels. It decides when the interact button shows, and holds the key back whenever the button
-/// could not be pressed.
+/// The base of the controllers of all control panels. It decides when the interact button is visible, and blocks the key whenever the button could
+/// not be pressed.
 /// </summary>
 public abstract class VehicleInteractUIController : BaseUIController, IVehicleInteractUIController, IInputGate, IPostResolved
 {

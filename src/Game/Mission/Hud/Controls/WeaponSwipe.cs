@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 
-/// <summary>Fingers change the weapon by swiping over its display; a tap opens the weapon selector.</summary>
+/// <summary>Handles touches on the weapon display: a swipe changes the weapon, a tap opens the weapon selector.</summary>
 public sealed class WeaponSwipe : Visual, IPointerTarget, IBean
 {
     public const int Cells = 5;

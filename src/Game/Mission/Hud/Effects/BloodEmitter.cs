@@ -4,7 +4,7 @@ using Halyard.Engine.Time;
 
 namespace Halyard.Game.Mission.Hud.Effects;
 
-/// <summary>Splashes on the screen when the hero is hit. They keep off the middle, where he aims.</summary>
+/// <summary>Shows blood splashes on the screen when the hero is hit, but not in the middle, where he aims.</summary>
 public sealed class BloodEmitter : Visual
 {
     private const float FadeTime = 1.4f, Thickest = 0.72f;

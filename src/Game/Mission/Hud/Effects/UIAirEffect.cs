@@ -6,7 +6,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Hud.Effects;
 
-/// <summary>The wind of a fast flight or fall: a flip-book of streaks that run from the edges of the screen toward its middle.</summary>
+/// <summary>Speed lines of a fast flight or fall, from the edges of the screen toward its middle.</summary>
 public sealed class UIAirEffect : Visual
 {
     private const int Frames = 6, StreaksInFrame = 22;

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Hud.Job;
 
-/// <summary>The score of a brawl, the record, and a bar that drains until the next blow.</summary>
+/// <summary>Score and record of a brawl, and a bar that drains until the next blow.</summary>
 public sealed class BrawlUIPanel : Visual
 {
     public const string Appear = "Appear";

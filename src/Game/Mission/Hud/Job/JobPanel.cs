@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Hud.Job;
 
-/// <summary>The figures of a running job or brawl, in a column at the upper left. Each line is there only while it has something to say.</summary>
+/// <summary>The status of a running job or brawl, in a column at the upper left. Only lines with a value are shown.</summary>
 public sealed class JobPanel
 {
     public const string NoScore = "000";

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Hud.Job;
 
-/// <summary>Where a followed vehicle is between too near and too far. Its sign turns red toward either end.</summary>
+/// <summary>Shows the distance to a followed vehicle between too near and too far. Its icon turns red toward either end.</summary>
 public sealed class UICarQuestDistanceView : Visual
 {
     private const float Length = 236, Steps = 200;

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Hud.Look;
 
-/// <summary>Pieces that the HUD paints over the city, each with its hem of ink.</summary>
+/// <summary>Draws shapes of the HUD with an outline that keeps them readable over the city.</summary>
 public static class HudCloth
 {
     private const float ChordGap = 4;

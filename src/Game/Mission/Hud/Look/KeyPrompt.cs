@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Hud.Look;
 
-/// <summary>A key cap with a few words beside it, over the city. Fingers get no cap and press the words.</summary>
+/// <summary>A key with a short text, over the city. On a touch screen it is a button.</summary>
 public sealed class KeyPrompt : Visual, IContent
 {
     private const float Cap = 40, Gap = 12;

@@ -4,7 +4,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Hud.Marks;
 
-/// <summary>Points the player at things, on the screen and on the map. A mark that is not set again within half a second is gone.</summary>
+/// <summary>Markers of targets, on the screen and on the map. One that is not set again within half a second is removed.</summary>
 public interface ITargetMarkManager : IBean
 {
     /// <summary>Those that are set now.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Hud.Marks;
 
-/// <summary>One target mark, which its manager shares with the HUD.</summary>
+/// <summary>A target marker's data, which its manager shares with the HUD.</summary>
 public sealed class TargetMarkContainer(int id, int targetID, Vector3 offset, TargetMarkInfo targetMarkInfo)
 {
     /// <summary>Also the id of its icon on the map.</summary>

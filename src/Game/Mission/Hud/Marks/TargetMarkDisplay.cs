@@ -5,7 +5,7 @@ using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Mission.Hud.Marks;
 
-/// <summary>Gives each target mark its marker on the HUD, and shows the five nearest.</summary>
+/// <summary>Shows the five nearest target markers on the HUD.</summary>
 internal sealed class TargetMarkDisplay : ISubBean
 {
     private const int MaximumNumberOfMarks = 5;

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Mission.Hud.Marks;
 
-/// <summary>The names of the records of target marks.</summary>
+/// <summary>Names of the records of target markers.</summary>
 public static class TargetMarkType
 {
     public const string Default = "Default", Quest = "Quest", Aerostat = "Aerostat", DeliveredVehicle = "DeliveredVehicle";
@@ -23,7 +23,7 @@ public enum MarkShape
     HealthBar,
 }
 
-/// <summary>A kind of target mark: its look on the screen and on the map.</summary>
+/// <summary>A kind of target marker: its look on the screen and on the map.</summary>
 [Database("target-marks", "TargetMarkNames")]
 public sealed class TargetMarkInfo : ContentInfo
 {

@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Hud.Marks;
 
-/// <summary>Keeps the target marks and finds their places on the screen. Add it after the camera, which has to move first.</summary>
+/// <summary>Manages the target markers and projects them onto the screen. Add it after the camera, which has to move first.</summary>
 [Singleton]
 public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTargets, IPostResolved
 {

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Hud.Marks;
 
-/// <summary>A marker over the city, with its distance. At the edge of the screen it becomes a sign that points outward.</summary>
+/// <summary>A marker over the city, with its distance. At the edge of the screen it becomes an arrow that points outward.</summary>
 public sealed class TargetMarkObject : Visual
 {
     private const float PoleHeight = 58, BarLength = 64;

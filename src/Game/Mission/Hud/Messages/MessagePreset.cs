@@ -9,7 +9,7 @@ public enum MessageType
     Collect = 11, NegativeMoney = 12, Weapon = 13, QuestFailed = 14, Chase = 15,
 }
 
-/// <summary>How a kind of message is shown.</summary>
+/// <summary>The look of a kind of message.</summary>
 /// <param name="IsUrgent">Orders, countdowns and warnings have a stream of their own, so that they never wait behind pickups.</param>
 public readonly record struct MessagePreset(Colour PresetColor, bool IsUrgent = false)
 {

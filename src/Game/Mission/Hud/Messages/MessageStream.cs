@@ -7,7 +7,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Hud.Messages;
 
-/// <summary>One line of a <see cref="MessageStream"/>.</summary>
+/// <summary>A message of a <see cref="MessageStream"/>.</summary>
 /// <param name="IconSize">In reference pixels.</param>
 public readonly record struct InGameMessage(string Text, Colour Colour, string Icon, float IconSize)
 {
@@ -17,7 +17,7 @@ public readonly record struct InGameMessage(string Text, Colour Colour, string I
     public float CurrentLifeTime { get; init; }
 }
 
-/// <summary>Messages that rise and fade, one after another. They wait while the HUD is hidden or the game is paused.</summary>
+/// <summary>Shows messages that rise and fade, one after another. They wait while the HUD is hidden or the game is paused.</summary>
 public sealed class MessageStream : Visual
 {
     private const int MessagesMaxQueueLength = 50, MaxMessageCount = 4;

@@ -9,7 +9,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Hud.Messages;
 
-/// <summary>Icons of rewards that fly to their place on the HUD and shrink on the way, one after another.</summary>
+/// <summary>Animates icons of rewards, one after another, to their place on the HUD.</summary>
 public sealed class RewardFlights : Visual, IBean
 {
     /// <param name="From">On the canvas. The screen that showed the reward may be gone before its turn comes.</param>

@@ -8,7 +8,7 @@ using Halyard.Game.Global.Notices;
 
 namespace Halyard.Game.Mission.Hud.Notices;
 
-/// <summary>Mirrors the strip while the HUD has the focus. Entries are known by id, because sorting changes their positions.</summary>
+/// <summary>Shows the strip's notices while the HUD has the focus. Entries are known by id, because sorting changes their positions.</summary>
 public sealed class GameNotificationsUIController : Component, IGameNotificationsUIController, IPostResolved
 {
     private const float NewNotificationFocusTime = 3;

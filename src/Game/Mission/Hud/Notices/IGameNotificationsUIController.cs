@@ -3,7 +3,7 @@ using Halyard.Game.Global.Notices;
 
 namespace Halyard.Game.Mission.Hud.Notices;
 
-/// <summary>Chooses which entry of the notification strip is shown.</summary>
+/// <summary>Selects which entry of the notification strip is shown.</summary>
 public interface IGameNotificationsUIController : IBean
 {
     /// <summary>The entry on the panel.</summary>

@@ -3,8 +3,8 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Mission.Hud.Notices;
 
 /// <summary>
-/// The one key for all that the HUD offers. A press takes the offer at the upper right or, without one, the button of the notification
-/// strip; holding it goes on to the next. The key cap is shown on whatever a press would take.
+/// The single key for everything that the HUD offers. A press accepts the offer at the upper right or, without one, the button of the notification
+/// strip; holding it selects the next. The key is shown beside whatever a press would accept.
 /// </summary>
 public interface INoticeKey : IBean
 {

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Notices;
 
 namespace Halyard.Game.Mission.Hud.Notices;
 
-/// <summary>The flag of a notice over the city, with its icon.</summary>
+/// <summary>Draws the flag of a notice over the city, with its icon.</summary>
 public sealed class NoticeFlag : Visual
 {
     private const float Height = 56, EffectSeconds = 1.2f, EffectFrames = 24;

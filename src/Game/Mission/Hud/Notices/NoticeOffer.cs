@@ -3,10 +3,10 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Hud.Notices;
 
-/// <summary>Which offer is shown when several wait: the highest.</summary>
+/// <summary>Priority of an offer: of several the one with the highest rank is shown.</summary>
 public enum OfferRank { Idle, Useful, Urgent, Call }
 
-/// <summary>Something that the player can take with the notice key. Its owner keeps it, to withdraw it or to make it again.</summary>
+/// <summary>An offer that the player can accept with the notice key. Its owner keeps it, to withdraw it or to make it again.</summary>
 public sealed class NoticeOffer
 {
     public required string Icon { get; set; }

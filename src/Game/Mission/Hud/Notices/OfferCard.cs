@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Mission.Hud.Notices;
 
-/// <summary>Shows the offer of the notice key. One that waits for long folds up to its flag and key, so that it does not nag.</summary>
+/// <summary>Shows the offer of the notice key. One that waits for long is collapsed to its flag and key.</summary>
 public sealed class OfferCard : Component, IPostResolved
 {
     private const double UnfoldedSeconds = 8;

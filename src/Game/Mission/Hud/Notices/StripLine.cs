@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Hud.Notices;
 
-/// <summary>The words of a notice on the strip: title, progress and timer, with the bar below them.</summary>
+/// <summary>The texts of a notice on the strip: title, progress and timer, with the bar below them.</summary>
 public sealed class StripLine : Visual, IContent
 {
     private const float WidestTitle = 520, ShortestBar = 190, Gap = 16, Height = 56;

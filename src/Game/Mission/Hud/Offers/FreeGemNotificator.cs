@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Quest.Challenges;
 
 namespace Halyard.Game.Mission.Hud.Offers;
 
-/// <summary>The notice on the strip that gems can be had for an advert. It comes seldom, onto an empty strip, and goes by itself.</summary>
+/// <summary>Offers gems for an advert on the notification strip: seldom, only on an empty strip, and for a limited time.</summary>
 internal sealed class FreeGemNotificator(Clock clock) : ISubBean
 {
     private const string GemsNotificationTitle = "GemsNotificationTitle", GemsNotificationDesc = "GemsNotificationDesc";

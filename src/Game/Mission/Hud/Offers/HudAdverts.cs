@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Hud.Offers;
 
-/// <summary>What the HUD offers for a rewarded advert: the bribe, a kit, stamina and gems. Nothing pauses before the player asks.</summary>
+/// <summary>The HUD's offers for a rewarded advert: the bribe, a kit, stamina and gems. Nothing pauses before the player accepts.</summary>
 internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScaleChanger
 {
     private const float AdsCheckPeriod = 1, OfferSeconds = 8;

@@ -23,7 +23,7 @@ public static class TipType
     public const string Robot = "GameTips/Robot", Mutant = "GameTips/Mutant";
 }
 
-/// <summary>A tip that is shown once in a player's life.</summary>
+/// <summary>A tip that is shown only once.</summary>
 /// <param name="applies">False while the key that it names would do something else.</param>
 public sealed class BaseTip(string tipName, Func<bool>? applies = null)
 {

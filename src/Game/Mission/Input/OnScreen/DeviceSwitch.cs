@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
-/// <summary>Shows something only while fingers play, or only while they don't.</summary>
+/// <summary>Shows an object only while a touch screen is used, or only while it is not.</summary>
 public sealed class DeviceSwitch : Component
 {
     public required SceneObject Thing { get; init; }

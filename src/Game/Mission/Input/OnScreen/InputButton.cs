@@ -3,7 +3,7 @@ using Halyard.Game.Common.Input;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
-/// <summary>Raises one command while a finger rests on it.</summary>
+/// <summary>An on-screen button, which raises a channel while a finger rests on it.</summary>
 public class InputButton : InputCaller, IPointerTarget
 {
     private Pointer? holder;

@@ -4,7 +4,7 @@ using Halyard.Game.Common.Input;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
-/// <summary>A thumb that can be pulled out of the middle of its rectangle.</summary>
+/// <summary>An on-screen stick.</summary>
 public class InputJoyStick : InputCaller, IPointerTarget
 {
     /// <summary>Lies in the middle of this rectangle at rest.</summary>

@@ -2,7 +2,7 @@ using Halyard.Engine.Interface;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
-/// <summary>Whoever holds fire and slides the finger turns the view as well.</summary>
+/// <summary>The on-screen fire button, which also turns the view when the finger slides.</summary>
 public sealed class InputShootButton : InputButton
 {
     public InputTouchPad? TouchPad { get; init; }

@@ -4,7 +4,7 @@ using Halyard.Game.Common.Input;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
-/// <summary>A command that stays where it is pulled to. It follows when somebody else raises the command.</summary>
+/// <summary>An on-screen slider that keeps its value. It follows when somebody else raises the channel.</summary>
 public sealed class InputSlider : InputCaller, IPostResolved
 {
     private const float LeastChange = 0.01f;

@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
-/// <summary>Shows whether what it switches is on.</summary>
+/// <summary>An on-screen toggle that shows its state.</summary>
 public sealed class InputSwitchButton : InputButton
 {
     /// <summary>The picture of each state.</summary>

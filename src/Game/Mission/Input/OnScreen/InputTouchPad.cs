@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Camera;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
-/// <summary>A finger that slides over it turns the view as far as it slides, whatever the frame rate.</summary>
+/// <summary>The area in which a sliding finger turns the view, independently of the frame rate.</summary>
 public sealed class InputTouchPad : InputCaller, IPointerTarget
 {
     /// <summary>The camera takes look commands for speeds: they count as held for so many seconds.</summary>

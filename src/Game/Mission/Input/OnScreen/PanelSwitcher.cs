@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
-/// <summary>Shows one of several panels; after the last comes the first.</summary>
+/// <summary>Cycles through several panels.</summary>
 public sealed class PanelSwitcher : Component
 {
     private int current;

@@ -3,7 +3,7 @@ using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
-/// <summary>A button among the controls that raises no command, but sounds at the touch. Unlike those of menus it never has the focus.</summary>
+/// <summary>An on-screen button without an input channel, which plays its sound at the touch. Unlike those of menus it never has the focus.</summary>
 public sealed class TapButton(Action tapped) : PointerDownSound, IPointerTarget
 {
     public void Clicked(Pointer pointer) => tapped();

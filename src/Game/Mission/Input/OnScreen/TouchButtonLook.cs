@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
-/// <summary>A round piece of cloth that one can see the city through.</summary>
+/// <summary>Draws a round, semi-transparent on-screen button.</summary>
 public sealed class TouchButtonLook : Visual
 {
     private string icon = "";

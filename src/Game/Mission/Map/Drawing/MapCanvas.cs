@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Map.Drawing;
 
-/// <summary>A window onto the map. It is served while it is seen, so a dialog over it does not cost the player his view.</summary>
+/// <summary>A view of the map. It is updated while it is visible, so a dialog over it does not reset it.</summary>
 public class MapCanvas : Visual, IBean
 {
     private const float GridMetres = 50, AreaOpacity = 0.3f, Unit = 100;

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Map.Drawing;
 
-/// <summary>Paints a mark of the map in its state.</summary>
+/// <summary>Draws a map marker in its state.</summary>
 internal static class MapIcon
 {
     /// <summary>Icons are painted at this size and scaled, so that the painter can keep their shapes.</summary>

@@ -5,8 +5,8 @@ using Halyard.Engine.Models;
 namespace Halyard.Game.Mission.Map.Drawing;
 
 /// <summary>
-/// Paints the picture of a location at any scale. It comes in tiles that workers paint when they are first seen, so that it is sharp from
-/// near without filling the memory; until then a coarser one shows.
+/// Draws the image of a location at any scale. It consists of tiles that workers render on first use, so that it is sharp from near without filling
+/// the memory; until then a coarser one is shown.
 /// </summary>
 internal sealed class MapTiles(LocationMap map, bool isQuiet)
 {

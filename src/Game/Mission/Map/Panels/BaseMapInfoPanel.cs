@@ -6,7 +6,7 @@ using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Mission.Map.Panels;
 
-/// <summary>What the banner of the map screen says about one kind of mark. It begins closed.</summary>
+/// <summary>The base of panels with details of one kind of marker. It is closed at first.</summary>
 public abstract class BaseMapInfoPanel
 {
     private readonly FlagIcon iconImage;
@@ -48,7 +48,7 @@ public abstract class BaseMapInfoPanel
     }
 }
 
-/// <summary>Fills the head of a banner, up to its edges.</summary>
+/// <summary>Fills the head of a banner with a picture.</summary>
 public sealed class BannerPicture : Visual
 {
     public const float Height = 190;
@@ -75,7 +75,7 @@ public sealed class BannerPicture : Visual
     }
 }
 
-/// <summary>A line of a banner: icons at its start, a figure at its end.</summary>
+/// <summary>A row of a banner: icons at its start, a number at its end.</summary>
 public sealed class InfoRow : Visual
 {
     private string icon = "", figure = "", words = "";

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Map.Screen;
 
 namespace Halyard.Game.Mission.Map.Panels;
 
-/// <summary>A house: its income, and its price or the time until the next income.</summary>
+/// <summary>The details of a house: its income, and its price or the time until the next income.</summary>
 public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
 {
     private const int TransferSteps = 10;

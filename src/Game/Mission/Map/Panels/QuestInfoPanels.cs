@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Map.Screen;
 
 namespace Halyard.Game.Mission.Map.Panels;
 
-/// <summary>A panel about a quest, with its buttons: start, or restart and give up while one runs.</summary>
+/// <summary>The details of a quest, with buttons to start, or to restart and abort a running one.</summary>
 public abstract class QuestInfoPanel : BaseMapInfoPanel
 {
     private readonly SceneObject startQuestButton, restartQuestButton, abortQuestButton;
@@ -50,7 +50,7 @@ public sealed class QuestRewardInfoPanel(SceneObject banner, Func<IMapUIControll
     }
 }
 
-/// <summary>A race, with the time for each number of stars. Those that were reached are lit.</summary>
+/// <summary>A race, with the times needed for the stars.</summary>
 public class RaceQuestInfoPanel : QuestInfoPanel
 {
     private readonly InfoRow[] starsTimeText = new InfoRow[3];
@@ -73,7 +73,7 @@ public class RaceQuestInfoPanel : QuestInfoPanel
     }
 }
 
-/// <summary>A fight against the clock: a race's panel, and the rank of the weapons that it takes.</summary>
+/// <summary>A fight against the clock: a race's panel with the required rank of weapons.</summary>
 public sealed class FarmQuestInfoPanel : RaceQuestInfoPanel
 {
     private const string Ranks = "EDCBAS";

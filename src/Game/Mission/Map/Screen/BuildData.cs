@@ -8,8 +8,8 @@ using Halyard.Game.Global.Interface.Look;
 namespace Halyard.Game.Mission.Map.Screen;
 
 /// <summary>
-/// A hidden line above everything that tells which build this is, for whoever reports a fault. It shows once the map was scrolled to the right six times
-/// in a row, without a step up in between, and stays for the rest of the mission.
+/// A hidden line at the top that shows the build, for whoever reports a fault. It appears once the map was scrolled to the right six times in a row,
+/// without a step up in between, and stays for the rest of the mission.
 /// </summary>
 public sealed class BuildData : Component, IBean, IPostResolved
 {

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Traffic.Metro;
 
 namespace Halyard.Game.Mission.Map.Screen;
 
-/// <summary>The logic of the map screen. The services of quests, houses and the metro report to it when they start.</summary>
+/// <summary>The logic of the map screen. The services of quests, houses and the metro register with it.</summary>
 public interface IMapUIController : IUIController
 {
     void OnMapClicked(Vector2 viewportPoint);

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Map.Screen;
 
-/// <summary>Brings a mission's commands to the map screen, which outlives the mission: its key, scroll and zoom.</summary>
+/// <summary>Connects a mission's input channels to the map screen, which outlives the mission: its key, scroll and zoom.</summary>
 [Singleton]
 public sealed class MapKeys : Component, IPostResolved
 {

@@ -7,7 +7,9 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Map.Screen;
 
-/// <summary>The player's hands on the map screen: dragging, the wheel and a pinch move the view; a click or the choose key picks a point.</summary>
+/// <summary>
+/// Handles pointer and key input on the map: dragging, the wheel and a pinch move the view; a click or the choose key selects a point.
+/// </summary>
 public sealed class MapPad : Control, IPointerTarget, IBean
 {
     private const float RangePerNotch = 1.2f, WheelSeconds = 0.06f;

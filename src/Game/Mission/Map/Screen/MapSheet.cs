@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Mission.Map.Screen;
 
-/// <summary>The map that fills the map screen, with the names of quarters. Keys and gamepads choose with a cross in its middle.</summary>
+/// <summary>The map that fills the map screen, with the names of quarters. Keys and gamepads select with a crosshair in its middle.</summary>
 public sealed class MapSheet : MapCanvas
 {
     /// <summary>Quarters are named from this range on; nearer, their names would stand on single houses.</summary>

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Moves.Falling;
 
-/// <summary>Steers one fall, once a physics step: the body glides along its heading, and drops faster and faster.</summary>
+/// <summary>Moves the hero in free fall, once a physics step: the body glides along its heading, and accelerates downward.</summary>
 internal sealed class FreeFallMovementController(Body body, Animator animator, QueryFilter ground)
 {
     /// <summary>Metres a second.</summary>

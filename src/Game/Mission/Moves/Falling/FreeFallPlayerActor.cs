@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Moves.Falling;
 
-/// <summary>The hero falls from high up, and steers. The ground never hurts him, but it does those who stand near.</summary>
+/// <summary>The control mode for free fall. The ground never hurts him, but his impact does those who stand near.</summary>
 [Singleton]
 public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvailableToFlyActor, IAvailableToRopeShootActor, IAvailableToClimbActor
 {

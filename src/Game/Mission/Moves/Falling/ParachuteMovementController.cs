@@ -5,7 +5,9 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Moves.Falling;
 
-/// <summary>Flies one glide, once a physics step. The body swings below the canopy like a pendulum, the faster the faster it sinks.</summary>
+/// <summary>
+/// Moves the hero under a canopy or wing, once a physics step. The body swings below it like a pendulum, the faster the faster it sinks.
+/// </summary>
 internal sealed class ParachuteMovementController(Body body, ParachuteSupportInfo parachute, QueryFilter ground)
 {
     /// <summary>Half the sink of a full dive, in metres a second.</summary>

@@ -15,7 +15,7 @@ using Halyard.Game.Mission.Hud.Tips;
 
 namespace Halyard.Game.Mission.Moves.Falling;
 
-/// <summary>The hero glides under a canopy, from which he can shoot, or under a wing, which needs both hands.</summary>
+/// <summary>The control mode for gliding under a canopy, from which he can shoot, or under a wing, which needs both hands.</summary>
 [Singleton]
 public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
 {

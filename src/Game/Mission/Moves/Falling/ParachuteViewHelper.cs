@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Moves.Falling;
 
-/// <summary>Fills the canopy of a body, keeps it above him however he twists, and lets it collapse when he is done with it.</summary>
+/// <summary>Animates the canopy: it opens, stays above the body however that twists, and collapses at the end.</summary>
 internal sealed class ParachuteViewHelper(BasePlayerPresenter playerPresenter) : Component
 {
     private const float HideParachuteWaitTime = 0.6f;

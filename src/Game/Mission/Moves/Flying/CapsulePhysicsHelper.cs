@@ -6,7 +6,7 @@ using Halyard.Game.Common.Helpers;
 
 namespace Halyard.Game.Mission.Moves.Flying;
 
-/// <summary>Keeps a fast body from tunnelling through thin walls, and tells whether the space round its capsule is free.</summary>
+/// <summary>Keeps a fast capsule from tunnelling through thin walls, and tests whether the space round it is free.</summary>
 /// <param name="checkDelay">Seconds before a blocked space is looked at again.</param>
 /// <param name="capsuleScale">How much larger than the capsule the free space must be.</param>
 public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float checkDelay, float capsuleScale)

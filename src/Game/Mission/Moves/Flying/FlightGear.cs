@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Moves.Flying;
 
-/// <summary>The jetpack or the suit while it is lit: its jets, its sound and where it wants the hands.</summary>
+/// <summary>The active jetpack or suit: its jets, its sound and the IK targets of the hands.</summary>
 internal sealed class FlightGear(IVFXManager vfxManager, ISoundManager soundManager)
 {
     private const string SteamLook = "steam-jet";

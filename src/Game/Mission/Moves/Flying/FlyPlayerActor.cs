@@ -18,7 +18,9 @@ using Halyard.Game.Mission.Vehicle.Actors;
 
 namespace Halyard.Game.Mission.Moves.Flying;
 
-/// <summary>The hero hovers, and flies where he looks: with the jetpack, in the suit, or by himself. Only the jetpack can't sprint.</summary>
+/// <summary>
+/// The control mode for flying in the direction of the view: with the jetpack, in the suit, or by himself. Only the jetpack can't sprint.
+/// </summary>
 [Singleton]
 public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRopeShootActor
 {

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Moves.Flying;
 
-/// <summary>The hero's way of flying: skills make him faster and nimbler, a sprint costs stamina, and he turns to the view while he aims.</summary>
+/// <summary>Moves the flying hero: skills make him faster and nimbler, a sprint costs stamina, and he turns to the view while he aims.</summary>
 internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPlayerManager playerManager, ISoundManager soundManager)
     : FlyHumanoidMovementController(parameters, soundManager)
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Halyard.Game.Mission.Moves.Selfie;
 
-/// <summary>Puts what is on the screen into the player's album.</summary>
+/// <summary>Saves a screenshot to the player's album.</summary>
 public static class ScreenshotHelper
 {
     private const string AlbumName = "velmor";

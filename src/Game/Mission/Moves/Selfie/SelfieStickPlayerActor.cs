@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Moves.Selfie;
 
-/// <summary>The hero stands and holds out the selfie stick. The view's commands turn him, and the trigger takes a picture.</summary>
+/// <summary>The control mode for selfies. The look input turns him, and the trigger takes a picture.</summary>
 [Singleton]
 public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor, ITimeScaleChanger
 {

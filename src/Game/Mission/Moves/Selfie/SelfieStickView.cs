@@ -16,7 +16,7 @@ public interface ISelfieStickView : IView
     void Tell(string text);
 }
 
-/// <summary>All that is on the screen during a selfie: the shutter, the way out, and where the last picture went.</summary>
+/// <summary>The screen during a selfie: the shutter, the way out, and where the last picture was saved.</summary>
 public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonListener
 {
     [Inject] private ICanvasManager canvasManager = null!;

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Moves.Skating;
 
-/// <summary>Shows the board that hangs on the hero's back on its way below his feet, there, and on its way back.</summary>
+/// <summary>Animates the board from the hero's back to below his feet and back again.</summary>
 internal sealed class BoardView(ModelRenderer board)
 {
     /// <summary>Metres by which it passes beside him on its way, and by which it rises while it flips.</summary>

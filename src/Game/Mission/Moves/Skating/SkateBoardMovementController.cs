@@ -8,13 +8,13 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Moves.Skating;
 
-/// <summary>What a skater wants in one physics step.</summary>
+/// <summary>A skater's input in one physics step.</summary>
 /// <param name="JumperMovement">A jump pad has thrown him.</param>
 internal readonly record struct SkateBoardMovementInput(float ForwardInput, float SideInput, Vector3 LookDirection, bool JumpInput, bool JumperMovement);
 
 /// <summary>
-/// Rolls the board for one ride, once a physics step. A ray carries it, and the rider's collider begins above the height of a kerb, so that
-/// kerbs are ridden over and only walls are run into.
+/// Moves the skateboard, once a physics step. A ray carries it, and the rider's collider begins above the height of a kerb, so that kerbs are ridden
+/// over and only walls are run into.
 /// </summary>
 internal sealed class SkateBoardMovementController
 {

@@ -19,7 +19,7 @@ using Halyard.Game.Mission.Hud.Controls;
 
 namespace Halyard.Game.Mission.Moves.Skating;
 
-/// <summary>The hero rides the board that he carries, and can shoot from it. He steps off, falls off, or rolls into water.</summary>
+/// <summary>The control mode for the skateboard, from which he can shoot. He steps off, falls off, or rolls into water.</summary>
 [Singleton]
 public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
 {

@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 
-/// <summary>What the swimmer at the surface and the diver share: a level, weightless body with empty hands, and the price of a sprint.</summary>
+/// <summary>The base of swimming and diving: a level, weightless body with empty hands, and the price of a sprint.</summary>
 public abstract class SwimActor : MoveActor
 {
     [Inject] private INotification notification = null!;

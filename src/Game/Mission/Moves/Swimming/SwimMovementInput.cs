@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 
-/// <summary>What a swimmer wants in one physics step.</summary>
+/// <summary>A swimmer's input in one physics step.</summary>
 /// <param name="UpInput">1 up, -1 down.</param>
 /// <param name="AdditionalSpeed">Share by which his clothes make him faster.</param>
 public readonly record struct SwimMovementInput(float ForwardInput, float SideInput, bool SprintInput, float UpInput, Vector3 LookDirection,

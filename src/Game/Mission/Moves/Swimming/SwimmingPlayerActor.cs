@@ -16,7 +16,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 
-/// <summary>The hero swims at the surface. He leaves it by diving, by a ledge, by a shallow shore or by a boat.</summary>
+/// <summary>The control mode for swimming at the surface. It ends by diving, at a ledge, on a shallow shore or in a boat.</summary>
 [Singleton]
 public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToRopeShootActor
 {

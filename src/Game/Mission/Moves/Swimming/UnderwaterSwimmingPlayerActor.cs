@@ -11,7 +11,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 
-/// <summary>The hero dives. It costs breath, and without breath it costs health.</summary>
+/// <summary>The control mode for diving. It costs breath, and without breath it costs health.</summary>
 [Singleton]
 public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmingPlayerActor
 {

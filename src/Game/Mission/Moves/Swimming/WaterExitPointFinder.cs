@@ -5,13 +5,13 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 
-/// <summary>A place where a swimmer can climb out.</summary>
+/// <summary>A ledge where a swimmer can climb out.</summary>
 /// <param name="Edge">Where he takes hold.</param>
 /// <param name="Inward">Level, from the water onto the ledge.</param>
 /// <param name="Point">Where he will stand.</param>
 internal readonly record struct WaterExit(Vector3 Edge, Vector3 Inward, Vector3 Point);
 
-/// <summary>Looks for a ledge before a swimmer that is low enough to climb and has room to stand on.</summary>
+/// <summary>Finds a ledge before a swimmer that is low enough to climb and has room to stand on.</summary>
 internal sealed class WaterExitPointFinder(Transform human, QueryFilter mask)
 {
     private const float MaxHeightOverWaterExit = 1, GroundCastRadius = 0.25f, CorrectionExitOffset = 0.2f;

@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.NPC.Arms;
 
-/// <summary>Where to point what takes time to arrive.</summary>
+/// <summary>Computes the lead and the arc of projectiles.</summary>
 public static class Ballistics
 {
     private const float MinGrenadeSpeed = 4, MaxGrenadeSpeed = 20, GrenadePreDistance = 0.5f;

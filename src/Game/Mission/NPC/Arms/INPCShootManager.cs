@@ -8,7 +8,9 @@ namespace Halyard.Game.Mission.NPC.Arms;
 
 public enum VisionResult { NotInVision = 0, InVision = 1, SeeYourself = 2 }
 
-/// <summary>Fires for everybody but the hero: people, bosses, turrets, cars and the drone. Firing never asks whether the weapon is ready.</summary>
+/// <summary>
+/// Fires weapons for everybody but the hero: people, bosses, turrets, cars and the drone. The caller checks whether the weapon is ready.
+/// </summary>
 public interface INPCShootManager : IBean
 {
     /// <summary>Whether it may fire now. Asking also starts and ends reloads.</summary>

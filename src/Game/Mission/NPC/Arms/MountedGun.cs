@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Weapon.Projectiles;
 
 namespace Halyard.Game.Mission.NPC.Arms;
 
-/// <summary>A vehicle's gun while somebody else than the hero fires it.</summary>
+/// <summary>A vehicle's gun that somebody else than the hero fires.</summary>
 public sealed class MountedGun(RangeWeaponInfo gun) : INPCRangeWeapon
 {
     /// <summary>The main gun of a vehicle, loaded. None where it has none.</summary>

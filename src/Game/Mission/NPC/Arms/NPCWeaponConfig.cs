@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC.Arms;
 
-/// <summary>One weapon of one shooter, with its rounds and timers. Times are game time; -1 is never.</summary>
+/// <summary>State of a shooter's weapon, with its ammunition and timers. Times are game time; -1 is never.</summary>
 public sealed class NPCWeaponConfig
 {
     /// <summary>So many clips that he never runs out.</summary>

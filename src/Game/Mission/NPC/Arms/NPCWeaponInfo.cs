@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Weapon.Projectiles;
 
 namespace Halyard.Game.Mission.NPC.Arms;
 
-/// <summary>A weapon in the hands of somebody else than the hero.</summary>
+/// <summary>A weapon of people other than the hero.</summary>
 [Database("people-weapons", "NPCWeapon")]
 public class NPCWeaponInfo : ContentInfo, IWeapon
 {
@@ -39,7 +39,7 @@ public sealed class NPCMeleeWeaponInfo : NPCWeaponInfo
     public bool IsShield { get; init; }
 }
 
-/// <summary>What the firing service needs to know of a gun beyond its numbers.</summary>
+/// <summary>Properties of a gun for the firing service, beyond its stats.</summary>
 public interface INPCRangeWeapon : IRangeWeapon
 {
     string ShootSound { get; }
@@ -51,7 +51,7 @@ public interface INPCRangeWeapon : IRangeWeapon
     Template? ProjectilePrefab => null;
 }
 
-/// <summary>A gun that fires rays.</summary>
+/// <summary>A hitscan gun.</summary>
 public class RangeNPCWeaponInfo : NPCWeaponInfo, INPCRangeWeapon
 {
     public int CartridgeClipSize { get; init; } = 1;

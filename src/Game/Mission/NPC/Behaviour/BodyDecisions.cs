@@ -13,7 +13,7 @@ internal sealed class HaveWeaponTypeDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.IsHaveWeaponWithType(WeaponType);
 }
 
-/// <summary>The weapon in his hand is of this kind.</summary>
+/// <summary>Whether the weapon in his hand is of this kind.</summary>
 internal sealed class IsWeaponIsTypeDecision : NPCDecision
 {
     public WeaponType WeaponType { get; init; }
@@ -31,7 +31,7 @@ internal sealed class IsRechargeStateDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.IsRechargeState;
 }
 
-/// <summary>Whether a shot that hit him keeps him from shooting.</summary>
+/// <summary>Whether a recent hit keeps him from shooting.</summary>
 internal sealed class NPCIsShootHitted : NPCDecision
 {
     public bool IsHit { get; init; }
@@ -39,7 +39,7 @@ internal sealed class NPCIsShootHitted : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.Controller.IsAllowToShoot != IsHit;
 }
 
-/// <summary>He has lost at least this share of his full health within the last second.</summary>
+/// <summary>Whether he has lost at least this fraction of his full health within the last second.</summary>
 internal sealed class DamagePercentPerSecondDecision : NPCDecision
 {
     public float TargetPercent { get; init; }
@@ -47,7 +47,7 @@ internal sealed class DamagePercentPerSecondDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.Controller.GetDamagePercentTakenPerSecond() >= TargetPercent;
 }
 
-/// <summary>He burns, and is not one of those who fight on regardless.</summary>
+/// <summary>Whether he burns, and is not one of those who fight on regardless.</summary>
 internal sealed class IsRunOnBurnDecision : NPCDecision
 {
     [Inject] private IStatusEffectManager statusEffectManager = null!;
@@ -90,7 +90,7 @@ internal sealed class RolloutAvailableDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.Controller.IsCanRollout();
 }
 
-/// <summary>A robot has room to turn into a car.</summary>
+/// <summary>Whether a robot has room to transform into a car.</summary>
 internal sealed class CanTransformation : NPCDecision
 {
     [Inject] private ITransformerManager transformerManager = null!;

@@ -4,7 +4,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
-/// <summary>Tells the others that he is the one who runs for the hero's car, or that nobody is.</summary>
+/// <summary>Registers him as the only one who runs for the hero's car, or clears that.</summary>
 internal sealed class MarkNPCasChasingPlayersCarAction : NPCAction
 {
     [Inject] private INPCManager npcManager = null!;
@@ -15,7 +15,7 @@ internal sealed class MarkNPCasChasingPlayersCarAction : NPCAction
         => npcManager.IdChasingVehicleNPC = IsChasing ? runner.ID : RuntimeIDUtils.UndefinedID;
 }
 
-/// <summary>Nobody runs for the hero's car for a while.</summary>
+/// <summary>Prevents everybody from running for the hero's car for a while.</summary>
 internal sealed class StopChasingCarToGetDriverForTimeAction : NPCAction
 {
     [Inject] private INPCManager npcManager = null!;

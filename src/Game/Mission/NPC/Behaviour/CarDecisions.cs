@@ -26,7 +26,7 @@ internal sealed class PlayerInCarDecision : NPCDecision
         => CurrentPlayerState == PlayerState.Driving ? heroCar.IsDriven : heroCar.Vehicle is IGetOutFromCarPlayerActor;
 }
 
-/// <summary>The hero drives a vehicle of this kind.</summary>
+/// <summary>Whether the hero drives a vehicle of this kind.</summary>
 internal sealed class TargetInConcreteVehicleTypeDecision : NPCDecision
 {
     [Inject] private HeroCar heroCar = null!;
@@ -36,7 +36,7 @@ internal sealed class TargetInConcreteVehicleTypeDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => heroCar.Vehicle?.GetVehiclePrototype() == CheckedType;
 }
 
-/// <summary>The hero drives a vehicle of one of these kinds.</summary>
+/// <summary>Whether the hero drives a vehicle of one of these kinds.</summary>
 internal sealed class TargetInVehicleTypesDecision : NPCDecision
 {
     [Inject] private HeroCar heroCar = null!;
@@ -47,7 +47,7 @@ internal sealed class TargetInVehicleTypesDecision : NPCDecision
         => heroCar.Vehicle is { } vehicle && Array.IndexOf(CheckedType, vehicle.GetVehiclePrototype()) >= 0;
 }
 
-/// <summary>His best target is in a vehicle.</summary>
+/// <summary>Whether his best target is in a vehicle.</summary>
 internal sealed class TargetInVehicleDecision : NPCDecision
 {
     [Inject] private HeroCar heroCar = null!;

@@ -18,7 +18,7 @@ internal sealed class ChangeWeaponAction : NPCAction
     }
 }
 
-/// <summary>Points the weapon at somebody, or lowers it.</summary>
+/// <summary>Sets the target at which the weapon is aimed, or lowers it.</summary>
 internal sealed class SetShootTargetAction : NPCAction
 {
     public TargetType TargetType { get; init; }
@@ -74,7 +74,7 @@ internal sealed class ExplodeAction : NPCAction
     }
 }
 
-/// <summary>A robot begins to turn into a car.</summary>
+/// <summary>Starts a robot's transformation into a car.</summary>
 internal sealed class TransformationAction : NPCAction
 {
     [Inject] private ITransformerManager transformerManager = null!;

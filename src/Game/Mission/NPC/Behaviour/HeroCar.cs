@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Vehicle.Actors;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
-/// <summary>What the hero drives, as people on foot see it.</summary>
+/// <summary>The hero's vehicle from the point of view of people on foot.</summary>
 [Singleton]
 internal sealed class HeroCar : Component, IBean
 {

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
-/// <summary>Goes to somebody.</summary>
+/// <summary>Moves to a target.</summary>
 internal sealed class ChaseAction : NPCAction
 {
     private const float StopDistanceToPlayerInVehicle = 0.1f;
@@ -36,7 +36,7 @@ internal sealed class StopMoveAction : NPCAction
     public override void DoAction(NPCBehaviourController runner) => runner.Controller.SetMovementPoint(null);
 }
 
-/// <summary>Keeps to the nearest of some places around the hero.</summary>
+/// <summary>Moves to the nearest of some positions around the hero.</summary>
 internal sealed class FollowPlayerWithOffsetAction : NPCAction
 {
     private const float StopDistanceToPlayerTransformer = 2.25f;
@@ -58,10 +58,10 @@ internal sealed class FollowPlayerWithOffsetAction : NPCAction
     }
 }
 
-/// <summary>The first four are seen from the body.</summary>
+/// <summary>Directions, of which the first four are relative to the body.</summary>
 internal enum Direction { Back = 0, Forward = 1, Right = 2, Left = 3, Random = 4, ToWorldCenter = 5, ToPlayer = 6, OffPlayer = 7 }
 
-/// <summary>Heads one way, and takes his bearings anew every second. Whoever aims meanwhile steps sideways or back.</summary>
+/// <summary>Runs in one direction, which is updated every second. Whoever aims meanwhile steps sideways or back.</summary>
 internal sealed class RunAwayAction : NPCAction
 {
     private const float TimeToRewritePoint = 1, MinDistanceForNewWaypoint = 5;
@@ -98,7 +98,7 @@ internal sealed class RunAwayAction : NPCAction
     };
 }
 
-/// <summary>Strolls from one random point of the running quest's zone to the next; in a quest without one, about the place where he is.</summary>
+/// <summary>Strolls between random points of the running quest's zone; in a quest without one, about his own position.</summary>
 internal sealed class WanderAroundAction : NPCAction
 {
     /// <summary>Metres that he keeps from the zone's edge.</summary>
@@ -132,7 +132,7 @@ internal sealed class ClearCacheVectorAction : NPCAction
     public override void DoAction(NPCBehaviourController runner) => runner.CacheVector = null;
 }
 
-/// <summary>Draws him onto a place, or lets go of him.</summary>
+/// <summary>Pulls him to a position, or releases him.</summary>
 internal sealed class SetNPCPositionAction : NPCAction
 {
     public TargetType NewPositionObject { get; init; } = TargetType.MovePoint;
@@ -140,7 +140,7 @@ internal sealed class SetNPCPositionAction : NPCAction
     public override void DoAction(NPCBehaviourController runner) => runner.Controller.CurrentPositionPoint = runner.FindPosition(NewPositionObject);
 }
 
-/// <summary>The same, and turns him to somebody. Without settings it ends both.</summary>
+/// <summary>Pulls him to a position and turns him to a target. Without settings it ends both.</summary>
 internal sealed class SetPositionAndLookAtPointAction : NPCAction
 {
     public TargetType SetPositionTarget { get; init; }
@@ -151,13 +151,13 @@ internal sealed class SetPositionAndLookAtPointAction : NPCAction
             = (runner.FindPosition(SetPositionTarget), runner.FindPosition(LookObject));
 }
 
-/// <summary>Leaps aside.</summary>
+/// <summary>Dodges aside.</summary>
 internal sealed class RolloutAction : NPCAction
 {
     public override void DoAction(NPCBehaviourController runner) => runner.Controller.JumpAside();
 }
 
-/// <summary>A flyer hurries, or stops that.</summary>
+/// <summary>Starts or ends the sprint of a flyer.</summary>
 internal sealed class SprintChase : NPCAction
 {
     public bool StartSprint { get; init; }

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.NPC.Control;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
-/// <summary>Whom or what an action or a decision means.</summary>
+/// <summary>The target of an action or a decision.</summary>
 public enum TargetType
 {
     None,
@@ -30,7 +30,7 @@ public abstract class NPCAction : BehaviourAction<NPCBehaviourController>;
 
 public abstract class NPCDecision : BehaviourDecision<NPCBehaviourController>;
 
-/// <summary>Runs the behaviour graph of one person, and holds what its actions and decisions remember of him.</summary>
+/// <summary>Runs the behaviour graph of one person, and holds the state of its actions and decisions.</summary>
 public sealed class NPCBehaviourController(NPCController controller, Clock clock) : BehaviourRunner<NPCBehaviourController>, ISubBean
 {
     [Inject] private INPCManager npcManager = null!;

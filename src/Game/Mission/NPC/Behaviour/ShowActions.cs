@@ -4,7 +4,7 @@ using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
-/// <summary>Panics, or stops that: he cowers where he stands, and runs with his arms up.</summary>
+/// <summary>Starts or ends panic: he cowers where he stands, and runs with his arms up.</summary>
 internal sealed class CowardAction : NPCAction
 {
     public bool State { get; init; }
@@ -32,7 +32,7 @@ internal sealed class DoAnimationAction : NPCAction
 
 internal enum SelectIconType { Preferred = 0, Selected = 1 }
 
-/// <summary>Shows him on the map by his own sign, or by another.</summary>
+/// <summary>Marks him on the map with his own icon, or with another.</summary>
 internal sealed class DrawMapIcon : NPCAction
 {
     [Inject] private INPCManager npcManager = null!;

@@ -11,7 +11,7 @@ internal sealed class HaveTargetDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.IsHaveTarget() != IsInverse;
 }
 
-/// <summary>His best target is the hero, or he has none.</summary>
+/// <summary>Whether his best target is the hero, or he has none.</summary>
 internal sealed class IsTargetPlayerDecision : NPCDecision
 {
     public bool IsNot { get; init; }
@@ -19,7 +19,7 @@ internal sealed class IsTargetPlayerDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.Find(TargetType.BestTarget).Fraction == FractionType.Player != IsNot;
 }
 
-/// <summary>Somebody is within a distance, or beyond it. Where there is nobody, the distance counts as 0.</summary>
+/// <summary>Whether a target is within a distance, or beyond it. Without a target the distance is 0.</summary>
 internal sealed class RangeToTargetDecision : NPCDecision
 {
     public enum RangeWeaponDistanceType { None = -1, Min = 0, Middle = 1, Max = 2 }
@@ -51,7 +51,7 @@ internal sealed class RangeToTargetDecision : NPCDecision
     }
 }
 
-/// <summary>He has a free line of fire to somebody.</summary>
+/// <summary>Whether he has a clear line of fire to a target.</summary>
 internal sealed class TargetInVisionDecision : NPCDecision
 {
     public TargetType TargetType { get; init; } = TargetType.ShootTarget;
@@ -65,7 +65,7 @@ internal sealed class TargetInVisionDecision : NPCDecision
     }
 }
 
-/// <summary>He sees whom he aims at; if so, being asked also makes him fire.</summary>
+/// <summary>Whether he sees his target; if so, he fires at once.</summary>
 internal sealed class VisionCheckAndShootDecision : NPCDecision
 {
     public override bool GetDecision(NPCBehaviourController runner)
@@ -76,7 +76,7 @@ internal sealed class VisionCheckAndShootDecision : NPCDecision
     }
 }
 
-/// <summary>Whom he aims at is within a distance of the hero, or beyond it. False while he aims at nobody.</summary>
+/// <summary>Whether his target is within a distance of the hero, or beyond it. False without a target.</summary>
 internal sealed class DistanceBetweenShootTargetAndPlayerDecision : NPCDecision
 {
     public float CheckDistance { get; init; }
@@ -86,7 +86,7 @@ internal sealed class DistanceBetweenShootTargetAndPlayerDecision : NPCDecision
         && Vector3.Distance(target.Position, runner.FindPosition(TargetType.Player)!.Value) > CheckDistance == CheckDistanceMoreThanDistance;
 }
 
-/// <summary>The hero stands in his line of fire.</summary>
+/// <summary>Whether the hero is in his line of fire.</summary>
 internal sealed class PlayerOnAttackLineDecision : NPCDecision
 {
     public float AllowableDistance { get; init; } = 1;

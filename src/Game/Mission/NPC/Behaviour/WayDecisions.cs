@@ -15,7 +15,7 @@ internal sealed class IsBlockedDecision : NPCDecision
         => BlockCheck == BlockedType.BlockedFront ? runner.Controller.IsBlockedInFront : runner.Controller.IsBlockedAround;
 }
 
-/// <summary>He has arrived, or is near the point that a movement action has chosen.</summary>
+/// <summary>Whether he has arrived, or is near the point that a movement action has chosen.</summary>
 internal sealed class PathReachedDecision : NPCDecision
 {
     public float ReachThreshold { get; init; } = 5;
@@ -24,7 +24,7 @@ internal sealed class PathReachedDecision : NPCDecision
         => runner.Controller.EndOfPathReached() || (runner.CacheVector is { } point && Vector3.Distance(runner.Position, point) < ReachThreshold);
 }
 
-/// <summary>He is nearer to his goal than this, over the ground.</summary>
+/// <summary>Whether his goal is nearer than this, horizontally.</summary>
 internal sealed class RangeToMovePointDecision : NPCDecision
 {
     public float MinDistance { get; init; }
@@ -33,7 +33,7 @@ internal sealed class RangeToMovePointDecision : NPCDecision
         => runner.Controller.GetMovementPoint() is { } goal && (goal - runner.Position).Flat().Length() < MinDistance;
 }
 
-/// <summary>Nothing solid stands at his goal, at the height of his waist.</summary>
+/// <summary>Whether his goal is free of obstacles at waist height.</summary>
 internal sealed class IsTargetPointFreeDecision : NPCDecision
 {
     private const float OverlapRepeatTime = 0.5f;

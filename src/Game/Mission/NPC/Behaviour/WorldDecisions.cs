@@ -11,7 +11,7 @@ internal sealed class TrueDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => true;
 }
 
-/// <summary>So many seconds have passed since a wait was first asked about in this state.</summary>
+/// <summary>Whether so many seconds have passed since this was first asked in the present state.</summary>
 internal sealed class WaitTimeDecision : NPCDecision
 {
     public float WaitTime { get; init; } = 2;
@@ -19,7 +19,7 @@ internal sealed class WaitTimeDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.Now - (runner.WaitTimeFloat ??= runner.Now) > WaitTime;
 }
 
-/// <summary>A draw from 0 to 1 falls into the range. It draws in every physics step in which it is asked.</summary>
+/// <summary>True with a probability: a random number from 0 to 1 is in the range. It draws in every physics step in which it is asked.</summary>
 internal sealed class RandomDecision : NPCDecision
 {
     public RangedFloat MinMaxRandom { get; init; } = new(0, 1);

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Paths;
 
 namespace Halyard.Game.Mission.NPC.Control;
 
-/// <summary>Follows ways toward a goal that may move: asks for them, tells the next corner, and notices when its walker gets nowhere.</summary>
+/// <summary>Follows a path to a goal that may move: it requests paths, steers to the next corner, and detects when its walker is stuck.</summary>
 public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager, Clock clock, RequestAgent agent = RequestAgent.NPC)
 {
     private const float DefaultStopDistance = 1.5f;

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.NPC.Presenters;
 
 namespace Halyard.Game.Mission.NPC.Control;
 
-/// <summary>The weapons of one person: which is in his hand, whom he points it at, whether he sees him, and when he may fire.</summary>
+/// <summary>The weapons of one person: which is in his hand, its target, whether he sees it, and when he may fire.</summary>
 public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsConfig) : ISubBean
 {
     /// <summary>Seconds for which a free line of fire is trusted; a blocked one for half of that.</summary>

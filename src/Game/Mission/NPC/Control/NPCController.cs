@@ -15,8 +15,8 @@ namespace Halyard.Game.Mission.NPC.Control;
 public enum StrafeDirection { None = 0, Right = 5, Left = 10 }
 
 /// <summary>
-/// The body of one person who thinks for himself. His behaviour graph leaves its wishes here, and once a physics step they become the
-/// input of his legs, his jetpack or his fists. It never decides anything.
+/// The body of a person with a behaviour graph. The graph sets targets here, and once a physics step they become the input of his movement, his
+/// jetpack or his fists. It never decides anything.
 /// </summary>
 public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons) : ISubBean, IPostInject
 {

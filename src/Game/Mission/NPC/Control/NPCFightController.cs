@@ -13,7 +13,9 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Control;
 
-/// <summary>A person's blows, one after the other at the rate of his weapon. Between them he keeps his guard up and faces his enemy.</summary>
+/// <summary>
+/// A person's melee attacks, one after the other at the rate of his weapon. Between them he keeps his guard up and faces his enemy.
+/// </summary>
 internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager,
     IExplosionManager explosionManager, IPlayerManager playerManager, IDatabaseManager databaseManager)
     : HumanoidFightController(dialer, groundLayerMask, soundManager, explosionManager, playerManager)

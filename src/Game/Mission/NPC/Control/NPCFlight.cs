@@ -14,7 +14,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Control;
 
-/// <summary>A person with a jetpack: he keeps his height, climbs over what is in his way, and dodges when the hero fires at anybody.</summary>
+/// <summary>Flies a person with a jetpack: he keeps his height, avoids obstacles, and dodges when the hero fires at anybody.</summary>
 internal sealed class NPCFlight(NPCController owner) : NPCLocomotion(owner)
 {
     /// <summary>Metres above the ground or above his goal, and around the goal within which he has arrived.</summary>

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.NPC.Presenters;
 
 namespace Halyard.Game.Mission.NPC.Control;
 
-/// <summary>Turns a person's wishes into movement, on foot or in the air.</summary>
+/// <summary>The base of a person's movement, on foot or in the air.</summary>
 internal abstract class NPCLocomotion(NPCController owner) : ISubBean
 {
     /// <summary>Metres over the ground within which he does not turn toward his target, who may be right above him.</summary>

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.NPC.Presenters;
 
 namespace Halyard.Game.Mission.NPC.Control;
 
-/// <summary>Lets somebody get up who lives and has his balance back. Whoever has no room for it dies.</summary>
+/// <summary>Lets a living ragdoll get up once he has his balance back. Whoever has no room for it dies.</summary>
 public sealed class NPCRagdollController(NPCContainer npc, RagdollNPCPresenter presenter)
     : BaseRagdollController(presenter, presenter.GetAnimator(), MissionLayers.Ground(presenter.World.Layers))
 {

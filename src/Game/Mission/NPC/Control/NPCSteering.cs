@@ -10,7 +10,9 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Control;
 
-/// <summary>Bends a walker's wish: round what his way knows nothing of, away from his neighbours, and never over an edge or into the sea.</summary>
+/// <summary>
+/// Local avoidance for walkers: round obstacles that their path does not know, away from neighbours, and never over an edge or into the sea.
+/// </summary>
 internal sealed class NPCSteering(NPCController owner) : ISubBean
 {
     /// <summary>Metres ahead at which somebody who walks looks for ground; a runner looks farther.</summary>

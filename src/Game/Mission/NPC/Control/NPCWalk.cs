@@ -19,7 +19,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Control;
 
-/// <summary>A person on foot: he follows his way, steps sideways while he aims, strikes, leaps aside and hurts himself in a fall.</summary>
+/// <summary>Moves a person on foot: along his path, sideways while he aims, with melee attacks, dodges and fall damage.</summary>
 internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPostInject
 {
     private const float MinVelocityToHardLanding = -9;

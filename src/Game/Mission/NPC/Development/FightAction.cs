@@ -16,7 +16,9 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Development;
 
-/// <summary>Fights as a plain player would: turns to the nearest enemy, walks until the weapon reaches him, and attacks.</summary>
+/// <summary>
+/// The script action that fights like a plain player: it turns to the nearest enemy, walks until the weapon reaches him, and attacks.
+/// </summary>
 internal sealed class FightAction(PeopleScripting people)
     : ScriptAction("fight", "SECONDS [KEY]: aims, attacks and moves until no enemy is left, or none of those whom a quest has marked. KEY is another than that of the weapon"), ISubBean
 {

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Camera;
 
 namespace Halyard.Game.Mission.NPC.Development;
 
-/// <summary>Writes over everybody's head what he is doing, and marks the corners of his way. It is off until a developer asks for it.</summary>
+/// <summary>Shows everybody's behaviour state over his head, and the corners of his path. A developer switches it on.</summary>
 internal sealed class MindsOverlay : Visual, IBean
 {
     [Inject] private NPCRegistry registry = null!;

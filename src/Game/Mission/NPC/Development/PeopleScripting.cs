@@ -12,7 +12,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.NPC.Development;
 
-/// <summary>People's share of play scripts: "cheat spawn", the names "nearest" and "enemy", and the action "fight".</summary>
+/// <summary>Adds people to play scripts: "cheat spawn", the names "nearest" and "enemy", and the action "fight".</summary>
 [Singleton]
 internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, IPostResolved
 {

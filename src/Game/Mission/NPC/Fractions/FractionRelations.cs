@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC.Fractions;
 
-/// <summary>The authored standing of one faction. A pair counts both ways; one that nobody lists is neutral.</summary>
+/// <summary>The relations of a faction. A pair counts both ways; one that is not listed is neutral.</summary>
 [Database("relations", "Relations")]
 public sealed class FractionRelations : ContentInfo
 {

@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.NPC.Fractions;
 
 public enum Relation { Hostile = 0, Neutral = 1, Friendly = 2 }
 
-/// <summary>Knows how two factions stand to each other.</summary>
+/// <summary>The relations between factions.</summary>
 public interface IFractionManager : IBean
 {
     Relation GetRelation(FractionType firstFraction, FractionType secondFraction);

@@ -2,7 +2,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.NPC.Generators;
 
-/// <summary>A sequence of people who are to come.</summary>
+/// <summary>A sequence of people to spawn.</summary>
 public interface IGenerator
 {
     NpcSpawnSlot? CurrentSpawnSlot { get; }
@@ -17,7 +17,7 @@ public interface IGenerator
     int GetAllNPCs();
 }
 
-/// <summary>Goes through complex blocks in their order. A random one draws among its blocks that have somebody left, for each person anew.</summary>
+/// <summary>Goes through complex blocks in order. A random one draws among its remaining blocks for each person anew.</summary>
 public sealed class BlockGenerator : IGenerator
 {
     private readonly ComplexBlock[] blocks;

@@ -8,17 +8,17 @@ public abstract class NpcGeneratorEvent : BaseEvent;
 
 public abstract class NpcDied : NpcGeneratorEvent;
 
-/// <summary>None of the generated is alive. More may still come, unless <see cref="NpcGeneratorIsCompleted"/> was raised.</summary>
+/// <summary>Raised when none of the spawned people is alive. More may still come, unless <see cref="NpcGeneratorIsCompleted"/> was raised.</summary>
 public abstract class AllNpcAreOver : NpcGeneratorEvent;
 
-/// <summary>The last one has come.</summary>
+/// <summary>Raised when the last one was spawned.</summary>
 public abstract class NpcGeneratorIsCompleted : NpcGeneratorEvent;
 
 /// <param name="CurrentCountNpcs">How many are still to be beaten.</param>
 /// <param name="MaxNpcs">How many there are in all.</param>
 public readonly record struct NpcGeneratorEventParameters(int CurrentCountNpcs, int MaxNpcs);
 
-/// <summary>Throws waves of people at the hero, one by one at the spawn points.</summary>
+/// <summary>Spawns waves of enemies, one by one at the spawn points.</summary>
 public interface INpcGeneratorManager : IBean, IEventController<NpcGeneratorEvent, NpcGeneratorEventParameters>
 {
     /// <summary>How many may be alive at once. A negative number is ignored.</summary>

@@ -2,7 +2,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.NPC.Generators;
 
-/// <summary>Sets the health of a generated person.</summary>
+/// <summary>Sets the health of a spawned person.</summary>
 public interface INpcModifier
 {
     int GetHp(Wave wave);

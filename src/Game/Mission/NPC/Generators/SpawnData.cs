@@ -3,7 +3,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC.Generators;
 
-/// <summary>Makes the sequence of those who are to come.</summary>
+/// <summary>Creates a sequence of people to spawn.</summary>
 public interface IGeneratableData
 {
     /// <param name="random">Shuffles the blocks that ask for it.</param>
@@ -39,15 +39,15 @@ public sealed class SpawnData : ContentInfo, IGeneratableData
     }
 }
 
-/// <summary>So many of one kind.</summary>
+/// <summary>A number of people of one kind.</summary>
 /// <param name="Count">How many.</param>
 /// <param name="NpcName">Their kind.</param>
 /// <param name="BehaviourType">None leaves it to the kind.</param>
 /// <param name="Group">Blocks with the same number form a <see cref="ComplexBlock"/>.</param>
 public readonly record struct SimpleBlock(int Count, Key<NPCInfo> NpcName, NPCBehaviourType BehaviourType = NPCBehaviourType.None, int Group = 0);
 
-/// <summary>Blocks that come one after the other, or mixed.</summary>
+/// <summary>Blocks that are spawned one after the other, or mixed.</summary>
 public sealed record ComplexBlock(bool IsRandom, SimpleBlock[] Blocks, INpcModifier? Modifier = null);
 
-/// <summary>One who is to come.</summary>
+/// <summary>A person to spawn.</summary>
 public readonly record struct NpcSpawnSlot(string NPCName, NPCBehaviourType BehaviourType, INpcModifier? Modifier);

@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.NPC.Harm;
 
-/// <summary>What happens when somebody is beaten: his loot drops, he falls or bursts, and everybody hears of it.</summary>
+/// <summary>Handles deaths: loot is dropped, the body falls or bursts, and a fact is sent.</summary>
 [Singleton]
 internal sealed class NPCDeaths : Component, IBean
 {

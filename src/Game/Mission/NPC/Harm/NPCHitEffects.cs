@@ -9,10 +9,10 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.NPC.Harm;
 
-/// <summary>The effect of a hit on a body of one make.</summary>
+/// <summary>The hit effect for bodies of one material.</summary>
 public readonly record struct HitVisualEffect(HittableType HittableType, string VisualEffect);
 
-/// <summary>What is seen and heard of people when they are hit, and their voices.</summary>
+/// <summary>Plays effects, sounds and voices of people who are hit.</summary>
 [Singleton]
 internal sealed class NPCHitEffects : Component, IBean
 {

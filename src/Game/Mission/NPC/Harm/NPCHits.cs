@@ -16,7 +16,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.NPC.Harm;
 
-/// <summary>Applies the hits that wait on people: damage, loss of balance and death, and what the hero earns and is blamed for by them.</summary>
+/// <summary>Applies the queued hits on people: damage, loss of balance and death, with the hero's experience and crimes.</summary>
 [Singleton]
 internal sealed class NPCHits : Component, IBean
 {

@@ -10,8 +10,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 namespace Halyard.Game.Mission.NPC.Looks;
 
 /// <summary>
-/// The pooled model of a person. It carries his animator and his ragdoll, so that his pose goes on without a seam when it moves from one
-/// presenter to the next.
+/// The pooled model of a person, with his animator and ragdoll, so that his pose continues seamlessly when it moves from one presenter to the next.
 /// </summary>
 public sealed class CustomNPCModelHelper : ModelHelper
 {

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.NPC.Looks;
 
-/// <summary>The templates of people's bodies. Each model file has a pool of its own, since a ragdoll is built to the measures of one.</summary>
+/// <summary>Templates of people's bodies. Each model file has a pool of its own, since a ragdoll is built to the measures of one.</summary>
 public static class NPCModels
 {
     public const string DefaultMachine = "people/townsfolk";

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Looks;
 
-/// <summary>What is laid over a person's clips: his hands point the weapon, his eyes follow his enemy, and a shot jolts him.</summary>
+/// <summary>Procedural additions to a person's clips: aiming IK, eye contact, and recoil.</summary>
 public sealed class NPCPose(Animator animator) : Component, IInitable
 {
     private const float RaiseSeconds = 0.25f, GazeSeconds = 0.3f;

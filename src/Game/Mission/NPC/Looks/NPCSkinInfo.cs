@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.NPC.Looks;
 
 public enum NPCSlot { Eye = 0, Hat = 1, Body = 2, Hair = 3 }
 
-/// <summary>The looks from which a kind of person draws his own. Each model brings its outfits, which are drawn among, too.</summary>
+/// <summary>Possible looks of a kind of person. Each model also has colour variants to draw from.</summary>
 [Database("people-skins", "NPCSkinName")]
 public sealed class NPCSkinInfo : ContentInfo
 {
@@ -54,10 +54,10 @@ public sealed class NPCSkinInfo : ContentInfo
     private static bool IsModel(string name) => name != Nothing;
 }
 
-/// <summary>The models of one slot, of which a person gets one.</summary>
+/// <summary>The models of one clothing slot, of which a person gets one.</summary>
 public readonly record struct InfoClothConfig(NPCSlot Slot, string[] Meshes);
 
-/// <summary>One model that a person wears, or is.</summary>
+/// <summary>A model that a person wears, or is.</summary>
 public readonly record struct NPCClothConfig(NPCSlot Slot, string Mesh)
 {
     /// <summary>Hangs on the head.</summary>

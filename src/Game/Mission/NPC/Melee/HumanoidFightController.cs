@@ -18,8 +18,8 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.NPC.Melee;
 
 /// <summary>
-/// One blow of one person, from the step toward the target to the end of the strike. Its owner steps it for as long as the blow shall go
-/// on, and then releases it.
+/// A single melee attack, from the step toward the target to the end of the strike. Its owner updates it for as long as the blow shall go on, and
+/// then releases it.
 /// </summary>
 public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager,
     IExplosionManager explosionManager, IPlayerManager? playerManager)

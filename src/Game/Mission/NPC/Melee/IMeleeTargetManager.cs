@@ -6,7 +6,7 @@ using Halyard.Game.Mission.NPC.Presenters;
 
 namespace Halyard.Game.Mission.NPC.Melee;
 
-/// <summary>Whom a fist can reach.</summary>
+/// <summary>Finds targets of melee attacks.</summary>
 public interface IMeleeTargetManager : IBean
 {
     /// <summary>Empties the list and fills it with the ids of all who live within a distance.</summary>
@@ -18,7 +18,7 @@ public interface IMeleeTargetManager : IBean
     Vector3 GetTargetPosition(int id);
 }
 
-/// <summary>An owner of people who can be struck.</summary>
+/// <summary>An owner of people who can be targets.</summary>
 public interface IMeleeTargetHolder : IBean, ICheckID
 {
     /// <summary>Empties the table and fills it with all who live.</summary>

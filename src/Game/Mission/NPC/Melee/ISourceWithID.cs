@@ -4,7 +4,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.NPC.Melee;
 
-/// <summary>Marks the space of a thing that can be struck.</summary>
+/// <summary>Marks a trigger by which melee attacks find an entity.</summary>
 public interface ISourceWithID
 {
     int GetID();

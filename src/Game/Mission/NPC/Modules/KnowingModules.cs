@@ -15,7 +15,7 @@ public sealed class SmartNpcFractionContainer : SmartNpcModule, IFractionEntityC
     }
 }
 
-/// <summary>Lets what somebody fires or throws pass through him.</summary>
+/// <summary>Disables collisions between a person and what he fires or throws.</summary>
 public sealed class SmartNpcIgnoreCollidersManager : SmartNpcModule, IIgnoreCollisionManager
 {
     private IgnoreCollisionCollection CollisionCollection => field ??= new(Clock, World.Physics);
@@ -29,7 +29,7 @@ public sealed class SmartNpcIgnoreCollidersManager : SmartNpcModule, IIgnoreColl
     protected override void OnStep() => CollisionCollection.UpdateTimeOuts();
 }
 
-/// <summary>Tells the police which of their people think for themselves.</summary>
+/// <summary>Reports the policemen with behaviour graphs to the police.</summary>
 public sealed class SmartNpcPolicemanHolder : SmartNpcModule, IPolicemanHolder
 {
     private readonly List<NPCContainer> policemen = [];

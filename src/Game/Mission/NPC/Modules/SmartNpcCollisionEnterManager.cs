@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.NPC.Modules;
 
-/// <summary>Knocks people over who are run into hard, and hurts them by it.</summary>
+/// <summary>Knocks people over in hard collisions, with damage.</summary>
 public sealed class SmartNpcCollisionEnterManager : SmartNpcModule, ICollisionEnterManager
 {
     private const float MinMassForParticleOnCollision = 500, ForceForHitSound = 60;

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.NPC.Modules;
 
-/// <summary>Base of the beans that answer for one capability of people. Each knows those whom the manager has announced.</summary>
+/// <summary>The base of modules that implement one capability of people. Each tracks the people that the manager has announced.</summary>
 public abstract class SmartNpcModule : Component, IEntityManagerModule<NPCContainer>, ICheckID
 {
     private readonly Dictionary<int, NPCContainer> npcContainerDictionary = [];
@@ -45,7 +45,7 @@ public abstract class SmartNpcModule : Component, IEntityManagerModule<NPCContai
     protected virtual void RemoveEntityHandler(NPCContainer entity) { }
 }
 
-/// <summary>Base of the modules with which the hero throws people over.</summary>
+/// <summary>The base of modules with which the hero knocks people over.</summary>
 public abstract class KnockingNpcModule : SmartNpcModule, IEntityProcessor
 {
     [Inject] private IPlayerManager playerManager = null!;

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.NPC.Modules;
 
-/// <summary>Shows fire, ice and heat on people. Other effects work through the hits that they deal, or are asked for by whoever cares.</summary>
+/// <summary>Shows fire, ice and heat on people. Other effects work through the hits that they deal, or are queried.</summary>
 public sealed class SmartNpcStatusEffectReceiverManager : SmartNpcModule, IStatusEffectReceiverManager
 {
     private const float HeatParamValueToDie = 0.9f;

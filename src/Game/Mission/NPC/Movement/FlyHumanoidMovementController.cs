@@ -8,7 +8,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.NPC.Movement;
 
-/// <summary>Flies one person without weight, once a physics step, as a jetpack does.</summary>
+/// <summary>Moves a flying person without gravity, once a physics step, as a jetpack does.</summary>
 public class FlyHumanoidMovementController(FlyParameters parameters, ISoundManager soundManager)
 {
     protected const float RotationSpeed = 5;

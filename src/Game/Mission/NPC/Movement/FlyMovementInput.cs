@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.NPC.Movement;
 
-/// <summary>What somebody in flight wants in one step.</summary>
+/// <summary>The input of a flying person in one step.</summary>
 public record struct FlyMovementInput
 {
     public float ForwardInput { get; set; }

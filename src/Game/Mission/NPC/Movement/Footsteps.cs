@@ -4,7 +4,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC.Movement;
 
-/// <summary>Shoes sound different on each ground: "Move/HumanRun" on stone is "Move/HumanRun/Grass" on a lawn.</summary>
+/// <summary>Selects footstep sounds by surface: "Move/HumanRun" on stone is "Move/HumanRun/Grass" on a lawn.</summary>
 internal static class Footsteps
 {
     private static readonly FrozenDictionary<(string Sound, Substance Ground), string> variants =

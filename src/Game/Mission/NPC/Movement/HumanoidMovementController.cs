@@ -14,8 +14,8 @@ using Halyard.Game.Mission.Dialing;
 namespace Halyard.Game.Mission.NPC.Movement;
 
 /// <summary>
-/// Moves one person on foot, once a physics step. On the ground only the clips carry the body, at the speed that they state; in the air it
-/// keeps the speed of the take-off. The steps stand here in the order in which they happen.
+/// Moves a person on foot, once a physics step. On the ground only root motion moves the body; in the air it keeps the speed of the take-off. The
+/// methods are in the order in which they run.
 /// </summary>
 public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, SurfaceMaterial zeroFrictionMaterial, LayerMask groundLayerMask,
     ISoundManager soundManager, IUniversalDialer universalDialer)

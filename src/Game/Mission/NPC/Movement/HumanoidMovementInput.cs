@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.NPC.Movement;
 
-/// <summary>What somebody on foot wants in one step.</summary>
+/// <summary>The input of a person on foot in one step.</summary>
 public record struct HumanoidMovementInput
 {
     /// <summary>From -1 to 1 along <see cref="LookDirection"/>.</summary>

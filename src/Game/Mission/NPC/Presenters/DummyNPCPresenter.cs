@@ -5,7 +5,7 @@ using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
 
-/// <summary>Carries one of the crowd. Its body has no weight and is moved by the clips alone, but it can be hit.</summary>
+/// <summary>The presenter of a person in the crowd. Its body is kinematic and moved by the clips alone, but it can be hit.</summary>
 public sealed class DummyNPCPresenter : NPCPresenter
 {
     public static Template Template { get; } = new(nameof(DummyNPCPresenter), root =>

@@ -10,13 +10,13 @@ using Halyard.Game.Mission.NPC.Looks;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
 
-/// <summary>The body of somebody who can be struck: a person, one of the crowd, a boss.</summary>
+/// <summary>The body of somebody who can be hit: a person, one of the crowd, a boss.</summary>
 public interface IBaseNPCPresenter
 {
     Transform GetTransform();
 }
 
-/// <summary>The pooled object that carries a person's model. Each way of being in the world has a kind of its own.</summary>
+/// <summary>The pooled object that carries a person's model. There is a kind for each of his states.</summary>
 public interface INPCPresenter : IBaseNPCPresenter, IHumanoidPresenter, IWithID
 {
     /// <summary>The presenter's own object, which goes back to the pool.</summary>

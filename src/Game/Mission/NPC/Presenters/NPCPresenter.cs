@@ -15,7 +15,7 @@ using Halyard.Game.Mission.NPC.Looks;
 namespace Halyard.Game.Mission.NPC.Presenters;
 
 /// <summary>
-/// Base of all presenters. It holds a model from <see cref="Setup"/> until it returns to its pool, which leaves the model where it stands.
+/// The base of all presenters. It holds a model from <see cref="Setup"/> until it returns to its pool, which leaves the model where it stands.
 /// </summary>
 public abstract class NPCPresenter : Component, INPCPresenter, ICollisionEnter, IInitable
 {

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
 
-/// <summary>The space of a person in which a blow that was meant for another can find him.</summary>
+/// <summary>The trigger by which attacks that were aimed at somebody else find a person.</summary>
 public sealed class NPCSource : BaseSource
 {
     public override SourceOwnerType GetSourceOwnerType() => SourceOwnerType.NPC;

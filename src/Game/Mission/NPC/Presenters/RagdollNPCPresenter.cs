@@ -7,7 +7,10 @@ using Halyard.Game.Mission.Common;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
 
-/// <summary>Carries a person who lies, flies through the air or hangs on a balloon. It stays where he fell; his limbs go their own way.</summary>
+/// <summary>
+/// The presenter of a ragdoll: of a person who lies, flies through the air or hangs on a balloon. It stays where he fell; his limbs move by
+/// themselves.
+/// </summary>
 public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
 {
     public static Template Template { get; } = new(nameof(RagdollNPCPresenter), root

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
 
-/// <summary>Carries a person who is on his feet and thinks for himself: a body with weight that feels what is around it.</summary>
+/// <summary>The presenter of a standing person with a behaviour graph: a dynamic body with sensors.</summary>
 public sealed class SmartNPCPresenter : NPCPresenter
 {
     private const float Mass = 75;

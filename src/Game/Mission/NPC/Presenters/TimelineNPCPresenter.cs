@@ -4,7 +4,7 @@ using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
 
-/// <summary>Carries a person whom a timeline moves. He does not think, but can be hit and walked into.</summary>
+/// <summary>The presenter of a person whom a timeline moves. He has no behaviour, but can be hit and walked into.</summary>
 public sealed class TimelineNPCPresenter : NPCPresenter
 {
     public static Template Template { get; } = new(nameof(TimelineNPCPresenter), root =>

@@ -4,7 +4,7 @@ using Halyard.Game.Common.Animation;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
 
-/// <summary>Carries a person in a seat: nothing collides with him. Parent it to the seat after <see cref="Setup"/>.</summary>
+/// <summary>The presenter of a person in a seat, without collisions. Parent it to the seat after <see cref="Setup"/>.</summary>
 public sealed class TransportNPCPresenter : NPCPresenter
 {
     public const string Machine = "people/driving";

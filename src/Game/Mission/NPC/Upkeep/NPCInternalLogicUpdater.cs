@@ -4,19 +4,19 @@ using Halyard.Game.Common.Timing;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
 
-/// <summary>A chore that only keeps the picture of people up to date, once a frame.</summary>
+/// <summary>A task that only updates what is shown of people, once a frame.</summary>
 internal interface IUpdatableLogic : ISubBean
 {
     void Update(NPCRegistry people);
 }
 
-/// <summary>A chore that changes people, once a physics step.</summary>
+/// <summary>A task that changes people, once a physics step.</summary>
 internal interface IFixedUpdatableLogic : ISubBean
 {
     void FixedUpdate(NPCRegistry people, Clock clock);
 }
 
-/// <summary>A chore that is done once a period, for the first time a period after the mission began.</summary>
+/// <summary>A task that runs at an interval, for the first time one interval after the mission began.</summary>
 internal abstract class PeriodicLogic(float periodInSeconds) : IFixedUpdatableLogic
 {
     private TimeScaledTimer? timer;
@@ -32,7 +32,7 @@ internal abstract class PeriodicLogic(float periodInSeconds) : IFixedUpdatableLo
     protected abstract void Run(NPCRegistry people, Clock clock);
 }
 
-/// <summary>Does the chores of all people, in a fixed order.</summary>
+/// <summary>Runs the recurring tasks for all people, in a fixed order.</summary>
 internal sealed class NPCInternalLogicUpdater : ISubBean, IPostInject
 {
     [Inject] private BindoraContext context = null!;

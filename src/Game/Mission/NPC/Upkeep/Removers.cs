@@ -16,9 +16,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
 
-/// <summary>
-/// Removes those whom the hero has left far behind. Some are to stay, but whoever lies there would fall: the ground goes with the hero.
-/// </summary>
+/// <summary>Removes people in inactive sectors. Ragdolls are removed even if they are to stay, since the ground is unloaded.</summary>
 internal sealed class NpcInInactiveSectorRemover() : PeriodicLogic(1.5f)
 {
     [Inject] private INPCManager npcManager = null!;
@@ -31,7 +29,7 @@ internal sealed class NpcInInactiveSectorRemover() : PeriodicLogic(1.5f)
     }
 }
 
-/// <summary>Removes the frozen dead who do not lie.</summary>
+/// <summary>Removes dead people without a ragdoll, such as frozen ones.</summary>
 internal sealed class NonRagdollRemover() : PeriodicLogic(1)
 {
     [Inject] private INPCManager npcManager = null!;
@@ -43,7 +41,7 @@ internal sealed class NonRagdollRemover() : PeriodicLogic(1)
     }
 }
 
-/// <summary>Removes the dead when their time is up.</summary>
+/// <summary>Removes dead ragdolls when their time is up.</summary>
 internal sealed class RagdollRemover() : PeriodicLogic(RemoveIntervalInSeconds)
 {
     private const float RemoveIntervalInSeconds = 0.5f, DefaultDisappearTime = 5;
@@ -77,7 +75,7 @@ internal sealed class RagdollRemover() : PeriodicLogic(RemoveIntervalInSeconds)
     }
 }
 
-/// <summary>While the city is full, removes the farthest guard whom nobody has seen for long.</summary>
+/// <summary>Removes the farthest guard who was out of sight for long, while the city is full.</summary>
 internal sealed class InvisibleGuardNPCRemover() : PeriodicLogic(10)
 {
     private const float UnseenSeconds = 30;
@@ -102,7 +100,7 @@ internal sealed class InvisibleGuardNPCRemover() : PeriodicLogic(10)
     }
 }
 
-/// <summary>Gives those who have calmed down back to the crowd, unless a wave or a quest keeps them.</summary>
+/// <summary>Returns people who have calmed down to the crowd, unless a wave or a quest keeps them.</summary>
 internal sealed class CrazyNpcToPedestrianConverter() : PeriodicLogic(ConvertIntervalInSeconds)
 {
     private const float ConvertIntervalInSeconds = 2;

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
 
-/// <summary>Steps the bodies of those who stand, and the balloons of those who hang.</summary>
+/// <summary>Updates the controllers of standing people, and the balloons of hanging ones.</summary>
 internal sealed class NPCControllerUpdater : IFixedUpdatableLogic
 {
     public void FixedUpdate(NPCRegistry people, Clock clock)
@@ -20,7 +20,7 @@ internal sealed class NPCControllerUpdater : IFixedUpdatableLogic
     }
 }
 
-/// <summary>Ticks the graphs of those who can think, shows in their faces whom they are after, and lets one of them call out now and then.</summary>
+/// <summary>Updates behaviour graphs and facial expressions, and lets one person call out now and then.</summary>
 internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
 {
     /// <summary>Seconds between two taunts of all people together.</summary>
@@ -64,7 +64,7 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
         && !statusEffectManager.IsThisStatusActive(npc.Id, StatusEffectType.Telekinetic);
 }
 
-/// <summary>Lets those who lie get up.</summary>
+/// <summary>Updates ragdolls.</summary>
 internal sealed class NPCRagdollControllerUpdater : IFixedUpdatableLogic
 {
     public void FixedUpdate(NPCRegistry people, Clock clock)
@@ -73,7 +73,7 @@ internal sealed class NPCRagdollControllerUpdater : IFixedUpdatableLogic
     }
 }
 
-/// <summary>Gives people their balance back, far sooner while they lie.</summary>
+/// <summary>Regenerates people's balance, far faster while they lie.</summary>
 internal sealed class EquilibriumRegenerationUpdater() : PeriodicLogic(EquilibriumRegenerationPeriodInSeconds)
 {
     private const float EquilibriumRegenerationPeriodInSeconds = 1, RagdollEquilibriumRegenMultiplier = 6;
@@ -89,7 +89,7 @@ internal sealed class EquilibriumRegenerationUpdater() : PeriodicLogic(Equilibri
     }
 }
 
-/// <summary>Nobody can swim.</summary>
+/// <summary>Drowns people in water, since none can swim.</summary>
 internal sealed class NPCWaterCheck : IFixedUpdatableLogic
 {
     [Inject] private IWaterManager waterManager = null!;

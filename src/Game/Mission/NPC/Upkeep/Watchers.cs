@@ -10,7 +10,7 @@ using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
 
-/// <summary>Lays a soft shadow below those who stand.</summary>
+/// <summary>Shows a soft shadow below standing people.</summary>
 internal sealed class FakeShadowUpdater : IUpdatableLogic
 {
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
@@ -23,7 +23,7 @@ internal sealed class FakeShadowUpdater : IUpdatableLogic
     }
 }
 
-/// <summary>Keeps the signs of people on the map.</summary>
+/// <summary>Updates the map markers of people.</summary>
 internal sealed class NPCIconDrawer : IUpdatableLogic
 {
     [Inject] private IMapManager mapManager = null!;
@@ -36,7 +36,7 @@ internal sealed class NPCIconDrawer : IUpdatableLogic
     }
 }
 
-/// <summary>Shows a health bar over those who are after the hero, and over those whom he has just hit. Quests mark their own people.</summary>
+/// <summary>Shows health bars over people who attack the hero, and over those whom he has just hit. Quests mark their own people.</summary>
 internal sealed class NPCHealthBarDrawer : IUpdatableLogic
 {
     private const float FarthestBar = 50, SecondsAfterHit = 4;
@@ -61,7 +61,7 @@ internal sealed class NPCHealthBarDrawer : IUpdatableLogic
     }
 }
 
-/// <summary>Notes how far from the hero everybody is, and for how long he has been out of the picture.</summary>
+/// <summary>Tracks each person's distance to the hero, and for how long he has been out of view.</summary>
 internal sealed class OutFrustumTimeAndDistanceUpdater : IUpdatableLogic
 {
     [Inject] private ICameraManager cameraManager = null!;

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>What the hero has of something, and beside it how much has come or gone.</summary>
+/// <summary>Draws an amount, and beside it the last change.</summary>
 public sealed class AmountLook : Visual
 {
     private const float Gap = 6;

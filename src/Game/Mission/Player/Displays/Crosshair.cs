@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Four strokes round the point that the weapon looks at.</summary>
+/// <summary>Draws the crosshair: four strokes round the weapon's aim.</summary>
 public sealed class Crosshair : Visual
 {
     private const float Spread = 14, Length = 12;

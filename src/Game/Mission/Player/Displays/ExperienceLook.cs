@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>The way to the next level; a new level flies a flag.</summary>
+/// <summary>Draws the progress to the next level; a new level gets a flag.</summary>
 public sealed class ExperienceLook : Visual
 {
     private const float BarLength = 132, FlagWidth = 62;

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Shows where he aims, and only while he does.</summary>
+/// <summary>Shows the crosshair while he aims.</summary>
 public sealed class PlayerAimDisplay : Component, IBean
 {
     [Inject] private IPlayerManager playerManager = null!;

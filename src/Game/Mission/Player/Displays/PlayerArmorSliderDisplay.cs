@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Seen while he has any.</summary>
+/// <summary>The armour bar, shown while he has any.</summary>
 public sealed class PlayerArmorSliderDisplay : VitalDisplay
 {
     protected override void Begin()

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>It calls for the surface in time.</summary>
+/// <summary>The breath gauge, which warns him in time.</summary>
 public sealed class PlayerBreathSliderDisplay() : ReserveDisplay(Palette.Blue, shareForBlinker: 0.3f)
 {
     protected override void Begin() => Listen<PlayerBreathChangeEvent>(news =>

@@ -2,7 +2,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>The health of what the hero drives, once it has been damaged.</summary>
+/// <summary>The health bar of the hero's vehicle, shown once it has been damaged.</summary>
 public sealed class PlayerCarHPSliderDisplay : VitalDisplay
 {
     protected override void Begin() => Listen<PlayerInteractVehicleEvent>(news =>

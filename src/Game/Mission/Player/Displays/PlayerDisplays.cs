@@ -7,10 +7,7 @@ using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>
-/// Puts the displays of the hero into the corners of the screen: his health to the lower left, his weapon to the lower right, news to the
-/// upper right.
-/// </summary>
+/// <summary>Lays out the hero's status displays: his health at the lower left, his weapon at the lower right, news at the upper right.</summary>
 public static class PlayerDisplays
 {
     /// <summary>As broad as the map, below which they stand.</summary>

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Shows the count of one thing for a while after it has changed. Changes in that while add up.</summary>
+/// <summary>Shows the count of an item for a while after it has changed, with the sum of the changes.</summary>
 public sealed class PlayerEquipmentItemDisplay : Component, IPostResolved
 {
     private const double ShownSeconds = 4;

@@ -8,7 +8,7 @@ using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>What he carries on his back, and how many of them are left. What never runs out has no figure.</summary>
+/// <summary>Shows the equipped support item and how many are left. One that never runs out has no number.</summary>
 public sealed class PlayerEquipmentSupportItemDisplay : Component, IPostResolved
 {
     [Inject] private IStorageManager storageManager = null!;

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Player.Experience;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Shows for a while how far the hero has come, whenever he has learnt something.</summary>
+/// <summary>Shows the hero's experience for a while after it has grown.</summary>
 public sealed class PlayerExperienceSliderDisplay : Component, IPostResolved
 {
     private const double ShownSeconds = 4, NewsSeconds = 6;

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Health is always to be seen. Its bar grows with the most that he can have.</summary>
+/// <summary>The health bar, which is always visible. Its length grows with the maximum health.</summary>
 public sealed class PlayerHPSliderDisplay : VitalDisplay
 {
     /// <summary>From the bare hero to one with all skills and the best clothes.</summary>

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>One star for each reason of the police to look for him. They blink while he is out of sight, and faster before they go.</summary>
+/// <summary>The wanted stars. They blink while he is out of sight, and faster before they go.</summary>
 public sealed class PlayerPoliceAggroDisplay : Component, IPostResolved
 {
     private const float MinAnimationSpeed = 0.5f, MaxAnimationSpeed = 1, MinRemainingTime = 10, MaxRemainingTime = 45;

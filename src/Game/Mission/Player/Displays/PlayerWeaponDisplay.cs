@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>The weapon of the main slot with its rounds. Bare hands need no display.</summary>
+/// <summary>The weapon of the main slot with its ammunition. Bare hands are not shown.</summary>
 public sealed class PlayerWeaponDisplay : Component, IPostResolved
 {
     private const float MediumAmmoValuePercent = 0.6f, LowAmmoValuePercent = 0.3f;

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Something that is spent and comes back by itself. It is seen while it is not full, and blinks red before it ends.</summary>
+/// <summary>A gauge of something that regenerates. It is shown while it is not full, and blinks red before it is empty.</summary>
 public abstract class ReserveDisplay(Colour colour, float shareForBlinker) : VitalDisplay
 {
     /// <summary>Seconds from one colour to the other.</summary>

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>One small sign over the city; what is urgent flies on a flag.</summary>
+/// <summary>Draws a small icon over the city; an urgent one on a flag.</summary>
 public sealed class SignLook : Visual
 {
     public required string Icon { get; init; }

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Hud.Notices;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>The health of the hero's companion. It offers a kit when he is hurt, and flies a red flag before he falls.</summary>
+/// <summary>The health bar of the hero's companion. It offers a kit when he is hurt, and gets a red flag before he falls.</summary>
 public sealed class TeamMateHPBarController : Component, IBean
 {
     private const float PercentHpForHeal = 0.6f, PercentHpForLowHpPanel = 0.3f;

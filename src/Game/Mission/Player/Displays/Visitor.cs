@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Something on the screen that comes when it is needed, and leaves soon after: most of the time the player looks at the city.</summary>
+/// <summary>A display that appears when it is needed, and hides soon after.</summary>
 public sealed class Visitor : Component
 {
     private const float ComeSeconds = 0.12f, LeaveSeconds = 0.3f;

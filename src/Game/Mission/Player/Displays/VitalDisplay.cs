@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Keeps the <see cref="VitalGauge"/> on its object up to date, be that a bar or a ring.</summary>
+/// <summary>Updates the <see cref="VitalGauge"/> on its object, be that a bar or a ring.</summary>
 public abstract class VitalDisplay : Component, IPostResolved
 {
     private const float LowShare = 0.3f;

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Shows a share beside a small sign. What was just lost flashes for a moment, so that the eye catches how much it was.</summary>
+/// <summary>The base of gauges with an icon. A loss flashes for a moment.</summary>
 public abstract class VitalGauge : Visual
 {
     /// <summary>Thinner than elsewhere, so that two gauges do not touch.</summary>

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Runs clockwise round its sign. Like all that is round on the screen it has eight corners.</summary>
+/// <summary>A gauge that runs clockwise round its icon. Like all that is round on the screen it has eight corners.</summary>
 public sealed class VitalRing : VitalGauge
 {
     private const int Corners = 8;

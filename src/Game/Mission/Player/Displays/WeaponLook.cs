@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>The weapon in the hand: its sign, what is loaded and, small beside it, what is left. A line below shows how full it is.</summary>
+/// <summary>Draws the weapon in the hand: its icon, the loaded rounds and, smaller, the reserve. A bar below shows how full it is.</summary>
 public sealed class WeaponLook : Visual
 {
     private const float ClipThickness = 6, BlinkSeconds = 0.25f;

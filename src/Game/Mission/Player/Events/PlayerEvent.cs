@@ -4,7 +4,7 @@ namespace Halyard.Game.Mission.Player.Events;
 
 public abstract class PlayerEvent : BaseEvent;
 
-/// <summary>Another body stands for the hero, or the same one was set up anew.</summary>
+/// <summary>Raised when the hero got another presenter, or the same one was set up anew.</summary>
 public abstract class PlayerPresenterChangeEvent : PlayerEvent;
 
 public abstract class PlayerHPChangeEvent : PlayerEvent;

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player.Experience;
 
-/// <summary>Counts what the hero has learnt, and gives him skill points for each level.</summary>
+/// <summary>The hero's experience and level, with skill points for each level.</summary>
 [Singleton]
 public sealed class ExpManager : Component, IExpManager, IPostResolved
 {

@@ -3,7 +3,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Player.Experience;
 
-/// <summary>How the hero grows.</summary>
+/// <summary>Experience needed for each level.</summary>
 [Database("experience", "Experience")]
 public sealed class ExperienceInfo : ContentInfo
 {

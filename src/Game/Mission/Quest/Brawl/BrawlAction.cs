@@ -2,14 +2,14 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Quest.Brawl;
 
-/// <summary>What an act of violence is worth in a brawl.</summary>
+/// <summary>Points for an act of violence in a brawl.</summary>
 [Database("brawl-actions", "BrawlActionsContainer")]
 public sealed class BrawlAction : ContentInfo
 {
     public int Score { get; init; }
 }
 
-/// <summary>What the city calls a brawl of more than so many points.</summary>
+/// <summary>The title of a brawl from a number of points on.</summary>
 [Database("brawl-titles", "BrawlTitle")]
 public sealed class BrawlTitleMessage : ContentInfo, ITitled
 {

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Quest.Brawl;
 
-/// <summary>Adds up what the hero breaks as long as one blow follows the other.</summary>
+/// <summary>Scores a brawl, which lasts as long as one blow follows the other.</summary>
 [Singleton]
 public sealed class BrawlScoreManager : Component, IBrawlScoreManager
 {

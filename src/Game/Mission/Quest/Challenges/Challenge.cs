@@ -5,13 +5,13 @@ using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Quest.Challenges;
 
-/// <summary>What a challenge counts.</summary>
+/// <summary>The statistic that a challenge counts.</summary>
 public enum ChallengeKind
 {
     DestroyVehicle, KickObject, KillCertainNpc, KillNpcFaction, KillWithImpactLanding, KnockDown, RopeShoot, TheftVehicle,
 }
 
-/// <summary>A challenge as its author wrote it. Its curves go from the easiest target, at 0, to the hardest.</summary>
+/// <summary>The definition of a challenge. Its curves go from the easiest target, at 0, to the hardest.</summary>
 [Database("challenges", "Challenge")]
 public sealed class Challenge : ContentInfo, ITitled
 {

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Ability;
 
 namespace Halyard.Game.Mission.Quest.Challenges;
 
-/// <summary>What the hero has done since the last look, as far as challenges count it.</summary>
+/// <summary>Changes of the counted statistics since the last update.</summary>
 internal sealed class ChallengeContext
 {
     public List<(string NpcType, FractionType Fraction)> Beaten { get; } = [];

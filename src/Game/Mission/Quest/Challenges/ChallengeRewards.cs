@@ -11,13 +11,13 @@ internal readonly record struct ChallengeReward(int Money, int Experience)
     public static ChallengeReward operator +(ChallengeReward one, ChallengeReward other) => new(one.Money + other.Money, one.Experience + other.Experience);
 }
 
-/// <summary>Rewards that wait to be collected, by challenge. They wait in the next mission, too.</summary>
+/// <summary>Unclaimed rewards by challenge. They are kept for the next mission.</summary>
 internal sealed class CompletedChallengeCollection
 {
     public Dictionary<string, ChallengeReward> Rewards { get; } = [];
 }
 
-/// <summary>Keeps a notice for each reward that waits.</summary>
+/// <summary>Shows a notice for each unclaimed reward.</summary>
 internal sealed class Rewarder(Engine.World world) : ISubBean
 {
     private const string NotificationKey = "ChallengeCompletedNotificationKey";

@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Quest.Challenges;
 
 internal enum ChallengeStatus { None = 0, CanStart = 1, Work = 2, Finish = 3 }
 
-/// <summary>A challenge in this mission: when it may start, and how far it has got.</summary>
+/// <summary>State of a challenge in this mission: when it may start, and its progress.</summary>
 internal sealed class ChallengeRun(Challenge challenge, ChallengeContext context, Engine.World world)
 {
     /// <summary>Metres between two places of one wall that count as two.</summary>

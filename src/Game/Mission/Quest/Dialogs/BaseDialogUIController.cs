@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Quest.People;
 
 namespace Halyard.Game.Mission.Quest.Dialogs;
 
-/// <summary>What a talk and the question before a quest share: showing a line, and leaving the world as it was.</summary>
+/// <summary>The base of talks and of the question before a quest: shows lines, and restores the world afterwards.</summary>
 public abstract class BaseDialogUIController : BaseUIController
 {
     private const string HeroNameKey = "Ivo Marl";

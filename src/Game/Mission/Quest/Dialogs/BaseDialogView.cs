@@ -21,7 +21,7 @@ public interface IBaseDialogView : IView
     void ShowReplica(string actorName, string replicaText, bool isDark);
 }
 
-/// <summary>The sheet at the foot of the screen on which a line is typed, with the speaker's face and name.</summary>
+/// <summary>The panel at the foot of the screen on which a line is typed, with the speaker's face and name.</summary>
 public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonListener
 {
     protected const float SheetWidth = 1240, SheetHeight = 196, Foot = 136;

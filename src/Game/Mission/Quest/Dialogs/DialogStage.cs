@@ -17,8 +17,8 @@ using Halyard.Game.Mission.Quest.People;
 namespace Halyard.Game.Mission.Quest.Dialogs;
 
 /// <summary>
-/// What a talk does to the world: it stops time, sound and HUD, turns the camera on whoever speaks, lights his face, and lets the speakers face
-/// each other and move mouths and hands.
+/// Stages a talk: it pauses time, sound and HUD, points the camera at the speaker, lights his face, and lets the speakers face each other and move
+/// mouths and hands.
 /// </summary>
 public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPauseChanger
 {

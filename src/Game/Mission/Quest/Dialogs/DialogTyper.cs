@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Quest.Dialogs;
 
-/// <summary>Reveals a line letter by letter, also in a pause. The label holds the whole text from the start, so its lines never break anew.</summary>
+/// <summary>Reveals a line letter by letter, also in a pause. The label has the whole text from the start, so its lines never break anew.</summary>
 public sealed class DialogTyper : Component
 {
     private const float TimeForCharacterPrint = 0.022f;

@@ -11,7 +11,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Quest.Dialogs;
 
-/// <summary>A talk. The game is paused while it lasts.</summary>
+/// <summary>A talk, during which the game is paused.</summary>
 public interface IDialogView : IBaseDialogView
 {
     /// <param name="dialog">At least one line.</param>

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Quest.People;
 
 namespace Halyard.Game.Mission.Quest.Dialogs;
 
-/// <summary>Films the face of whoever speaks, for the small window of a talk.</summary>
+/// <summary>Renders the speaker's face for the small window of a talk.</summary>
 public interface IQuestPortraitSetter : IBean
 {
     /// <summary>Who is on the stage, if anybody.</summary>
@@ -26,7 +26,7 @@ public interface IQuestPortraitSetter : IBean
     void DeleteRenderTexture();
 }
 
-/// <summary>A photographer's studio high above the city.</summary>
+/// <summary>A studio for portraits high above the city.</summary>
 public sealed class QuestPortraitSetter : Component, IQuestPortraitSetter
 {
     /// <summary>Twice as fine as it is shown, which smooths its edges.</summary>

@@ -6,14 +6,14 @@ namespace Halyard.Game.Mission.Quest.Films;
 
 public enum CutSceneType { None = 0, Prison = 1 }
 
-/// <summary>The films that the game itself plays.</summary>
+/// <summary>The built-in cutscenes.</summary>
 public interface ICutScenesManager : IBean
 {
     /// <summary>Calls back once, when the scene is over.</summary>
     void PlayCutScene(CutSceneType type, Action over);
 }
 
-/// <summary>One of the game's own films, staged at a place that every location has.</summary>
+/// <summary>A built-in cutscene, staged at a place that every location has.</summary>
 public sealed record CutSceneTemplate(CutSceneType CutSceneType, string Timeline, PlaceType Place)
 {
     public bool PlayerInCutscene { get; init; } = true;

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Mission.Quest.Films;
 
-/// <summary>The interface of a film: none of the game's, two bars, and a way to skip.</summary>
+/// <summary>The interface of a cutscene: two black bars, and a way to skip.</summary>
 public interface ICutsceneUIController : IBean
 {
     bool OffersSkip { get; }
@@ -20,7 +20,7 @@ public interface ICutsceneUIController : IBean
     void ActivateSkipButton(Action onButtonClick);
 }
 
-/// <summary>Lies outside the panels, which are all hidden during a film. Its open scope takes the keys from the hero.</summary>
+/// <summary>The cutscene's view outside of the panels, which are all hidden meanwhile. Its open scope takes the keys from the hero.</summary>
 public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
 {
     private const float BarHeight = 104;

@@ -16,7 +16,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Quest.Films;
 
-/// <summary>A timeline with a camera, and the place and direction of its stage.</summary>
+/// <summary>A cutscene: a timeline with a camera, and the position and direction of its stage.</summary>
 public sealed record Film(string Timeline, Vector3 Position, Quaternion Rotation)
 {
     /// <summary>A double in the hero's clothes plays the role "Hero", and he himself is not seen.</summary>
@@ -29,7 +29,7 @@ public sealed record Film(string Timeline, Vector3 Position, Quaternion Rotation
     public Dictionary<string, SceneObject> Cast { get; } = [];
 }
 
-/// <summary>Shows films in a mission, in place of the game's camera and HUD. After two seconds the player may skip one.</summary>
+/// <summary>Plays cutscenes in a mission, in place of the game's camera and HUD. After two seconds the player may skip one.</summary>
 public interface IFilmManager : IBean
 {
     Film? Current { get; }

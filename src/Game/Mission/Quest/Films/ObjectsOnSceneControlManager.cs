@@ -7,7 +7,7 @@ public enum SwitchObjectName { None = 0, PrisonJailBar = 1, PrisonDoor = 2, Hill
 
 public readonly record struct SimpleSceneDecoration(SwitchObjectName SwitchObjectName, SceneObject ObjectToDisable);
 
-/// <summary>Names the things of a location that films and quests may switch off.</summary>
+/// <summary>Names the objects of a location that cutscenes and quests may hide.</summary>
 public sealed class SceneModelHelper : Component
 {
     public required SimpleSceneDecoration[] SimpleSceneDecorations { get; init; }

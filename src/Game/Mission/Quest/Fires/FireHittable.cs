@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Quest.Fires;
 
-/// <summary>A thing in flames, which each hit of water makes smaller. Once it is out, the burnt thing still stands there.</summary>
+/// <summary>A burning object, whose fire shrinks with each hit of water. The burnt object stays.</summary>
 public sealed class FireHittable : Component, IWithID, IInstancedID, IInitable
 {
     public const float MaxHealth = 100;

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Quest.Fires;
 
-/// <summary>Leads water to the fires that burn.</summary>
+/// <summary>Applies water to the burning fires.</summary>
 [Singleton]
 public sealed class FireManager : Component, IHitReceiverManager
 {

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Things.Props;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>What has to become of a thing.</summary>
+/// <summary>The goal for an object.</summary>
 public enum TargetType : byte
 {
     /// <summary>Nothing; it is only there.</summary>
@@ -21,7 +21,7 @@ public enum TargetType : byte
     ForGrab = 50,
 }
 
-/// <summary>A box of the world.</summary>
+/// <summary>A box in world space.</summary>
 internal sealed class QuestBounds(QuestData data)
 {
     private readonly Vector3 size = data.Vector("size");
@@ -34,7 +34,7 @@ internal sealed class QuestBounds(QuestData data)
     public bool IsInUpperHalf(Vector3 local) => local.Y > size.Y / 2;
 }
 
-/// <summary>Somebody or something of a stage: a person, a vehicle or a prop, whichever its file names.</summary>
+/// <summary>A person, a vehicle or a prop of a stage, by its record.</summary>
 internal sealed class GravigunItem(QuestData data)
 {
     public Key<NPCInfo>? NpcName { get; } = data.Has("npcName") ? data.Key<NPCInfo>("npcName") : null;
@@ -63,7 +63,7 @@ internal sealed class GravigunItem(QuestData data)
     public string EffectType { get; } = data.Value.Text("effectType", "AttractionEffects/SpawnEffect");
 }
 
-/// <summary>One stage of a task for the Porter, as its file describes it.</summary>
+/// <summary>A stage of a telekinesis task, as its file describes it.</summary>
 internal sealed class GravigunTaskContainer(QuestData data)
 {
     public GravigunItem[] Items { get; } = data.List("items", item => new GravigunItem(item));

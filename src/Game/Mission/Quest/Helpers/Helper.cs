@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>Holds one concern of the running quest, such as its timer, and undoes it when the quest ends.</summary>
+/// <summary>The base of quest helpers: each handles one concern of the running quest, such as its timer, and cleans up when the quest ends.</summary>
 internal abstract class Helper : QuestListener
 {
     /// <summary>Once a frame while a quest runs, before its task.</summary>

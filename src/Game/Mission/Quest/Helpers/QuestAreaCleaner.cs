@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>Makes room before something is spawned or teleported.</summary>
+/// <summary>Clears an area before something is spawned or teleported there.</summary>
 internal sealed class QuestAreaCleaner(QuestReferencesContainer refs) : Helper
 {
     private readonly Collider[] found = new Collider[256];

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>A run in the arena: the hero's defeat ends it, and not the quest.</summary>
+/// <summary>Handles a run in the arena, in which the hero's defeat ends the run, and not the quest.</summary>
 internal sealed class QuestArenaHelper(QuestReferencesContainer refs) : Helper
 {
     private ArenaRatingHandler? ratingHandler;

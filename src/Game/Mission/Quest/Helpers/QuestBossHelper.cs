@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Quest.People;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>The bosses of a quest. The zone that follows a boss stays with the last who is left.</summary>
+/// <summary>The bosses of a quest. A zone that follows a boss stays with the last one alive.</summary>
 internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
 {
     private readonly List<int> bosses = [], beaten = [];

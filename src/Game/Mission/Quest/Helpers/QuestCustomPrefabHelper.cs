@@ -7,10 +7,10 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>A pickup that a quest has laid down.</summary>
+/// <summary>A pickup that a quest has placed.</summary>
 internal readonly record struct QuestItem(int Id, string Name, Vector3 Place);
 
-/// <summary>Things that a quest puts into the world.</summary>
+/// <summary>Objects that a quest adds to the world.</summary>
 internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : Helper
 {
     private readonly Dictionary<(string Model, bool IsSolid), Template> templates = [];

@@ -7,8 +7,8 @@ using Halyard.Game.Mission.NPC;
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 /// <summary>
-/// Owns the helpers, and passes every report of the game to them and then to the running task. A helper may end the quest in the middle of
-/// that; those after it then hear nothing.
+/// Owns the helpers, and forwards every report of the game to them and then to the running task. A helper may end the quest in the middle of that;
+/// those after it then get nothing.
 /// </summary>
 internal sealed class QuestHelpersContainer : IQuestAction
 {

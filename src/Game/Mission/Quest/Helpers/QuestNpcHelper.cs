@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 
 public enum QuestNpcRelation { Enemy = 0, Friend = 10 }
 
-/// <summary>Somebody whom a quest has brought along.</summary>
+/// <summary>A person spawned by a quest.</summary>
 internal sealed record QuestNpcStatus(int Id, string Name, NPCBehaviourType BehaviourType, QuestNpcRelation QuestNpcRelation, bool FailQuestIfDestroy)
 {
     public bool IsTeammate => BehaviourType is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate;

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>What a quest does to the hero: weapons that it lends him, and what it forbids or spares him until its end.</summary>
+/// <summary>A quest's changes to the hero: lent weapons, and restrictions until its end.</summary>
 internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
 {
     private const float CleaningRadiusForPlayerTeleportation = 2;

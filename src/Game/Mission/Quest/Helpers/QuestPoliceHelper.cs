@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>What a quest does to the hero's stars.</summary>
+/// <summary>A quest's changes to the wanted level.</summary>
 internal sealed class QuestPoliceHelper(QuestReferencesContainer refs) : Helper
 {
     private bool isFreezeCriminalPoints;

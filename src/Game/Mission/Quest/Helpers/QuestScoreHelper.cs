@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>The score by which a quest earns its stars.</summary>
+/// <summary>The score for a quest's stars.</summary>
 internal sealed class QuestScoreHelper : Helper
 {
     public int Score { get; set; }
@@ -12,7 +12,7 @@ internal sealed class QuestScoreHelper : Helper
     public override void ResetHelper() => Score = 0;
 }
 
-/// <summary>Sums the brawl points of a quest, where they count half as much again.</summary>
+/// <summary>Sums up the brawl points of a quest, with a factor of 1.5.</summary>
 internal sealed class BrawlQuestHelper(QuestReferencesContainer refs) : Helper
 {
     private const float ScoreMultiplier = 1.5f;

@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>Hides and shows things of the location until the quest is over.</summary>
+/// <summary>Hides and shows objects of the location until the quest is over.</summary>
 internal sealed class QuestSpatialObjectHelper(QuestReferencesContainer refs) : Helper
 {
     private readonly Dictionary<SceneObject, bool> defaultValues = [];
@@ -25,7 +25,7 @@ internal sealed class QuestSpatialObjectHelper(QuestReferencesContainer refs) : 
     }
 }
 
-/// <summary>Takes the jump pads away until the quest is over.</summary>
+/// <summary>Disables jump pads until the quest is over.</summary>
 internal sealed class QuestJumperHelper(QuestReferencesContainer refs) : Helper
 {
     private bool? defaultValue;

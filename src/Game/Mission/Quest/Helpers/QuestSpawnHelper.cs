@@ -9,8 +9,7 @@ using Halyard.Game.Mission.Things.Props;
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 /// <summary>
-/// Sets up the stages of a task for the Porter: things to carry, push, pull or break, with arrows for the first seconds. It watches over them,
-/// and brings again what was lost.
+/// Sets up the stages of a telekinesis task: objects to carry, push, pull or break, with arrows for the first seconds. It replaces what was lost.
 /// </summary>
 internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
 {
@@ -141,7 +140,7 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
 
     private static Vector3 InBox(Standpoint box, Vector3 place) => Vector3.Transform(place - box.Position, Quaternion.Inverse(box.Rotation));
 
-    /// <summary>Somebody or something of the stage, whichever has been spawned for its place last.</summary>
+    /// <summary>An object of the stage, with what was spawned for it last.</summary>
     private sealed class SpawnContainer(QuestReferencesContainer refs, GravigunItem item)
     {
         private int id = -1;

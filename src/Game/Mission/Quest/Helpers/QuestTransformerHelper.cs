@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-/// <summary>The city's robots whom a quest has called. They stay when it is over; robots of its own are <see cref="QuestNpcHelper"/>'s.</summary>
+/// <summary>The city's robots whom a quest has called. They stay when it is over; robots of its own belong to <see cref="QuestNpcHelper"/>.</summary>
 internal sealed class QuestTransformerHelper(QuestReferencesContainer refs) : Helper
 {
     private readonly List<int> questTransformerIds = [];

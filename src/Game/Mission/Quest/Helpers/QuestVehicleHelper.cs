@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 
 public enum VehicleGroup { None = 0, Player = 1, Enemy = 2 }
 
-/// <summary>A vehicle that a quest wants.</summary>
+/// <summary>A vehicle in a quest's file.</summary>
 /// <param name="Group">Whose it is meant to be.</param>
 internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Point, VehicleGroup Group)
 {
@@ -42,7 +42,7 @@ internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Poi
     public bool FailQuestIfDestroyed { get; init; }
 }
 
-/// <summary>A vehicle that a quest has brought along.</summary>
+/// <summary>A vehicle spawned by a quest.</summary>
 internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
 {
     public int Id => id;
@@ -72,7 +72,7 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
     public bool Looted { get; set; }
 }
 
-/// <summary>The vehicles of a quest, and how far away the one is that the hero follows.</summary>
+/// <summary>The vehicles of a quest, and the distance of the one that the hero follows.</summary>
 internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
 {
     private readonly List<QuestVehicleStatus> vehicles = [];

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 
 public enum QuestZoneType { Static = 1, FollowBoss = 2, SourceSpawnPosition = 3 }
 
-/// <summary>The circle that the hero must not leave for long.</summary>
+/// <summary>The circle that the hero may leave only for a short time.</summary>
 internal sealed class QuestZoneHelper(QuestReferencesContainer refs) : Helper
 {
     private const float AvailableTimeOutOfQuestZone = 15, NoWarning = -1;

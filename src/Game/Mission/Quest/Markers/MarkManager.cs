@@ -10,7 +10,7 @@ namespace Halyard.Game.Mission.Quest.Markers;
 
 public enum MarkType { None = 0, MiniBoss = 1, ZombiePoliceBeacon = 2, Supplies = 3 }
 
-/// <summary>Marks the place of an encounter with a beacon in the world and an icon on the map.</summary>
+/// <summary>Marks the place of an encounter with a beacon in the world and a marker on the map.</summary>
 public interface IMarkManager : IBean
 {
     /// <param name="id">The caller's own; it is also that of the map icon.</param>

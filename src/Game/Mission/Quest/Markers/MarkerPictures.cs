@@ -6,7 +6,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Quest.Markers;
 
-/// <summary>Paints the pictures of markers from the interface's icons, so that the world and the map show the same sign.</summary>
+/// <summary>Renders textures of markers from the interface's icons, so that the world and the map show the same one.</summary>
 internal sealed class MarkerPictures
 {
     private const int Side = 192, Fine = 3;

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Quest.Markers;
 
-/// <summary>The templates of all that shows the player a place in the world.</summary>
+/// <summary>Templates of all markers in the world.</summary>
 internal static class QuestMarkers
 {
     /// <summary>Its pennant gets the picture of its quest.</summary>
@@ -94,7 +94,7 @@ internal static class QuestMarkers
         pennant.Add(new MarkerPulse { Bob = size * 0.06f, Near = size * 6 });
     }
 
-    /// <summary>Shines from the first frame in which its marker stands.</summary>
+    /// <summary>The light of a marker, which is on from its first frame.</summary>
     private sealed class MarkerLight : Component
     {
         public required ParticleSystem Effect { get; init; }
@@ -105,7 +105,7 @@ internal static class QuestMarkers
         }
     }
 
-    /// <summary>Lets a marker breathe and bob, also in a pause.</summary>
+    /// <summary>Lets a marker pulse and bob, also in a pause.</summary>
     private sealed class MarkerPulse : Component
     {
         private const double Seconds = 1.8;

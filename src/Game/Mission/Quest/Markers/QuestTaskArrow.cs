@@ -6,7 +6,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Quest.Markers;
 
-/// <summary>Chevrons that light up one after another along the object's z axis: the way to the next checkpoint.</summary>
+/// <summary>Chevrons that light up one after another along the object's z axis, toward the next checkpoint.</summary>
 public sealed class QuestTaskArrow : Component, IInitable
 {
     private const int Count = 3;

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Vehicle.Actors;
 
 namespace Halyard.Game.Mission.Quest.People;
 
-/// <summary>Puts a figure that can act in the place of the hero, whose own body stays where it is, unseen.</summary>
+/// <summary>Replaces the hero by an acting figure; his own body stays where it is, invisible.</summary>
 internal sealed class HeroDouble(StageFigure figure, IPlayerManager playerManager, ICurrentActorProcessor currentActorProcessor)
 {
     private readonly HiddenBody own = new();

@@ -3,7 +3,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.Quest.People;
 
-/// <summary>Keeps a body out of the picture for as long as a figure acts in its place.</summary>
+/// <summary>Hides a body as long as an acting figure replaces it.</summary>
 internal sealed class HiddenBody
 {
     private readonly List<Renderer> hidden = [];

@@ -20,7 +20,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Quest.People;
 
-/// <summary>The people of the story, by the names that content/quests/actors.json gives them.</summary>
+/// <summary>The story characters, by the names that content/quests/actors.json gives them.</summary>
 public interface IQuestActors : IBean
 {
     /// <summary>An error for an unknown name.</summary>
@@ -41,7 +41,7 @@ public interface IQuestActors : IBean
     void ReturnToPlaces();
 }
 
-/// <summary>Keeps the people of the story standing at their spots, as guards of the crowd. Whoever was knocked down comes back once the hero is gone.</summary>
+/// <summary>Keeps the story characters at their places, as guards of the crowd. Whoever was knocked down comes back once the hero is gone.</summary>
 public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayerTeleportEventReceiver, IPostResolved
 {
     /// <summary>Nobody appears so near, in metres, unless the hero appears there too.</summary>

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.People;
 
-/// <summary>A body for talks, portraits and films: somebody of the story, or the hero's double.</summary>
+/// <summary>An acting figure for talks, portraits and cutscenes: a story character, or the hero's double.</summary>
 public sealed class StageFigure : Mannequin
 {
     public const string Talking = "Talk", OnThePhone = "Phone";

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Quest.Races;
 
-/// <summary>Shows who came in when. The game stands still meanwhile.</summary>
+/// <summary>Shows the results of a race, and pauses the game meanwhile.</summary>
 public interface IRaceResultsUIController : IUIController
 {
     /// <param name="names">Translated, the winner first.</param>

@@ -6,8 +6,8 @@ using Halyard.Game.Mission.Quest.Helpers;
 namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>
-/// One step of a quest. A kind of task is a class below this one with a constructor that takes its <see cref="QuestData"/>; quest files name it
-/// by its class. Each run of a quest makes its tasks anew, but within a run one may start several times.
+/// The base of a quest's tasks. A kind of task is a derived class with a constructor that takes its <see cref="QuestData"/>; quest files name it by
+/// its class. Each run of a quest creates its tasks anew, but within a run one may start several times.
 /// </summary>
 internal abstract class AbstractTask(QuestData data) : QuestListener
 {
@@ -93,7 +93,7 @@ internal abstract class AbstractTask(QuestData data) : QuestListener
     }
 }
 
-/// <summary>A task that does one thing and is finished at once.</summary>
+/// <summary>A task that does one thing and finishes at once.</summary>
 internal abstract class InstantTask(QuestData data) : AbstractTask(data)
 {
     protected abstract void Do();

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>A task about the bosses whom the quest has brought.</summary>
+/// <summary>The base of tasks about the quest's bosses.</summary>
 internal abstract class BossTask(QuestData data) : AbstractTask(data)
 {
     /// <summary>Metres around the hero within which people have come to fight for a boss.</summary>
@@ -35,7 +35,7 @@ internal abstract class BossTask(QuestData data) : AbstractTask(data)
     protected void SendMinionsAway() => Helpers.SpawnCleaner.ClearAllNPCs(PlayerPosition, MinionRadius);
 }
 
-/// <summary>Brings bosses, in place of those whom the quest has brought before.</summary>
+/// <summary>Spawns bosses, in place of those whom the quest has spawned before.</summary>
 internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
 {
     private readonly QuestBossSpawn[] spawnBosses = data.List("spawnBosses", boss => new QuestBossSpawn(boss));
@@ -95,7 +95,7 @@ internal class KillBossTask(QuestData data) : BossTask(data)
     }
 }
 
-/// <summary>Wear a boss down to a share of his health.</summary>
+/// <summary>Reduce a boss's health to a fraction.</summary>
 internal sealed class WaitBossHealthTask(QuestData data) : BossTask(data)
 {
     private readonly float targetHealthPercent = data.Number("targetHealthPercent");

@@ -3,7 +3,7 @@ using Halyard.Game.Global.Quests.Records;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>A talk.</summary>
+/// <summary>Shows a talk.</summary>
 internal class ShowDialogTask(QuestData data) : AbstractTask(data)
 {
     /// <summary>Of the day, at which it begins, and from which the city's clock goes on.</summary>
@@ -32,7 +32,7 @@ internal class ShowDialogTask(QuestData data) : AbstractTask(data)
     }
 }
 
-/// <summary>One of its lines, drawn once for a run of the quest.</summary>
+/// <summary>Shows one of its lines, drawn once for a run of the quest.</summary>
 internal sealed class ShowRandomDialogTask(QuestData data) : ShowDialogTask(data)
 {
     protected override void SetUpTask()

@@ -83,7 +83,7 @@ internal sealed class KillNPCFactionTask(QuestData data) : KillCountTask(data)
     protected override bool Counts(FractionType fraction) => fraction == npcFraction;
 }
 
-/// <summary>A task about the people whom the quest has brought, over whom it keeps marks.</summary>
+/// <summary>The base of tasks about the quest's people, whom it marks.</summary>
 internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
 {
     private static readonly Vector3 TargetOffset = new(0, 2.1f, 0);
@@ -248,7 +248,7 @@ internal sealed class BrawlQuestTask(QuestData data) : AbstractTask(data)
     protected override void ClearTask() => QuestReferences.CommonGameViewInstance.ActivateBrawlQuestPanel(false);
 }
 
-/// <summary>Makes room for a fight.</summary>
+/// <summary>Clears an area for a fight.</summary>
 internal sealed class ClearAreaTask(QuestData data) : InstantTask(data)
 {
     private readonly QuestPoint clearTransform = data.Point("at");

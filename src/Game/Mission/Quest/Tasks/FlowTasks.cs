@@ -22,7 +22,7 @@ internal sealed class CheckIfItemBoughtTask(QuestData data) : InstantTask(data)
     protected override void Do() => itemBought = QuestReferences.StorageManagerInstance.IsItemBought(itemName.Name);
 }
 
-/// <summary>Goes to another game mode, and there to a given point. The quest has moved on, or is completed, before that.</summary>
+/// <summary>Switches to another game mode and a given position there. The quest has moved on, or is completed, before that.</summary>
 internal sealed class RunGameModeTask(QuestData data) : AbstractTask(data)
 {
     private readonly string modeType = data.Name("modeType", NameKind.GameMode);
@@ -70,7 +70,7 @@ internal sealed class CheckLosingStreakTask(QuestData data) : AbstractTask(data)
     }
 }
 
-/// <summary>Waits until the hero, being a car, is steered or driven.</summary>
+/// <summary>Waits until the hero, in his vehicle shape, is steered or driven.</summary>
 internal sealed class AnyAxisInteractedTask(QuestData data) : AbstractTask(data)
 {
     public override void InteractAxisAction() => FinishTask();

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Quest.Helpers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>Work for the Porter: stages of things to carry, push, pull or break, one after another.</summary>
+/// <summary>A telekinesis task: stages of objects to carry, push, pull or break, one after another.</summary>
 internal sealed class GravigunTask(QuestData data) : AbstractTask(data)
 {
     private readonly GravigunTaskContainer[] stages = data.List("stages", stage => new GravigunTaskContainer(stage));

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>Leads the hero to a small game and starts it. Losing it fails the quest.</summary>
+/// <summary>Leads the hero to a mini-game and starts it. Losing it fails the quest.</summary>
 internal abstract class MiniGameTask(QuestData data, MiniGameKind kind) : PointTask(data, OnFoot, data.Flag("isToUseReachPoint", true) ? QuestMarkers.Walk : null)
 {
     private readonly bool isToUseReachPoint = data.Flag("isToUseReachPoint", true);

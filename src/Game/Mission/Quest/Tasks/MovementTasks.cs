@@ -31,7 +31,7 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
     }
 }
 
-/// <summary>A task at the wheel, which fails when the hero's vehicle is too badly damaged.</summary>
+/// <summary>The base of tasks at the wheel, which fail when the hero's vehicle is too badly damaged.</summary>
 internal abstract class VehiclePointTask(QuestData data, Template reachPointPrefab) : PointTask(data, ByCar, reachPointPrefab)
 {
     private readonly int percentHPCarFail = data.Whole("percentHPCarFail", 1);

@@ -72,7 +72,7 @@ internal sealed class ReloadTask(QuestData data) : AbstractTask(data)
     private void OnReload(PlayerWeaponEventParameters weapon) => isReloading = true;
 }
 
-/// <summary>Lets a fire channel ignore its key until the quest is over.</summary>
+/// <summary>Blocks the key of a fire channel until the quest is over.</summary>
 internal sealed class ToggleSlotTask(QuestData data) : InstantTask(data)
 {
     private readonly ShotSlot shotSlot = data.Choice("shotSlot", ShotSlot.Shoot);
@@ -95,7 +95,7 @@ internal sealed class SetPlayerFreezeStaminaTask(QuestData data) : InstantTask(d
     protected override void Do() => Helpers.PlayerHelper.ChangeFreezeStaminaPoints(isFreeze);
 }
 
-/// <summary>Keeps the hero from getting into vehicles.</summary>
+/// <summary>Prevents the hero from getting into vehicles.</summary>
 internal sealed class BlockInteractButtonTask(QuestData data) : InstantTask(data)
 {
     private readonly bool blockInteractButton = data.Flag("blockInteractButton", true);
@@ -129,7 +129,7 @@ internal sealed class GiveItemsToPlayerTask(QuestData data) : InstantTask(data)
     }
 }
 
-/// <summary>Takes the hero's stars, and keeps him from getting any.</summary>
+/// <summary>Resets the wanted level, and freezes it.</summary>
 internal sealed class ChangeFreezeCriminalPoints(QuestData data) : InstantTask(data)
 {
     private readonly bool isFreeze = data.Flag("isFreeze", true);
@@ -172,7 +172,7 @@ internal sealed class CreateCriminalTask(QuestData data) : InstantTask(data)
     protected override void Do() => Helpers.PoliceHelper.CreateCriminal(type);
 }
 
-/// <summary>Shakes the picture, or lets it sway.</summary>
+/// <summary>Starts a camera effect, such as a shake.</summary>
 internal sealed class StartCameraEffectTask(QuestData data) : InstantTask(data)
 {
     private readonly CameraEffectType effect = data.Choice("effect", CameraEffectType.Drunk);

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>A task that sends the hero to a point: with a marker there, a route on the map and the target mark.</summary>
+/// <summary>The base of tasks with a destination: a marker there, a route on the map and the target marker.</summary>
 internal abstract class PointTask(QuestData data, float usualRadius, Template? reachPointPrefab) : AbstractTask(data)
 {
     /// <summary>Metres that count as "there" where a file says nothing.</summary>

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>A task about one vehicle that somebody else drives. Getting into it fails the quest.</summary>
+/// <summary>The base of tasks about one vehicle that somebody else drives. Getting into it fails the quest.</summary>
 internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehaviour) : AbstractTask(data)
 {
     private readonly VehicleSpawn car = new(data, VehicleGroup.Enemy, usualBehaviour);

@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Quest.Helpers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>Somebody whom a task brings, or several of the same kind around one point.</summary>
+/// <summary>A person to spawn, or several of the same kind around one point.</summary>
 internal sealed class QuestNPCSpawn(QuestData data)
 {
     /// <summary>Metres within which ground is looked for on which he can walk.</summary>
@@ -47,7 +47,7 @@ internal sealed class QuestNPCSpawn(QuestData data)
     }
 }
 
-/// <summary>Brings people, to fight or to protect, in place of those of the same side whom the quest has brought before.</summary>
+/// <summary>Spawns people, to fight or to protect, in place of those of the same side whom the quest has spawned before.</summary>
 internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
 {
     private static readonly Vector3 TargetOffset = new(0, 2.1f, 0), TransformersTargetOffset = new(0, 5, 0);
@@ -81,7 +81,7 @@ internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
     }
 }
 
-/// <summary>Brings people to the road points that are nearest to the hero, but not too near.</summary>
+/// <summary>Spawns people at the road points that are nearest to the hero, but not too near.</summary>
 internal sealed class SpawnQuestNpcInRandomPointTask(QuestData data) : InstantTask(data)
 {
     private readonly QuestNpcRelation spawnNpcsRelation = data.Choice("spawnNpcsRelation", QuestNpcRelation.Enemy);
@@ -109,7 +109,7 @@ internal sealed class SpawnTurretsTask(QuestData data) : InstantTask(data)
     protected override void Do() => Helpers.QuestTurretsHelper.SpawnTurrets(kind, turrets.Select(Locate));
 }
 
-/// <summary>Takes all people of the quest away.</summary>
+/// <summary>Removes all people of the quest.</summary>
 internal sealed class ReleaseAllSpawnedNPCTask(QuestData data) : InstantTask(data)
 {
     protected override void Do() => Helpers.NpcHelper.RemoveAllNpcsFromQuest();

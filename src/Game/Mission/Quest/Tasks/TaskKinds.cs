@@ -3,7 +3,7 @@ using Halyard.Game.Global.Quests.Records;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>Makes the tasks that a quest's file lists.</summary>
+/// <summary>Creates the tasks of a quest's file.</summary>
 internal static class TaskKinds
 {
     /// <summary>Where a task names its successor, this completes the quest.</summary>

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Quest.Films;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>A film, or one of several. Quest actors and things of the location whose names are roles of it play themselves.</summary>
+/// <summary>Plays a cutscene, or one of several. Characters and objects of the location whose names are roles of it play themselves.</summary>
 internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
 {
     /// <summary>After a film of less than ten seconds the tutorial offers to skip up to four seconds later.</summary>

@@ -22,7 +22,7 @@ internal class EmptyWaitTask(QuestData data) : QuestPeopleTask(data)
     protected override void SetUpTask() => finishTime = World.Clock.Now + WaitTime;
 }
 
-/// <summary>Waits, and counts the whole seconds down on the screen.</summary>
+/// <summary>Waits, with a countdown on the screen.</summary>
 internal sealed class WaitCountdownTask(QuestData data) : EmptyWaitTask(data)
 {
     private readonly string countdownEndMessageKey = data.Name("countdownEndMessageKey", NameKind.Text, "CountdownGo");

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Quest.Helpers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>A vehicle that a task brings along, as its file describes it.</summary>
+/// <summary>A vehicle to spawn, as a task's file describes it.</summary>
 /// <param name="usualGroup">Where the file says nothing.</param>
 internal sealed class VehicleSpawn(QuestData data, VehicleGroup usualGroup, CarBehaviourType usualBehaviour = CarBehaviourType.CowardCar)
 {

@@ -49,7 +49,7 @@ internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data), ISeat
     protected override void SetUpTask() => (vehicle, warningTimerCounter) = (QuestReferences.Database.GetInfo(World.RandomFor(nameof(Quest)).Pick(candidates)), 0);
 }
 
-/// <summary>Brings a vehicle.</summary>
+/// <summary>Spawns a vehicle.</summary>
 internal sealed class SpawnQuestCarTask(QuestData data) : InstantTask(data)
 {
     private readonly VehicleSpawn car = new(data, VehicleGroup.Player);
@@ -58,7 +58,7 @@ internal sealed class SpawnQuestCarTask(QuestData data) : InstantTask(data)
     protected override void Do() => car.Spawn(QuestReferences, order => order with { FailQuestIfDestroyed = failQuestIfDestroy, RemoveCarAfterQuest = removeCarAfterQuest });
 }
 
-/// <summary>A task about the vehicles of one group that the quest has brought.</summary>
+/// <summary>The base of tasks about the quest's vehicles of one group.</summary>
 internal abstract class VehicleGroupTask(QuestData data, VehicleGroup usualGroup = VehicleGroup.Player) : AbstractTask(data)
 {
     private readonly VehicleGroup vehicleGroup = data.Choice("vehicleGroup", usualGroup);
@@ -70,7 +70,7 @@ internal abstract class VehicleGroupTask(QuestData data, VehicleGroup usualGroup
     protected void Mark(QuestVehicleStatus car, string kind) => QuestReferences.TargetMarkManagerInstance.SetTarget(kind, car.Id, car.CurrentPosition, Vector3.UnitY * 2);
 }
 
-/// <summary>Get into the vehicle that the quest has brought. If it is lost, the task before brings another.</summary>
+/// <summary>Get into the quest's vehicle. If it is lost, the previous task spawns another.</summary>
 internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(data), ISeatTask
 {
     private SceneObject? greenArrowInstance;
@@ -108,7 +108,7 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
     }
 }
 
-/// <summary>Puts the hero into the vehicle that the quest has brought, as soon as he can get in.</summary>
+/// <summary>Puts the hero into the quest's vehicle, as soon as he can get in.</summary>
 internal sealed class PutPlayerInCarTask(QuestData data) : VehicleGroupTask(data), ISeatTask
 {
     public override void UpdateProcess()
@@ -117,7 +117,7 @@ internal sealed class PutPlayerInCarTask(QuestData data) : VehicleGroupTask(data
     }
 }
 
-/// <summary>Puts the hero on his feet at a point, if he sits in a vehicle of the quest.</summary>
+/// <summary>Puts the hero on his feet at a point, if he is in a vehicle of the quest.</summary>
 internal sealed class GetOutPlayerFromCarTask(QuestData data) : InstantTask(data)
 {
     private readonly QuestPoint teleportPosition = data.Point("at");
@@ -129,7 +129,7 @@ internal sealed class GetOutPlayerFromCarTask(QuestData data) : InstantTask(data
     }
 }
 
-/// <summary>The vehicles of a group belong to the quest no more. They stay in the world.</summary>
+/// <summary>Releases the vehicles of a group from the quest. They stay in the world.</summary>
 internal sealed class ReleaseSpawnedCarTask(QuestData data) : InstantTask(data)
 {
     private readonly VehicleGroup groupForRemove = data.Choice("groupForRemove", VehicleGroup.Player);
@@ -140,7 +140,7 @@ internal sealed class ReleaseSpawnedCarTask(QuestData data) : InstantTask(data)
     }
 }
 
-/// <summary>Takes the vehicle away that the hero drives.</summary>
+/// <summary>Removes the vehicle that the hero drives.</summary>
 internal sealed class RemovePlayerCarTask(QuestData data) : InstantTask(data)
 {
     protected override void Do() => QuestReferences.QuestVehicleAdapter.RemovePlayerCar();
@@ -157,7 +157,7 @@ internal sealed class DestroyVehicleTask(QuestData data) : VehicleGroupTask(data
     }
 }
 
-/// <summary>Tie a balloon to each vehicle of the quest.</summary>
+/// <summary>Attach a balloon to each vehicle of the quest.</summary>
 internal sealed class WaitAttachAerostatCar(QuestData data) : VehicleGroupTask(data)
 {
     private object?[] progress = [];
@@ -212,7 +212,7 @@ internal sealed class BringAerostatCarTo(QuestData data) : PointTask(data, ByCar
     }
 }
 
-/// <summary>Changes the hero's robot form into its vehicle or back, as soon as it can change.</summary>
+/// <summary>Transforms the hero's robot form into its vehicle or back, as soon as that is possible.</summary>
 internal sealed class ChangeTransformerVehicleTask(QuestData data) : AbstractTask(data)
 {
     private readonly bool transformationToVehicle = data.Flag("transformationToVehicle", true);
@@ -233,7 +233,7 @@ internal sealed class TransformationInVehicleTask(QuestData data) : AbstractTask
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName) => FinishTask();
 }
 
-/// <summary>Calls robots of the city, standing or as cars.</summary>
+/// <summary>Spawns robots of the city, standing or as cars.</summary>
 internal sealed class SpawnQuestTransformerTask(QuestData data) : InstantTask(data)
 {
     private readonly (Key<TransformerInfo> Name, QuestPoint At, bool FirstStateIsNpc)[] spawnsTransformers

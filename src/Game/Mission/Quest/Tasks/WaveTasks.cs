@@ -8,7 +8,7 @@ using Halyard.Game.Mission.NPC.Generators;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>A fight against one wave after another, with a notice that counts who is left of each.</summary>
+/// <summary>A fight against several waves, with a notice that counts the remaining enemies.</summary>
 internal abstract class NpcGeneratorTask(QuestData data) : AbstractTask(data)
 {
     protected const int WaveScore = 5;
@@ -117,7 +117,7 @@ internal sealed class ArenaWaveGeneratorTask(QuestData data) : NpcGeneratorTask(
     private void NextWave() => StartWave(left.Peek(), Helpers.ArenaHelper.GetCompletedWavesCount() + 1, "ArenaWaveNameKey", "ArenaWaveDescKey");
 }
 
-/// <summary>Waves without end, each stronger than the last, until the hero is beaten. Then the quest goes on.</summary>
+/// <summary>Endless waves, each stronger than the last, until the hero is beaten. Then the quest goes on.</summary>
 internal sealed class NpcWaveGeneratorTask(QuestData data) : NpcGeneratorTask(data)
 {
     private Wave Wave => QuestReferences.NpcGeneratorManagerInstance.Wave;

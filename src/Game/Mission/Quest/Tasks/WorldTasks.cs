@@ -5,8 +5,8 @@ using Halyard.Game.Mission.Quest.Films;
 namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>
-/// Puts a thing into the world until the quest is over: any model, solid unless the file says otherwise; or a small scene without a camera, which
-/// plays on also while somebody talks.
+/// Adds an object to the world until the quest is over: any model, solid unless the file says otherwise; or a small scene without a camera, which
+/// also plays during talks.
 /// </summary>
 internal sealed class SpawnCustomPrefabTask(QuestData data) : InstantTask(data)
 {
@@ -25,13 +25,13 @@ internal sealed class SpawnCustomPrefabTask(QuestData data) : InstantTask(data)
     }
 }
 
-/// <summary>Takes all those things away again.</summary>
+/// <summary>Removes all those objects.</summary>
 internal sealed class RemoveCustomPrefabTask(QuestData data) : InstantTask(data)
 {
     protected override void Do() => Helpers.CustomPrefabHelper.RemoveSpawnedPrefabs();
 }
 
-/// <summary>Lays something down that the quest wants picked up.</summary>
+/// <summary>Places a pickup that the quest wants collected.</summary>
 internal sealed class SpawnQuestItem(QuestData data) : InstantTask(data)
 {
     private readonly Key<IInfo> pickUpName = data.Key<IInfo>("pickUpName");
@@ -45,7 +45,7 @@ internal sealed class SpawnQuestItem(QuestData data) : InstantTask(data)
     }
 }
 
-/// <summary>Hides things of the location by their names until the quest is over.</summary>
+/// <summary>Hides objects of the location by their names until the quest is over.</summary>
 internal sealed class HideGameObjectTask(QuestData data) : InstantTask(data)
 {
     private readonly string[] spatialObjects = data.List("spatialObjects", name => name.Value.Text());
@@ -56,7 +56,7 @@ internal sealed class HideGameObjectTask(QuestData data) : InstantTask(data)
     }
 }
 
-/// <summary>The same for the things that films switch.</summary>
+/// <summary>Shows or hides objects that cutscenes control.</summary>
 internal sealed class TurnObjectOnSceneOnOffTask(QuestData data) : InstantTask(data)
 {
     private readonly SwitchObjectName switchObjectName = data.Choice("switchObjectName", SwitchObjectName.None);
@@ -88,7 +88,7 @@ internal sealed class SetPriorityInShopTask(QuestData data) : InstantTask(data)
     protected override void Do() => Helpers.PlayerHelper.SetPriorityInShop(itemName.Name, setPriority);
 }
 
-/// <summary>Puts an item on sale for good that the shop only lists on request, or takes it off until the next start.</summary>
+/// <summary>Makes an item available in the shop for good that is only listed on request, or hides it until the next start.</summary>
 internal sealed class ItemDisplayRequestTask(QuestData data) : InstantTask(data)
 {
     private readonly Key<ShopItemInfo> itemName = data.Key<ShopItemInfo>("itemName");

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Quest.Helpers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
-/// <summary>Draws a circle which the hero must not leave for long, until it is removed or the quest ends.</summary>
+/// <summary>Sets a circle that the hero may leave only for a short time, until it is removed or the quest ends.</summary>
 internal sealed class SetQuestZoneTask : InstantTask
 {
     private readonly QuestZoneType questZoneType;

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Quest.Teaching;
 
-/// <summary>The controls of play that lessons can wait for. They stand on the HUD, so their hints show while it does.</summary>
+/// <summary>The tutorial agents for controls in play. They are on the HUD, so their hints show while it does.</summary>
 internal static class PlayAgents
 {
     private const float SteeringSeconds = 1;

@@ -20,7 +20,7 @@ internal sealed class StopCar : BehaviourAction<CarBehaviourController>
     public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.StopMoveClearPath();
 }
 
-/// <summary>Straight on, wherever that leads.</summary>
+/// <summary>Drives straight ahead at full throttle.</summary>
 internal sealed class FullThrottleAction : BehaviourAction<CarBehaviourController>
 {
     private const float Ahead = 50;
@@ -47,7 +47,7 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
     public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.FastDrive(IsActivate, FastCruiseVel, EndSpeed);
 }
 
-/// <summary>Shoves the car past what holds it up. Say it in a state that lasts one step.</summary>
+/// <summary>Pushes the car past an obstacle. Use it in a state that lasts one step.</summary>
 internal sealed class Overtaking : BehaviourAction<CarBehaviourController>
 {
     public float RotateForce { get; init; } = 200;
@@ -57,7 +57,7 @@ internal sealed class Overtaking : BehaviourAction<CarBehaviourController>
     public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.Overtaking(RotateForce, PushForce);
 }
 
-/// <summary>Turns a vehicle on tracks toward the hero, on the spot.</summary>
+/// <summary>Turns a tracked vehicle toward the hero, on the spot.</summary>
 internal sealed class RotateToPlayer : BehaviourAction<CarBehaviourController>
 {
     [Inject] private IPlayerManager playerManager = null!;
@@ -75,7 +75,7 @@ internal sealed class RotateToPlayer : BehaviourAction<CarBehaviourController>
     }
 }
 
-/// <summary>Lights and siren of the police.</summary>
+/// <summary>Switches the police's lights and siren.</summary>
 internal sealed class EnableLightBeacons : BehaviourAction<CarBehaviourController>
 {
     public bool IsActivation { get; init; } = true;
@@ -86,7 +86,7 @@ internal sealed class EnableLightBeacons : BehaviourAction<CarBehaviourControlle
     }
 }
 
-/// <summary>A sound that plays at the car until it stops.</summary>
+/// <summary>Plays a sound at the car until it stops.</summary>
 internal sealed class PlaySpecificCarProcessSound : BehaviourAction<CarBehaviourController>
 {
     public string Sound { get; init; } = "None";
@@ -139,7 +139,7 @@ internal sealed class ReturnCarToTraffic : BehaviourAction<CarBehaviourControlle
     }
 }
 
-/// <summary>All get out, or jump. Whose way is blocked waits; say it in every step.</summary>
+/// <summary>Lets everybody get out, or jump. Whose way is blocked waits; use it in every step.</summary>
 internal sealed class EjectNPCFromCar : BehaviourAction<CarBehaviourController>
 {
     private VehicleExitObstacleChecker? exits;
@@ -153,7 +153,7 @@ internal sealed class EjectNPCFromCar : BehaviourAction<CarBehaviourController>
     }
 }
 
-/// <summary>The robot stands up.</summary>
+/// <summary>Starts a robot's transformation from a car.</summary>
 internal sealed class TransformationToRobot : BehaviourAction<CarBehaviourController>
 {
     [Inject] private ITransformerManager transformerManager = null!;

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Behaviour;
 
 namespace Halyard.Game.Mission.Smart.Behaviour;
 
-/// <summary>The mind of one driver: runs the graph of his <see cref="CarBehaviourType"/>.</summary>
+/// <summary>Runs the behaviour graph of one driver.</summary>
 public sealed class CarBehaviourController(SmartCar car) : BehaviourRunner<CarBehaviourController>
 {
     public SmartCar Car => car;

@@ -112,7 +112,7 @@ internal sealed class IsTransformer : BehaviourDecision<CarBehaviourController>
     public override bool GetDecision(CarBehaviourController runner) => transformerManager.IsTransformer(runner.Car.ID);
 }
 
-/// <summary>A robot has room to stand up.</summary>
+/// <summary>Whether a robot has room to stand up.</summary>
 internal sealed class CanTransformation : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private ITransformerManager transformerManager = null!;
@@ -164,13 +164,13 @@ internal abstract class CheckFloatValueCarDecision : BehaviourDecision<CarBehavi
     protected abstract float GetCheckValue(CarBehaviourController runner);
 }
 
-/// <summary>Share of its full health.</summary>
+/// <summary>Whether its health, as a fraction, is in a range.</summary>
 internal sealed class CheckHealthDecision : CheckFloatValueCarDecision
 {
     protected override float GetCheckValue(CarBehaviourController runner) => runner.Car.Status.CurrentHealth / runner.Car.Status.MaxHealth;
 }
 
-/// <summary>Metres a second of the hero.</summary>
+/// <summary>Whether the hero's speed in metres a second is in a range.</summary>
 internal sealed class CheckPlayerVelocityDecision : CheckFloatValueCarDecision
 {
     [Inject] private IPlayerManager playerManager = null!;
@@ -178,13 +178,13 @@ internal sealed class CheckPlayerVelocityDecision : CheckFloatValueCarDecision
     protected override float GetCheckValue(CarBehaviourController runner) => playerManager.GetPlayerVelocity().Length();
 }
 
-/// <summary>Seconds for which it has not got anywhere.</summary>
+/// <summary>Whether it has been stuck for so many seconds.</summary>
 internal sealed class CheckTotalTimeStackDecision : CheckFloatValueCarDecision
 {
     protected override float GetCheckValue(CarBehaviourController runner) => runner.Car.Autopilot.TotalStackedTime;
 }
 
-/// <summary>1 on its wheels, -1 on its roof.</summary>
+/// <summary>Whether the Y of its up vector is in a range: 1 on its wheels, -1 on its roof.</summary>
 internal sealed class CheckUpDotVehicleDecision : CheckFloatValueCarDecision
 {
     protected override float GetCheckValue(CarBehaviourController runner) => runner.Car.Transform.Up.Y;

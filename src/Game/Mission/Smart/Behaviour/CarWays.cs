@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.Smart.Behaviour;
 
-/// <summary>Files a request for a way, and is true once it has. Then ask <see cref="GetPathFromRequest"/>.</summary>
+/// <summary>Requests a path, and is true once it has. Then use <see cref="GetPathFromRequest"/>.</summary>
 internal abstract class CreatePathRequest : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private IPathfindManager pathfindManager = null!;
@@ -47,7 +47,7 @@ internal sealed class CreatePathRequestToPlayer : CreatePathRequest
     }
 }
 
-/// <summary>To where the police look for the hero.</summary>
+/// <summary>Requests a path to where the police look for the hero.</summary>
 internal sealed class CreatePathRequestToCriminalPosition : CreatePathRequest
 {
     [Inject] private IPoliceManager policeManager = null!;
@@ -55,7 +55,7 @@ internal sealed class CreatePathRequestToCriminalPosition : CreatePathRequest
     protected override Vector3? FindTarget(SmartCar car) => policeManager.SearchCriminalPosition();
 }
 
-/// <summary>To a street that lies ahead.</summary>
+/// <summary>Requests a path to a street ahead.</summary>
 internal sealed class CreatePathRequestToExitPoint : CreatePathRequest
 {
     private const float MaxDistanceToExitPoint = 50;
@@ -63,7 +63,7 @@ internal sealed class CreatePathRequestToExitPoint : CreatePathRequest
     protected override Vector3? FindTarget(SmartCar car) => car.Autopilot.SensorPoint + car.Transform.Forward * MaxDistanceToExitPoint;
 }
 
-/// <summary>To where it can join the traffic again.</summary>
+/// <summary>Requests a path to where it can rejoin the traffic.</summary>
 internal sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
 {
     [Inject] private IRoadManager roadManager = null!;
@@ -72,7 +72,7 @@ internal sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
         => roadManager.GetGroundedVehicleMap().TryGetNearestRoadPoint(car.Transform.Position, out var point) ? point!.Point : null;
 }
 
-/// <summary>Far away from the hero.</summary>
+/// <summary>Requests a path far away from the hero.</summary>
 internal sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
 {
     [Inject] private IRoadManager roadManager = null!;
@@ -80,7 +80,7 @@ internal sealed class CreatePathRequestToRandomInactiveSector : CreatePathReques
     protected override Vector3? FindTarget(SmartCar car) => roadManager.GetGroundedVehicleMap().GetRandomRoadPointInactiveSector()?.Point;
 }
 
-/// <summary>Drives on the way that was asked for, as soon as that is known.</summary>
+/// <summary>Drives along the requested path, as soon as that is known.</summary>
 internal sealed class GetPathFromRequest : BehaviourDecision<CarBehaviourController>
 {
     private readonly List<Vector3> points = new(40);
@@ -96,7 +96,7 @@ internal sealed class GetPathFromRequest : BehaviourDecision<CarBehaviourControl
     }
 }
 
-/// <summary>Drives on the route that a quest gives it.</summary>
+/// <summary>Drives along the route of a quest.</summary>
 internal sealed class GetPathFromQuestManager : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;

@@ -8,8 +8,8 @@ using Halyard.Game.Mission.Vehicle.Presenters;
 namespace Halyard.Game.Mission.Smart.Driving;
 
 /// <summary>
-/// Drives a car along way points: slows down for bends, steers round what is in its way, and backs out where it is stuck. Step it before the
-/// car's own physics controller.
+/// Drives a car along way points: it slows down for bends, avoids obstacles, and reverses where it is stuck. Update it before the car's own physics
+/// controller.
 /// </summary>
 public sealed class CarAutopilotController
 {

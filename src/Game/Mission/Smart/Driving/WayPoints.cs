@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Smart.Driving;
 
-/// <summary>The points that a driver has yet to pass, and how fast he may be at each of them.</summary>
+/// <summary>The remaining way points of a driver, with the speed limit at each of them.</summary>
 internal sealed class WayPoints
 {
     /// <summary>Metres within which a point counts as reached, and within which it does after a while.</summary>

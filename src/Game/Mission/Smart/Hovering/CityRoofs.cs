@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
 
-/// <summary>How high a location reaches, for whatever flies over it; one without is flat.</summary>
+/// <summary>The height map of a location for whatever flies over it; one without is flat.</summary>
 public sealed class CityRoofs : Component
 {
     /// <summary>Metres that a helicopter keeps to every wall.</summary>

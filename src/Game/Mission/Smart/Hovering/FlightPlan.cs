@@ -5,8 +5,7 @@ using Halyard.Engine.Maths;
 namespace Halyard.Game.Mission.Smart.Hovering;
 
 /// <summary>
-/// Searches the easiest way through the streets and over the roofs to a place off the hero from where he can be seen. It works in small
-/// pieces, one in each physics step.
+/// Searches a path through the streets and over the roofs to a position with a view of the hero. The search is spread over many physics steps.
 /// </summary>
 internal sealed class FlightPlan(HeightGrid roofs, Func<Vector3, bool> sees)
 {

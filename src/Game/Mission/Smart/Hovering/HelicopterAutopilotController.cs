@@ -10,8 +10,8 @@ using Halyard.Game.Mission.Vehicle.Driving;
 namespace Halyard.Game.Mission.Smart.Hovering;
 
 /// <summary>
-/// Flies a police helicopter. It goes round towers and over roofs to a place off the hero from where it has him in sight, and stays there
-/// as long as it has. Once he is wanted less, or has dived, it flies away from him.
+/// Flies a police helicopter. It avoids towers and roofs on its way to a position with a view of the hero, and stays there as long as it sees him.
+/// Once he is wanted less, or has dived, it flies away.
 /// </summary>
 public sealed class HelicopterAutopilotController : HoverAutopilotController
 {

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Vehicle.Turrets;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
 
-/// <summary>Base of those who steer what hovers, and hunt the hero with its main guns.</summary>
+/// <summary>The base of autopilots for hovering vehicles, which attack the hero with their main guns.</summary>
 public abstract class HoverAutopilotController
 {
     /// <summary>Metres to the hero.</summary>

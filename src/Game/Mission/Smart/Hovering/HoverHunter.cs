@@ -2,7 +2,7 @@ using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
 
-/// <summary>A helicopter or submarine whose pilot thinks for himself.</summary>
+/// <summary>A helicopter or submarine with an autopilot.</summary>
 public sealed class HoverHunter : VehicleContainer
 {
     /// <param name="board">Gives it a pilot.</param>

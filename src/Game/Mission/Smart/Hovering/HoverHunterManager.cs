@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Vehicle.Holders;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
 
-/// <summary>Base of the holders of what hovers and hunts the hero. They let it appear and vanish where he isn't looking.</summary>
+/// <summary>The base of the owners of helicopters and submarines that hunt the hero. They are spawned and removed out of his sight.</summary>
 public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
 {
     private static readonly RangedInt CrewSize = new(1, 2);

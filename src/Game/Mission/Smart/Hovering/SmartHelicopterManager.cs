@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
 
-/// <summary>Holds the helicopters of the police, and sends one over the roofs whenever they ask for it.</summary>
+/// <summary>Owns the police helicopters, and spawns one over the roofs when the police ask for it.</summary>
 [Singleton]
 public sealed class SmartHelicopterManager : HoverHunterManager, IPolicemanHolder
 {

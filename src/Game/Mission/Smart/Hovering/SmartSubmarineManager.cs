@@ -11,7 +11,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
 
-/// <summary>Keeps one hostile submarine in the waters round the hero. The police take no interest in it.</summary>
+/// <summary>Keeps one hostile submarine in the waters round the hero. It is independent of the police.</summary>
 [Singleton]
 public sealed class SmartSubmarineManager : HoverHunterManager
 {

@@ -11,8 +11,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Smart.Hovering;
 
 /// <summary>
-/// Steers a submarine along the fairways, with its back out of the water. Once the hero swims near it, it dives until only the fin shows,
-/// comes for him and fires torpedoes.
+/// Steers a submarine along the fairways, at the surface. Once the hero swims near it, it dives until only the fin shows, approaches him and fires
+/// torpedoes.
 /// </summary>
 public sealed class SubmarineAutopilotController : HoverAutopilotController
 {

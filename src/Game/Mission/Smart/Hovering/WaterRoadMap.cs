@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
 
-/// <summary>A point of a fairway on the surface of the sea, and those to which a submarine may go on from there.</summary>
+/// <summary>A point of a fairway at the surface, with the indices of the next ones.</summary>
 public sealed class WaterRoadPoint(Vector3 point)
 {
     public Vector3 Point => point;
@@ -11,7 +11,7 @@ public sealed class WaterRoadPoint(Vector3 point)
     public List<WaterRoadPoint> ConnectedPoints { get; } = [];
 }
 
-/// <summary>The fairways of a location.</summary>
+/// <summary>The graph of fairways of a location.</summary>
 public sealed class WaterRoadMap : Component
 {
     public required WaterRoadPoint[] WaterRoadPoints { get; init; }

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Things.Flocks;
 
 public enum FlockState { ReadyForSpawn = -1, Idle = 0, Run = 1 }
 
-/// <summary>A flock of boids: it rests until the hero comes, then travels from anchor to anchor by cohesion, alignment and separation.</summary>
+/// <summary>A flock of boids: it rests until the hero comes, then moves from anchor to anchor by cohesion, alignment and separation.</summary>
 internal sealed class Flock3D(FlockKind kind) : Component
 {
     private const int MostAnimals = 20;

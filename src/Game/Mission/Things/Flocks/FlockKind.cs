@@ -2,7 +2,7 @@ using Halyard.Game.Common.Values;
 
 namespace Halyard.Game.Mission.Things.Flocks;
 
-/// <summary>How the animals of a flock look and steer. Speeds are in metres a second, distances in metres.</summary>
+/// <summary>Look and steering of a kind of flock. Speeds are in metres a second, distances in metres.</summary>
 /// <param name="RunModels">The poses of one beat of wings or tail; the second is also that of gliding.</param>
 internal sealed record FlockKind(FlockPrototype Prototype, string IdleModel, string[] RunModels, RangedFloat StartSize, float BeatsPerSecond)
 {

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Things.Flocks;
 
-/// <summary>Puts a few flocks of gulls and fish on the spawn points of the active sectors, and takes back those that leave them.</summary>
+/// <summary>Spawns a few flocks of gulls and fish in the active sectors, and removes those that leave them.</summary>
 public sealed class FlockManager : HelperManager<FlockSpawn>
 {
     private const float SpawnFlockTime = 1;

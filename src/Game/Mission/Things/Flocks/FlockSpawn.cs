@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Things.Flocks;
 
 public enum FlockPrototype { Bird = 0, Fish = 1 }
 
-/// <summary>A place where a flock rests. All its boxes and positions are in the world.</summary>
+/// <summary>The resting place of a flock. All its boxes and positions are in world space.</summary>
 public sealed class FlockSpawn : Component
 {
     public required FlockPrototype FlockPrototype { get; init; }

@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Things.Jumpers;
 
-/// <summary>Shows the jump pads of the active sectors, and throws what enters one.</summary>
+/// <summary>Shows the jump pads of the active sectors, and launches what enters one.</summary>
 public interface IJumperManager : IBean
 {
     /// <summary>False takes all pads away, as some quests need.</summary>

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Effects;
 
 namespace Halyard.Game.Mission.Things.Jumpers;
 
-/// <summary>A jump pad. It is hidden until its manager switches it on.</summary>
+/// <summary>A jump pad. It is hidden until its manager enables it.</summary>
 public sealed class SimpleJumper : Component
 {
     public const string Model = "city/jump_pad";

@@ -11,10 +11,10 @@ using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.Things.Mines;
 
-/// <summary>A point of a location where a mine lies.</summary>
+/// <summary>The position of a mine in a location.</summary>
 public sealed class MineSpawn : Component;
 
-/// <summary>Lays a mine on each mine point while the hero is far away, and a new one some time after it has gone off.</summary>
+/// <summary>Places a mine at each position while the hero is far away, and a new one some time after it has exploded.</summary>
 public sealed class MineManager : HelperManager<MineSpawn>
 {
     private const string MineWeaponName = "NPCWeapon/Mine";

@@ -4,7 +4,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Things.Pickups;
 
-/// <summary>The flight of a pickup. It pushes nothing, so it needs no body: it is stepped by its manager.</summary>
+/// <summary>The flight of a pickup. It pushes nothing, so it needs no rigid body: its manager updates it.</summary>
 internal abstract class DeferredPickupEssence(Vector3 start)
 {
     public Vector3 Position { get; protected set; } = start;
@@ -27,7 +27,7 @@ internal abstract class DeferredPickupEssence(Vector3 start)
     protected abstract void Fly(float delta, Vector3 playerPosition);
 }
 
-/// <summary>A throw. It glances off walls, hops off what can move, and ends on the first ground that stays.</summary>
+/// <summary>A throw. It bounces off walls and moving things, and ends on the first static ground.</summary>
 internal sealed class PickupFlyOut(Vector3 start, Vector3 startVelocity, PhysicsSpace physics, QueryFilter ground) : DeferredPickupEssence(start)
 {
     private const float VelocityReductionFactor = 0.9f, WallBounce = 0.35f, WallGap = 0.05f;

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Things.Pickups;
 
-/// <summary>Gives the player what a collected pickup holds, and says so on the HUD.</summary>
+/// <summary>Grants what a collected pickup holds, and shows it on the HUD.</summary>
 internal sealed class PickupGrants : ISubBean
 {
     private const float IconSize = 65;

@@ -7,7 +7,7 @@ using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Mission.Things.Pickups;
 
-/// <summary>The pooled model of a pickup: it hovers and turns above a glowing ring, and draws a trail while it flies.</summary>
+/// <summary>The pooled model of a pickup: it hovers and turns above a glowing ring, with a trail while it flies.</summary>
 internal sealed class PickupObject : Component, IInitable
 {
     public const string RingModel = "city/pickup_ring";

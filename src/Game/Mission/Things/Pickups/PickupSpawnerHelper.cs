@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Things.Pickups;
 
-/// <summary>A place where a pickup lies, and comes back so many seconds after it was collected.</summary>
+/// <summary>The position of a pickup that respawns some seconds after it was collected.</summary>
 public sealed record PickupSpawner(string PickupName, Vector3 Position, int Amount = 10, float RespawnTime = 30);
 
 /// <summary>All pickup spawners of a location, those of collectibles included. Stands on a root object of it.</summary>

@@ -17,7 +17,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Things.Properties;
 
-/// <summary>Sells the properties of a location, pays their incomes and marks them on the map. Its dates are in universal time.</summary>
+/// <summary>Sells the properties of a location, pays their incomes and marks them on the map. Its dates are in UTC.</summary>
 public sealed class PropertyManager : Component, IPropertyManager, IPostResolved
 {
     private const string BoughtKey = "BoughtProperties", RushKey = "LastTimeOfRushPropertyTimer";

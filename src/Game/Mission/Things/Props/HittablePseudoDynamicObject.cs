@@ -4,7 +4,7 @@ using Halyard.Game.Common.Ids;
 
 namespace Halyard.Game.Mission.Things.Props;
 
-/// <summary>A prop that breaks when its hit points run out.</summary>
+/// <summary>A prop with hit points.</summary>
 public class HittablePseudoDynamicObject(HittablePDOInfo info, Matrix4x4 place) : PseudoDynamicObject(info, place)
 {
     private bool isDestroyed;

@@ -2,7 +2,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Things.Props;
 
-/// <summary>Owns all props, and answers the dialer for them.</summary>
+/// <summary>Owns all props, and implements the dialer's capabilities for them.</summary>
 public interface IPDOManager : ICollisionEnterManager, IDynamicObjectHolder
 {
     /// <summary>True once all props of the active sectors are solid.</summary>

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Hud.Tips;
 
 namespace Halyard.Game.Mission.Things.Props;
 
-/// <summary>A chest. Destroyed, it opens and throws out its loot; it is full again when it is next shown after its cooldown.</summary>
+/// <summary>A chest. Destroyed, it opens and drops its loot; it is refilled when it is next shown after its cooldown.</summary>
 public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
 {
     /// <summary>The share of the opening in which it rights itself.</summary>

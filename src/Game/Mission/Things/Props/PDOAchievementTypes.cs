@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Things.Props;
 
-/// <summary>The families of props that statistics count.</summary>
+/// <summary>Categories of props for statistics.</summary>
 public static class PDOAchievementTypes
 {
     public const string Pillar = "PDO/Pillar", TrashCan = "PDO/TrashCan", Fence = "PDO/Fence", Scarecrow = "PDO/Scarecrow";

@@ -4,12 +4,12 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Things.Props;
 
-/// <summary>A prop that a location has placed.</summary>
+/// <summary>A prop placed in a location.</summary>
 /// <param name="Place">Position, rotation and scale in the world.</param>
 /// <param name="SetStanding">Shows or hides the location's own picture of it, with all that belongs to it: its light, its room on the ways.</param>
 public readonly record struct PDOPlace(Key<PDOInfo> Kind, Matrix4x4 Place, Action<bool>? SetStanding = null);
 
-/// <summary>All props that a location has placed. Stands on a root object of it.</summary>
+/// <summary>All props placed in a location, on a root object of it.</summary>
 public sealed class PDOHelper : Component
 {
     public required PDOPlace[] PseudoDynObjects { get; init; }

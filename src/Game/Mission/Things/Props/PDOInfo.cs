@@ -7,15 +7,15 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Mission.Things.Props;
 
-/// <summary>An effect and a sound, so many metres up a prop.</summary>
+/// <summary>An effect and a sound at a height above a prop's foot.</summary>
 public readonly record struct PDOEffect([SelectiveString("VisualEffect")] string Effect, [SelectiveString("SoundTypes")] string Sound,
     float Height = 0);
 
-/// <summary>How a prop shows one type of damage.</summary>
+/// <summary>A prop's effects for one type of damage.</summary>
 public readonly record struct PDOHitEffect(DamageType DamageType, [SelectiveString("VisualEffect")] string HitEffect,
     [SelectiveString("SoundTypes")] string SoundEffect);
 
-/// <summary>A kind of prop, or "pseudo-dynamic object": a thing of the street that stands still until something knocks it loose.</summary>
+/// <summary>A kind of prop, or "pseudo-dynamic object": a thing of the street that is static until something knocks it loose.</summary>
 [Database("props", "Prop")]
 public class PDOInfo : ContentInfo
 {

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Things.Props;
 
-/// <summary>The services that all props share, and their spare presenters.</summary>
+/// <summary>Services shared by all props, and their pooled presenters.</summary>
 internal sealed class PDOLinks(PDOManager receiver) : ISubBean
 {
     private readonly SimpleDirectedVFXParameters effect = new();

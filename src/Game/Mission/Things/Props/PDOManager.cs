@@ -10,7 +10,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Things.Props;
 
-/// <summary>Shows and hides props with the sectors, and takes away those that lie about.</summary>
+/// <summary>Shows and hides props with the sectors, and removes those that lie about.</summary>
 public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
 {
     private const float SectorCheckSeconds = 0.1f;

@@ -11,8 +11,8 @@ using Halyard.Game.Mission.NPC.Melee;
 namespace Halyard.Game.Mission.Things.Props;
 
 /// <summary>
-/// The scene object of a prop in an active sector. At rest it is only a collider, since the location draws the prop as one of many copies;
-/// its body and its own model are switched on when it comes loose.
+/// The scene object of a prop in an active sector. At rest it is only a collider, since the location draws the prop as an instance; its rigid body
+/// and its own model are enabled when it comes loose.
 /// </summary>
 public sealed class PDOPresenter : Component, IWithID
 {
@@ -84,7 +84,7 @@ public sealed class PDOPresenter : Component, IWithID
     protected override void OnContact(in Contact contact) => Prop.OnContact(contact);
 }
 
-/// <summary>Marks the space of a prop, by which it is found to be struck or grabbed.</summary>
+/// <summary>The trigger by which attacks and grabs find a prop.</summary>
 public sealed class PDOSource : BaseSource
 {
     public override SourceOwnerType GetSourceOwnerType() => SourceOwnerType.PDO;

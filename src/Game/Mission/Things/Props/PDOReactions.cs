@@ -17,7 +17,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Things.Props;
 
-/// <summary>All that the dialer can do to a prop. One that is hidden takes no notice, as when an explosion's order arrives after its end.</summary>
+/// <summary>Everything that the dialer can do to a prop. A hidden one ignores it, as when an explosion's order arrives after its end.</summary>
 public abstract class PDOReactions : Component, ICollisionEnterManager, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager,
     IKickableManager, ITelekinesisReactable, IRopeDraggableManager, IAerostatAttacherManager, IAerostatMover, IDynamicObjectHolder,
     IStatusEffectReceiverManager, IDropResources

@@ -12,12 +12,12 @@ namespace Halyard.Game.Mission.Things.Props;
 
 public enum RigidbodyState { Dynamic = 0, Static = 1 }
 
-/// <summary>What knocks a prop loose.</summary>
+/// <summary>Interactions that knock a prop loose.</summary>
 public enum PDOInteractionTypes { None = 0, Any = 1, Collision = 2, Explosion = 3, Pull = 4, Kick = 5, Aerostat = 6 }
 
 /// <summary>
-/// One prop. It has a scene object only while it is shown, which is in an active sector. It rests until something knocks it loose, is a rigid
-/// body from then on, and is back in its place once it has been hidden and its sector has been left.
+/// A prop. It has a scene object only while it is shown, which is in an active sector. It is static until something knocks it loose, a rigid body
+/// from then on, and back in its place once it has been hidden and its sector has been left.
 /// </summary>
 public class PseudoDynamicObject : IInstancedID
 {
@@ -200,7 +200,7 @@ public class PseudoDynamicObject : IInstancedID
     }
 }
 
-/// <summary>A prop that a quest has put down, and that only one kind of interaction may knock loose.</summary>
+/// <summary>A prop of a quest that only one kind of interaction may knock loose.</summary>
 public sealed class QuestPseudoDynamicObject(PDOInfo info, Vector3 position, Quaternion rotation)
     : PseudoDynamicObject(info, Rotations.Compose(position, rotation, Vector3.One))
 {

@@ -4,7 +4,7 @@ using Halyard.Game.Common.Shapes;
 
 namespace Halyard.Game.Mission.Things.Zones;
 
-/// <summary>A hazard zone that belongs to a location and never ends. Its shape lies in its object's space.</summary>
+/// <summary>A permanent hazard zone of a location. Its shape is in its object's local space.</summary>
 public abstract class StaticVoidZone : Component, ITopology
 {
     public required string VoidZoneName { get; init; }

@@ -24,7 +24,7 @@ using Halyard.Game.Mission.World.Sounds;
 
 namespace Halyard.Game.Mission.Things.Zones;
 
-/// <summary>Keeps the hazard zones, those that weapons leave and those of the location, and hurts whatever stands in them.</summary>
+/// <summary>Owns the hazard zones, those that weapons leave and those of the location, and damages whatever is inside.</summary>
 public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneManager, ISoundBehaviourHolder
 {
     private const float SlowUpdatePeriod = 0.235f;

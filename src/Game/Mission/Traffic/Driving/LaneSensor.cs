@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Traffic.Driving;
 
-/// <summary>Metres ahead of a car's nose; endless where there is none.</summary>
+/// <summary>Free distance ahead of a car in metres; infinite without an obstacle.</summary>
 /// <param name="Anything">The first thing in the way.</param>
 /// <param name="Standing">The first that will not be gone soon: a red light, a waiting car, a fallen pole.</param>
 /// <param name="Nuisance">The first that a driver hoots at.</param>
@@ -15,8 +15,8 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 public readonly record struct Sight(float Anything, float Standing, float Nuisance, bool IsQueue);
 
 /// <summary>
-/// A driver's forward boxes, laid along his lane. Boxes that point straight ahead would stop him in every bend, for a pole on the pavement or
-/// for those who wait in the other lane.
+/// Detects obstacles along a car's lane. Boxes that point straight ahead would stop it in every bend, for a pole on the pavement or for those who
+/// wait in the other lane.
 /// </summary>
 public sealed class LaneSensor(VehicleContainer car, LaneWay way)
 {

@@ -6,8 +6,7 @@ using Halyard.Game.Mission.Vehicle.Driving;
 namespace Halyard.Game.Mission.Traffic.Driving;
 
 /// <summary>
-/// The links that one car is about to drive, and those that its tail is still on. A place on it is the metres from where the car joined
-/// the traffic.
+/// The lane links ahead of a car, and those that its tail is still on. Positions on it are metres from where the car joined the traffic.
 /// </summary>
 public sealed class LaneWay
 {

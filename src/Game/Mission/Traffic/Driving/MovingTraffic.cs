@@ -16,8 +16,8 @@ using Halyard.Game.Mission.World.Sectors;
 namespace Halyard.Game.Mission.Traffic.Driving;
 
 /// <summary>
-/// Holds the cars that follow the lanes. They have no physics and their drivers no mind, so whatever befalls one of them is passed on with
-/// the car: to the <see cref="ISmartCarManager"/> if that can take it, else to the <see cref="TrafficManager"/>.
+/// Owns the cars that follow the lanes. They have neither physics nor behaviour, so a call for one of them is passed on with the car: to the
+/// <see cref="ISmartCarManager"/> if that can take it, else to the <see cref="TrafficManager"/>.
 /// </summary>
 [Singleton]
 public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder, IBattlefieldReact

@@ -3,8 +3,8 @@ using Halyard.City.Paths;
 namespace Halyard.Game.Mission.Traffic.Driving;
 
 /// <summary>
-/// Who may cross. A car asks for its whole passage through a junction before it enters, and gets it once nobody holds a link that touches
-/// it; so no two ever stand in each other's way. Whoever has waited longer goes first, but never overtakes for that.
+/// Reservations of junctions. A car asks for its whole passage before it enters, and gets it once nobody holds a link that conflicts with it; so no
+/// two ever block each other. Whoever has waited longer goes first, but never overtakes for that.
 /// </summary>
 public sealed class RightOfWay
 {
@@ -33,7 +33,7 @@ public sealed class RightOfWay
         return true;
     }
 
-    /// <summary>What one car holds of its way, and what it waits for.</summary>
+    /// <summary>The links that one car holds, and those it waits for.</summary>
     public sealed class Claim(LaneWay way)
     {
         private (float HeldUntil, double WaitsSince) before;

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Traffic.Driving;
 
-/// <summary>A car that follows the lanes without physics. It slows down and stops for what is in its way, and hoots at some of it.</summary>
+/// <summary>A car that follows the lanes without physics. It slows down and stops for obstacles, and hoots at some of them.</summary>
 public sealed class TrafficCar : VehicleContainer
 {
     /// <summary>Whoever takes it over gets it a little faster than it drove.</summary>

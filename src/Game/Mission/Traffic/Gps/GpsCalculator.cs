@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Traffic.Gps;
 
-/// <summary>Finds the shortest route by road between two places, with A*.</summary>
+/// <summary>Finds the shortest route by road between two positions, with A*.</summary>
 public sealed class GpsCalculator(GpsMap map)
 {
     private const int Unseen = -2, Start = -1;

@@ -3,14 +3,14 @@ using Halyard.City.Paths;
 
 namespace Halyard.Game.Mission.Traffic.Gps;
 
-/// <summary>A place on a road, between two points of the map.</summary>
+/// <summary>A position on a road, between two points of the graph.</summary>
 public readonly record struct GpsPlace(Vector3 Position, int From, int To);
 
 /// <param name="To">Its place among the points.</param>
 /// <param name="Cost">Of each of its metres.</param>
 public readonly record struct GpsLink(int To, float Cost);
 
-/// <summary>The lanes as somebody sees them who is not bound by their rules. The lanes' own links stay as they are.</summary>
+/// <summary>The road graph for routes, which ignores the lanes' directions. The lanes' own links stay as they are.</summary>
 public sealed class GpsMap
 {
     private GpsMap(RoadMap lanes, List<GpsLink>[] links)

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Vehicle.Driving;
 
 namespace Halyard.Game.Mission.Traffic.Gps;
 
-/// <summary>Paints the beginning of a route on the road. The map shows the rest.</summary>
+/// <summary>Draws the beginning of a route on the road. The map shows the rest.</summary>
 public sealed class SimpleGpsRenderer : StripRenderer
 {
     /// <summary>Metres that are painted, in which the line fades in and out, and between two of its edges.</summary>

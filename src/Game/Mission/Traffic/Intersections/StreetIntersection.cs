@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Traffic.Intersections;
 
-/// <summary>A junction with lights. One of its lines is free at a time; while one of its poles lies, all are dark.</summary>
+/// <summary>A junction with traffic lights. One of its signal groups has green at a time; while one of its poles lies, all are dark.</summary>
 public sealed class StreetIntersection(StreetSignalLine[] lines)
 {
     /// <summary>Seconds that a line is free, and that a car waits at most: one that stands for longer counts as stuck.</summary>
@@ -54,7 +54,7 @@ public sealed class StreetIntersection(StreetSignalLine[] lines)
     }
 }
 
-/// <summary>All junctions with lights that a location has.</summary>
+/// <summary>All junctions with traffic lights of a location.</summary>
 public sealed class StreetIntersectionContainer : Component
 {
     public required StreetIntersection[] Intersections { get; init; }

@@ -4,7 +4,7 @@ namespace Halyard.Game.Mission.Traffic.Intersections;
 
 public enum SignalStatus { Off, Red, Green }
 
-/// <summary>One head of a traffic light. Its lenses are copies among those of all such heads.</summary>
+/// <summary>The head of a traffic light. Its lenses are instances among those of all such heads.</summary>
 public sealed class StreetSignalLights(CopiesRenderer red, CopiesRenderer green, int index)
 {
     public SignalStatus Status { get; private set; }

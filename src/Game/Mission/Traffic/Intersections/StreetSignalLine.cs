@@ -3,11 +3,11 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Traffic.Intersections;
 
-/// <summary>One street at a junction with lights.</summary>
+/// <summary>A street at a junction with traffic lights.</summary>
 /// <param name="CarCollider">Lies across the street while cars must wait, and is seen by drivers only.</param>
 public sealed record SignalledStreet(Signal Signal, Collider CarCollider, StreetSignalLights CarLights, StreetSignalLights PedestrianLights);
 
-/// <summary>The streets of a junction that get green together. People cross them while the cars wait.</summary>
+/// <summary>A signal group: the streets of a junction that get green together. People cross them while the cars wait.</summary>
 public sealed class StreetSignalLine(SignalledStreet[] streets)
 {
     public IReadOnlyList<SignalledStreet> Streets => streets;

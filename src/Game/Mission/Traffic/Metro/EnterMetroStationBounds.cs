@@ -2,7 +2,7 @@ using Halyard.Game.Common.Shapes;
 
 namespace Halyard.Game.Mission.Traffic.Metro;
 
-/// <summary>An entry area of a station.</summary>
+/// <summary>The entry area of a station.</summary>
 public sealed class EnterMetroStationBounds : SpatialBounds
 {
     /// <summary>Whoever rides in this far is taken off his vehicle at once.</summary>

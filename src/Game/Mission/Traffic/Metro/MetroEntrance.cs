@@ -6,7 +6,7 @@ using Halyard.Game.Common.Shapes;
 
 namespace Halyard.Game.Mission.Traffic.Metro;
 
-/// <summary>The points and areas of one way into a station.</summary>
+/// <summary>The positions and areas of a station's entrance.</summary>
 public sealed class MetroEntrance
 {
     private const float Height = 4, ThresholdDepth = 1, InnerDepth = 2.5f;

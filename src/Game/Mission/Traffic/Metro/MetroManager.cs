@@ -19,7 +19,9 @@ using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Traffic.Metro;
 
-/// <summary>Runs a trip on the metro: a film on the way in, the choice on the map, a film on the way out. The hero cannot be hurt meanwhile.</summary>
+/// <summary>
+/// Runs a trip on the metro: a cutscene on the way in, the choice on the map, a cutscene on the way out. The hero can't be hurt meanwhile.
+/// </summary>
 public sealed class MetroManager : Component, IMetroManager, IPostResolved
 {
     private const float SlowUpdateProcTime = 0.25f;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Traffic.Metro;
 
-/// <summary>A stop of the metro. Travellers arrive at the first of its entrances.</summary>
+/// <summary>A metro station. Travellers arrive at the first of its entrances.</summary>
 public sealed class MetroStation(string name, MetroEntrance[] entrances)
 {
     public string Name => name;

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Traffic.Metro;
 
-/// <summary>Lists the metro stations of a location.</summary>
+/// <summary>All metro stations of a location.</summary>
 public sealed class MetroStationsHelper : Component
 {
     public required MetroStation[] MetroStations { get; init; }

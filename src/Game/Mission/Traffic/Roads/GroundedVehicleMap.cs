@@ -8,7 +8,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Traffic.Roads;
 
-/// <summary>The points of the car roads by sector: where traffic may appear, where cars stand, what is near.</summary>
+/// <summary>The points of the car roads by sector, to find spawn positions, parking places and neighbours.</summary>
 public sealed class GroundedVehicleMap : ISubBean
 {
     private const float BoxHalfSizeForAroundSearch = 150, FrontSearchAngle = 30;

@@ -4,7 +4,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Traffic.Roads;
 
-/// <summary>The roads and pavements of the location, as cars and people know them.</summary>
+/// <summary>The graphs of roads and pavements of the location.</summary>
 public interface IRoadManager : IBean, IPostResolved
 {
     /// <summary>None for a type that is neither cars nor pedestrians.</summary>

@@ -4,7 +4,7 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.Game.Mission.Traffic.Roads;
 
-/// <summary>Knows where lanes cross, part or merge: links on which two cars could touch though neither follows the other.</summary>
+/// <summary>Finds conflicts between lanes that cross, part or merge: links on which two cars could touch though neither follows the other.</summary>
 public sealed class LaneConflicts(RoadMap map)
 {
     /// <summary>Metres between the middles of two cars that pass each other in a bend, and between a bridge and the road below it.</summary>

@@ -8,7 +8,7 @@ using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Mission.Traffic.Roads;
 
-/// <summary>Takes the roads of each location as it comes.</summary>
+/// <summary>Provides the roads of the loaded location.</summary>
 [Singleton]
 public sealed class RoadManager : Component, IRoadManager
 {

@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Traffic.Roads;
 
-/// <summary>The roads of a location; each has one at most.</summary>
+/// <summary>The roads of a location; each has at most one.</summary>
 public sealed class RoadNetwork : Component
 {
     public required RoadMap CarMap { get; init; }

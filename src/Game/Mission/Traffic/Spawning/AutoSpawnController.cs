@@ -4,7 +4,7 @@ using Halyard.Game.Common.Timing;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 
-/// <summary>Asks its spawners in their order, until one has made a vehicle.</summary>
+/// <summary>Runs its spawners in order, until one has spawned a vehicle.</summary>
 [Singleton]
 public sealed class AutoSpawnController : Component, IPostResolved
 {

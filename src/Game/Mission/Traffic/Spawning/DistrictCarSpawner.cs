@@ -4,7 +4,7 @@ using Halyard.Game.Mission.World.Districts;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 
-/// <summary>Fills the streets with what each quarter drives, and not with the same model again and again.</summary>
+/// <summary>Spawns the typical vehicles of each quarter, and not the same model again and again.</summary>
 public sealed class DistrictCarSpawner : VehicleSpawner
 {
     private const int UniqueVehicleCount = 5;

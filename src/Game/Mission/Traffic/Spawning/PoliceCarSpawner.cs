@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 
-/// <summary>Puts the patrols that the police ask for into the traffic.</summary>
+/// <summary>Spawns the patrols that the police request, into the traffic.</summary>
 public sealed class PoliceCarSpawner : VehicleSpawner
 {
     /// <summary>Seconds in a chase from one that may come to the next.</summary>

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 
-/// <summary>Base of those who bring what the police ask for. They ask once, however long it takes to find a place out of sight for it.</summary>
+/// <summary>The base of spawners for police requests. The police request once, however long it takes to find a position out of sight.</summary>
 public abstract class PoliceOrderSpawner<T> : VehicleSpawner where T : class
 {
     [Inject] private IPoliceManager policeManager = null!;

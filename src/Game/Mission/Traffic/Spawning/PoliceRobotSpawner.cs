@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 
-/// <summary>Brings the robots whom the police ask for. They come as cars.</summary>
+/// <summary>Spawns the robots that the police request. They come as cars.</summary>
 public sealed class PoliceRobotSpawner : PoliceOrderSpawner<TransformerInfo>
 {
     protected override int LeastStars => 4;

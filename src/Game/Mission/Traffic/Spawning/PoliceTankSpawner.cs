@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 
-/// <summary>Brings the tanks of a great chase. They never join the traffic.</summary>
+/// <summary>Spawns the tanks of a large chase. They never join the traffic.</summary>
 public sealed class PoliceTankSpawner : PoliceOrderSpawner<CarForSpawn>
 {
     [Inject] private ISmartCarManager smartCarManager = null!;

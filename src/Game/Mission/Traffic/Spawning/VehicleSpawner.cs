@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Vehicle.Holders;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 
-/// <summary>Base of all that put vehicles into the streets.</summary>
+/// <summary>The base of all spawners of vehicles in the streets.</summary>
 public abstract class VehicleSpawner : ISubBean
 {
     private const float MinSpawnDistance = 29, MaxSpawnDistance = 150;

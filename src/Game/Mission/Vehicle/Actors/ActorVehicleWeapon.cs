@@ -19,9 +19,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>
-/// The weapons of the hero at the controls of a vehicle: its guns, or where it has none whatever of his own he can fire with one hand.
-/// </summary>
+/// <summary>The weapons of the hero in a vehicle: its guns, or where it has none whatever of his own he can fire with one hand.</summary>
 public sealed class ActorVehicleWeapon : ISubBean
 {
     /// <summary>Metres ahead at which guns point where there is nothing to aim at.</summary>
@@ -171,7 +169,7 @@ public sealed class ActorVehicleWeapon : ISubBean
     }
 }
 
-/// <summary>Shots begin outside the vehicle, and leave only where its guns or his arm point.</summary>
+/// <summary>Moves the start of shots outside the vehicle, and limits them to the direction of its guns or his arm.</summary>
 internal sealed class VehicleWeaponModificator(VehicleContainer vehicle, bool hasGuns) : IWeaponModificator
 {
     /// <summary>Radians by which mounted guns fire to the side and up, and degrees by which a shot may leave a hand askew.</summary>

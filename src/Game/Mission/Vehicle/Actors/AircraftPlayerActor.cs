@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Vehicle.Panel;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>The hero flies a plane.</summary>
+/// <summary>The control mode for planes.</summary>
 [Singleton]
 public sealed class AircraftPlayerActor : WheeledActor
 {

@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>The hero drives a car, a motorbike or a bicycle.</summary>
+/// <summary>The control mode for cars, motorbikes and bicycles.</summary>
 [Singleton]
 public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 {

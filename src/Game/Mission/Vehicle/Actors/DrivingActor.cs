@@ -34,9 +34,9 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
 /// <summary>
-/// Base of all modes in which the hero drives. It has all that happens to a vehicle and to him in it: hits, blasts, crashes, water, the wreck,
-/// his death and his leaving, as far as the <see cref="VehicleKind"/> says. A kind adds its controls and its step. <see cref="OwnShape"/> knows what
-/// differs for a hero who has turned into the vehicle himself.
+/// The base of all driving modes. It handles everything that happens to a vehicle and to the hero in it: hits, explosions, crashes, water, the wreck,
+/// his death and his leaving, as far as the <see cref="VehicleKind"/> says. A kind adds its controls and its update. <see cref="OwnShape"/> has the
+/// differences for a hero who has transformed into the vehicle himself.
 /// </summary>
 public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTransformerState, ICollisionEnterManager, IExplodableManager, IJumperReactableManager,
     IVoidZoneReactable, IPostResolved

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>The hero on his way out of a vehicle: he steps out, jumps from one that is fast, or is pulled out. Its holder gets the vehicle.</summary>
+/// <summary>The control mode for leaving a vehicle: he steps out, jumps from a fast one, or is pulled out. Its holder gets the vehicle.</summary>
 [Singleton]
 public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlayerActor, IPostResolved
 {

@@ -15,7 +15,7 @@ using Halyard.Game.Mission.Vehicle.Sounds;
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
 /// <summary>
-/// The hero on his way into a vehicle: he takes it from its holder, runs to a door, opens it and sits down, and the driving mode of its kind
+/// The control mode for entering a vehicle: he takes it from its holder, runs to a door, opens it and sits down, and the driving mode of its kind
 /// takes over. If he is stopped or can't get in, the holder gets the vehicle back.
 /// </summary>
 [Singleton]

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Vehicle.Panel;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>The hero flies a helicopter. It heads where he looks.</summary>
+/// <summary>The control mode for helicopters, which turn to the view.</summary>
 [Singleton]
 public sealed class HelicopterPlayerActor : DrivingActor
 {

@@ -9,8 +9,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
 /// <summary>
-/// Keeps the hands and feet of somebody in a seat, or below a jet pack, on their places. While he shoots, his right arm belongs to the weapon
-/// and he looks where he aims.
+/// Sets the IK targets of hands and feet for somebody in a seat, or below a jet pack. While he shoots, his right arm holds the weapon and he looks
+/// where he aims.
 /// </summary>
 public sealed class HumanoidInVehicleIKController(IPlayerPresenter presenter, HumanoidIKFollowTargets? targets)
 {

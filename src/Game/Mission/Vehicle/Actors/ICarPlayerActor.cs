@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>The hero drives something on wheels. People who are after him open his door and pull him out.</summary>
+/// <summary>The control mode for wheeled vehicles. Pursuers can open the door and pull him out.</summary>
 public interface ICarPlayerActor : IDrivingActor
 {
     /// <summary>Where one stands at his door.</summary>

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>The control mode in which the hero drives vehicles of some kinds.</summary>
+/// <summary>A control mode for driving vehicles of some kinds.</summary>
 public interface IDrivingActor : IPlayerActor
 {
     bool CanDrive(VehicleStatus status);

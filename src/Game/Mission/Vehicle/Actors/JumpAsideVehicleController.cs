@@ -7,7 +7,7 @@ using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>Warns the people who stand where a vehicle will be in a moment, each of them once in a while.</summary>
+/// <summary>Warns people in the predicted path of a vehicle, each of them once in a while.</summary>
 public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer, VehicleContainer vehicle)
 {
     private const float PredictionTime = 0.7f, TimeClearJumpedPedestrians = 5;

@@ -14,8 +14,8 @@ using Halyard.Game.Mission.Player.Events;
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
 /// <summary>
-/// What differs when the hero is the vehicle and not its driver: it has his health and no other, takes harm as his form does, and instead of getting
-/// out he stands up where there is room.
+/// The differences when the hero is the vehicle and not its driver: it has his health and no other, takes damage as his form does, and instead of
+/// getting out he stands up where there is room.
 /// </summary>
 internal sealed class OwnShape : ISubBean, IPostInject
 {

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Vehicle.Effects;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>The hero drives a mech or a ball, which go to where he looks.</summary>
+/// <summary>The control mode for mechs and balls, which go in the direction of the view.</summary>
 [Singleton]
 public sealed class RoamingPlayerActor : WheeledActor
 {

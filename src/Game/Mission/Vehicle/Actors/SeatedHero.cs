@@ -11,10 +11,7 @@ using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>
-/// The hero's body from the moment when he takes hold of a door until he is on his own feet again. It passes from one control mode to the
-/// next without a break.
-/// </summary>
+/// <summary>The hero's body from opening a door until he is on his own feet again. It passes seamlessly from one control mode to the next.</summary>
 [Singleton]
 public sealed class SeatedHero : Component, IBean
 {

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Vehicle.Panel;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>The hero steers a boat.</summary>
+/// <summary>The control mode for boats.</summary>
 [Singleton]
 public sealed class ShipPlayerActor : DrivingActor
 {

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>The hero steers a submarine, which swims to where he looks, and for as long as his stamina lasts twice as fast.</summary>
+/// <summary>The control mode for submarines, which go in the direction of the view, and twice as fast while his stamina lasts.</summary>
 [Singleton]
 public sealed class SubmarinePlayerActor : WheeledActor
 {

@@ -17,7 +17,7 @@ using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>The hero drives a tank. Its tower follows the view; the player chooses whether its hull does, too.</summary>
+/// <summary>The control mode for tanks. The turret follows the view; the player chooses whether the hull does, too.</summary>
 [Singleton]
 public sealed class TankPlayerActor : WheeledActor
 {

@@ -16,8 +16,8 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
 /// <summary>
-/// Base of the control modes in which the hero has a vehicle: on his way in, at its controls, on his way out. Such a mode is the vehicle's
-/// holder for that time, and answers for its id.
+/// The base of control modes with a vehicle: on the way in, at its controls, on the way out. Such a mode owns the vehicle for that time, and handles
+/// calls for its id.
 /// </summary>
 public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IAvailableToDefaultActor
 {

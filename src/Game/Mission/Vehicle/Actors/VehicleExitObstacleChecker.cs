@@ -17,7 +17,7 @@ public enum CheckObstaclesResult
     ExistWithBody = 2,
 }
 
-/// <summary>Tells whether one can step from a seat to the place outside its door, and where to put somebody who can't.</summary>
+/// <summary>Checks whether the way from a seat to the position outside its door is free, and finds another exit position otherwise.</summary>
 public sealed class VehicleExitObstacleChecker(Engine.World world)
 {
     private const float CapsuleRadius = 0.25f, PointYOffset = 0.6f, DownCheckDistance = 2.5f;

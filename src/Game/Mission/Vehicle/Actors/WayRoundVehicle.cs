@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Vehicle.Driving;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>Finds the next place to walk to on the way to a door: the door itself, or a corner of the vehicle where that is in between.</summary>
+/// <summary>Finds the next way point to a door: the door itself, or a corner of the vehicle where that is in between.</summary>
 internal static class WayRoundVehicle
 {
     /// <summary>Metres that he keeps from the corners, and nearer than which he would rub along the vehicle.</summary>

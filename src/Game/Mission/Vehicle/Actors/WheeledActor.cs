@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
-/// <summary>Base of the modes in which the hero drives something that rolls along streets. A mode adds how his hands are read.</summary>
+/// <summary>The base of control modes for vehicles that roll along streets.</summary>
 public abstract class WheeledActor : DrivingActor
 {
     /// <summary>How far the throttle opens for a driver without skill.</summary>

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Vehicle.Models;
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
 /// <summary>
-/// The physics controller of planes. On the ground it is a car on its gear; in the air it goes where its nose points, and a bank turns it.
+/// The physics controller of planes. On the ground it is a car on its gear; in the air it flies where its nose points, and a bank turns it.
 /// </summary>
 public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelMount> wheels, AircraftParts? parts = null)
     : CarVehicleParent(preset, wheels)

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>Picks among the ratios -2, -1, 0, 1 and 2 by the way the rider pedals.</summary>
+/// <summary>Selects among the ratios -2, -1, 0, 1 and 2 by the direction of pedalling.</summary>
 public sealed class BicycleTransmission(CarVehicleParent vp) : GearboxTransmission(vp)
 {
     /// <summary>Metres a second below which a coasting bicycle runs free.</summary>

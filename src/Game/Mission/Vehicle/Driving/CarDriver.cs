@@ -6,12 +6,12 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>What a driver's hands and feet do.</summary>
+/// <summary>A driver's input.</summary>
 /// <param name="Move">Steering to the right and throttle, from -1 to 1.</param>
 /// <param name="Lean">A rider's weight: 1 over the handlebar, -1 back for a wheelie.</param>
 public readonly record struct DriverInput(Vector2 Move, float Lean = 0, bool HandBrake = false);
 
-/// <summary>Shapes a player's input into the inputs of a wheeled vehicle and steps it.</summary>
+/// <summary>Shapes a player's input for a wheeled vehicle and updates it.</summary>
 public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
 {
     public const float MsecToKmh = 3.6f;

@@ -8,15 +8,15 @@ using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>A part of a wheeled vehicle that is stepped between the gearbox and the struts.</summary>
+/// <summary>A part of a wheeled vehicle that is updated between the gearbox and the struts.</summary>
 public interface IFixedUpdateProcess
 {
     void FixedUpdateProcess();
 }
 
 /// <summary>
-/// The physics controller of everything on wheels. The order of <see cref="FixedUpdateProcess"/> is part of the feel: struts read their
-/// wheel's contact of the step before, wheels read the strut and the drive of this one.
+/// The physics controller of wheeled vehicles. The order of <see cref="FixedUpdateProcess"/> is part of the feel: struts read their wheel's contact
+/// of the step before, wheels read the strut and the drive of this one.
 /// </summary>
 public class CarVehicleParent : VehicleParent
 {

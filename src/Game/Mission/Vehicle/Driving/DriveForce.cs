@@ -1,8 +1,8 @@
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
 /// <summary>
-/// One link of the chain from motor over gearbox and strut to wheel. Speeds are "rpm" of an own kind: a wheel of radius r that rolls at
-/// v metres a second has 50 v / r. Torque is the share of the way to the wanted speed that is gone in a step.
+/// The value passed along the drive train from motor over gearbox and strut to wheel. Speeds are in an "rpm" of its own kind: a wheel of radius r
+/// that rolls at v metres a second has 50 v / r. Torque is the fraction of the difference to the wanted speed that is closed in a step.
 /// </summary>
 public sealed class DriveForce
 {

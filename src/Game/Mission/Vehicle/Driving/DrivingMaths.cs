@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>The small functions that the formulas of driving are written in.</summary>
+/// <summary>Helper functions for the formulas of driving.</summary>
 internal static class DrivingMaths
 {
     /// <summary>-1 for negative numbers, else 1. Zero counts as positive: the formulas rely on it.</summary>

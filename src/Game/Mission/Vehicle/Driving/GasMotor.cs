@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>Base of the engines.</summary>
+/// <summary>The base of engines.</summary>
 public abstract class Motor
 {
     public abstract void ResetParameters();
@@ -17,7 +17,7 @@ public abstract class Motor
     public virtual void Show(float delta) { }
 }
 
-/// <summary>Turns the throttle into a wanted speed and a torque, by the speed that the wheels send back.</summary>
+/// <summary>Converts the throttle into a target speed and a torque, by the speed of the wheels.</summary>
 public sealed class GasMotor(CarVehicleParent vp) : Motor
 {
     /// <summary>In reverse the motor feels only this share of the wheels' speed, which keeps it eager.</summary>

@@ -9,8 +9,8 @@ using Halyard.Game.Mission.Vehicle.Models;
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
 /// <summary>
-/// The physics controller of whatever hovers: helicopters in the air, submarines in the water. The engine has to come up before it carries
-/// the vehicle; from then on gravity is off, and the vehicle heads away from a point that the driver gives, as a rule his camera.
+/// The physics controller of hovering vehicles: helicopters in the air, submarines in the water. The engine has to spin up before it carries the
+/// vehicle; from then on gravity is off, and the vehicle heads away from a point that the driver gives, as a rule his camera.
 /// </summary>
 /// <param name="preset">Its handling.</param>
 /// <param name="rotors">What turns on its model.</param>

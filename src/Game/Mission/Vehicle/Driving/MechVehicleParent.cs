@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>The physics controller of a mech. It wades through cars, and pulled back it walks backwards.</summary>
+/// <summary>The physics controller of a mech. It pushes cars aside, and can walk backwards.</summary>
 /// <param name="preset">Its hull.</param>
 /// <param name="legs">What it walks on.</param>
 /// <param name="jets">The rockets on which it jumps.</param>

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>Turns a bicycle's crank while the rider pedals. The pedals on it stay level.</summary>
+/// <summary>Turns a bicycle's crank while the rider pedals. The pedals stay level.</summary>
 public sealed class PedalsRotate(CarVehicleParent vp, Transform crank, Transform[] pedals) : IFixedUpdateProcess
 {
     /// <summary>Turns of the crank for one of the rear wheel.</summary>

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>Base of the physics controllers of what has no wheels and goes to where its driver looks. It never falls over.</summary>
+/// <summary>The base of physics controllers for vehicles without wheels that go in the direction of the view. They never fall over.</summary>
 public abstract class RoamingVehicleParent(CarPreset preset) : CarVehicleParent(preset, [])
 {
     /// <summary>After a jump, until it minds the ground again.</summary>

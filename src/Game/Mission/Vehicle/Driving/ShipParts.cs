@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>Where a boat floats, and what moves on its model.</summary>
+/// <summary>The buoyancy points of a boat, and the moving parts of its model.</summary>
 public sealed class ShipParts
 {
     private const float RudderAngle = 30, WheelLock = 120, ScrewRate = 1400;

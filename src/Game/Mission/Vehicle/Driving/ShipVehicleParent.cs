@@ -12,8 +12,8 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 public enum BoatState { Water = 0, Immersed = 1, Grounded = 2, Air = 3 }
 
 /// <summary>
-/// The physics controller of boats. Four corners of the hull float on the waves as they are drawn; screw and rudder only do anything while
-/// they are in the water.
+/// The physics controller of boats. Four corners of the hull float on the waves as they are drawn; screw and rudder only work while they are in the
+/// water.
 /// </summary>
 public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake wake, IWaterManager waterManager) : VehicleParent
 {

@@ -6,9 +6,7 @@ using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>
-/// Swims to where the driver looks, up and down too, and to either side of that by the stick. Out of the water the hull falls like a stone.
-/// </summary>
+/// <summary>Propels a submarine in the direction of the view, with sideways movement by the stick. Out of the water it falls.</summary>
 public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Motor
 {
     /// <summary>Shares of the way to another speed that it covers in a second.</summary>

@@ -6,14 +6,14 @@ using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>Where a model has a wheel.</summary>
+/// <summary>The position of a wheel in a model.</summary>
 /// <param name="Hub">In the vehicle's space; its height is the tyre's radius.</param>
 /// <param name="Visual">The part of the model that shows it.</param>
 /// <param name="IsOnFork">It hangs on the handlebar, which steers it and along which it springs.</param>
 /// <param name="IsInTrack">It runs in the belt of a tank, and is never seen to turn aside.</param>
 public readonly record struct WheelMount(Vector3 Hub, Transform? Visual = null, bool IsOnFork = false, bool IsInTrack = false);
 
-/// <summary>One strut: pushes the body off the ground and carries drive, brakes and steering to its wheel.</summary>
+/// <summary>The suspension of one wheel: pushes the body off the ground and passes drive, brakes and steering on.</summary>
 public sealed class Suspension
 {
     private const float Gravity = 9.81f;

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>Arcade help: slides that can be held, downforce, back on the wheels after a roll, level flight, and the drag of water.</summary>
+/// <summary>Arcade driving aids: controllable slides, downforce, recovery from a roll, level flight, and the drag of water.</summary>
 public sealed class VehicleAssist(CarVehicleParent vp)
 {
     private const float AngularDragInAir = 2, GroundCheckDistance = 100, GroundSteepnessLimit = 0.5f;

@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>Keeps two-wheelers up and leans them into bends.</summary>
+/// <summary>Keeps two-wheelers upright and leans them into bends.</summary>
 public sealed class VehicleBalance(CarVehicleParent vp)
 {
     private readonly VehicleBalancePreset preset = vp.Preset.Balance;

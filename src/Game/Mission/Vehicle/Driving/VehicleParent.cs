@@ -4,12 +4,12 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>The medium that a motor is in.</summary>
+/// <summary>The medium in which a motor works.</summary>
 public enum VehicleEnvironment { None = 0, Water = 1 }
 
 /// <summary>
-/// Base of the physics controllers, which turn a driver's inputs into forces on a vehicle's body. The engine never steps them: whoever
-/// holds the vehicle does, once a physics step and after setting the inputs.
+/// The base of the physics controllers, which convert a driver's input to forces on a vehicle's body. The engine never updates them: the vehicle's
+/// holder does, once a physics step and after setting the input.
 /// </summary>
 public abstract class VehicleParent
 {

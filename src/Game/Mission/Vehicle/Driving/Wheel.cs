@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 
-/// <summary>Where and how a wheel touches the ground.</summary>
+/// <summary>The contact of a wheel with the ground.</summary>
 public sealed class WheelContact
 {
     public bool Grounded { get; internal set; }
@@ -27,7 +27,7 @@ public sealed class WheelContact
     public Collider? Col { get; internal set; }
 }
 
-/// <summary>Finds the ground, spins by drive and brakes, and grips. Its own axes: x rolls, y is up, z is the axle.</summary>
+/// <summary>The physics of a wheel: ground contact, rotation, and grip. Its own axes: x rolls, y is up, z is the axle.</summary>
 public sealed class Wheel
 {
     /// <summary>Metres by which a wheel is shown above its resting place; any more and it would come through the wing.</summary>

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle.Effects;
 
-/// <summary>What is seen and heard of a mech that the hero drives: each step, and the rockets that lift it.</summary>
+/// <summary>Effects and sounds of a mech that the hero drives: its steps, and the rockets that lift it.</summary>
 public sealed class MechEffects
 {
     /// <summary>Seconds for which the rockets burn.</summary>

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Vehicle.Effects;
 
-/// <summary>Follows one car at a time and shows where its tyres slide. Its marks outlast the car's leaving.</summary>
+/// <summary>Shows tyre smoke and skid marks of one car at a time. The marks stay when the car has gone.</summary>
 public sealed class TireEffectsController(IVFXManager vfxManager, string smokeEffect, bool leavesMarks) : Component
 {
     /// <summary>Forward slip that leaves no trace yet, and the least skid that does.</summary>

@@ -5,7 +5,7 @@ using Halyard.Engine.Time;
 
 namespace Halyard.Game.Mission.Vehicle.Effects;
 
-/// <summary>A stretch of rubber on the road. It stays for a while after it was laid, and then fades.</summary>
+/// <summary>A skid mark on the road, which fades after a while.</summary>
 public sealed class TireMark : StripRenderer
 {
     public const float TireFadeTime = 10, FadeSeconds = 1;

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Vehicle.Effects;
 
 public enum EffectPriority { Player = 0, NPC = 1 }
 
-/// <summary>Lets the tyres of the hero's car smoke and leave marks, and those of a few others smoke.</summary>
+/// <summary>Assigns tyre smoke and skid marks to the hero's car, and smoke to a few others.</summary>
 public interface IVehicleEffectManager : IBean
 {
     void AddEffectCreator(CarPresenter carPresenter, EffectPriority effectPriority);

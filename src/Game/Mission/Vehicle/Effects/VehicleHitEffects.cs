@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Vehicle.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle.Effects;
 
-/// <summary>What is seen and heard when something strikes a vehicle.</summary>
+/// <summary>Effects and sounds of hits on a vehicle.</summary>
 public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soundManager, Clock clock)
 {
     /// <summary>Metres a second.</summary>

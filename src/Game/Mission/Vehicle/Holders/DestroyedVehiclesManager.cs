@@ -15,7 +15,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
-/// <summary>Holds the wrecks for the few seconds that they burn.</summary>
+/// <summary>Owns the wrecks for the few seconds that they burn.</summary>
 [Singleton]
 public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesManager.Wreck>, IDestroyedVehiclesManager, IKickableManager
 {

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
-/// <summary>A vehicle with nobody at the wheel. It runs out, stands on its springs, and costs nothing once it has fallen asleep.</summary>
+/// <summary>A vehicle without a driver. It rolls to a stop, stands on its suspension, and costs nothing once its body sleeps.</summary>
 public class ParkedVehicle : VehicleContainer
 {
     /// <summary>Metres a second: below the first the brakes hold, above the second a two-wheeler leaves its stand.</summary>

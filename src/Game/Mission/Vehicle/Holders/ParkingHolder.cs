@@ -7,7 +7,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
-/// <summary>Base of the holders whose vehicles stand about. Those that nobody would miss are dropped, one at a time.</summary>
+/// <summary>The base of owners of parked vehicles. Those that nobody would miss are removed, one at a time.</summary>
 public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
 {
     private const float RemoveOldCarsIntervalSeconds = 0.2f;

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
-/// <summary>Holds the tanks, aircraft, boats and balls that stand about, and puts one on each of their places whenever the hero comes near.</summary>
+/// <summary>Owns tanks, aircraft, boats and balls without a driver, and spawns one at each of their places whenever the hero comes near.</summary>
 [Singleton]
 public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManager, IPostResolved
 {

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Shop;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
-/// <summary>Tells of each vehicle that the hero drives for the first time, unless he has ordered it.</summary>
+/// <summary>Reports each vehicle that the hero drives for the first time as stolen, unless he has ordered it.</summary>
 [Singleton]
 public sealed class TheftVehiclesCollector : Component, IBean
 {

@@ -26,8 +26,8 @@ using Halyard.Game.Mission.World;
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
 /// <summary>
-/// Base of all holders of vehicles that the hero does not drive. Hits, blasts, knocks, kicks, grabs, status effects and loot are the same
-/// for all of them; a holder says how its vehicles are shown and stepped.
+/// The base of all owners of vehicles that the hero does not drive. Hits, explosions, knocks, kicks, grabs, status effects and loot are the same for
+/// all of them; a derived class decides how its vehicles are shown and updated.
 /// </summary>
 public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKickableManager, ITelekinesisReactable, ICarThrowable,
     IJumperReactableManager, IDropResources, IFractionEntityContainer where T : VehicleContainer

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 
-/// <summary>Base of all that keep vehicles or wrecks by id: finds them, and lets ropes and balloons take hold of them.</summary>
+/// <summary>The base of all owners of vehicles or wrecks by id, with support for ropes and balloons.</summary>
 public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAerostatAttacherManager, IAerostatMover, IMovingObjectHolder
     where T : VehicleContainer
 {

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>What moves on the model of a plane: propeller, gear and the flaps that steer it.</summary>
+/// <summary>The moving parts of a plane's model: propeller, gear and control surfaces.</summary>
 public sealed class AircraftParts(ModelKit kit, AircraftPreset flight)
 {
     /// <summary>Degrees of flaps and stick at a full input.</summary>

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>The two halves of a ball that open like a shell, and roll round the seat once they are closed.</summary>
+/// <summary>The two halves of a ball's shell, which open, close and roll round the seat.</summary>
 public sealed class BallShell
 {
     /// <summary>Degrees by which an open half lies on the ground beside the seat.</summary>

@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>The two flashing lights on a roof, which take turns.</summary>
+/// <summary>The two alternating beacons on a roof.</summary>
 public sealed class BeaconLights
 {
     /// <summary>Rounds a second.</summary>

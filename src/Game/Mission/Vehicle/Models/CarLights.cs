@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>Head, tail and brake lights. The beam on the road shines when the street lamps do.</summary>
+/// <summary>Head, tail and brake lights. The beam on the road is on when the street lamps are.</summary>
 public sealed class CarLights
 {
     /// <summary>Metres above the head lights from which the road is lit. From their own height light only grazes it.</summary>

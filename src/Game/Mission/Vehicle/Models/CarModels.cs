@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>Builds the models of all that roams the streets, and of planes, from the named parts of their files.</summary>
+/// <summary>Builds the models of wheeled and roaming vehicles and of planes from the named parts of their files.</summary>
 public static class CarModels
 {
     /// <summary>Degrees by which a steering column rises toward the driver, and by which the wheel on it turns at full lock.</summary>

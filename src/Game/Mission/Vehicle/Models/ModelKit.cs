@@ -13,7 +13,7 @@ using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>The file of one model, and what the builders of all kinds make of its named parts.</summary>
+/// <summary>A vehicle's model file with the builders of parts that all kinds share.</summary>
 public sealed class ModelKit
 {
     /// <summary>Degrees a second: a tower that is slower than the player's mouse feels broken.</summary>

@@ -5,7 +5,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>Rotors and propellers of a model. Each has a disc that takes the place of its blades once they are too fast to be seen.</summary>
+/// <summary>Rotors and propellers of a model. Fast ones are drawn as a disc instead of blades.</summary>
 public sealed class Rotors
 {
     /// <summary>Share of the blades' speed that the eye sees, so that they do not seem to stand still.</summary>

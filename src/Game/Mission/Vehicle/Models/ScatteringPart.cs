@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>A piece of a model that flies off when the vehicle is destroyed.</summary>
+/// <summary>A part that flies off when the vehicle is destroyed.</summary>
 public sealed class ScatteringPart
 {
     private const float DefaultMass = 100;

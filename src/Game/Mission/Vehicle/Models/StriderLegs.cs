@@ -6,8 +6,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Mission.Vehicle.Models;
 
 /// <summary>
-/// Procedural gait and inverse kinematics (IK) for a machine on two legs. A foot on the ground stays where it stands while the body passes
-/// over it, and in between swings to where the next stance will begin.
+/// Procedural gait and inverse kinematics (IK) for a machine on two legs. A foot on the ground stays planted while the body passes over it, and in
+/// between swings to where the next stance will begin.
 /// </summary>
 public sealed class StriderLegs
 {

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>The tail of a submarine, which swings like a fish's, and the screw at its end.</summary>
+/// <summary>The swinging tail of a submarine, and the screw at its end.</summary>
 public sealed class SwimmingTail(ModelKit kit)
 {
     /// <summary>Degrees to either side at rest and at full speed, and for each radian a second of a turn.</summary>

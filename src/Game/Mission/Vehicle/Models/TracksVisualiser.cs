@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Vehicle.Driving;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>Lets the belts of a tank run, and the wheels that lead them round at their ends turn with them. Road wheels turn by themselves.</summary>
+/// <summary>Animates the belts of a tank and the wheels at their ends. Road wheels turn by themselves.</summary>
 public sealed class TracksVisualiser
 {
     /// <summary>Metres of belt that one picture shows.</summary>

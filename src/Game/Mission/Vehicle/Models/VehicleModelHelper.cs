@@ -9,7 +9,7 @@ using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>Sits on the model of a vehicle and knows its parts. Whoever makes the model fills it.</summary>
+/// <summary>References to the parts of a vehicle's model, filled by its builder.</summary>
 public class VehicleModelHelper : Component
 {
     public required ModelRenderer Renderer { get; init; }

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 
-/// <summary>Builds what is left of a vehicle of any kind.</summary>
+/// <summary>Builds the wreck of a vehicle of any kind.</summary>
 public static class WreckModels
 {
     /// <summary>Parts of a wreck's file whose names begin like this fly off.</summary>

@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Vehicle.Neighbours;
 
-/// <summary>Gives the hero the materials of something that he takes apart.</summary>
+/// <summary>Grants the materials of something that the hero dismantles.</summary>
 public interface IResourceLootManager : IBean
 {
     /// <param name="source">The name of its record.</param>

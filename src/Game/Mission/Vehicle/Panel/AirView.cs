@@ -14,7 +14,7 @@ public interface IAirView : IVehicleView
     void SetVehicleControlPanel(VehicleInfo info);
 }
 
-/// <summary>Shows which keys take an aircraft up and down. Fingers get a stick and buttons.</summary>
+/// <summary>Shows the keys for climbing and sinking. Touch screens get a stick and buttons.</summary>
 public sealed class AirView : VehicleBaseView, IAirView
 {
     [Inject] private AirUIController controller = null!;

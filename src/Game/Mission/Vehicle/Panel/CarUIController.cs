@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Hud.Controls;
 
 namespace Halyard.Game.Mission.Vehicle.Panel;
 
-/// <summary>Gives the car's panel the player's way of steering.</summary>
+/// <summary>Applies the player's steering control to the car's panel.</summary>
 [Singleton]
 public sealed class CarUIController : VehicleUIController
 {

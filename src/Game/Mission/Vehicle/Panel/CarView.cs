@@ -13,7 +13,10 @@ using Halyard.Game.Mission.Hud.Controls;
 
 namespace Halyard.Game.Mission.Vehicle.Panel;
 
-/// <summary>Keys and gamepads get the radio and a few signs. Fingers also get pedals, and their choice of a stick, two buttons or a slider.</summary>
+/// <summary>
+/// The control panel of cars. Keys and gamepads get the radio and a few icons; touch screens also pedals, and their choice of a stick, two buttons or
+/// a slider.
+/// </summary>
 public sealed class CarView : VehicleBaseView, ICarView
 {
     private readonly List<(UIVehicleControlType Type, SceneObject Panel)> controlPanels = [];

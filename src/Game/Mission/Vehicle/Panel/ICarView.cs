@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Hud.Controls;
 
 namespace Halyard.Game.Mission.Vehicle.Panel;
 
-/// <summary>The control panel of all that is steered like a car.</summary>
+/// <summary>The control panel of everything that is steered like a car.</summary>
 public interface ICarView : IVehicleView
 {
     void SetControlType(UIVehicleControlType type);

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Vehicle.Panel;
 
-/// <summary>What fingers steer vehicles with.</summary>
+/// <summary>The steering controls of touch screens.</summary>
 internal static class TouchSteering
 {
     public static void AddStick(SceneObject panel, float height, InputType vertical)

@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Vehicle.Panel;
 
-/// <summary>Base of the controllers of vehicles' panels. Shows how soon the guns can fire again.</summary>
+/// <summary>The base of the controllers of vehicles' panels, with the cooldown of the guns.</summary>
 public abstract class VehicleUIController : VehicleInteractUIController
 {
     protected abstract IVehicleView View { get; }

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Vehicle.Models;
 
 namespace Halyard.Game.Mission.Vehicle.Presenters;
 
-/// <summary>Shows a vehicle on wheels. Its kinds differ in who moves it.</summary>
+/// <summary>The presenter of a wheeled vehicle. Its kinds differ in who moves it.</summary>
 public abstract class CarPresenter : VehiclePresenter, IShowsGuides
 {
     private CarInfo info = null!;
@@ -40,19 +40,19 @@ public abstract class CarPresenter : VehiclePresenter, IShowsGuides
     }
 }
 
-/// <summary>A car that is put from place to place, as in traffic.</summary>
+/// <summary>The presenter of a car without physics, as in traffic.</summary>
 public sealed class SimpleCarPresenter : CarPresenter
 {
     public static Template Template { get; } = TemplateOf<SimpleCarPresenter>(isKinematic: true);
 }
 
-/// <summary>A car that stands, rolls or is thrown about with nobody at the wheel.</summary>
+/// <summary>The presenter of a car without a driver, which stands, rolls or is thrown about.</summary>
 public sealed class DummyPhysicsCarPresenter : CarPresenter
 {
     public static Template Template { get; } = TemplateOf<DummyPhysicsCarPresenter>();
 }
 
-/// <summary>A car that somebody drives.</summary>
+/// <summary>The presenter of a car with a driver.</summary>
 public sealed class ComplexCarPresenter : CarPresenter
 {
     public static Template Template { get; } = TemplateOf<ComplexCarPresenter>();

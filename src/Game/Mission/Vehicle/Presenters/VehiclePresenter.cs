@@ -14,8 +14,8 @@ using Halyard.Game.Mission.Vehicle.Sounds;
 namespace Halyard.Game.Mission.Vehicle.Presenters;
 
 /// <summary>
-/// The root of a vehicle in the scene: its body and its id. The model below it is lent: <see cref="Setup"/> takes one and sets all about
-/// it anew, and <see cref="Release"/> gives it back.
+/// The root object of a vehicle, with its body and its id. The model below it is borrowed: <see cref="Setup"/> takes one and sets everything up anew,
+/// and <see cref="Release"/> gives it back.
 /// </summary>
 public class VehiclePresenter : Component, IWithID
 {
@@ -122,7 +122,7 @@ public class VehiclePresenter : Component, IWithID
     }
 }
 
-/// <summary>Marks the space of a vehicle, by which it is found to be entered, struck or grabbed.</summary>
+/// <summary>The trigger by which a vehicle is found to be entered, hit or grabbed.</summary>
 public sealed class VehicleSource : BaseSource
 {
     public override SourceOwnerType GetSourceOwnerType() => SourceOwnerType.Vehicle;

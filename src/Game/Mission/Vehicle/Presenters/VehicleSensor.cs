@@ -6,7 +6,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Vehicle.Presenters;
 
-/// <summary>A box before or beside a vehicle that tells a driver whether something is in the way. It costs nothing until it is asked.</summary>
+/// <summary>A box before or beside a vehicle in which a driver looks for obstacles. It costs nothing until it is queried.</summary>
 public sealed class VehicleSensor(Transform vehicle, SensorBox box, LayerMask obstacles)
 {
     /// <summary>Metres by which it reaches farther ahead.</summary>

@@ -6,8 +6,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Mission.Vehicle.Seats;
 
 /// <summary>
-/// Carries somebody who hangs on a vehicle from place to place while a clip plays. Clips leave out just the steady part of their way, so his
-/// feet stay where they stand. All places are those of the vehicle.
+/// Moves somebody who is attached to a vehicle while a clip plays. The root motion of clips only lacks its steady part, so his feet stay planted. All
+/// positions are in the vehicle's space.
 /// </summary>
 public sealed class SeatCarrier(Transform person, Animator animator)
 {

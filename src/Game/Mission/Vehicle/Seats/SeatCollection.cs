@@ -2,7 +2,7 @@ namespace Halyard.Game.Mission.Vehicle.Seats;
 
 public enum SitPosition { Driver = 0, FirstPassenger = 1 }
 
-/// <summary>Who or what sits where. A walk over it goes from the driver on, and seats may be freed meanwhile.</summary>
+/// <summary>Occupants by seat. An enumeration starts with the driver, and seats may be freed meanwhile.</summary>
 public sealed class SeatCollection<T> where T : class
 {
     public const int Seats = 2;

@@ -2,7 +2,7 @@ using Halyard.Engine.Animation;
 
 namespace Halyard.Game.Mission.Vehicle.Seats;
 
-/// <summary>A state of the machines with which people get into vehicles and out of them. Most have a twin for the right side.</summary>
+/// <summary>States of the animators for getting into vehicles and out of them. Most have a twin for the right side.</summary>
 public sealed record SeatMove(string Left, string Right)
 {
     /// <summary>Share of <see cref="Pulled"/> at which he hits the ground, and of <see cref="Shut"/> at which he has pushed the door.</summary>

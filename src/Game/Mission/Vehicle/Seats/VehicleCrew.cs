@@ -20,8 +20,8 @@ using Halyard.Game.Mission.Weapon.Shots;
 namespace Halyard.Game.Mission.Vehicle.Seats;
 
 /// <summary>
-/// The people in the seats of a vehicle that is shown. Their states belong to the vehicle's; whoever leaves it goes to the
-/// <see cref="INPCManager"/> with the body that he has here.
+/// The people in the seats of a visible vehicle. Their states belong to the vehicle's; whoever leaves it goes to the <see cref="INPCManager"/> with
+/// the body that he has here.
 /// </summary>
 public sealed class VehicleCrew : ISubBean
 {

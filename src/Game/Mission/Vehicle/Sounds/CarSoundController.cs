@@ -6,8 +6,8 @@ using Halyard.Game.Global.Sound;
 namespace Halyard.Game.Mission.Vehicle.Sounds;
 
 /// <summary>
-/// The engine of one vehicle. The hero's is heard at the ear, in loops that follow its speed; any other is one loop at its place. It goes
-/// from one to the other gradually.
+/// The engine sound of one vehicle. The hero's has no position and several loops that follow its speed; any other is one positional loop. The two
+/// cross-fade.
 /// </summary>
 public sealed class CarSoundController(Transform target, ISoundManager soundManager, bool playerModOn, CarSound carSound) : IDisposable
 {

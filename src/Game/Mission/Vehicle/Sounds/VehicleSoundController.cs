@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Vehicle.Sounds;
 
-/// <summary>What the driver of a car hears of it: starts the engine, tells it its speed, and lets the tyres screech.</summary>
+/// <summary>The sounds of the hero's car: it starts the engine, sets its speed, and plays tyre screeches.</summary>
 public sealed class VehicleSoundController
 {
     private const float ScreechSeconds = 0.05f, ScreechVolume = 0.8f;

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Vehicle.Sounds;
 
-/// <summary>The sounds that all vehicles share. Records name the others.</summary>
+/// <summary>Names of the sounds that all vehicles share. Records name the others.</summary>
 public static class VehicleSounds
 {
     public const string CopSiren = "Car/CopSiren";

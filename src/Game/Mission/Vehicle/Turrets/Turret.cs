@@ -4,10 +4,10 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Vehicle.Turrets;
 
-/// <summary>Which of a vehicle's triggers fires a gun.</summary>
+/// <summary>The trigger that fires a gun.</summary>
 public enum TurretSlot { NoneGun = 0, MainGun = 1, SecondGun = 2 }
 
-/// <summary>How a turret stands, as its vehicle keeps it from one holder to the next.</summary>
+/// <summary>The orientation of a turret, which is kept when its vehicle changes its holder.</summary>
 public readonly record struct TurretPosition(Quaternion Tower, Quaternion Barrel);
 
 /// <summary>A gun on a vehicle.</summary>
@@ -28,7 +28,7 @@ public sealed class SimpleTurret(TurretSlot slot, Transform[] fireTransforms) : 
     public override void AimProcess(Vector3 aimPosition, float delta) { }
 }
 
-/// <summary>Base of the guns whose barrel goes up and down, in a tower that turns on the vehicle. A vehicle may do without the tower.</summary>
+/// <summary>The base of guns whose barrel goes up and down, on a rotating turret. A vehicle may lack the turret.</summary>
 public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Transform turretBarrel, Transform[] fireTransforms)
     : Turret(slot, fireTransforms)
 {
@@ -70,7 +70,7 @@ public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Trans
     private static float Heading(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
 }
 
-/// <summary>Its tower turns at an even rate.</summary>
+/// <summary>A turret that turns at a constant rate.</summary>
 public sealed class NonPhysicsTurret(TurretSlot slot, Transform? turretTower, Transform turretBarrel, Transform[] fireTransforms)
     : TowerTurret(slot, turretTower, turretBarrel, fireTransforms)
 {
@@ -92,7 +92,7 @@ public sealed class NonPhysicsTurret(TurretSlot slot, Transform? turretTower, Tr
 }
 
 /// <summary>
-/// Its tower is heavy. A motor twists it toward the aim, it swings a little beyond, and it lags behind when the vehicle turns below it.
+/// A turret with inertia. A motor twists it toward the aim, it overshoots a little, and it lags behind when the vehicle turns below it.
 /// </summary>
 public sealed class PhysicsTurret(TurretSlot slot, Transform turretTower, Transform turretBarrel, Transform[] fireTransforms)
     : TowerTurret(slot, turretTower, turretBarrel, fireTransforms)

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Weapon.Projectiles;
 
 namespace Halyard.Game.Mission.Weapon.Controls;
 
-/// <summary>Shows the arc of a throw while the key is held, and throws one grenade along it when the key is let go.</summary>
+/// <summary>Shows the arc of a throw while the key is held, and throws one grenade along it on release.</summary>
 internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
 {
     /// <summary>Metres a second of every throw.</summary>

@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Weapon.Controls;
 
-/// <summary>Holds what lies under the crosshair before the camera while the trigger is held, and throws it when the trigger is let go.</summary>
+/// <summary>Grabs what lies under the crosshair while the trigger is held, and throws it on release.</summary>
 internal sealed class KineticWeaponControl : WeaponTypeControl
 {
     private const int Nothing = RuntimeIDUtils.UndefinedID;

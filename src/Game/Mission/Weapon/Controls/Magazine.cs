@@ -10,8 +10,8 @@ using Halyard.Game.Mission.Weapon.Shots;
 namespace Halyard.Game.Mission.Weapon.Controls;
 
 /// <summary>
-/// The clip and the reserve of one gun, and its reloading. Both counts are kept in the inventory, unless the channel has infinite ammunition:
-/// then the inventory is neither read nor written.
+/// The clip and the reserve of one gun, and its reloading. Both counts are stored in the inventory, unless the channel has infinite ammunition: then
+/// the inventory is neither read nor written.
 /// </summary>
 internal sealed class Magazine(WeaponTypeControl control, RangeWeaponInfo definition, Clock clock) : IWeaponAmmo, ISubBean
 {

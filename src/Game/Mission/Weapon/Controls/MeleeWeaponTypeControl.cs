@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 namespace Halyard.Game.Mission.Weapon.Controls;
 
 /// <summary>
-/// Lets a melee weapon sit on a fire channel, and keeps its damage up with the hero's stats. It fires nothing: the control mode strikes.
+/// Holds a melee weapon on a fire channel, and updates its damage with the hero's stats. It fires nothing: the control mode strikes.
 /// </summary>
 internal sealed class MeleeWeaponTypeControl(MeleeWeaponInfo weapon) : IWeaponTypeControl, IWeaponAmmo, ISubBean, IPostInject
 {

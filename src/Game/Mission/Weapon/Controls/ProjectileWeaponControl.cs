@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Weapon.Controls;
 
-/// <summary>Launches a pooled projectile from each muzzle, and turns its impact into a hit, an explosion and a hazard zone.</summary>
+/// <summary>Launches a pooled projectile from each muzzle, and converts its impact to a hit, an explosion and a hazard zone.</summary>
 internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollisionReceiver
 {
     /// <summary>Metres a second. A rocket adds its own speed to it.</summary>

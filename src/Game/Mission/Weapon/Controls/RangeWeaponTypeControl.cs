@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Weapon.Controls;
 
-/// <summary>Fires rays that hit at once: one for each pellet and muzzle, with their ricochets, chains and bursts.</summary>
+/// <summary>Fires hitscan shots: a ray for each pellet and muzzle, with ricochets, chains and explosive bullets.</summary>
 internal class RangeWeaponTypeControl : WeaponTypeControl
 {
     /// <summary>Metres off a surface at which something bursts or bounces, so that the surface is not in its own way.</summary>

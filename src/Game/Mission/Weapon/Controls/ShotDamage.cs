@@ -15,7 +15,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Weapon.Controls;
 
-/// <summary>Delivers the rays of one of the hero's attacks to the owners of what they hit, and shows the player what came of it.</summary>
+/// <summary>Applies the hits of one of the hero's attacks to the targets' owners, with feedback for the player.</summary>
 internal sealed class ShotDamage(RandomSource random) : ISubBean
 {
     /// <summary>Newton seconds with which a ray pushes a loose body, for each point of its damage.</summary>

@@ -6,7 +6,7 @@ using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Mission.Weapon.Controls;
 
-/// <summary>Finds the flatter of the two arcs on which a throw reaches a point, and draws it with a ring at its end.</summary>
+/// <summary>Computes the flatter of the two arcs on which a throw reaches a point, and draws it with a ring at its end.</summary>
 public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
 {
     private const int LineRenderPointsCount = 128, RingPointsCount = 25;

@@ -4,7 +4,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon.Controls;
 
-/// <summary>Sprays a stream while the trigger is held. It reaches no farther than the weapon's range, and its hits make no sound.</summary>
+/// <summary>Sprays a stream while the trigger is held, within the weapon's range. Its hits make no sound.</summary>
 internal sealed class ThrowerWeaponControl : RangeWeaponTypeControl
 {
     public override WeaponType GetWeaponType() => WeaponType.Thrower;

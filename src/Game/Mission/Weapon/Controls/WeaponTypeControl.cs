@@ -27,8 +27,8 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Weapon.Controls;
 
 /// <summary>
-/// What all controls of guns share: the gate that decides when an attack happens, and all that follows an attack. Each kind supplies the
-/// attack itself. Rounds are the <see cref="Magazine"/>'s business, heat is <see cref="WeaponHeat"/>, hits are <see cref="ShotDamage"/>.
+/// The base of all controls of guns: it decides when an attack happens, and handles all that follows. Each kind implements the attack itself.
+/// <see cref="Magazine"/> handles ammunition, <see cref="WeaponHeat"/> heat, <see cref="ShotDamage"/> hits.
 /// </summary>
 internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 {

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Weapon.Controls;
 
-/// <summary>The wind-up of a gun that fires only after its trigger was held for a while, and that winds down as slowly.</summary>
+/// <summary>The wind-up of a gun that fires only after its trigger was held for a while.</summary>
 internal sealed class WindUp(RangeWeaponInfo definition, ISoundManager soundManager, IPlayerManager playerManager)
 {
     /// <summary>Degrees a second at full speed; faster barrels would seem to stand still between two frames.</summary>

@@ -3,7 +3,7 @@ using Halyard.Game.Common.Hits;
 
 namespace Halyard.Game.Mission.Weapon.Projectiles;
 
-/// <summary>A projectile that is thrown with a given velocity and falls.</summary>
+/// <summary>A projectile that is thrown with an initial velocity and falls.</summary>
 public sealed class Grenade : Projectile
 {
     /// <summary>Radians a second by which it tumbles end over end.</summary>

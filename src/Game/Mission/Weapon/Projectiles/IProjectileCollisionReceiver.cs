@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Weapon.Projectiles;
 
-/// <summary>Whoever launched a projectile. He turns its report into a hit and an explosion, and returns it to the pool.</summary>
+/// <summary>The launcher of a projectile, which converts its report to a hit and an explosion, and returns it to the pool.</summary>
 public interface IProjectileCollisionReceiver
 {
     void OnProjectileCollisionEnter(ProjectileCollisionEnterResult result);

@@ -6,7 +6,7 @@ using Halyard.Game.Common.Ids;
 
 namespace Halyard.Game.Mission.Weapon.Projectiles;
 
-/// <summary>A projectile that lies still, arms itself, and goes off once when something is in its trigger. It never times out.</summary>
+/// <summary>A projectile that lies still, arms itself, and explodes when something enters its trigger. It never times out.</summary>
 public sealed class Mine : Projectile
 {
     /// <summary>Metres from the ground up to its origin, from which the blast spreads.</summary>

@@ -13,8 +13,8 @@ using Halyard.Game.Mission.Dialing;
 namespace Halyard.Game.Mission.Weapon.Projectiles;
 
 /// <summary>
-/// A pooled body that a weapon launches. It harms nobody itself: it reports each contact, or its timeout, to its launcher, who acts on the
-/// first. The launcher injects it, places it, launches it and steps it.
+/// A pooled projectile. It deals no damage itself: it reports each contact, or its timeout, to its launcher, who acts on the first. The launcher
+/// injects, places, launches and updates it.
 /// </summary>
 public class Projectile : Component, ISubBean, IInitable
 {

@@ -8,7 +8,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon.Projectiles;
 
-/// <summary>Builds what flies out of weapons. The same arguments give the same template, and so the same pool.</summary>
+/// <summary>Builds templates of projectiles. The same arguments give the same template, and so the same pool.</summary>
 public static class ProjectileTemplates
 {
     /// <summary>Metres; every projectile is a ball to the physics.</summary>

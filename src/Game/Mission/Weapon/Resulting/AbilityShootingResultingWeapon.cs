@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>A gadget that passes the trigger on to an ability. It has no muzzle and never runs dry.</summary>
+/// <summary>A gadget that forwards the trigger to an ability. It has no muzzle and needs no ammunition.</summary>
 public sealed class AbilityShootingResultingWeapon(AbilityGadgetWeaponInfo definition) : RangedResultingWeapon(definition), IWeaponAmmo
 {
     [Inject] private IAbilityManager abilityManager = null!;

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>Beams from both eyes, each of which costs stamina.</summary>
+/// <summary>Lasers from both eyes, each of which costs stamina.</summary>
 public sealed class LaserVisionResultingWeapon(RangeWeaponInfo definition) : StaminaRangedResultingWeapon(definition, StaminaActionType.EyeLaser)
 {
     private const string WeaponLayerName = "Weapon Layer";

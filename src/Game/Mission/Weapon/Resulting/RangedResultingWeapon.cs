@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>A gun while a control holds it.</summary>
+/// <summary>The run-time copy of a gun.</summary>
 public class RangedResultingWeapon(RangeWeaponInfo definition) : ResultingWeapon(definition), IRangeWeapon, IRangedModable
 {
     public float FireRate { get; set; } = definition.FireRate;

@@ -6,8 +6,8 @@ using Halyard.Game.Content;
 namespace Halyard.Game.Mission.Weapon;
 
 /// <summary>
-/// A weapon while a control holds it. The numbers that stats and modifications raise are its own; the rest it reads from its definition,
-/// which it never changes.
+/// The run-time copy of a weapon. It has the stats that skills and modifications raise; the rest it reads from its definition, which it never
+/// changes.
 /// </summary>
 public abstract class ResultingWeapon(WeaponInfo definition) : IPlayerWeapon, ISubBean
 {

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Weapon;
 
-/// <summary>A gun or launcher that spends the hero's stamina in place of rounds, and never reloads.</summary>
+/// <summary>A gun or launcher that costs the hero's stamina instead of ammunition, and never reloads.</summary>
 public class StaminaRangedResultingWeapon(RangeWeaponInfo definition, StaminaActionType staminaActionType)
     : RangedResultingWeapon(definition), IWeaponAmmo
 {

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Weapon.ShootingRange;
 
-/// <summary>Owns the dummies of the shooting range. "cheat spawn Dummy" puts one up, and "aim head" finds the last one's head.</summary>
+/// <summary>Owns the dummies of the shooting range. "cheat spawn Dummy" adds one, and "aim head" finds the last one's head.</summary>
 public sealed class Dummies : Component, ISpawnKind, IScriptTargets, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager,
     IStatusEffectReceiverManager, ITelekinesisReactable
 {

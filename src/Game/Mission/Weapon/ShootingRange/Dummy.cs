@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Weapon.ShootingRange;
 
-/// <summary>A figure that stands, takes whatever is done to it, and never dies or runs away.</summary>
+/// <summary>A target figure that stands, takes all damage, and never dies or runs away.</summary>
 public sealed class Dummy : Component, ISpawned
 {
     public const float FullHealth = 10000;

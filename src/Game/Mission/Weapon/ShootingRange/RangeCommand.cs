@@ -3,7 +3,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon.ShootingRange;
 
-/// <summary>Works the bench of the shooting range. The results stand in the state's "range".</summary>
+/// <summary>Controls the measuring bench of the shooting range. The results are in the state's "range".</summary>
 internal sealed class RangeCommand(ShootingRangeManager range, IDatabaseManager databaseManager)
     : Command("range", "WEAPON [SECONDS | clip] [METRES] | level STAT LEVEL | stop: fires from the bench; without words, the result")
 {

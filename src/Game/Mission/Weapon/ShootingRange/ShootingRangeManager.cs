@@ -18,8 +18,8 @@ using Halyard.Game.Mission.Weapon.Shots;
 namespace Halyard.Game.Mission.Weapon.ShootingRange;
 
 /// <summary>
-/// The measuring bench of the shooting range. It clamps a weapon at a set distance before a plate, fires it with the game's own controls,
-/// and adds up what reaches the plate. The plate stands at its object's place and is shot at along +z.
+/// The measuring bench of the shooting range. It clamps a weapon at a set distance before a plate, fires it with the game's own controls, and sums up
+/// what hits the plate. The plate stands at its object's position and is shot at along +z.
 /// </summary>
 public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExplodableManager, IWeaponModificator, IPostResolved
 {

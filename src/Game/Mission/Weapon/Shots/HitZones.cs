@@ -5,8 +5,8 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Mission.Weapon.Shots;
 
 /// <summary>
-/// Hit zones that follow a person's bones: the head, and a shield if he has one. It sits beside the animator, at or above his colliders.
-/// The zones are no colliders and cost nothing per frame: a ray that has met his capsule or a limb is tested against them.
+/// Hit zones that follow a person's bones: the head, and a shield if he has one. It sits beside the animator, at or above his colliders. The zones
+/// are no colliders and cost nothing per frame: a ray that has hit his capsule or a limb is tested against them.
 /// </summary>
 public sealed class HitZones : Component
 {

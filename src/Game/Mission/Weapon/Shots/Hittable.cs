@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Weapon.Shots;
 
 public enum BodyPartType { Body = 0, Head = 1, Shield = 2 }
 
-/// <summary>Marks a collider, or one of a person's <see cref="HitZones"/>, as a body part. The part scales the damage of a shot.</summary>
+/// <summary>Marks a collider, or one of a person's <see cref="HitZones"/>, as a body part with a damage factor.</summary>
 public sealed class Hittable(BodyPartType bodyPartType = BodyPartType.Body) : Component
 {
     /// <summary>Points in local space at which a chain shot aims where the object has no collider.</summary>

@@ -3,7 +3,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Weapon.Shots;
 
-/// <summary>What one shot ray met.</summary>
+/// <summary>The result of one shot ray.</summary>
 /// <param name="ShotHittable">The body part, if what was hit has any.</param>
 /// <param name="ShotHittableID">The runtime id of what was hit; -1 for scenery and for a miss.</param>
 /// <param name="HitPosition">For a miss, the ray's end.</param>

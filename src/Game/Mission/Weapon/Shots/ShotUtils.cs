@@ -8,7 +8,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon.Shots;
 
-/// <summary>The mathematics of a shot: scatter, the ray cast and the damage. A bullet behaves the same whoever fires it.</summary>
+/// <summary>Computes shots: scatter, the ray cast and the damage. A bullet behaves the same whoever fires it.</summary>
 public static class ShotUtils
 {
     public const float MaxRayLength = 400;

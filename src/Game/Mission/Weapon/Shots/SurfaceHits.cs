@@ -8,7 +8,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Weapon.Shots;
 
-/// <summary>Shows and sounds the shots that meet scenery, whoever fired them.</summary>
+/// <summary>Effects and sounds of shots that hit scenery, whoever fired them.</summary>
 internal sealed class SurfaceHits : Component, IBean
 {
     /// <summary>How often a bullet is heard to glance off what is hard.</summary>

@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon.StatusEffects;
 
-/// <summary>An effect with a strength that changes all the time: it tells its target at once, and then in every physics step.</summary>
+/// <summary>An effect with a strength that changes all the time: it updates its target at once, and then in every physics step.</summary>
 internal abstract class GradualStatusEffectController(StatusEffectInfo info, StatusEffectParameters parameters)
     : StatusEffectController(info, parameters)
 {
@@ -25,7 +25,7 @@ internal abstract class GradualStatusEffectController(StatusEffectInfo info, Sta
     protected abstract void Measure();
 }
 
-/// <summary>An effect that each new application deepens by a step, and that fades over its duration.</summary>
+/// <summary>An effect that gets stronger with each application, and fades over its duration.</summary>
 internal abstract class DeepeningStatusEffectController(StatusEffectInfo info, StatusEffectParameters parameters, float step)
     : GradualStatusEffectController(info, parameters)
 {
@@ -67,7 +67,7 @@ internal sealed class HeatStatusEffectController(HeatStatusEffectInfo info, Stat
     protected override void Measure() => Stuff.HeatAmount = info.HeatCurve[Depth];
 }
 
-/// <summary>Grows with the time since it began; a new application only makes it last.</summary>
+/// <summary>An effect that grows with the time since it began; a new application only extends it.</summary>
 internal sealed class SlowingStatusEffectController(SlowingStatusEffectInfo info, StatusEffectParameters parameters)
     : GradualStatusEffectController(info, parameters)
 {

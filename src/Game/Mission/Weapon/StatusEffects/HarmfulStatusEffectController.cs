@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Weapon.StatusEffects;
 
-/// <summary>An effect that hits its target at each tick, at the place where it is seen.</summary>
+/// <summary>An effect that damages its target at each tick, at the position where it is shown.</summary>
 internal abstract class HarmfulStatusEffectController : TickingStatusEffectController
 {
     private readonly VisibleStatusEffectStuff stuff;

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Common;
 
 namespace Halyard.Game.Mission.Weapon.StatusEffects;
 
-/// <summary>Puts timed conditions on things by their runtime id. <see cref="StatusEffectType"/> names them.</summary>
+/// <summary>Applies timed status effects to entities by their id. <see cref="StatusEffectType"/> names them.</summary>
 public interface IStatusEffectManager : IBean
 {
     /// <summary>Starts an effect, or renews it where the target has it already.</summary>

@@ -6,11 +6,11 @@ using Halyard.Game.Mission.Dialing;
 
 namespace Halyard.Game.Mission.Weapon.StatusEffects;
 
-/// <summary>What a new controller is made from.</summary>
+/// <summary>The arguments for creating a controller.</summary>
 internal readonly record struct StatusEffectParameters(int TargetID, int OwnerID, IUniversalDialer UniversalDialer, Clock Clock,
     Vector3 EffectWorldPosition, BodyBone? EffectRoot, EffectSize EffectSize);
 
-/// <summary>One running effect on one target. It counts its time and hands its update record to the target's manager.</summary>
+/// <summary>A running status effect on one target. It tracks its time and passes its update record to the target's manager.</summary>
 internal abstract class StatusEffectController(StatusEffectInfo info, StatusEffectParameters parameters)
 {
     private double endTime;

@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Weapon.StatusEffects;
 
-/// <summary>Runs one controller for each effect on each target. What an effect does to its target is up to the target's own manager.</summary>
+/// <summary>Runs a controller for each effect on each target. The target's own manager applies the consequences.</summary>
 public sealed class StatusEffectManager : Component, IStatusEffectManager, IPostResolved
 {
     private readonly Dictionary<string, StatusEffectInfo> effectInfos = [];

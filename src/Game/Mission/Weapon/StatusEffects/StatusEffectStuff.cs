@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Weapon.StatusEffects;
 
-/// <summary>What a running status effect tells its target. One record serves the effect for its whole life.</summary>
+/// <summary>The update record of a running status effect. One instance serves the effect for its whole life.</summary>
 public abstract class StatusEffectStuff(int targetID, int ownerID)
 {
     public int TargetID { get; } = targetID;

@@ -4,7 +4,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Weapon.StatusEffects;
 
-/// <summary>An effect that tells its target once a period, beginning with its first physics step.</summary>
+/// <summary>An effect that updates its target at an interval, beginning with its first physics step.</summary>
 internal abstract class TickingStatusEffectController : StatusEffectController
 {
     private readonly SlowUpdateProc slowStatusUpdateProc;

@@ -3,7 +3,7 @@ using Halyard.Engine.Animation;
 
 namespace Halyard.Game.Mission.Weapon.StatusEffects;
 
-/// <summary>Something that is seen on the body that suffers from it.</summary>
+/// <summary>The update record of an effect that is shown on the target's body.</summary>
 public abstract class VisibleStatusEffectStuff(int targetID, int ownerID, string effect) : StatusEffectStuff(targetID, ownerID)
 {
     /// <summary>How it looks.</summary>

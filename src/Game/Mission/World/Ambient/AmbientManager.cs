@@ -13,7 +13,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.World.Ambient;
 
-/// <summary>Keeps one sound of the surroundings alive and lets it change where the player comes into another area or under water.</summary>
+/// <summary>Plays one ambient sound, and cross-fades where the player enters another area or dives.</summary>
 [Singleton]
 public sealed class AmbientManager : Component, IBean, IPostResolved
 {

@@ -3,7 +3,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Mission.World.Ambient;
 
-/// <summary>What is heard inside a box of the map.</summary>
+/// <summary>The ambient sound inside a box of the map.</summary>
 public readonly record struct BoundSound([SelectiveString("SoundTypes")] string SoundString,
     float MinX, float MinY, float MinZ, float MaxX, float MaxY, float MaxZ)
 {

@@ -3,7 +3,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Mission.World.Ambient;
 
-/// <summary>How a location sounds when nothing happens. It is named like the location, with "/Ambient" behind.</summary>
+/// <summary>The default ambient sound of a location. It is named like the location, with "/Ambient" behind.</summary>
 [Database("ambients", "LocationAmbient")]
 public sealed class LocationAmbient : ContentInfo
 {

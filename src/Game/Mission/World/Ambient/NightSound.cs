@@ -2,5 +2,5 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Mission.World.Ambient;
 
-/// <summary>What takes the place of a sound after sunset.</summary>
+/// <summary>Replaces an ambient sound after sunset.</summary>
 public readonly record struct NightSound([SelectiveString("SoundTypes")] string ByDay, [SelectiveString("SoundTypes")] string ByNight);

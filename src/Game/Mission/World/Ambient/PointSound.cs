@@ -3,7 +3,7 @@ using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Mission.World.Ambient;
 
-/// <summary>What is heard around a place where no box says otherwise.</summary>
+/// <summary>The ambient sound around a position where no box applies.</summary>
 public readonly record struct PointSound([SelectiveString("SoundTypes")] string SoundString, float X, float Y, float Z)
 {
     public Vector3 Position => new(X, Y, Z);

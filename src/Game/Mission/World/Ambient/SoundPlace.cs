@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.World.Ambient;
 
-/// <summary>Something is heard here now and then.</summary>
+/// <summary>A position of occasional sounds.</summary>
 public sealed class SoundPlace : Component
 {
     public required string Sound { get; init; }

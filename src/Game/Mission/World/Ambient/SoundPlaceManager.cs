@@ -5,7 +5,7 @@ using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.World.Ambient;
 
-/// <summary>Lets a gull cry on the quay, or whatever else is heard at places round the player.</summary>
+/// <summary>Plays occasional sounds at positions round the player, such as a gull's cry on the quay.</summary>
 [Singleton]
 public sealed class SoundPlaceManager : HelperManager<SoundPlace>
 {

@@ -18,7 +18,7 @@ using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Derives from the city where its pickups, jump pads, mines, turrets and hazard zones lie. Any thread may make it.</summary>
+/// <summary>Places pickups, jump pads, mines, turrets and hazard zones in the city. Any thread may create it.</summary>
 internal sealed class CityFinds
 {
     private const int PiecesOfCollection = 20;

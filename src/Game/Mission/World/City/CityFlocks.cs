@@ -11,7 +11,7 @@ using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Seats gulls along the quays and on the beach, and lets fish stand in the water before the quays.</summary>
+/// <summary>Places flocks: gulls along the quays and on the beach, and fish in the water before the quays.</summary>
 internal static class CityFlocks
 {
     private const float Apart = 110, HighestQuay = 6, ScareReach = 8;

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Finds the machines that people play with by the street, one for each place of their kind in the plan. Any thread may make it.</summary>
+/// <summary>Finds the machines of mini-games, one for each place of their kind in the plan. Any thread may create it.</summary>
 internal sealed class CityMachines(CityContent city)
 {
     private const string CashMachine = "cash_machine";

@@ -9,8 +9,8 @@ using Halyard.Game.Mission.Things.Props;
 namespace Halyard.Game.Mission.World.City;
 
 /// <summary>
-/// Shows the city's props as copies, tile by tile, and tells the mission where they stand. A prop that is knocked loose takes its copy, its
-/// light and its room on the ways along. Any thread may make it.
+/// Draws the city's props as instances, tile by tile, and reports their positions to the mission. A prop that is knocked loose removes its instance,
+/// its light and its navmesh obstacle. Any thread may create it.
 /// </summary>
 internal sealed class CityProps : Component
 {

@@ -39,7 +39,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Puts the whole city into a scene. What takes time is prepared on workers before.</summary>
+/// <summary>Builds the scene of the whole city. What takes time is prepared on workers before.</summary>
 /// <param name="given">Another city than that of the game's own plan.</param>
 public sealed class CityScene(CityContent? given = null)
 {

@@ -11,8 +11,8 @@ using Halyard.Game.Mission.World.Placed;
 namespace Halyard.Game.Mission.World.City;
 
 /// <summary>
-/// Shows the tiles round the eye in full and all others from afar. Models are made on workers; a frame only takes over what is ready,
-/// one tile at a time, the nearest first.
+/// Streams the city: tiles round the camera in full and all others from afar. Models are built on workers; a frame only takes over what is ready, one
+/// tile at a time, the nearest first.
 /// </summary>
 internal sealed class CityScenery(CityContent city, TileModeller modeller, CityCopies copies, Model[] farPatches) : Component, IArrivingGround
 {

@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Crowd;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Finds the places at the city's benches, stalls and tables that have room for somebody.</summary>
+/// <summary>Finds the free places at the city's benches, stalls and tables.</summary>
 internal static class CityStandings
 {
     /// <summary>Metres that somebody takes, that he keeps from a road, and from the middle of a lane that cuts a bend.</summary>

@@ -11,7 +11,9 @@ using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Finds a place in the city for each street scene, facing the street from which it is seen, and for supplies that fall from the sky. Any thread may make it.</summary>
+/// <summary>
+/// Finds a position in the city for each street scene, facing the street from which it is seen, and for supply drops. Any thread may create it.
+/// </summary>
 internal sealed class CityStreetScenes
 {
     /// <summary>Metres between two scenes, between two of the same kind, and between the pavement and a scene.</summary>

@@ -6,7 +6,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Keeps the ways for one size of walker round the eye known. Workers find them, one square after the other.</summary>
+/// <summary>Streams the navmesh for one size of walker round the camera. Workers build it, one tile after the other.</summary>
 internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : Component
 {
     /// <summary>Metres to a square at which its ways are found, and at which they are forgotten.</summary>

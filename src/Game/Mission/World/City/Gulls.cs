@@ -7,7 +7,7 @@ using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>They sit on the quays and are heard more than seen.</summary>
+/// <summary>Gulls that sit on the quays.</summary>
 internal static class Gulls
 {
     /// <summary>Pieces of quay from one to the next, and the height above the sea where they feel at home.</summary>

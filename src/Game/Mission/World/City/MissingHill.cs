@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.World.City;
 
 public enum HillState { Gone, Adrift, Moored }
 
-/// <summary>The top of Crown Hill: gone, adrift over the sea, or moored there for good.</summary>
+/// <summary>The top of Crown Hill in its present state: gone, adrift over the sea, or moored there for good.</summary>
 public sealed class MissingHill(SceneObject hill, SceneObject ropes) : Component
 {
     /// <summary>Metres above the sea.</summary>

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Quests;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Shows the hill as far as the hero has come: it gets loose, he finds it, and then it is moored.</summary>
+/// <summary>Updates the state of the hill with the story's progress.</summary>
 [Singleton]
 public sealed class MissingHillManager : Component, IBean, IPostResolved
 {

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Traffic.Intersections;
 
 namespace Halyard.Game.Mission.World.City;
 
-/// <summary>Puts up the traffic lights, each on a pole at the right kerb: one head looks at the cars that come, one across the street.</summary>
+/// <summary>Places the traffic lights, each on a pole at the right kerb: one head faces the oncoming cars, one faces across the street.</summary>
 internal static class SignalModeller
 {
     private const float Reach = 320;

@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.World.Districts;
 
-/// <summary>Things to draw from, each as likely as the weight that was added for it.</summary>
+/// <summary>A weighted random choice.</summary>
 internal sealed class Chances<T> where T : notnull
 {
     private readonly OrderedDictionary<T, float> weights = [];

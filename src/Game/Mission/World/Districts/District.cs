@@ -2,7 +2,7 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.World.Districts;
 
-/// <summary>Who walks and what drives in one kind of quarter.</summary>
+/// <summary>The people and vehicles of one kind of quarter.</summary>
 [Database("districts", "District")]
 public sealed class District : ContentInfo
 {

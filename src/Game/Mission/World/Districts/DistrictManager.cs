@@ -11,7 +11,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.World.Districts;
 
-/// <summary>Mixes the districts round each sector, once.</summary>
+/// <summary>Blends the districts round each sector, once.</summary>
 [Singleton]
 public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
 {

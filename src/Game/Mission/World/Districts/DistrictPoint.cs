@@ -3,5 +3,5 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.World.Districts;
 
-/// <summary>Says what kind of quarter lies here.</summary>
+/// <summary>Marks the kind of quarter at a position.</summary>
 public readonly record struct DistrictPoint(Key<District> Type, Vector3 Position);

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.World.Districts;
 
-/// <summary>Draws who walks and what drives at a place.</summary>
+/// <summary>Draws people and vehicles for a position.</summary>
 public interface IDistrictManager : IBean
 {
     bool TryGetPedestrianForPosition(Vector3 position, out Key<NPCInfo> pedestrianName);

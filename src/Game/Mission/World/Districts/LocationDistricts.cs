@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.World.Districts;
 
-/// <summary>The quarters of a location; each has one at most.</summary>
+/// <summary>The quarters of a location; each has at most one.</summary>
 public sealed class LocationDistricts : Component
 {
     public required DistrictPoint[] DistrictPoints { get; init; }

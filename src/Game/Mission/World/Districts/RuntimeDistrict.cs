@@ -4,5 +4,5 @@ using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.World.Districts;
 
-/// <summary>The mixture of quarters in one sector.</summary>
+/// <summary>The blend of quarters in one sector.</summary>
 internal sealed record RuntimeDistrict(Chances<Key<NPCInfo>> People, Chances<Key<CarForSpawn>> Cars);

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.World.Placed;
 
-/// <summary>Takes over the things of one kind that a location has, and knows which of them stand in active sectors.</summary>
+/// <summary>Registers the objects of one kind in a location, and tracks which of them are in active sectors.</summary>
 public abstract class HelperManager<T> : Component, IBean, IPostResolved where T : Component
 {
     private readonly Dictionary<int, List<T>> sectorContainers = [];

@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.World.Placed;
 
-/// <summary>All things of one kind that a location has. Stands on a root object of it.</summary>
+/// <summary>All objects of one kind in a location, on a root object of it.</summary>
 public sealed class SectorHelper<T> : Component where T : Component
 {
     public required T[] Elements { get; init; }

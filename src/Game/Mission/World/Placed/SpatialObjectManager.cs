@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.World.Placed;
 
-/// <summary>A thing of a location that quests can find by its name, to hide or to show it.</summary>
+/// <summary>A named object of a location that quests can hide or show.</summary>
 public sealed class SpatialObject : Component
 {
     public required string SpatialObjectId { get; init; }

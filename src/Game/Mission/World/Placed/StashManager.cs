@@ -6,7 +6,7 @@ using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.World.Placed;
 
-/// <summary>Switches small scenery off where its sector is not active, so that it costs nothing there.</summary>
+/// <summary>Disables small scenery in inactive sectors.</summary>
 [Singleton]
 public sealed class StashManager : Component, IBean, IPostResolved
 {

@@ -13,8 +13,8 @@ public interface IStaticColliderManager : IBean
 }
 
 /// <summary>
-/// Tells what one can hold on to from what would not bear anybody. Parts of the city come and go, so there is no list: it is known by its
-/// layer, by having neither a body nor an owner, and by not being marked as furniture.
+/// Decides whether one can hold on to a collider. Parts of the city come and go, so there is no list: it is known by its layer, by having neither a
+/// body nor an owner, and by not being marked as furniture.
 /// </summary>
 [Singleton]
 public sealed class StaticColliderManager : Component, IStaticColliderManager

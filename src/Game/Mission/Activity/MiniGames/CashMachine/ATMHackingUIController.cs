@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 
-/// <summary>Knows the path on the screen and whether the handle is still on it.</summary>
+/// <summary>Tracks the path on the screen and whether the handle is still on it.</summary>
 public interface IATMHackingUIController : IUIController
 {
     void SetCriticalDistance(float value);

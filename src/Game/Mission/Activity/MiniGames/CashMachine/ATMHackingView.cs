@@ -11,7 +11,9 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 
-/// <summary>The screen of a cash machine: a path, and a handle that has to be pulled along it. Places count from the lower left corner of the path's area.</summary>
+/// <summary>
+/// The screen of a cash machine: a path, and a handle that has to be dragged along it. Positions count from the lower left corner of the path's area.
+/// </summary>
 public interface IATMHackingView : IView
 {
     float Width { get; }

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Camera.Behaviours;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 
-/// <summary>A path is traced across the screen of a cash machine while the world stands still.</summary>
+/// <summary>The control mode for hacking a cash machine, which pauses the world.</summary>
 [Singleton]
 public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmParameters>
 {

@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 
-/// <summary>The spot before a cash machine.</summary>
+/// <summary>The interaction point of a cash machine.</summary>
 public interface IAtmObject : IAdditionalActivityObject
 {
     /// <summary>Where the machine stands among the props.</summary>

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 
-/// <summary>Paints the path with its pennies, which are picked up on the way, and the handle with its echoes.</summary>
+/// <summary>Draws the path with its pennies, which are collected on the way, and the handle.</summary>
 internal sealed class AtmPathVisual : Visual
 {
     private const float HandleRadius = 30, PenniesApart = 62, PennyRadius = 9;

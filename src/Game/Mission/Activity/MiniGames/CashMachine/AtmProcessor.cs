@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Things.Props;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 
-/// <summary>Offers the cash machines that still stand, and lets each rest after a game. Whoever fails has the police coming.</summary>
+/// <summary>Offers the intact cash machines, with a cooldown after each game. Whoever fails alerts the police.</summary>
 public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, AtmParameters>(AtmParameters.Game, AtmParameters.Read)
 {
     public const float AtmTimeOut = 60;

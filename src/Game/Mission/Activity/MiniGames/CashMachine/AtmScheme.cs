@@ -4,14 +4,14 @@ using Halyard.Game.Global.Quests.Records;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 
-/// <summary>Draws the path that has to be traced on the screen of a cash machine.</summary>
+/// <summary>Generates the path to trace on the screen of a cash machine.</summary>
 public abstract record AtmScheme
 {
     /// <returns>The corners of the path in an area of this size, counted from its lower left corner.</returns>
     public abstract Vector2[] CalculateScheme(float width, float height, RandomSource random);
 }
 
-/// <summary>One path. It comes mirrored either way by chance, and each corner a little elsewhere.</summary>
+/// <summary>A single path, randomly mirrored and with randomly moved corners.</summary>
 /// <param name="DefaultSize">Of the box that the corners are written in.</param>
 /// <param name="Noise">The farthest that a corner moves, right and up.</param>
 public sealed record SimpleAtmScheme(Vector2 DefaultSize, Vector2 Noise, Vector2[] Elements) : AtmScheme
@@ -29,7 +29,7 @@ public sealed record SimpleAtmScheme(Vector2 DefaultSize, Vector2 Noise, Vector2
     }
 }
 
-/// <summary>One of several, some more often than others.</summary>
+/// <summary>A weighted random choice of several.</summary>
 public sealed record ComplexAtmScheme(ProbableScheme[] ProbableSchemes) : AtmScheme
 {
     public static ComplexAtmScheme Read(QuestData data, string field) => new(data.List(field, path =>

@@ -4,7 +4,7 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 
-/// <summary>The bars that a prisoner can tear out: they come looser with every good pull, and at last fall into the yard.</summary>
+/// <summary>The bars that a prisoner can tear out: they get looser with every good pull, and finally fall into the yard.</summary>
 public sealed class CellBars : Component
 {
     private const string Model = "city/cell_bars";

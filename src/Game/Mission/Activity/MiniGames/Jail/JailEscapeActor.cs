@@ -11,8 +11,8 @@ using Halyard.Game.Mission.Quest;
 namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 
 /// <summary>
-/// The prisoner tears at the bars of his cell. Buttons appear one after another, each with a ring that closes in on it, and the tap must come
-/// when the two meet. Every way out of the game leads back to the jail, which lets him go or not.
+/// The control mode for the escape from jail. Buttons appear one after another, each with a closing ring, and have to be tapped when the ring meets
+/// them. Every outcome leads back to the jail, which lets him go or not.
 /// </summary>
 [Singleton]
 public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject, JailParameters>

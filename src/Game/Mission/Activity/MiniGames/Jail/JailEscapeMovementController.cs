@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 
-/// <summary>How the prisoner holds on to the bars, tears at them, and lets go when he has hurt himself.</summary>
+/// <summary>Animates the prisoner: he holds the bars, tears at them, and lets go when he has hurt himself.</summary>
 internal sealed class JailEscapeMovementController(Animator animator, IJailEscapeObject bars)
 {
     private const float GrabBarTimeDuration = 0.25f, MistakeAnimTimeDuration = 1, IkTurnOnOffDuration = 0.1f;

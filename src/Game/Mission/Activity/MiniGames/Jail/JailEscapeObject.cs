@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 
-/// <summary>The bars of a cell. Corners and hands are points of the world.</summary>
+/// <summary>The bars of a cell. Corners and hands are in world space.</summary>
 public interface IJailEscapeObject : IAdditionalActivityObject
 {
     /// <summary>Where a prisoner stands who shakes them.</summary>

@@ -4,7 +4,7 @@ using Halyard.Game.Mission.Rewards;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 
-/// <summary>The rules of the jail and of the escape from it. Times are in seconds.</summary>
+/// <summary>The settings of the jail and of the escape from it. Times are in seconds.</summary>
 /// <param name="PrisonTime">The sentence.</param>
 /// <param name="CurrencyType">Of the fine that buys the hero out.</param>
 /// <param name="JailEscapeQuestId">The quest that runs the escape.</param>

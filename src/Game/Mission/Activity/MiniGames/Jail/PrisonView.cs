@@ -18,7 +18,7 @@ public interface IPrisonView : IView
     void TurnEscapeButtonActive(bool isActive);
 }
 
-/// <summary>What a prisoner has to look at: the time he still has to sit, the price of going now, and the way out that nobody sells.</summary>
+/// <summary>The screen of a prisoner: the remaining time, the price of leaving now, and the escape.</summary>
 public sealed class PrisonView : BaseView, IPrisonView, IBackButtonListener
 {
     [Inject] private ICanvasManager canvasManager = null!;

@@ -22,7 +22,10 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 
-/// <summary>The hero walks up and down in his cell until the sentence is over, the fine is paid or an escape has worked. Nothing can hurt him there.</summary>
+/// <summary>
+/// The control mode for a prisoner, who walks up and down in his cell until the sentence is over, the fine is paid or an escape has worked. Nothing
+/// can hurt him there.
+/// </summary>
 [Singleton]
 public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAvailableToAdditionalActivity, IPostResolved
 {

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 
-/// <summary>The disc that wants to be tapped, the ring that closes in on it, and what became of the last tap.</summary>
+/// <summary>Draws a button with its closing ring, and the result of the last tap.</summary>
 internal sealed class TapDial : Visual
 {
     private const float Radius = 62, RingThickness = 9, ShowTapMessageTimeDuration = 1.5f, ShowErrorImageTimeDuration = 0.5f,

@@ -5,7 +5,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
-/// <summary>The runner's pace over the city. In its red part he is thrown off.</summary>
+/// <summary>The gauge of the runner's pace. In its red part he is thrown off.</summary>
 internal sealed class PaceGauge : Visual
 {
     private const float PaceLine = 52, Thickness = 26;

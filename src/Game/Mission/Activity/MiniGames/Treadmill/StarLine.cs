@@ -4,7 +4,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
-/// <summary>The points on their way to each star, over the city.</summary>
+/// <summary>The progress bar of the points, with a mark for each star.</summary>
 internal sealed class StarLine : Visual
 {
     private const float Thickness = 26, Star = 52;

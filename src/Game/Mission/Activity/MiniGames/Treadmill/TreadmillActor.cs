@@ -16,7 +16,10 @@ using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
-/// <summary>The player taps to keep the hero running. Taps are counted in windows, and fast ones count more; whoever is too slow is thrown off.</summary>
+/// <summary>
+/// The control mode for the treadmill: the player taps to keep the hero running. Taps are counted in time windows, and fast ones count more; whoever
+/// is too slow is thrown off.
+/// </summary>
 [Singleton]
 public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, TreadmillParameters>
 {

@@ -4,10 +4,10 @@ using Halyard.Game.Mission.Rewards;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
-/// <summary>From so many taps a second on, each counts so many times.</summary>
+/// <summary>A multiplier for taps from a certain rate on.</summary>
 public readonly record struct MultiplyThreshold(float Threshold, int Multiply);
 
-/// <summary>The rules of the treadmills. Times are in seconds, rates in taps a second.</summary>
+/// <summary>The settings of the treadmills. Times are in seconds, rates in taps a second.</summary>
 /// <param name="ProfitTime">Taps are counted in windows of this length.</param>
 /// <param name="DelayBreakTime">For so long at the beginning nobody is thrown off.</param>
 /// <param name="RunThreshold">Whoever is not faster is thrown off.</param>

@@ -2,7 +2,7 @@ using Halyard.Engine.Time;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
-/// <summary>Offers the treadmills. After a finished run one cools down for a while.</summary>
+/// <summary>Offers the treadmills, with a cooldown after a finished run.</summary>
 public sealed class TreadmillProcessor() : AdditionalActivityProcessor<ITreadmillObject, TreadmillParameters>(TreadmillParameters.Game, TreadmillParameters.Read)
 {
     public const float TreadmillTimeOut = 60;

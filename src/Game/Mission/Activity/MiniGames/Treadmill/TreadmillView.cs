@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Hud.Controls;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
-/// <summary>How loudly the points of a window are announced.</summary>
+/// <summary>How the points of a time window are announced.</summary>
 public enum EffectAddition { Simple = 0, Super = 1, SuperPuper = 2 }
 
 public interface ITreadmillView : IView
@@ -32,7 +32,7 @@ public interface ITreadmillView : IView
     void Tap();
 }
 
-/// <summary>What a runner sees: his pace and what it takes to stay on the belt, his points with the stars they earn, and the time.</summary>
+/// <summary>The screen of a runner: his pace, his points with the stars they earn, and the time.</summary>
 public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListener
 {
     private const int HurrySeconds = 5;

@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 
-/// <summary>How a plane flies, in metres, seconds and degrees.</summary>
+/// <summary>Handling of a plane, in metres, seconds and degrees.</summary>
 public sealed record AircraftPreset
 {
     /// <summary>Metres a second from which its wings carry it. In the air they do so down to half of that.</summary>

@@ -2,10 +2,10 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 
-/// <summary>How the two slips of a tyre mix before its friction curves are read.</summary>
+/// <summary>How the longitudinal and lateral slip of a tyre are combined before its friction curves are read.</summary>
 public enum SlipDependenceMode { Dependent = 0, Forward = 1, Sideways = 2, Independent = 3 }
 
-/// <summary>The struts and wheels of one axle. Forces are in metres a second squared for each wheel, whatever the vehicle weighs.</summary>
+/// <summary>Struts and wheels of one axle. Forces are accelerations in metres a second squared for each wheel, whatever the vehicle weighs.</summary>
 public sealed record AxlePreset
 {
     /// <summary>Travel of the wheel from stop to stop.</summary>

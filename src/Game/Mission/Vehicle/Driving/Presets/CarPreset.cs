@@ -2,7 +2,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 
-/// <summary>How a wheeled vehicle handles, in metres, seconds and degrees. The places and sizes of its wheels come from its model.</summary>
+/// <summary>Handling of a wheeled vehicle, in metres, seconds and degrees. The positions and sizes of its wheels come from its model.</summary>
 public sealed record CarPreset : VehiclePreset
 {
     /// <summary>From stick or key to throttle and steering. Odd and through 0, or the vehicle drives off by itself.</summary>

@@ -2,7 +2,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 
-/// <summary>How a helicopter or a submarine handles, in metres, seconds and degrees.</summary>
+/// <summary>Handling of a helicopter or a submarine, in metres, seconds and degrees.</summary>
 public sealed record HelicopterPreset : VehiclePreset
 {
     /// <summary>By which it leans ahead and to the side at a full stick.</summary>

@@ -2,7 +2,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 
-/// <summary>How a boat handles, in metres, seconds and degrees. How deep it lies comes from its model.</summary>
+/// <summary>Handling of a boat, in metres, seconds and degrees. Its draught comes from its model.</summary>
 public sealed record ShipPreset : VehiclePreset
 {
     /// <summary>Push of the screw ahead, in metres a second squared, and its share astern.</summary>

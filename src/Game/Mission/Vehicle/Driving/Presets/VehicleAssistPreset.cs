@@ -4,7 +4,7 @@ using Halyard.Game.Common.Values;
 
 namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 
-/// <summary>The values of a <see cref="VehicleAssist"/>.</summary>
+/// <summary>Settings of a <see cref="VehicleAssist"/>.</summary>
 public sealed record VehicleAssistPreset
 {
     /// <summary>Helps on the ground only while all wheels touch it.</summary>
@@ -62,7 +62,7 @@ public sealed record VehicleAssistPreset
     public Curve SpeedScaleCurve { get; init; } = Curve.Lines((0, 0.1f), (7, 1), (20, 0.1f));
 }
 
-/// <summary>The values of a <see cref="VehicleBalance"/>.</summary>
+/// <summary>Settings of a <see cref="VehicleBalance"/>.</summary>
 public sealed record VehicleBalancePreset
 {
     /// <summary>Pitch, yaw and roll; a factor f leans by atan(f / (1 - f)). A vehicle without any has no balance.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 
-/// <summary>What every vehicle has as a solid thing, in metres from the point on the ground below its middle.</summary>
+/// <summary>Physical properties of every vehicle, in metres from the point on the ground below its middle.</summary>
 public abstract record VehiclePreset
 {
     public Vector3 CenterOfMassOffset { get; init; }

@@ -6,8 +6,8 @@ using Halyard.Game.Common.Values;
 namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 
 /// <summary>
-/// How the vehicles of some kinds handle, from a file in content/vehicles. An entry is like another one above it and holds only what
-/// differs; "axles" stands for "front" and "rear" alike.
+/// Loads the handling of some kinds of vehicles from a file in content/vehicles. An entry inherits from another one above it and holds only what
+/// differs; "axles" stands for both "front" and "rear".
 /// </summary>
 public sealed class VehiclePresets<T> where T : VehiclePreset, new()
 {
@@ -47,7 +47,7 @@ public sealed class VehiclePresets<T> where T : VehiclePreset, new()
     public T? Find(string name) => presets.GetValueOrDefault(name);
 }
 
-/// <summary>Fills records of numbers from their entries.</summary>
+/// <summary>Reads numbers from an entry into a record.</summary>
 internal static class PresetReader
 {
     /// <summary>Sets the properties that an entry names, on a record that nobody else has yet.</summary>
