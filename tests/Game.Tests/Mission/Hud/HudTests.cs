@@ -134,6 +134,28 @@ public class HudTests
         Assert.Null(tips.Shown);
     }
 
+    [Fact]
+    public void A_tip_comes_while_its_keys_are_of_use_or_not_at_all()
+    {
+        using var yard = new Yard();
+        var tips = yard.Find<HudTips>();
+        yard.World.Commands.Run("hero hurt 60");
+        yard.Run(0.5);
+        Assert.Equal(TipType.Heal, tips.Shown?.GetTipName());
+        // A dip of a second, while another tip can still be read.
+        yard.Put(-40, 3, -40);
+        yard.Run(1.5);
+        yard.Put(0, 0.05f, 0);
+        yard.Run(1);
+        Assert.Equal(TipType.Heal, tips.Shown?.GetTipName());
+        yard.Run(7);
+        Assert.Null(tips.Shown);
+
+        yard.Put(-40, 3, -40);
+        yard.Run(1.5);
+        Assert.Equal(TipType.Swim, tips.Shown?.GetTipName());
+    }
+
     [Theory]
     [InlineData(100, 100)]
     [InlineData(1500, 240)]

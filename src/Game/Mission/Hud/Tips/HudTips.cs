@@ -16,11 +16,17 @@ using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Mission.Hud.Tips;
 
-/// <summary>Shows the one-time tips below the offers, one after another, with the keys of the device in use.</summary>
+/// <summary>
+/// Shows the one-time tips below the offers, one after another, with the keys of the device in use. A tip for what the hero does at the
+/// moment comes before all others.
+/// </summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
 {
     private const float HpPercentForShowHealTip = 50, ShownSeconds = 8;
+
+    /// <summary>After so long a tip gives way to one that is needed now.</summary>
+    private const float ReadSeconds = 4;
 
     /// <summary>Keeps a tip narrower than its column, and so away from the middle of the screen.</summary>
     private const float Indent = 90;
@@ -79,14 +85,14 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     {
         if (playerManager.GetPlayerHP() > 0 && 100 * playerManager.GetPlayerHP() <= HpPercentForShowHealTip * playerManager.GetPlayerMaxHP())
             Show(TipType.Heal);
-        if (!gameConditionManager.IsTutorialActive()) ShowNeeded();
+        var needed = FindNeeded();
         if (device != World.Input.LastDevice) Write();
 
         secondsLeft -= Clock.Delta;
-        if (secondsLeft > 0 && Shown?.Applies == true) return;
+        if (secondsLeft > (needed == null ? 0 : ShownSeconds - ReadSeconds) && Shown?.Applies == true) return;
         Shown = null;
         visitor.Leave();
-        if (visitor.Object.IsActive || !waiting.TryDequeue(out var next) || !next.Applies) return;
+        if (visitor.Object.IsActive || (needed ?? TakeWaiting()) is not { } next) return;
 
         next.CloseTip();
         (Shown, secondsLeft) = (next, ShownSeconds);
@@ -95,12 +101,18 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
         visitor.Stay();
     }
 
-    /// <summary>The keys of what he does for the first time, and of the map once nothing leads him.</summary>
-    private void ShowNeeded()
+    /// <summary>Finds the keys of what he is doing for the first time. Those of the map wait until nothing leads him.</summary>
+    private BaseTip? FindNeeded()
     {
-        if (currentActorProcessor.GetCurrentActor().Tip is { } tip) Show(tip);
+        if (gameConditionManager.IsTutorialActive()) return null;
         if (gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()) Show(TipType.Map);
+        string? needed = currentActorProcessor.GetCurrentActor().Tip;
+        foreach (var tip in tips)
+            if (tip.ShouldActivate && tip.GetTipName() == needed && tip.Applies) return tip;
+        return null;
     }
+
+    private BaseTip? TakeWaiting() => waiting.TryDequeue(out var tip) && tip.Applies ? tip : null;
 
     private void Write()
     {
