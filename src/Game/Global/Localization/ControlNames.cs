@@ -39,7 +39,7 @@ public static class ControlNames
         bool isOpposite = Opposites.TryGetValue(name, out var action);
         if ((!isOpposite && !Actions.TryGetValue(name, out action)) || input.Bindings.Find(action.Action, action.Situation) is not { } binding) return null;
         if (KeyCaps.For(binding, input.LastDevice, isOpposite) is not { } chord) return null;
-        if (KeyCaps.IsStick(chord)) return chord.Last == Button.PadLeftStick ? leftStick : rightStick;
+        if (KeyCaps.IsStick(chord)) return (chord.Last == Button.PadLeftStick ? leftStick : rightStick) + (isOpposite ? " ↓" : "");
         return string.Join(" + ", chord.Held.Append(chord.Last).Select(NameOf));
 
         string NameOf(Button button) => texts.GetValueOrDefault($"Control/{button}") ?? (button.IsPad() ? KeyCaps.NameOf(button, input) : input.NameOf(button));
