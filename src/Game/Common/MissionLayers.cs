@@ -45,6 +45,9 @@ public static class MissionLayers
 
     public const string Pickup = "Pickup";
 
+    /// <summary>Unseen walls at the end of a place, which hold back whoever moves and nothing else.</summary>
+    public const string Limit = "Limit";
+
     /// <summary>Triggers with an id, by which people, vehicles and props are found.</summary>
     public const string Sources = "Sources";
 
@@ -81,6 +84,7 @@ public static class MissionLayers
         (Projectile, [.. Solid, .. Alive, Balloon]),
         (Balloon, []),
         (Pickup, [.. Solid, Player, Ragdoll]),
+        (Limit, [Vehicle, .. Alive]),
         (Sources, []),
         (CollisionSensor, [Sources]),
         (TrafficSensor, [Prop, Vehicle, .. Alive, TrafficStop]),

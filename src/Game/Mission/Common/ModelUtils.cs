@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Mission.Player;
 
@@ -25,6 +26,8 @@ public static class ModelUtils
     public static bool IsEnoughForceForRagdoll(in Contact collision, Vector3 sourceForward, ForceCheckParameters parameters, out float relativeSpeed)
     {
         relativeSpeed = Vector3.Dot(collision.RelativeVelocity, collision.Normal);
+        // Nobody falls over what can't be seen.
+        if (collision.Other.Object.Layer == collision.Other.World.Layers[MissionLayers.Limit]) return false;
         if (Vector3.Dot(sourceForward, collision.RelativeVelocity.Unit()) > DotResultForCollisionFromBack)
             relativeSpeed *= CollisionFromBackMultiplier;
         if (collision.OtherBody is { Mass: >= MinMassForMultiplier } other && other.Velocity.Length() > parameters.MinVelocityMagForBigMassMultiplier)

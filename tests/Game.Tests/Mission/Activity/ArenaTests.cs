@@ -4,6 +4,7 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Arena;
+using Halyard.Game.Mission.Moves.Flying;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Generators;
 using Halyard.Game.Mission.Rewards;
@@ -76,6 +77,24 @@ public sealed class ArenaTests
             Assert.Equal((wave.GetName(), wave.Blocks.Sum(block => block.Count)), (wave.GetName(), fighting));
             yard.In(yard.Find<INpcGeneratorManager>().ClearAllGeneratedNpc);
             yard.Run(0.2);
+        }
+    }
+
+    [Fact]
+    public void Nobody_flies_out_of_the_Drydock_or_is_hurt_by_trying()
+    {
+        using var yard = Yard.Dock();
+        yard.Run(1);
+        yard.Hold("Enter", 0.5);
+        yard.Cheat("give SteelSuitComplex");
+        yard.Hold("2", 0.5);
+        yard.Look(0, 60, 0.2);
+        for (int i = 0; i < 4; i++)
+        {
+            yard.Hold("W+Shift", 3);
+            yard.Look(90, i == 0 ? -40 : 0, 0.5);
+            Assert.Equal((nameof(FlyPlayerActor), 100f), (yard.Actor, yard.Player.GetPlayerHP()));
+            Assert.True(yard.Place is { X: > -21 and < 21, Y: > 5 and < 20, Z: > -34 and < 34 }, $"{yard.Place}");
         }
     }
 

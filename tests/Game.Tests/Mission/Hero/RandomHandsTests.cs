@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
@@ -136,7 +137,8 @@ public class RandomHandsTests
 
         private PhysicsSpace Physics => yard.World.Physics;
 
-        private bool IsLimp => yard.Player.GetCurrentPlayerPresenter() is IRagdoll body && body.GetRagdoll().IsLimp;
+        /// <summary>While he lies and falls as the physics want.</summary>
+        private Ragdoll? Limp => yard.Player.GetCurrentPlayerPresenter() is IRagdoll body && body.GetRagdoll() is { IsLimp: true } ragdoll ? ragdoll : null;
 
         public void Check()
         {
@@ -164,13 +166,10 @@ public class RandomHandsTests
             void Fail(string what) => Assert.Fail($"After {now:0.00} s he {what}: at {hips} as {yard.Actor}, {yard.Player.GetArchetype()}, in {yard.Body.State().Name}.");
         }
 
-        private Vector3 Hips() => IsLimp ? Floor() : yard.Player.GetPlayerTransform().Position + Vector3.UnitY * 0.9f;
-
-        /// <summary>Who lies has his place on the ground, and its surface is no wall.</summary>
-        private Vector3 Floor() => yard.Place + Vector3.UnitY * 0.2f;
+        private Vector3 Hips() => Limp != null ? yard.Place + Vector3.UnitY * 0.2f : yard.Player.GetPlayerTransform().Position + Vector3.UnitY * 0.9f;
 
         /// <summary>His shape differs from mode to mode. While he climbs into a car there is none, and while it changes its middle is nowhere.</summary>
-        private (object? Solid, Vector3 Middle) FindSolid() => IsLimp ? (this, Floor())
+        private (object? Solid, Vector3 Middle) FindSolid() => Limp?.GetBody(HumanBone.Hips) is { } hips ? (hips, hips.WorldCentreOfMass)
             : yard.Actor != nameof(TransformerTransitionActor) && yard.Actors.GetPlayerColliders().FirstOrDefault(part => part.IsEnabled) is { } part ? (part, part.Bounds.Centre) : default;
 
         /// <summary>Something is above him and nothing below. Beyond the yard's fence there is neither.</summary>

@@ -51,6 +51,9 @@ internal sealed class Yard : IDisposable
     /// <summary>The same in the city.</summary>
     public static Yard City(double framesPerSecond) => new(TestWorld.Launch("GlobalGame"), framesPerSecond);
 
+    /// <summary>The same in the Drydock.</summary>
+    public static Yard Dock() => new(TestWorld.Launch("Arena"), 60);
+
     /// <summary>The same with what was saved in a folder.</summary>
     public static Yard City(string saveFolder)
     {

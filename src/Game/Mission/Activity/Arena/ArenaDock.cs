@@ -26,6 +26,9 @@ public sealed class ArenaDock
 
     private const int Steps = 3, Tiers = 4;
 
+    /// <summary>How high over the floor one can fly, above the floodlights.</summary>
+    private const float Ceiling = 20;
+
     private static readonly Vector4 Stone = new(0.86f, 0.80f, 0.70f, 1), Dark = new(0.55f, 0.50f, 0.44f, 1), Gate = new(0.74f, 0.40f, 0.25f, 1),
         Wood = new(0.72f, 0.55f, 0.36f, 1), Cloth = new(0.95f, 0.72f, 0.2f, 1), Sea = new(0.22f, 0.42f, 0.5f, 1);
 
@@ -47,6 +50,7 @@ public sealed class ArenaDock
         AddWayOut();
         root.Add(new ModelRenderer { Model = sketch.Build("Drydock", surfaces), OwnsModel = true });
         root.Add(new MeshCollider { Mesh = sketch.BuildSolid()! });
+        AddLimits();
         AddLights();
         AddProps();
         scene.AddObject("Surroundings").Add(new Surroundings { Places = [new(0, 4, 0), new(0, 4, 20), new(0, 4, -20)] });
@@ -156,6 +160,22 @@ public sealed class ArenaDock
         }
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-12, -12, 20), (12, 14, -15), (11, -16, 80), (-11, 18, 95)])
             Box(Surfaces.Container, Gate, x, 0, z, 2.4f, 2.4f, 5, turn);
+    }
+
+    /// <summary>The wall is no hindrance for who can fly, so it goes on unseen, up to a ceiling.</summary>
+    private void AddLimits()
+    {
+        const float thick = 4;
+        float x = HalfWidth + Steps * StepDepth, z = HalfLength + Steps * StepDepth, foot = Steps * StepRise + WallHeight;
+        var limits = scene.AddObject("Limits");
+        limits.Layer = scene.World.Layers[MissionLayers.Limit];
+        Vector3 across = new(thick, Ceiling - foot, 2 * (z + thick)), along = new(2 * (x + thick), Ceiling - foot, thick);
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            limits.Add(new BoxCollider { Centre = new(side * (x + thick / 2), (foot + Ceiling) / 2, 0), Size = across });
+            limits.Add(new BoxCollider { Centre = new(0, (foot + Ceiling) / 2, side * (z + thick / 2)), Size = along });
+        }
+        limits.Add(new BoxCollider { Centre = new(0, Ceiling + thick / 2, 0), Size = new(along.X, thick, across.Z) });
     }
 
     private void AddLights()
