@@ -161,7 +161,7 @@ public sealed class ShippedModelsTests : IDisposable
 
     private static int[] BudgetInCity(string name) => Trees.Contains(name) ? Tree : [Prop * Groups.GetValueOrDefault(name, 1)];
 
-    private static void AssertWithin(int[] triangles, Model model)
+    internal static void AssertWithin(int[] triangles, Model model)
     {
         for (int level = 0; level < triangles.Length; level++)
         {

@@ -158,12 +158,7 @@ public sealed class VehicleModelsTests
     private void AssertWithin(int[] budgets, Model model)
     {
         Assert.Equal(budgets.Length, Assert.Single(model.Parts, part => part.Name == "Body").Levels.Length);
-        for (int level = 0; level < budgets.Length; level++)
-        {
-            // A part without simpler forms is drawn in full at every distance.
-            int count = model.Parts.Sum(part => part.Levels[Math.Min(level, part.Levels.Length - 1)].Indices.Length / 3);
-            Assert.True(count <= budgets[level], $"{model.Name} has {count} triangles on level {level}.");
-        }
+        ShippedModelsTests.AssertWithin(budgets, model);
         Assert.Empty(log.Recent());
     }
 }

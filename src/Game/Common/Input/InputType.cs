@@ -20,7 +20,7 @@ public enum InputType
     /// <summary>Selects the next weapon (1) or the previous one (-1).</summary>
     ChangeWeapon = 9,
 
-    HorizontalScrollMap = 10, VerticalScrollMap = 11, MapZoom = 12, UseRepaitKit = 13, UseArmor = 14, UseMedKit = 15, Dive = 16,
+    HorizontalScrollMap = 10, VerticalScrollMap = 11, MapZoom = 12, UseRepairKit = 13, UseArmor = 14, UseMedKit = 15, Dive = 16,
     AerostatBind = 17, AerostatUnbind = 18, VerticalHelicopter = 19, Fire2 = 20, TouchPadPress = 21, Lean = 23, Parachute = 25,
     Ability1 = 26, Ability2 = 27, Ability3 = 28, VehicleJump = 29, MiniGameEnd = 30, SelfieStick = 31, DoSelfie = 32, WrapUpParachute = 33,
     UseStaminaKit = 34, VehicleBeaconLights = 36, Throw = 37, MiniGameTap = 38,

@@ -5,7 +5,6 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Rewards.PopUp;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Craft;
 
@@ -15,8 +14,7 @@ public sealed class CraftRecipeItemView : Visual
     public static readonly Template Template = new("Recipe", thing =>
     {
         thing.Add(new Rectangle()).Size = new(0, 94);
-        thing.Add(new PushButton());
-        thing.Add(new ButtonClickSound());
+        thing.AddPushButton();
         thing.Add(new CraftRecipeItemView());
     });
 

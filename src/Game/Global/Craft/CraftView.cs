@@ -170,7 +170,7 @@ public sealed class CraftView : BaseView, ICraftView
         stock.Size = new(0, 104);
         resources = new(stock.Object, CraftResourcesView.Template);
 
-        screen.AddHints(new Hint(InterfaceKey.Choose, "Choose"), new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(Hint.Choose, Hint.Back);
         screen.Add(new FocusScope());
     }
 }

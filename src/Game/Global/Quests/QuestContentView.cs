@@ -102,8 +102,8 @@ public sealed class QuestContentView : BaseView, IQuestContentView
     private void Build(SceneObject screen)
     {
         var (column, sheet) = screen.AddReadingScreen("Quests", 1120);
-        linesRoot = AddList(column, "Lines", new(Metrics.Margin, 170, 90, 44), Palette.InkQuiet);
-        questsUiItems = new(AddList(sheet, "QuestsOfLine", new(40, 48, 600, 48), Palette.ClothQuiet), QuestItemButton.Template);
+        linesRoot = column.AddScrollingList("Lines", new(Metrics.Margin, 170, 90, 44)).Content.Object;
+        questsUiItems = new(sheet.AddScrollingList("QuestsOfLine", new(40, 48, 600, 48), marks: Palette.ClothQuiet).Content.Object, QuestItemButton.Template);
 
         panel = sheet.AddArea("Panel").Fill(580, 56, 56, 56).Object;
         var about = panel.AddColumn("About", spacing: 20).FillAcross(0, 0).Fit(width: false).Object;
@@ -120,16 +120,7 @@ public sealed class QuestContentView : BaseView, IQuestContentView
         statusText = statusPanel.AddLabel("State", "", Letters.Label, Palette.Ink, wraps: true);
         dependencyText = statusPanel.AddLabel("Reason", "", Letters.Body, Palette.ClothQuiet, wraps: true);
 
-        screen.AddHints(new Hint(InterfaceKey.Choose, "Choose"), new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(Hint.Choose, Hint.Back);
         screen.Add(new FocusScope());
-    }
-
-    private static SceneObject AddList(SceneObject ground, string name, Edges place, Colour marks)
-    {
-        var window = ground.AddArea(name).Fill(place.Left, place.Top, place.Right, place.Bottom).Object;
-        window.Add(new Clip { Beyond = new(0, 0, 60, 0) });
-        var list = window.AddColumn("List").FillAcross(0, 0).Fit(width: false);
-        ScrollMarks.AddTo(ground, window.Add(new ScrollView { Content = list }), place, marks);
-        return list.Object;
     }
 }

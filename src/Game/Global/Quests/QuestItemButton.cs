@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Quests;
 
@@ -16,8 +15,7 @@ public sealed class QuestItemButton : Visual
     public static Template Template { get; } = new(nameof(QuestItemButton), row =>
     {
         row.Add(new Rectangle { Size = new(0, Height) });
-        row.Add(new PushButton());
-        row.Add(new ButtonClickSound());
+        row.AddPushButton();
         row.Add(new QuestItemButton());
     });
 

@@ -4,7 +4,6 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Rating;
 
@@ -110,8 +109,7 @@ public sealed class RateUsView : BaseView, IRateUsView, IBackButtonListener
         {
             var area = row.AddArea(name);
             area.Size = new(112);
-            area.Object.Add(new PushButton()).Click += click;
-            area.Object.Add(new ButtonClickSound());
+            area.Object.AddPushButton(click);
             return area.Object.Add(new StarLook());
         }
 

@@ -85,7 +85,7 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
     {
         var (_, sheet) = screen.AddReadingScreen("Statistics", 1060);
         (list, var keys) = ReadingList.AddTo(sheet, new(24, 48, 24, 48));
-        screen.AddHints(new Hint(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(new Hint(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, Hint.Back);
         screen.Add(new FocusScope { First = keys });
     }
 }

@@ -160,7 +160,7 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
         grid.Add(new Grid { Cell = new(IAPViewItem.Width, IAPViewItem.Height), Spacing = new(Gap) });
         adsViewItem = IAPViewItem.AddTo(grid, "AdvertTile", () => controller.AdsClicked(currentViewTab));
         tiles.AddRange(Enumerable.Range(0, MostTiles).Select(i => IAPViewItem.AddTo(grid, $"Tile{i}", () => controller.IAPClicked(shown[i].Id))));
-        cover.AddHints(new Hint(InterfaceKey.Choose, "Choose"), new Hint(InterfaceKey.Back, "Back", Close));
+        cover.AddHints(Hint.Choose, new Hint(InterfaceKey.Back, "Back", Close));
         cover.Add(new FocusScope());
     }
 }

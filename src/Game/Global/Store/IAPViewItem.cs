@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Store;
 
@@ -44,8 +43,7 @@ public sealed class IAPViewItem : Visual
     public static IAPViewItem AddTo(SceneObject parent, string name, Action click)
     {
         var tile = parent.AddArea(name).Object;
-        tile.Add(new PushButton()).Click += click;
-        tile.Add(new ButtonClickSound());
+        tile.AddPushButton(click);
         return tile.Add(new IAPViewItem());
     }
 

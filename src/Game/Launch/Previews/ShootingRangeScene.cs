@@ -35,12 +35,7 @@ public static class ShootingRangeScene
         Block(scene.AddObject("Butt"), new(0, 0, 70), new(new(-60, 0, 0), new(60, 8, 2)), Chalk);
         for (int metres = 10; metres < 70; metres += 10)
             Block(scene.AddObject("Line"), new(0, 0, metres), new(new(-6, 0, -0.08f), new(6, 0.004f, 0.08f)), Chalk, isSolid: false);
-        var start = scene.AddObject("Start").Transform;
-        start.Position = new(0, 0.05f, 0);
-        scene.AddObject("Places").Add(new MapPlacesHelper
-        {
-            Places = [.. Enum.GetValues<PlaceType>().Select(type => new MapPlace(type, $"{type}", start))],
-        });
+        MapPlacesHelper.AddTo(scene, new(0, 0.05f, 0));
     });
 
     private static SceneObject Block(SceneObject thing, Vector3 place, Engine.Box box, Vector4 colour, bool isSolid = true)

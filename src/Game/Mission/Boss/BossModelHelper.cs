@@ -2,9 +2,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
-using Halyard.Game.Common;
 using Halyard.Game.Mission.Common;
-using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Boss;
@@ -18,12 +16,8 @@ public sealed class BossModelHelper : ModelHelper
 
     public static Template Template(string file, float radius) => new($"Boss {file}", root =>
     {
-        var (world, model) = (root.World, root.World.Models.Get(file));
-        var upright = root.AddChild("Upright");
-        upright.Layer = world.Layers[MissionLayers.People];
-        upright.Add(new CollisionEnterRouter());
-        float height = MathF.Max(model.Bounds.Max.Y, 2 * radius);
-        var capsule = upright.Add(new CapsuleCollider { Centre = new(0, height / 2, 0), Height = height, Radius = radius });
+        var model = root.World.Models.Get(file);
+        var capsule = AddCapsule(root, MathF.Max(model.Bounds.Max.Y, 2 * radius), radius);
         var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model });
         var animator = root.Add(new Animator { Renderer = figure, Life = new() });
         // A body of parts comes together before the fight and falls apart after it.

@@ -28,7 +28,7 @@ public sealed class BossPresenter : Component, IBaseNPCPresenter, IHumanoidPrese
     public static Template Template { get; } = new(nameof(BossPresenter), root =>
     {
         root.Layer = root.World.Layers[MissionLayers.People];
-        root.Add(new BossPresenter { Rigidbody = root.Add(new Body { Freeze = Freeze.Rotation }), Source = BossSource.AddTo(root) });
+        root.Add(new BossPresenter { Rigidbody = root.Add(new Body { Freeze = Freeze.Rotation }), Source = BaseSource.AddTo<BossSource>(root, Vector3.Zero, Vector3.One) });
     });
 
     public required Body Rigidbody { get; init; }
@@ -117,12 +117,4 @@ public sealed class BossPresenter : Component, IBaseNPCPresenter, IHumanoidPrese
 public sealed class BossSource : BaseSource
 {
     public override SourceOwnerType GetSourceOwnerType() => SourceOwnerType.Boss;
-
-    internal static BossSource AddTo(SceneObject presenter)
-    {
-        var source = presenter.AddChild("Source");
-        source.Layer = presenter.World.Layers[MissionLayers.Sources];
-        source.Add(new BoxCollider { IsTrigger = true, IsOnlyFound = true });
-        return source.Add(new BossSource());
-    }
 }

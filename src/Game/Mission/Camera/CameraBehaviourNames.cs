@@ -4,7 +4,7 @@ namespace Halyard.Game.Mission.Camera;
 public static class CameraBehaviourNames
 {
     public const string ThirdPersonCameraName = "ThirdPersonCameraBehaviour";
-    public const string HardControlThirdPersonCameraBehaviourName = "HardControllThirdPersonCameraBehaviour";
+    public const string HardControlThirdPersonCameraBehaviourName = "HardControlThirdPersonCameraBehaviour";
     public const string ThirdPersonCarCameraName = "ThirdPersonCarCameraBehaviour";
     public const string DialogCameraName = "DialogCameraBehaviour";
     public const string CarInWaterCameraName = "CarInWaterCameraName";

@@ -41,13 +41,13 @@ internal sealed class CameraSubject : Subject
         behaviours.Add(new ParachuteCameraBehaviour());
         behaviours.Add(new SelfieStickCameraBehaviour());
         behaviours.Add(new ViewFromAboveCameraBehaviour());
-        behaviours.Add(new HardControllThirdPersonCameraBehaviour());
+        behaviours.Add(new HardControlThirdPersonCameraBehaviour());
         // He stands at the left, since the screen of the machine takes the rest.
-        behaviours.Add(new HardControllThirdPersonCameraBehaviour
+        behaviours.Add(new HardControlThirdPersonCameraBehaviour
         {
             Name = CameraBehaviourNames.CashMachineCameraName, Offset = new(1.3f, 1.15f, 0), Distance = 2.5f, Loop = UpdateLoop.UnscaledFrame,
         });
-        behaviours.Add(new HardControllThirdPersonCameraBehaviour { Name = CameraBehaviourNames.JailMiniGameCameraBehaviourName, Distance = 2.2f });
+        behaviours.Add(new HardControlThirdPersonCameraBehaviour { Name = CameraBehaviourNames.JailMiniGameCameraBehaviourName, Distance = 2.2f });
         behaviours.Add(new DialogCameraBehaviour());
         // For forms of about 3, 4 and 6 metres.
         AddDialog(CameraBehaviourNames.SmallArchetypeDialogCameraName, 2.1f, new(0.4f, 2.5f, 0));

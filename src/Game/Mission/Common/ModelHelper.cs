@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.Weapon.Shots;
@@ -35,6 +36,15 @@ public class ModelHelper : Component, IInitable
 
     /// <summary>That of the body which the model is lent to.</summary>
     private Animator Animator => Object.FindUpwards<Animator>() ?? throw new InvalidOperationException($"{this} belongs to no body.");
+
+    /// <summary>Adds the capsule of somebody who stands, which tells its owner of contacts.</summary>
+    public static CapsuleCollider AddCapsule(SceneObject root, float height, float radius)
+    {
+        var upright = root.AddChild("Upright");
+        upright.Layer = root.World.Layers[MissionLayers.People];
+        upright.Add(new CollisionEnterRouter());
+        return upright.Add(new CapsuleCollider { Centre = new(0, height / 2, 0), Height = height, Radius = radius });
+    }
 
     public virtual void Init()
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
@@ -33,6 +34,17 @@ public static class ModelUtils
         if (collision.OtherBody is { Mass: >= MinMassForMultiplier } other && other.Velocity.Length() > parameters.MinVelocityMagForBigMassMultiplier)
             relativeSpeed *= parameters.BigMassForceMultiplier;
         return relativeSpeed > MinCollisionForceForRagdoll && collision.Impulse.Length() > MinImpulseForRagdoll;
+    }
+
+    /// <summary>
+    /// Whether a contact fells somebody who stands without physics. He stopped whatever hit him like a rock, so that gets its speed back before
+    /// the harm is judged by it.
+    /// </summary>
+    public static bool FellsWalker(in Contact collision, Transform? body, ForceCheckParameters parameters)
+    {
+        if (body == null || !IsEnoughForceForRagdoll(collision, body.Forward, parameters, out _)) return false;
+        if (collision.OtherBody is { } other) (other.Velocity, other.AngularVelocity) = (collision.RelativeVelocity, Vector3.Zero);
+        return true;
     }
 
     /// <summary>Moves a body while its limbs stay where they are seen; they follow as the old pose dies away.</summary>

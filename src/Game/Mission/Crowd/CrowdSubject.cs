@@ -16,6 +16,7 @@ internal sealed class CrowdSubject : Subject
     {
         var crowd = mission.AddHolder("Crowd");
         crowd.Add(new Pavements());
+        crowd.Add(new CrowdCasting());
         crowd.Add(new PedestrianSpawner());
         crowd.Add(new PedestrianManager());
         crowd.Add(new PedestrianHandOver());

@@ -71,9 +71,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
 
     public void CollisionEnter(int ownerID, int otherID, in Contact collision)
     {
-        if (crowd.GetTargetTransform(ownerID) is not { } body || !ModelUtils.IsEnoughForceForRagdoll(collision, body.Forward, ForceCheck, out _)) return;
-        // A walker stands like a rock, and has stopped whatever hit him. It gets its speed back before the harm is judged by it.
-        if (collision.OtherBody is { } other) (other.Velocity, other.AngularVelocity) = (collision.RelativeVelocity, Vector3.Zero);
+        if (!ModelUtils.FellsWalker(collision, crowd.GetTargetTransform(ownerID), ForceCheck)) return;
         To<ICollisionEnterManager>(ownerID)!.CollisionEnter(ownerID, otherID, collision);
         npcManager.DropNPCToRagdoll(ownerID, OrderExecute.Delay, Vector3.Zero, otherID);
     }

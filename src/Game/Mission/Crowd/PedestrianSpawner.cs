@@ -12,14 +12,11 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Performance;
-using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC;
-using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Police;
-using Halyard.Game.Mission.World.Districts;
 using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Crowd;
@@ -72,10 +69,6 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Metres that two who stand together keep.</summary>
     private const float Elbow = 0.6f;
 
-    /// <summary>Metres within which no two have the same body, and the draws that are spent on that.</summary>
-    private const float TwinDistance = 14;
-    private const int MostRedraws = 8;
-
     /// <summary>Of so many points the one is tried that is nearest to the focus.</summary>
     private const int Candidates = 8;
 
@@ -88,14 +81,13 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private static readonly Vector3 Head = new(0, 1.8f, 0);
 
     [Inject] private PedestrianManager crowd = null!;
+    [Inject] private CrowdCasting casting = null!;
     [Inject] private Pavements pavements = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
-    [Inject] private IDistrictManager districtManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
-    [Inject] private IRandomEncountersManager randomEncountersManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
@@ -328,7 +320,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private bool Settle(StandingPlace place)
     {
         lastStandingPlace = place.Point;
-        if (DrawCivilian(place.Point) is not { } status) return false;
+        if (casting.DrawCivilian(place.Point) is not { } status) return false;
         var person = crowd.AddNewPedestrian(status, place.Point, place.Rotation, place.Doings);
         if (IsSeen(place.Point)) person.Opacity = 0;
         return true;
@@ -347,38 +339,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return best.Point;
     }
 
-    private NPCStatus? DrawPoliceman(RoadPoint point)
-        => (!IsHunted || IsWithinCall(point.Point)) && policeManager.NeedSpawnPolicePedestrian(crowd.GetPoliceCount(), out var name)
-            ? npcManager.CreateStatus(name.Name) : null;
+    private NPCStatus? DrawPoliceman(RoadPoint point) => !IsHunted || IsWithinCall(point.Point) ? casting.DrawPoliceman() : null;
 
-    /// <summary>The police are asked first, then the encounters, then the district.</summary>
-    private NPCStatus? DrawWalker(RoadPoint point)
-    {
-        if (DrawPoliceman(point) is { } policeman) return policeman;
-        return randomEncountersManager.NeedSpawnSpecificPedestrian(out var name) ? npcManager.CreateStatus(name.Name) : DrawCivilian(point.Point);
-    }
-
-    private NPCStatus? DrawCivilian(Vector3 place)
-    {
-        NPCStatus? status = null;
-        for (int draws = 0; draws < MostRedraws && (status == null || HasTwin(status, place, isStrict: draws < MostRedraws / 2)); draws++)
-            status = districtManager.TryGetPedestrianForPosition(place, out var name) ? npcManager.CreateStatus(name.Name) : null;
-        return status;
-    }
-
-    /// <summary>Somebody has his body and his outfit; strictly, somebody near has his body.</summary>
-    private bool HasTwin(NPCStatus status, Vector3 place, bool isStrict)
-    {
-        string body = NPCModels.BodyOf(status);
-        foreach (var other in crowd.Held)
-        {
-            if (NPCModels.BodyOf(other.Status) != body) continue;
-            var figure = other.Presenter.ModelHelperInstance.Figure;
-            if (figure.Outfit == status.VisualConfig!.SkinMaterial % figure.Model!.Outfits.Length) return true;
-            if (isStrict && Vector3.Distance(other.GetInstancePosition(), place) < TwinDistance) return true;
-        }
-        return false;
-    }
+    private NPCStatus? DrawWalker(RoadPoint point) => DrawPoliceman(point) ?? casting.DrawPasserBy(point.Point);
 
     private PedestrianContainer SendOut(NPCStatus status, RoadPoint point, bool towardsHero)
     {

@@ -64,7 +64,7 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
         usables[Jetpack] = Register(new UsableParachute(this, Glider));
 
         var keys = new ActorInputs(inputManager);
-        keys.OnPress(InputType.UseRepaitKit, () => UseUsableInput(repairKit));
+        keys.OnPress(InputType.UseRepairKit, () => UseUsableInput(repairKit));
         keys.OnPress(InputType.UseArmor, () => UseUsableInput(armor));
         keys.OnPress(InputType.UseMedKit, UseMedKitInput);
         keys.OnPress(InputType.UseStaminaKit, () => UseUsableInput(staminaKit));
@@ -90,7 +90,7 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
         else if (npcManager.RefreshTeammateHealth(usableMedKit.GetTeammateMedKitPower())) storageManager.ChangeItemCount(MedKit, -1, false);
     }
 
-    public float GetInstantlyRestoredHP() => usableMedKit.GetinstantlyRestoredHP(out _);
+    public float GetInstantlyRestoredHP() => usableMedKit.GetInstantlyRestoredHP(out _);
 
     public bool IsRegenActive() => usableMedKit.IsRegenActive();
 

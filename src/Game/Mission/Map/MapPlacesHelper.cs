@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Scenes;
 
 namespace Halyard.Game.Mission.Map;
 
@@ -10,6 +11,14 @@ public sealed class MapPlacesHelper : Component
 
     /// <summary>The height of the bare ground at a point; without it all is level.</summary>
     public Func<Vector2, float>? GroundAt { get; init; }
+
+    /// <summary>Gives a location that is no more than a room one spot that serves as every kind of place.</summary>
+    public static void AddTo(Scene scene, Vector3 arrival)
+    {
+        var start = scene.AddObject("Start").Transform;
+        start.Position = arrival;
+        scene.AddObject("Places").Add(new MapPlacesHelper { Places = [.. Enum.GetValues<PlaceType>().Select(type => new MapPlace(type, $"{type}", start))] });
+    }
 
     /// <summary>The first place of a kind.</summary>
     public Transform GetMapPlacePoint(PlaceType placeType)

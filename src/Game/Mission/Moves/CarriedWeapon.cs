@@ -3,9 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
-using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
@@ -15,20 +13,15 @@ using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Moves;
 
-/// <summary>The weapon of a hero who glides, flies or skates: its clips, its sounds and its aiming IK.</summary>
-internal sealed class CarriedWeapon : ISubBean
+/// <summary>The weapon of a hero who glides, flies or skates: its clips, its sounds and the inverse kinematics that aim it.</summary>
+internal sealed class CarriedWeapon : HeldWeapon
 {
     private const float DefaultDelayAimTime = 0.5f, MaxAimDistance = 50, ShoulderHeight = 1.4f;
 
     /// <summary>Metres; aiming at anything nearer would twist his arms.</summary>
     private const float NearestFocus = 10;
 
-    private readonly DefaultPlayerActorIKController ikController = new();
-
-    [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private ISoundManager soundManager = null!;
 
     private IPlayerPresenter body = null!;
     private bool skipAim;
@@ -51,47 +44,36 @@ internal sealed class CarriedWeapon : ISubBean
     /// <summary>It must be raised to fire, unlike a beam from the eyes.</summary>
     public bool NeedAim => HasRangeWeapon && !skipAim;
 
-    /// <summary>Also while the weapon comes up for a trigger that was pulled.</summary>
-    public bool IsFiring => playerWeaponManager.IsShooting() || playerWeaponManager.IsAiming();
-
     /// <summary>Seconds that it takes to raise the weapon.</summary>
     public float AimDelayTime { get; private set; }
 
-    private Animator Animator => body.GetAnimator();
+    protected override IPlayerPresenter Holder => body;
 
     public void Start(IPlayerPresenter presenter)
     {
         body = presenter;
-        ikController.Init(presenter);
-        Apply(playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetResultingWeapon());
-        playerWeaponManager.AddListener<ChangeWeaponEvent>(OnChangeWeapon, EventContextType.Scene);
-        playerWeaponManager.AddListener<StartReloadEvent>(OnPlayerStartReload, EventContextType.Scene);
-        playerWeaponManager.AddListener<EndReloadEvent>(OnPlayerEndReload, EventContextType.Scene);
-        playerWeaponManager.AddListener<PlayerAttackEvent>(OnPlayerShoot, EventContextType.Scene);
+        IKController.Init(presenter);
+        Begin();
     }
 
     public void Stop()
     {
-        playerWeaponManager.RemoveListener<ChangeWeaponEvent>(OnChangeWeapon, EventContextType.Scene);
-        playerWeaponManager.RemoveListener<StartReloadEvent>(OnPlayerStartReload, EventContextType.Scene);
-        playerWeaponManager.RemoveListener<EndReloadEvent>(OnPlayerEndReload, EventContextType.Scene);
-        playerWeaponManager.RemoveListener<PlayerAttackEvent>(OnPlayerShoot, EventContextType.Scene);
-        playerWeaponManager.SetDelayAimTime(0);
-        ikController.DeInit();
+        End();
+        PlayerWeaponManager.SetDelayAimTime(0);
         HasRangeWeapon = false;
     }
 
-    public void Apply(IWeapon? weapon)
+    public override void Apply(IWeapon? newWeapon)
     {
-        var gun = weapon as IRangeWeapon;
-        HasRangeWeapon = gun != null && Allows(weapon!);
-        (skipAim, isGrenade) = (gun?.SkipAim == true, weapon?.WeaponType == WeaponType.Grenade);
+        var gun = newWeapon as IRangeWeapon;
+        HasRangeWeapon = gun != null && Allows(newWeapon!);
+        (skipAim, isGrenade) = (gun?.SkipAim == true, newWeapon?.WeaponType == WeaponType.Grenade);
         AimDelayTime = NeedAim ? MathF.Max(DefaultDelayAimTime, gun!.ThrowUpDelay) : 0;
-        playerWeaponManager.SetDelayAimTime(IsAlwaysRaised ? 0 : AimDelayTime);
-        ikController.SetDelay(AimDelayTime);
-        if (NeedAim && !isGrenade) ikController.SetWeaponConfig(gun!);
-        else ikController.TryRemoveIKPoints();
-        ikController.ChangeCurrentYLimit(TurnAngleLimit);
+        PlayerWeaponManager.SetDelayAimTime(IsAlwaysRaised ? 0 : AimDelayTime);
+        IKController.SetDelay(AimDelayTime);
+        if (NeedAim && !isGrenade) IKController.SetWeaponConfig(gun!);
+        else IKController.TryRemoveIKPoints();
+        IKController.ChangeCurrentYLimit(TurnAngleLimit);
         Animator.Set(PlayerAnimationsContainer.HasWeaponHash, NeedAim && !isGrenade);
     }
 
@@ -101,12 +83,33 @@ internal sealed class CarriedWeapon : ISubBean
         bool isRaised = isAiming && NeedAim;
         body.ShowWeapon(NeedAim);
         Animator.Set(HumanoidAnimationsContainer.AimAnimationParameterHash, isRaised);
-        ikController.SetIKWeight(isRaised ? 1 : 0);
-        ikController.SetPlayerLookAtDirection(FindAim());
+        IKController.SetIKWeight(isRaised ? 1 : 0);
+        IKController.SetPlayerLookAtDirection(FindAim());
     }
 
     /// <summary>In the pose callback of the first layer.</summary>
-    public void Pose() => ikController.ProcessPlayerAnimatorIK();
+    public void Pose() => IKController.ProcessPlayerAnimatorIK();
+
+    protected override void PutDown() => IKController.BreakRecharge();
+
+    protected override void OnAttack(PlayerWeaponEventParameters news)
+    {
+        Shot?.Invoke();
+        if (news.Weapon?.WeaponType == WeaponType.Grenade) Animator.Pull(HumanoidAnimationsContainer.NpcThrowGrenadeHash);
+        else if (NeedAim)
+        {
+            Animator.Pull(HumanoidAnimationsContainer.ShootHash);
+            IKController.SetHitPosition(news.HitPosition);
+            IKController.PlayerShoot();
+        }
+    }
+
+    protected override void OnStartReload(PlayerWeaponEventParameters news)
+    {
+        if (news.Slot != ShotSlot.Shoot || !NeedAim || isGrenade) return;
+        Animator.Pull(HumanoidAnimationsContainer.ReloadHash);
+        IKController.PlayerRecharge();
+    }
 
     private Vector3 FindAim()
     {
@@ -116,34 +119,4 @@ internal sealed class CarriedWeapon : ISubBean
         float distance = focus.GotObject ? Math.Clamp(focus.RayHit.Distance, NearestFocus, MaxAimDistance) : MaxAimDistance;
         return (ray.Origin + ray.Direction * distance - place.ShownPosition - place.Up * ShoulderHeight).Unit();
     }
-
-    private void OnChangeWeapon(PlayerWeaponEventParameters news)
-    {
-        if (news is not { Equip: true, Slot: ShotSlot.Shoot }) return;
-        if (news.Weapon != null) playerManager.ChangeWeapon(news.Weapon);
-        ikController.BreakRecharge();
-        Apply(news.Weapon);
-        soundManager.Play(SoundType.ChooseGun, body.GetTransform(), 0);
-    }
-
-    private void OnPlayerShoot(PlayerWeaponEventParameters news)
-    {
-        Shot?.Invoke();
-        if (news.Weapon?.WeaponType == WeaponType.Grenade) Animator.Pull(HumanoidAnimationsContainer.NpcThrowGrenadeHash);
-        else if (NeedAim)
-        {
-            Animator.Pull(HumanoidAnimationsContainer.ShootHash);
-            ikController.SetHitPosition(news.HitPosition);
-            ikController.PlayerShoot();
-        }
-    }
-
-    private void OnPlayerStartReload(PlayerWeaponEventParameters news)
-    {
-        if (news.Slot != ShotSlot.Shoot || !NeedAim || isGrenade) return;
-        Animator.Pull(HumanoidAnimationsContainer.ReloadHash);
-        ikController.PlayerRecharge();
-    }
-
-    private void OnPlayerEndReload(PlayerWeaponEventParameters news) => Animator.Release(HumanoidAnimationsContainer.ReloadHash);
 }

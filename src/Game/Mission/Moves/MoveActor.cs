@@ -91,7 +91,7 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
 
     /// <summary>Asked for his feet as they would be if he stood upright.</summary>
     protected bool IsInDeepWater
-        => waterManager.GetWaterInteractionType(Feet + (Hero.Transform.Up - Vector3.UnitY) * (playerManager.GetModelHeight() / 2)) >= WaterInteractionType.Swiming;
+        => waterManager.GetWaterInteractionType(Feet + (Hero.Transform.Up - Vector3.UnitY) * (playerManager.GetModelHeight() / 2)) >= WaterInteractionType.Swimming;
 
     public virtual void PostResolved()
     {

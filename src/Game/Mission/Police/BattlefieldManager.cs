@@ -14,7 +14,7 @@ public sealed class BattlefieldManager : Component, IBattlefieldManager
     private const float SourceLifeTime = 1, SlowUpdatePeriod = 0.25f;
 
     [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
-    [Inject] private IBattlefieldReact[] battlefieldReacters = null!;
+    [Inject] private IBattlefieldReact[] battlefieldReactors = null!;
 
     private readonly List<Source> sources = new(10);
     private readonly List<Battlefield> battlefields = new(4);
@@ -81,10 +81,10 @@ public sealed class BattlefieldManager : Component, IBattlefieldManager
     private void ProcessBattlefield(Battlefield zone)
     {
         var (centre, radius) = zone.Sphere;
-        foreach (var reacter in battlefieldReacters)
+        foreach (var reactor in battlefieldReactors)
         {
-            reacter.GetIDsInSphereNonAlloc(centre, radius, tempIDs);
-            foreach (int id in tempIDs) reacter.IDInBattlefield(id, zone.ID, zone.IsMember(id), centre, radius);
+            reactor.GetIDsInSphereNonAlloc(centre, radius, tempIDs);
+            foreach (int id in tempIDs) reactor.IDInBattlefield(id, zone.ID, zone.IsMember(id), centre, radius);
         }
     }
 

@@ -1,8 +1,6 @@
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
-using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Rating;
 using Halyard.Game.Global.Rewards.PopUp;
@@ -11,10 +9,8 @@ using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Rewards;
 
-public sealed class GameRewardUiController : BaseUIController, IGameRewardUIController, ITimeScaleChanger, ISoundPauseChanger
+public sealed class GameRewardUiController : PausingUIController, IGameRewardUIController, ISoundPauseChanger
 {
-    [Inject] private ITimeScaleManager timeScaleManager = null!;
-    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IGameRewardView view = null!;
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IRateUsView rateUsView = null!;
@@ -28,9 +24,7 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
     public override void OnOpen()
     {
         base.OnOpen();
-        timeScaleManager.Pause(this);
         soundManager.SetPause(this, true);
-        commonGameView.Close();
         rewards = null;
         view.ToggleAdsButton(false);
     }
@@ -39,8 +33,6 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
     {
         if (!IsOpened) return;
         base.OnClose();
-        commonGameView.Open();
-        timeScaleManager.Resume(this);
         soundManager.SetPause(this, false);
         rateUsView.RewardClosed();
     }

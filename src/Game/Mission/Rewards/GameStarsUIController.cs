@@ -1,6 +1,5 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
-using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Mission.Hud;
 
@@ -21,14 +20,12 @@ public interface IGameStarsUIController : IUIController, IEventController<CloseG
     bool IsTimerQuest { get; set; }
 }
 
-public sealed class GameStarsUIController : BaseUIController, IGameStarsUIController, ITimeScaleChanger
+public sealed class GameStarsUIController : PausingUIController, IGameStarsUIController
 {
     private const double ActivateDelayTime = 0.2, ScoreShowTime = 1;
 
     private readonly EventController<CloseGameStarsViewEvent, GameStarsViewEventParameters> eventController = new();
 
-    [Inject] private ITimeScaleManager timeScaleManager = null!;
-    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IGameStarsView view = null!;
 
     private double scoreStartTime;
@@ -45,8 +42,6 @@ public sealed class GameStarsUIController : BaseUIController, IGameStarsUIContro
     public override void OnOpen()
     {
         base.OnOpen();
-        timeScaleManager.Pause(this);
-        commonGameView.Close();
         scoreStartTime = Clock.UnscaledNow;
         OnFrame();
     }
@@ -55,8 +50,6 @@ public sealed class GameStarsUIController : BaseUIController, IGameStarsUIContro
     {
         if (!IsOpened) return;
         base.OnClose();
-        commonGameView.Open();
-        timeScaleManager.Resume(this);
         eventController.RaiseEvent<CloseGameStarsViewEvent>(default);
     }
 

@@ -201,10 +201,7 @@ public sealed class FightTests(ITestOutputHelper output)
     {
         using var ring = new Ring();
         ring.Cheat("freeze health on");
-        ring.Cheat("spawn Vehicle/Car/SedanB 4");
-        ring.Run(1);
-        ring.Yard.Hold("E", 0.1);
-        ring.Until(() => ring.Yard.Actor == "CarPlayerActor", 8);
+        ring.TakeWheel();
         ring.Spawn(Ring.Gull, x, z);
         output.WriteLine($"{ring.Until(() => !ring.Yard.Actors.IsCurrentActorHasVehicle(), 20):0.0} s");
     }
@@ -213,10 +210,7 @@ public sealed class FightTests(ITestOutputHelper output)
     public void A_car_knocks_a_man_down_and_hurts_him()
     {
         using var ring = new Ring();
-        ring.Cheat("spawn Vehicle/Car/SedanB 4");
-        ring.Run(1);
-        ring.Yard.Hold("E", 0.1);
-        ring.Until(() => ring.Yard.Actor == "CarPlayerActor", 8);
+        ring.TakeWheel();
         var man = ring.Spawn(Ring.PasserBy, 0, 30, NPCBehaviourType.QuestActor1);
         ring.Yard.Press("W");
         ring.Until(() => man.CurrentState == NPCState.Ragdoll, 8);

@@ -68,10 +68,7 @@ public sealed class MayhemTests
     public void A_brawler_does_not_walk_into_a_hero_who_is_getting_up()
     {
         using var ring = new Ring(30);
-        ring.Cheat("spawn Vehicle/Car/SedanB 4");
-        ring.Run(1);
-        ring.Yard.Hold("E", 0.1);
-        ring.Until(() => ring.Yard.Actor == "CarPlayerActor", 8);
+        ring.TakeWheel();
         var gull = ring.Spawn(Ring.Gull, -5, 6);
         ring.Until(() => ring.Yard.Actor == "RagdollPlayerActor", 14);
         ring.Run(1.5);

@@ -56,6 +56,15 @@ internal sealed class Ring : IDisposable
             behaviour is { } type ? People.SpawnSmartNPC(kind, type, place, rotation) : People.SpawnSmartNPC(kind, place, rotation))!;
     }
 
+    /// <summary>Gets the hero into a car.</summary>
+    public void TakeWheel()
+    {
+        Cheat("spawn Vehicle/Car/SedanB 4");
+        Run(1);
+        Yard.Hold("E", 0.1);
+        Until(() => Yard.Actor == "CarPlayerActor", 8);
+    }
+
     public void Cheat(string line) => Yard.World.Commands.Run(line);
 
     public void Do(Action deed)

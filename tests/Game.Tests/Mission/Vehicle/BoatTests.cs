@@ -4,7 +4,6 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Driving;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
 
@@ -22,11 +21,7 @@ public sealed class BoatTests : IDisposable
     public BoatTests(ITestOutputHelper output)
     {
         this.output = output;
-        track.Do(() =>
-        {
-            var lake = track.Yard.World.Scenes.Active.AddObject("Lake");
-            track.Yard.Find<IWaterManager>().AddBounds(lake.Add(new WaterBounds { Center = new(600, Surface / 2, 0), Size = new(400, Surface, 2300) }));
-        });
+        track.Flood(Surface, width: 400);
     }
 
     private ShipVehicleParent Ship => (ShipVehicleParent)track.Vehicle.Model.VehicleParent!;

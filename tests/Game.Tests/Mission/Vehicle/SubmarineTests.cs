@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halyard.Game.Mission.Vehicle.Actors;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
 
@@ -18,11 +17,7 @@ public sealed class SubmarineTests : IDisposable
     public SubmarineTests(ITestOutputHelper output)
     {
         this.output = output;
-        track.Do(() =>
-        {
-            var lake = track.Yard.World.Scenes.Active.AddObject("Lake");
-            track.Yard.Find<IWaterManager>().AddBounds(lake.Add(new WaterBounds { Center = new(600, Surface / 2, 0), Size = new(800, Surface, 2300) }));
-        });
+        track.Flood(Surface, width: 800);
     }
 
     private float Speed => track.Vehicle.Body.Velocity.Length() * 3.6f;

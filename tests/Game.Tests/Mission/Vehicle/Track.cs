@@ -9,6 +9,7 @@ using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.World.Water;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
@@ -79,6 +80,13 @@ internal sealed class Track : IDisposable
         Yard.Run(1.2);
         Assert.Equal(typeof(T).Name, Yard.Actor);
     }
+
+    /// <summary>Lays a lake over the runway.</summary>
+    public void Flood(float surface, float width) => Do(() =>
+    {
+        var lake = Yard.World.Scenes.Active.AddObject("Lake").Add(new WaterBounds { Center = new(600, surface / 2, 0), Size = new(width, surface, 2300) });
+        Yard.Find<IWaterManager>().AddBounds(lake);
+    });
 
     /// <summary>Turns the view until a place is in its middle. The eye moves with it, so that takes a few tries.</summary>
     public void AimAt(Vector3 place)

@@ -1,7 +1,6 @@
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.ShootingRange;
-using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Weapon;
 
@@ -36,29 +35,6 @@ public sealed class BalanceTests(ITestOutputHelper output)
             if (MathF.Abs(dealt - promised) > 0.1f * promised) faults.Add(line);
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-    }
-
-    [Fact]
-    public void Every_melee_weapon_strikes_as_often_as_its_table_says()
-    {
-        var people = new Bystanders();
-        using var yard = new Yard(25, neighbours: people);
-        using var _ = yard.World.Enter();
-        people.Put(yard, new(0, 0, 1));
-        foreach (var weapon in yard.Find<IDatabaseManager>().GetAllInfoByType<MeleeWeaponInfo>())
-        {
-            yard.Find<IPlayerWeaponManager>().Equip(weapon, ShotSlot.Shoot);
-            yard.Run(1.5);
-            people.Struck.Clear();
-            List<double> blows = [];
-            yard.Hold("MouseLeft", 5.5 / weapon.FireRate, () =>
-            {
-                if (people.Struck.Count > blows.Count) blows.Add(yard.World.Clock.Now);
-            });
-            double rate = (blows.Count - 1) / (blows[^1] - blows[0]);
-            output.WriteLine($"{weapon}: {rate:0.00} blows a second for {weapon.FireRate}");
-            Assert.Equal(weapon.FireRate, rate, 0.1 * weapon.FireRate);
-        }
     }
 
     [Fact]

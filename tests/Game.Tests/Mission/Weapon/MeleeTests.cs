@@ -4,10 +4,10 @@ using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Weapon;
 
-public sealed class MeleeTests
+public sealed class MeleeTests(ITestOutputHelper output)
 {
     [Fact]
-    public void Every_blow_hurts_at_the_moment_at_which_its_clip_lands()
+    public void Every_weapon_strikes_as_often_as_its_table_says_and_hurts_at_the_moment_at_which_its_clip_lands()
     {
         var people = new Bystanders();
         using var yard = new Yard(50, neighbours: people);
@@ -18,16 +18,18 @@ public sealed class MeleeTests
             yard.Find<IPlayerWeaponManager>().Equip(weapon, ShotSlot.Shoot);
             yard.Run(1.5);
             people.Struck.Clear();
-            int blows = 0;
-            yard.Hold("MouseLeft", 3 / weapon.FireRate, () =>
+            List<double> blows = [];
+            yard.Hold("MouseLeft", 5.5 / weapon.FireRate, () =>
             {
-                if (people.Struck.Count == blows) return;
-                blows++;
+                if (people.Struck.Count == blows.Count) return;
+                blows.Add(yard.World.Clock.Now);
                 var state = yard.Body.State();
                 var clip = yard.Body.GetClip(state.Name)!;
                 Assert.Equal(clip.Events.Single(moment => moment.Name == "hit").At * clip.Seconds, state.Progress * clip.Seconds, 0.035f);
             });
-            Assert.InRange(blows, 2, 4);
+            double rate = (blows.Count - 1) / (blows[^1] - blows[0]);
+            output.WriteLine($"{weapon}: {rate:0.00} blows a second for {weapon.FireRate}");
+            Assert.Equal(weapon.FireRate, rate, 0.1 * weapon.FireRate);
         }
     }
 

@@ -34,7 +34,7 @@ public sealed class WaterTests : IDisposable
     [InlineData(3.01f, WaterInteractionType.None, false)]
     [InlineData(2.75f, WaterInteractionType.None, true)]
     [InlineData(2.5f, WaterInteractionType.Walking, true)]
-    [InlineData(2, WaterInteractionType.Swiming, true)]
+    [InlineData(2, WaterInteractionType.Swimming, true)]
     [InlineData(1, WaterInteractionType.Underwater, true)]
     [InlineData(-9, WaterInteractionType.Underwater, true)]
     [InlineData(-11, WaterInteractionType.None, false)]
@@ -53,10 +53,10 @@ public sealed class WaterTests : IDisposable
     {
         AddWater(new(0, -10, 0), new(10, 3, 10));
         var place = new Vector3(5, 1.5f, 5);
-        Assert.Equal(WaterInteractionType.Swiming, water.GetWaterInteractionType(place));
+        Assert.Equal(WaterInteractionType.Swimming, water.GetWaterInteractionType(place));
         ((Body)(object)player).Height = 5;
         Assert.Equal(WaterInteractionType.Walking, water.GetWaterInteractionType(place));
-        Assert.Equal(WaterInteractionType.Swiming, water.GetNpcWaterInteractionType(place));
+        Assert.Equal(WaterInteractionType.Swimming, water.GetNpcWaterInteractionType(place));
     }
 
     [Fact]

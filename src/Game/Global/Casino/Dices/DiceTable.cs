@@ -3,7 +3,6 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Casino.Dices;
 
@@ -38,8 +37,7 @@ public sealed class DiceTable : Component
             var dice = place.Add(new InteractableDice(i));
             table.dices.Add(dice);
             if (!isPlayer) continue;
-            place.Add(new PushButton()).Click += () => dice.IsSelected = !dice.IsSelected;
-            place.Add(new ButtonClickSound());
+            place.AddPushButton(() => dice.IsSelected = !dice.IsSelected);
         }
 
         return table;

@@ -27,7 +27,7 @@ public sealed class GamblesView : BaseView, IGamblesView
         corner.AddPurse(CurrencyInfo.Gems);
         var line = screen.AddArea("Carousel").Fill(0, 230, 0, 150).Object;
         view.carousel = line.Add(new SnapScrolling());
-        screen.AddHints(new Hint(InterfaceKey.Choose, "Choose"), new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(Hint.Choose, Hint.Back);
         screen.Add(new FocusScope());
     }
 

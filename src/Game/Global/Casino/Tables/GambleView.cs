@@ -114,7 +114,7 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
         stepButton.Caption = $"{LocalizationManager.Translate("Casino/Bet")} {next}";
         (stepButton.IsInteractable, maxButton.IsInteractable, playButton.IsInteractable) = (next > 0, BetManager.GetMaxBetValue() > 0, BetManager.GetCurrentBetValue() > 0);
         (betButtons.IsActive, RoundButtons.IsActive, corner.IsActive) = (ChoosesBet, !ChoosesBet, !isPlaying);
-        hints.Hints = isPlaying ? [new(InterfaceKey.Choose, "Choose")] : [new(InterfaceKey.Choose, "Choose"), new(InterfaceKey.Back, "Back")];
+        hints.Hints = isPlaying ? [Hint.Choose] : [Hint.Choose, Hint.Back];
     }
 
     public void HighlightBets(int index)

@@ -109,7 +109,7 @@ public sealed class CasinoWheelOfFortuneView : WheelOfFortuneView, ICasinoWheelO
     {
         base.SetButtons();
         if (blockPanel.IsActive) StartButton.Object.IsActive = false;
-        hints.Hints = CanLeave ? [new(InterfaceKey.Choose, "Choose"), new(InterfaceKey.Back, "Back")] : [new(InterfaceKey.Choose, "Choose")];
+        hints.Hints = CanLeave ? [Hint.Choose, Hint.Back] : [Hint.Choose];
     }
 
     private sealed class Disc(CasinoWheelOfFortuneView view) : Visual

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Equipment.Mods;
 
@@ -14,8 +13,7 @@ public sealed class ModViewHelper : Visual
     public static readonly Template Template = new("Mod", thing =>
     {
         thing.Add(new Rectangle()).Size = Size;
-        thing.Add(new PushButton());
-        thing.Add(new ButtonClickSound());
+        thing.AddPushButton();
         thing.Add(new ModViewHelper());
     });
 

@@ -45,7 +45,7 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView, IBackButtonListe
         var (column, sheet) = screen.AddReadingScreen("Improve", 1160);
         view.BuildColumn(column);
         view.BuildSheet(sheet);
-        screen.AddHints(new Hint(InterfaceKey.Choose, "Choose"), new Hint(InterfaceKey.Back, "Back", view.Close));
+        screen.AddHints(Hint.Choose, new Hint(InterfaceKey.Back, "Back", view.Close));
         return view;
     }
 

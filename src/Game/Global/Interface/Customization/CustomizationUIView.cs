@@ -118,7 +118,7 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView, IBackB
         typeDescription = banner.Object.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
         banner.Object.AddGap(12);
         selectButton = banner.Object.AddButton("Select", "That is me", () => controller.OnSelectButtonClick(), Weight.Main, isOnCloth: true);
-        screen.AddHints(new Hint(InterfaceKey.Choose, "Choose"), new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(Hint.Choose, Hint.Back);
         screen.Add(new FocusScope());
     }
 }

@@ -24,6 +24,17 @@ public static class Cloth
     public static void Banner(this IPaper paper, Vector2 at, Vector2 size, Colour colour, float tail = 36)
         => paper.Fill([at, new(at.X + size.X, at.Y), at + size, new(at.X + size.X / 2, at.Y + size.Y - tail), new(at.X, at.Y + size.Y)], colour);
 
+    /// <summary>A bright sheet that fills a rectangle, and its shadow.</summary>
+    public static void Sheet(this IPaper paper, Vector2 size)
+    {
+        paper.Plate(new(0, 10), size, Palette.Ink.Faded(0.35f), Metrics.SheetCut);
+        paper.Plate(Vector2.Zero, size, Palette.Cloth, Metrics.SheetCut);
+    }
+
+    /// <summary>A tint over a rectangle and a little beyond its edges, so that none shows while it moves.</summary>
+    public static void Veil(this IPaper paper, Vector2 size, float beyond, Colour colour)
+        => paper.Fill([new(-beyond), new(size.X + beyond, -beyond), size + new Vector2(beyond), new(-beyond, size.Y + beyond)], colour);
+
     /// <summary>A progress bar. A gain or a recent loss is drawn behind it in a colour of its own.</summary>
     public static void Bar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour, Colour ground, float behind = 0, Colour? colourBehind = null)
     {

@@ -20,15 +20,14 @@ public sealed class Ground(GroundKind kind) : Visual
                 paper.Line(new(Metrics.Margin, -Beyond), new(Metrics.Margin, size.Y + Beyond), Palette.InkQuiet, 3);
                 break;
             case GroundKind.Sheet:
-                paper.Plate(new(0, 10), size, Palette.Ink.Faded(0.35f), Metrics.SheetCut);
-                paper.Plate(Vector2.Zero, size, Palette.Cloth, Metrics.SheetCut);
+                paper.Sheet(size);
                 break;
             case GroundKind.Banner:
                 paper.Banner(new(8, -Beyond), size + new Vector2(0, Beyond * 2), Palette.Ink.Faded(0.31f));
                 paper.Banner(new(0, -Beyond), size + new Vector2(0, Beyond), Palette.Cloth);
                 break;
             case GroundKind.Veil:
-                paper.Fill([new(-Beyond), new(size.X + Beyond, -Beyond), size + new Vector2(Beyond), new(-Beyond, size.Y + Beyond)], Palette.Ink.Faded(Thickness));
+                paper.Veil(size, Beyond, Palette.Ink.Faded(Thickness));
                 break;
             case GroundKind.Plate:
                 paper.Plate(Vector2.Zero, size, Palette.Ink, Metrics.SheetCut);

@@ -5,6 +5,8 @@ namespace Halyard.Game.Global.Interface.Look;
 /// <summary>A hint that names a key and what it does on this screen. A click on the hint does the same.</summary>
 public sealed record Hint(InterfaceKey Key, string Does, Action? Action = null)
 {
+    public static readonly Hint Choose = new(InterfaceKey.Choose, "Choose"), Back = new(InterfaceKey.Back, "Back");
+
     /// <summary>A second key, as for "to the left and to the right".</summary>
     public InterfaceKey? Other { get; init; }
 

@@ -20,8 +20,7 @@ public sealed class NoticeLook : Visual
     {
         control ??= Object.Get<Control>();
         bool isFocused = control.State is ControlState.Focused or ControlState.Pressed;
-        paper.Plate(new(0, 10), size, Palette.Ink.Faded(0.35f), Metrics.SheetCut);
-        paper.Plate(Vector2.Zero, size, Palette.Cloth, Metrics.SheetCut);
+        paper.Sheet(size);
         var flag = isFocused ? Palette.Amber : colour;
         paper.Flag(new(0, 24), new(104 + (isFocused ? 10 * Moves.Arrive(control.Unfurled) : 0), 68), flag);
         paper.Icon(icon, new(44, 58), 42, Palette.On(flag));

@@ -172,6 +172,15 @@ public static class Sewing
         return answers.Object;
     }
 
+    /// <summary>Makes an object a button that is heard. What it looks like is up to the caller.</summary>
+    public static PushButton AddPushButton(this SceneObject thing, Action? clicked = null)
+    {
+        var button = thing.Add(new PushButton());
+        button.Click += clicked;
+        thing.Add(new ButtonClickSound());
+        return button;
+    }
+
     public static Rectangle AreaOf(Component part) => part.Object.Get<Rectangle>();
 
     private static T AddControl<T>(Rectangle area, T control, string key) where T : Control

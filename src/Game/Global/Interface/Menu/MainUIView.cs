@@ -144,7 +144,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     }
 
     /// <summary>The hints. The back key resumes a paused game; without one it quits the program.</summary>
-    private static Hint[] HintsFor(bool isPause) => [new(InterfaceKey.Choose, "Choose"), new(InterfaceKey.Back, isPause ? "Continue" : "Quit")];
+    private static Hint[] HintsFor(bool isPause) => [Hint.Choose, new(InterfaceKey.Back, isPause ? "Continue" : "Quit")];
 
     private static void SetNews(PushButton button, int count)
     {

@@ -92,7 +92,7 @@ public sealed class InfoView : BaseView, IInfoView
         Sewing.AreaOf(version).Place(Spot.LowerLeft, 84, Metrics.Margin, 440, 36);
         version.Object.Add(new VersionDisplay { VersionLabel = version });
         (list, var keys) = ReadingList.AddTo(sheet, new(56, 24, 56, 24), padding: new(0, 0, 0, 40));
-        screen.AddHints(new Hint(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(new Hint(InterfaceKey.Up, "Scroll") { Other = InterfaceKey.Down }, Hint.Back);
         screen.Add(new FocusScope { First = keys });
     }
 }

@@ -121,7 +121,7 @@ public sealed class PatchNoteView : BaseView, IPatchNoteView, IPointerTarget, IB
         description = words.Object.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
         showButton = sheet.AddButton("Show", "Show me", ShowButtonClick, Weight.Main, isOnCloth: true);
         Sewing.AreaOf(showButton).Place(Spot.LowerRight, 72, 40, 300, Metrics.ButtonHeight);
-        screen.AddHints(Hint.Pages(Step), new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(Hint.Pages(Step), Hint.Back);
         screen.Add(new FocusScope());
     }
 }

@@ -19,7 +19,7 @@ public sealed class KeysPage : Component, IPostResolved
         ("Reload", "Reload", "foot"), ("Kick", "Kick", "foot"), ("Throw", "Throw", "foot"), ("Change weapon", "Weapons", ""),
         ("First ability", "Ability1", "foot"), ("Second ability", "Ability2", "foot"), ("Third ability", "Ability3", "foot"),
         ("Use a Plaster Tin", "UseMedKit", ""), ("Put on a Cork Vest", "UseArmor", ""), ("Get a Second Wind", "UseStaminaKit", ""),
-        ("Item/RepairKit", "UseRepaitKit", ""), ("Weapon/Melee/SelfieStick", "SelfieStick", ""), ("Take in tow", "AerostatBind", ""),
+        ("Item/RepairKit", "UseRepairKit", ""), ("Weapon/Melee/SelfieStick", "SelfieStick", ""), ("Take in tow", "AerostatBind", ""),
         ("Open the parachute", "Parachute", "foot"), ("Drive, brake", "VerticalMove", "vehicle"), ("Vehicle: jump", "VehicleJump", "vehicle"),
         ("Vehicle: hand brake", "HandBrake", "vehicle"), ("Vehicle: lean forward, lean back", "Lean", "vehicle"),
         ("Vehicle: next station", "NextStation", "vehicle"), ("Vehicle: change weapon", "Weapons", "vehicle"),

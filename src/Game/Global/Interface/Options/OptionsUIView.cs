@@ -181,7 +181,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         Sewing.AreaOf(words).Fill(24, 0, 24, 0);
         waitBanner = wait.Object;
 
-        screen.AddHints(Hint.Pages(MoveTab), new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(Hint.Pages(MoveTab), Hint.Back);
         screen.Add(new FocusScope { First = pages[0].Tab });
     }
 

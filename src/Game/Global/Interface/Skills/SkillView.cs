@@ -176,12 +176,7 @@ public sealed class SkillView : BaseView, ISkillView
         points = column.AddLabel("Points", "", Letters.Body, Palette.Cloth);
         Sewing.AreaOf(points).Place(Spot.UpperLeft, 84, 136, 480, 40);
 
-        var tabWindow = column.AddArea("Tabs").Fill(Metrics.Margin, 204, 90, 44);
-        tabWindow.Object.Add(new Clip { Beyond = new(0, 0, 60, 0) });
-        var list = tabWindow.Object.AddColumn("List").FillAcross(0, 0).Fit(width: false);
-        var tabScroll = tabWindow.Object.Add(new ScrollView { Content = list, RevealMargin = 0 });
-        ScrollMarks.AddTo(column, tabScroll, new(Metrics.Margin, 204, 90, 44), Palette.InkQuiet, 44);
-        tabs = list.Object;
+        tabs = column.AddScrollingList("Tabs", new(Metrics.Margin, 204, 90, 44), marksAt: 44).Content.Object;
 
         var banner = screen.AddGround("Banner", GroundKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, Width, 0).Fit(width: false).Object;
         banner.Add(new Stack { Spacing = 20, Padding = new(36, 52, 36, 72) });
@@ -193,8 +188,8 @@ public sealed class SkillView : BaseView, ISkillView
         skillButtons = new(items.Object, SkillViewButton.Template);
         skillInfoPanel = SkillInfoPanel.AddTo(banner, panel => controller.OnSkillUpgrade(panel.CurInfo!), () => controller.GoToShopOnSelectedArchetype());
 
-        screen.AddHints(Hint.Pages(MoveTab), new Hint(InterfaceKey.Choose, "Choose"),
-            new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(Hint.Pages(MoveTab), Hint.Choose,
+            Hint.Back);
         screen.Add(new FocusScope());
     }
 

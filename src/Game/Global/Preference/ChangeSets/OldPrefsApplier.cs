@@ -12,7 +12,7 @@ namespace Halyard.Game.Global.Preference.ChangeSets;
 internal sealed class OldPrefsApplier : ISubBean
 {
     private const string OldPrefsNotificationTitleKey = "OldPrefsNotificationTitleKey", OldPrefsNotificationMessageKey = "OldPrefsNotificationMessageKey",
-        OldPrefsRewadTitleKey = "OldPrefsRewadTitleKey";
+        OldPrefsRewardTitleKey = "OldPrefsRewadTitleKey";
 
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -59,7 +59,7 @@ internal sealed class OldPrefsApplier : ISubBean
 
     private void GiveRewards()
     {
-        transfer.GiveRewards(OldPrefsRewadTitleKey);
+        transfer.GiveRewards(OldPrefsRewardTitleKey);
         loadSceneManager.RemoveListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Global);
     }
 }

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Rewards.Achievements;
 
@@ -16,9 +15,7 @@ public sealed class AchievementCategoryButton(string icon, PushButton button) : 
     {
         var area = row.AddArea(category.ToString());
         (area.Size, area.Grow) = (new(72), 1);
-        var button = area.Object.Add(new PushButton());
-        button.Click += click;
-        area.Object.Add(new ButtonClickSound());
+        var button = area.Object.AddPushButton(click);
         return area.Object.Add(new AchievementCategoryButton(IconOf(category), button));
     }
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Rewards.DailyTasks;
 
@@ -16,9 +15,7 @@ public sealed class DayRewardUIItem(PushButton dayButton) : Visual
     {
         var area = row.AddArea($"FullDay{day + 1}");
         area.Grow = 1;
-        var button = area.Object.Add(new PushButton());
-        button.Click += click;
-        area.Object.Add(new ButtonClickSound());
+        var button = area.Object.AddPushButton(click);
         return area.Object.Add(new DayRewardUIItem(button));
     }
 

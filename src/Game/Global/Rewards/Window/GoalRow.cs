@@ -4,7 +4,6 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Rewards.Window;
 
@@ -53,8 +52,7 @@ public abstract class GoalRow : Visual
     protected static Template TemplateOf<T>() where T : GoalRow, new() => new(typeof(T).Name, thing =>
     {
         thing.Add(new Rectangle()).Size = new(0, Height);
-        thing.Add(new PushButton());
-        thing.Add(new ButtonClickSound());
+        thing.AddPushButton();
         thing.Add(new T());
     });
 

@@ -37,8 +37,8 @@ public sealed class PlayerProgressCarcass : Component, IPlayerProgressCarcass
         var purses = column.AddLine("Purses", spacing: 28).Place(Spot.LowerLeft, 84, Metrics.Margin, 480, 48).Object;
         purses.AddPurse(CurrencyInfo.Money);
         purses.AddPurse(CurrencyInfo.Gems);
-        screen.AddHints(Hint.Pages(window.MoveTab), new Hint(InterfaceKey.Choose, "Choose"),
-            new Hint(InterfaceKey.Back, "Back"));
+        screen.AddHints(Hint.Pages(window.MoveTab), Hint.Choose,
+            Hint.Back);
         screen.Add(new FocusScope());
         return sheet;
     }

@@ -3,7 +3,6 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Shop.Screen;
 
@@ -23,8 +22,7 @@ public sealed class ItemTypeButton : Visual
     {
         var tab = parent.AddGap(Height).Object;
         tab.Name = category.ToString();
-        tab.Add(new PushButton()).Click += click;
-        tab.Add(new ButtonClickSound());
+        tab.AddPushButton(click);
         return tab.Add(new ItemTypeButton { Category = category });
     }
 

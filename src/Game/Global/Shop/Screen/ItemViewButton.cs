@@ -5,7 +5,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Shop.Cards;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Global.Shop.Screen;
 
@@ -17,8 +16,7 @@ public sealed class ItemViewButton : Visual
     public static readonly Template Template = new("Item", thing =>
     {
         thing.Add(new Rectangle()).Size = new(0, Height);
-        thing.Add(new PushButton());
-        thing.Add(new ButtonClickSound());
+        thing.AddPushButton();
         thing.Add(new ItemViewButton());
     });
 

@@ -243,7 +243,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         questButtons.AddButton("Cancel", "Not yet", () => controller.OnCancelButtonClicked());
         questButtons.AddButton("Ready", "Start quest", () => controller.OnReadyButtonClicked(), Weight.Main);
         screen.AddHints(Hint.Pages(MoveTab),
-            new Hint(InterfaceKey.Extra, "Shop/Turn", () => modelPreviewManager.Spin()), new Hint(InterfaceKey.Back, "Back"));
+            new Hint(InterfaceKey.Extra, "Shop/Turn", () => modelPreviewManager.Spin()), Hint.Back);
         screen.Add(new FocusScope());
     }
 }

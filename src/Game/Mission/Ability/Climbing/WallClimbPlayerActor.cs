@@ -65,7 +65,7 @@ public sealed class WallClimbPlayerActor : MoveActor, IWallClimbPlayerActor
         {
             if (TryStop()) ropeFlyActor.Play(shootInfo, isOnGround: false);
         }
-        else if (Water.GetWaterInteractionType(Feet + Vector3.UnitY * 0.1f) is WaterInteractionType.Swiming or WaterInteractionType.Underwater)
+        else if (Water.GetWaterInteractionType(Feet + Vector3.UnitY * 0.1f) is WaterInteractionType.Swimming or WaterInteractionType.Underwater)
             HandOver(swimmingPlayerActor);
     }
 

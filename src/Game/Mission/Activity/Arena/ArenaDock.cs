@@ -56,9 +56,7 @@ public sealed class ArenaDock
         scene.AddObject("Surroundings").Add(new Surroundings { Places = [new(0, 4, 0), new(0, 4, 20), new(0, 4, -20)] });
         scene.AddObject("Crowd").Add(new StandingPlaces { Places = [.. fans], AreSpectators = true });
         scene.AddObject("District").Add(new LocationDistricts { DistrictPoints = [new(new("District/bunks"), Vector3.Zero)] });
-        var start = scene.AddObject("Start").Transform;
-        start.Position = new(0, 0.05f, -18);
-        scene.AddObject("Places").Add(new MapPlacesHelper { Places = [.. Enum.GetValues<PlaceType>().Select(type => new MapPlace(type, $"{type}", start))] });
+        MapPlacesHelper.AddTo(scene, new(0, 0.05f, -18));
         scene.AddObject("Day").Add(new DayClock());
     }
 

@@ -5,7 +5,6 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Helpers;
-using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
@@ -23,16 +22,12 @@ public interface IArenaRankView : IView
     void SetData(int oldRating, int currentRating, IReadOnlyList<RuntimeRankInfo> ranks);
 }
 
-/// <summary>
-/// The screen of ranks, from which he starts another run or leaves. What a new rank brings has been granted before; it is shown on the way out.
-/// </summary>
-public sealed class ArenaRankUIController : BaseUIController, ITimeScaleChanger, IBean, IQuestManagerSettable
+/// <summary>The board of ranks, from which he goes at it again or leaves. What a new rank brings has been granted before; it is shown on the way out.</summary>
+public sealed class ArenaRankUIController : PausingUIController, IBean, IQuestManagerSettable
 {
     [Inject] private ArenaManager arenaManager = null!;
     [Inject] private IArenaRankView view = null!;
     [Inject] private IGameRewardView rewardView = null!;
-    [Inject] private ITimeScaleManager timeScaleManager = null!;
-    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
 
     private readonly List<RewardItem> uiRewards = [];
@@ -48,8 +43,6 @@ public sealed class ArenaRankUIController : BaseUIController, ITimeScaleChanger,
     public override void OnOpen()
     {
         base.OnOpen();
-        timeScaleManager.Pause(this);
-        commonGameView.Close();
         uiRewards.Clear();
         uiRewards.AddRange(arenaManager.LastRewards);
         arenaManager.GetRating(out int before, out int now);
@@ -60,8 +53,6 @@ public sealed class ArenaRankUIController : BaseUIController, ITimeScaleChanger,
     {
         if (!IsOpened) return;
         base.OnClose();
-        commonGameView.Open();
-        timeScaleManager.Resume(this);
         if (uiRewards.Count > 0) rewardView.Open([.. uiRewards]);
         uiRewards.Clear();
     }

@@ -22,14 +22,12 @@ public interface IArenaRunResultView : IView
     void SetTotalRating(int rating);
 }
 
-/// <summary>Shows the score of a finished run, and then the ranks.</summary>
-public sealed class ArenaRunResultUiController : BaseUIController, ITimeScaleChanger, IBean, IPostResolved
+/// <summary>Shows what a run was worth as soon as it is over, and then the rank board.</summary>
+public sealed class ArenaRunResultUiController : PausingUIController, IBean, IPostResolved
 {
     [Inject] private IArenaManager arenaManager = null!;
     [Inject] private IArenaRunResultView view = null!;
     [Inject] private IArenaRankView rankView = null!;
-    [Inject] private ITimeScaleManager timeScaleManager = null!;
-    [Inject] private ICommonGameView commonGameView = null!;
 
     public void PostResolved() => arenaManager.AddListener<ArenaRunFinishedEvent>(_ => Show(), EventContextType.Scene);
 
@@ -37,21 +35,6 @@ public sealed class ArenaRunResultUiController : BaseUIController, ITimeScaleCha
     {
         view.Close();
         rankView.Open();
-    }
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        timeScaleManager.Pause(this);
-        commonGameView.Close();
-    }
-
-    public override void OnClose()
-    {
-        if (!IsOpened) return;
-        base.OnClose();
-        commonGameView.Open();
-        timeScaleManager.Resume(this);
     }
 
     private void Show()

@@ -63,9 +63,7 @@ internal static class CasinoSaloon
             Places = [.. Guests.Select(guest => new StandingPlace(KeelSaloon.OnFloor(guest.X, guest.Z), Rotations.Yaw(guest.Turn), [new(guest.Doing)]))],
         });
         scene.AddObject("District").Add(new LocationDistricts { DistrictPoints = [new(new("District/lantern"), Vector3.Zero)] });
-        var start = scene.AddObject("Start").Transform;
-        start.Position = Arrival;
-        scene.AddObject("Places").Add(new MapPlacesHelper { Places = [.. Enum.GetValues<PlaceType>().Select(type => new MapPlace(type, $"{type}", start))] });
+        MapPlacesHelper.AddTo(scene, Arrival);
         scene.AddObject("Day").Add(new DayClock { FirstHour = Evening, StandsStill = true });
     }
 }

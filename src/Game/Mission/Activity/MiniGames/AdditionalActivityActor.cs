@@ -7,6 +7,8 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 
@@ -28,6 +30,7 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     EventController<ActivityActorFinishEvent, ActivityActorFinishData> IEventController<ActivityActorFinishEvent, ActivityActorFinishData>.Events
         => eventController;
@@ -60,6 +63,17 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
         (ActivityObject, Settings, Score) = ((TObject)activityObject, (TSettings)parameters, 0);
         Begin(currentActorProcessor);
         BeginGame();
+    }
+
+    /// <summary>Puts the camera where it sees the game.</summary>
+    /// <param name="mode">The name of a camera that the player can't turn all the way round.</param>
+    /// <param name="view">The direction in which it looks.</param>
+    /// <param name="movesThere">Whether it travels there, or cuts.</param>
+    protected void WatchHero(string mode, Vector3 view, bool movesThere = false)
+    {
+        cameraManager.SetMode(mode);
+        (cameraManager.GetCurrentMode() as HardControlThirdPersonCameraBehaviour)?.LookOnDirection(view);
+        cameraManager.SetFollowTarget(Hero.Transform, isInterpolateCameraPosition: movesThere);
     }
 
     /// <summary>The hero stands still and upright by now, and nothing but the game moves him.</summary>

@@ -126,9 +126,7 @@ public class TimelinePseudoActivity : PseudoActivity
 
     public override void CollisionEnter(int ownerID, int otherID, in Contact collision)
     {
-        if (GetTargetTransform(ownerID) is not { } body || !ModelUtils.IsEnoughForceForRagdoll(collision, body.Forward, ForceCheck, out _)) return;
-        // Whoever stands in a scene stands like a rock, and has stopped whatever hit him. It gets its speed back before the harm is judged by it.
-        if (collision.OtherBody is { } other) (other.Velocity, other.AngularVelocity) = (collision.RelativeVelocity, Vector3.Zero);
+        if (!ModelUtils.FellsWalker(collision, GetTargetTransform(ownerID), ForceCheck)) return;
         TransferControlOverNpcs();
         universalDialer.Dial<ICollisionEnterManager>(ownerID).CollisionEnter(ownerID, otherID, collision);
     }

@@ -16,7 +16,7 @@ namespace Halyard.Game.Mission.Actor.GoToPoint;
 public sealed class GuidedWalk : ISubBean, IPostInject
 {
     private const float MaxDistanceSamplePosition = 2;
-    private const float AvoidAnglePerTick = 60, MinDiffForAvoidtick = 3, AvoidSeconds = 1;
+    private const float AvoidAnglePerTick = 60, MinDiffForAvoidTick = 3, AvoidSeconds = 1;
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ISoundManager soundManager = null!;
@@ -31,12 +31,7 @@ public sealed class GuidedWalk : ISubBean, IPostInject
 
     private ComplexPlayerPresenter Walker => body ?? throw new InvalidOperationException("Nobody walks.");
 
-    public void PostInject()
-    {
-        var steps = Curve.Lines((0, 0), (0.25f, 1.2f), (1, 2));
-        movementController = new(playerManager, new(1), SurfaceMaterial.Smooth, playerManager.GetGroundedLayerMask(), soundManager, universalDialer,
-            steps, statsManager, steps);
-    }
+    public void PostInject() => movementController = PlayerMovementController.ForWalks(playerManager, soundManager, universalDialer, statsManager);
 
     public void Begin(ComplexPlayerPresenter walker)
     {
@@ -86,7 +81,7 @@ public sealed class GuidedWalk : ISubBean, IPostInject
         {
             var turned = Vector3.Transform(way, Rotations.Yaw(currentAvoidAngle));
             bool isOnlyLeftFree = Walker.IsSensorBlocked(CollisionSensorType.Right) && !Walker.IsSensorBlocked(CollisionSensorType.Left);
-            if (currentAvoidAngle == 0 || Vectors.Angle(turned, Walker.Transform.Forward) < MinDiffForAvoidtick)
+            if (currentAvoidAngle == 0 || Vectors.Angle(turned, Walker.Transform.Forward) < MinDiffForAvoidTick)
                 currentAvoidAngle += isOnlyLeftFree ? -AvoidAnglePerTick : AvoidAnglePerTick;
             avoidStartTime = Walker.Clock.Now;
         }

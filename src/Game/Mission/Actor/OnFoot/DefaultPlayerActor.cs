@@ -336,7 +336,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Movement.IsInWater = waterManager.IsInWater(feet, out float surface);
         if (Movement.IsInWater) splash.Stir(feet, surface, isSwimming: false);
         isWading = water == WaterInteractionType.Walking;
-        deepWater.Process(water is WaterInteractionType.Swiming or WaterInteractionType.Underwater, splash, surface);
+        deepWater.Process(water is WaterInteractionType.Swimming or WaterInteractionType.Underwater, splash, surface);
     }
 
     /// <summary>The statistics count whole metres.</summary>

@@ -3,10 +3,8 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
-using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Controls;
@@ -17,8 +15,8 @@ using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>Handles the weapon in the hand of a hero on foot: when it is raised, where it points, and whether it is visible.</summary>
-internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
+/// <summary>The weapon in the hand of a hero on foot: when it is raised, where it points, and whether it is seen.</summary>
+internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
 {
     /// <summary>Share of his height.</summary>
     private const float ShoulderHeight = 0.78f;
@@ -31,11 +29,8 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
 
     private static readonly int BreakRechargeHash = AnimationName.Hash("BreakRecharge"), NoGunHash = AnimationName.Hash("NoGun");
 
-    [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IAbilityManager abilityManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private ISoundManager soundManager = null!;
     [Inject] private IDefaultView defaultView = null!;
 
     private IWeapon? weapon;
@@ -43,8 +38,6 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
     private bool selfieStickEquipped;
     private float aimDelayTime;
     private float focusDistance = FarthestFocus;
-
-    public DefaultPlayerActorIKController IKController { get; } = new();
 
     public bool HasRange => weapon?.HasRange() == true;
 
@@ -62,61 +55,50 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
     /// <summary>He fires or is about to, so he faces the view and does not sprint.</summary>
     public bool IsInUse => IsAimHeld || IsFiring;
 
-    public bool IsAttackHeld => IsAimHeld || playerWeaponManager.IsTriggerHeld(ShotSlot.Shoot);
+    public bool IsAttackHeld => IsAimHeld || PlayerWeaponManager.IsTriggerHeld(ShotSlot.Shoot);
 
-    public bool IsThrowing => playerWeaponManager.IsSlotShooting(ShotSlot.Throw);
+    public bool IsThrowing => PlayerWeaponManager.IsSlotShooting(ShotSlot.Throw);
 
     /// <summary>The player wants to strike, and has nothing to shoot with.</summary>
     public bool IsMeleeAim => !HasRange && !IsSkipAim && IsAttackHeld && !IsThrowing;
 
     public bool IsShootingOrReloading
-        => IsFiring || playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
+        => IsFiring || PlayerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
 
     public bool CanTakeSelfie => selfieStickEquipped && !actor.IsFighting && actor.IsOnGround() && !IsAiming;
 
-    private bool IsAimHeld => actor.Inputs.IsHeld(InputType.Aim);
+    protected override IPlayerPresenter Holder => actor.Body;
 
-    /// <summary>Also while the weapon comes up for a trigger that was pulled.</summary>
-    private bool IsFiring => playerWeaponManager.IsShooting() || playerWeaponManager.IsAiming();
+    private bool IsAimHeld => actor.Inputs.IsHeld(InputType.Aim);
 
     private bool IsGrenade => weapon?.WeaponType == WeaponType.Grenade;
 
-    private Animator Animator => actor.Body.GetAnimator();
-
-    private Vector3 Shoulders => actor.Body.GetTransform().Position + Vector3.UnitY * (ShoulderHeight * playerManager.GetModelHeight());
+    private Vector3 Shoulders => actor.Body.GetTransform().Position + Vector3.UnitY * (ShoulderHeight * PlayerManager.GetModelHeight());
 
     public void Start()
     {
         IKController.Init(actor.Body);
-        IKController.SetMultiplier((playerManager.GetArchetype() as TransformerArchetypeInfo)?.IkParameter ?? 1);
+        IKController.SetMultiplier((PlayerManager.GetArchetype() as TransformerArchetypeInfo)?.IkParameter ?? 1);
         IKController.TryRemoveIKPoints();
-        Apply(playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetResultingWeapon());
-        playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
-        playerWeaponManager.AddListener<StartReloadEvent>(OnStartReload, EventContextType.Scene);
-        playerWeaponManager.AddListener<EndReloadEvent>(OnEndReload, EventContextType.Scene);
-        playerWeaponManager.AddListener<PlayerAttackEvent>(OnAttack, EventContextType.Scene);
+        Begin();
     }
 
     public void Stop()
     {
-        playerWeaponManager.RemoveListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
-        playerWeaponManager.RemoveListener<StartReloadEvent>(OnStartReload, EventContextType.Scene);
-        playerWeaponManager.RemoveListener<EndReloadEvent>(OnEndReload, EventContextType.Scene);
-        playerWeaponManager.RemoveListener<PlayerAttackEvent>(OnAttack, EventContextType.Scene);
-        IKController.DeInit();
+        End();
         Animator.Set(PlayerAnimationsContainer.AimWithGrenadeHash, false);
         defaultView.SwitchShootButtons(ShootButtonType.Shoot);
         actor.Body.ShowWeapon(IsWanted());
         SetDelay(0);
     }
 
-    public void Apply(IWeapon? newWeapon)
+    public override void Apply(IWeapon? newWeapon)
     {
         weapon = newWeapon;
         if (weapon == null) return;
         var gun = weapon as IRangeWeapon;
         skipAim = gun?.SkipAim == true || weapon.WeaponType == WeaponType.AbilityWeapon;
-        selfieStickEquipped = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.WeaponAbility == "SelfieStick";
+        selfieStickEquipped = PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.WeaponAbility == "SelfieStick";
         if (IsGrenade) BreakReload();
         if (weapon is IMeleeWeapon melee)
         {
@@ -146,6 +128,32 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
         IKController.SetWeaponShown(isShown);
     }
 
+    protected override void PutDown()
+    {
+        BreakReload();
+        // Else a quick jab would land with the damage of the next weapon.
+        actor.Fight.Release();
+    }
+
+    protected override void OnAttack(PlayerWeaponEventParameters news)
+    {
+        if (IsSkipAim || weapon?.GameplayModel == null) return;
+        Animator.Pull(IsGrenade ? HumanoidAnimationsContainer.NpcThrowGrenadeHash : HumanoidAnimationsContainer.ShootHash);
+        IKController.SetHitPosition(news.HitPosition);
+        IKController.PlayerShoot();
+    }
+
+    protected override void OnStartReload(PlayerWeaponEventParameters news)
+    {
+        // The next grenade is taken unseen. A gun's stats may have changed since it was taken in hand.
+        if (news is not { Slot: ShotSlot.Shoot, Weapon: IRangeWeapon gun } || IsGrenade) return;
+        IKController.SetWeaponConfig(gun);
+        Animator.Release(BreakRechargeHash);
+        Animator.Pull(HumanoidAnimationsContainer.ReloadHash);
+        PlayerWeaponManager.SetDelayAimTime(aimDelayTime);
+        IKController.PlayerRecharge();
+    }
+
     private void Point()
     {
         var aim = FindAim();
@@ -169,11 +177,11 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
     private float FindRoom(Vector3 aim)
     {
         const float reach = WeaponHands.WeaponReach;
-        var hit = actor.World.Physics.Ray(Shoulders, aim, reach, playerManager.GetWallLayerMask());
+        var hit = actor.World.Physics.Ray(Shoulders, aim, reach, PlayerManager.GetWallLayerMask());
         return hit.Found ? hit.Distance : reach;
     }
 
-    private bool IsWanted() => playerWeaponManager.GetLastUsedControl()?.IsShow() != false;
+    private bool IsWanted() => PlayerWeaponManager.GetLastUsedControl()?.IsShow() != false;
 
     /// <summary>Nobody sprints with a launcher in his arms.</summary>
     private bool IsHiddenByRunning()
@@ -187,39 +195,8 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
         aimDelayTime = seconds;
         actor.Movement.SetWeaponDelay(seconds);
         actor.Fight.SetWeaponDelay(seconds);
-        playerWeaponManager.SetDelayAimTime(seconds);
+        PlayerWeaponManager.SetDelayAimTime(seconds);
         IKController.SetDelay(seconds);
-    }
-
-    private void OnWeaponChange(PlayerWeaponEventParameters news)
-    {
-        if (news is not { Equip: true, Slot: ShotSlot.Shoot }) return;
-        BreakReload();
-        // Else a quick jab would land with the damage of the next weapon.
-        actor.Fight.Release();
-        // A blade strikes with its own point, so it has to be in the hand first.
-        if (news.Weapon != null) playerManager.ChangeWeapon(news.Weapon);
-        Apply(news.Weapon);
-        soundManager.Play(SoundType.ChooseGun, actor.Body.GetTransform(), 0);
-    }
-
-    private void OnAttack(PlayerWeaponEventParameters news)
-    {
-        if (IsSkipAim || weapon?.GameplayModel == null) return;
-        Animator.Pull(IsGrenade ? HumanoidAnimationsContainer.NpcThrowGrenadeHash : HumanoidAnimationsContainer.ShootHash);
-        IKController.SetHitPosition(news.HitPosition);
-        IKController.PlayerShoot();
-    }
-
-    private void OnStartReload(PlayerWeaponEventParameters news)
-    {
-        // The next grenade is taken unseen. A gun's stats may have changed since it was taken in hand.
-        if (news is not { Slot: ShotSlot.Shoot, Weapon: IRangeWeapon gun } || IsGrenade) return;
-        IKController.SetWeaponConfig(gun);
-        Animator.Release(BreakRechargeHash);
-        Animator.Pull(HumanoidAnimationsContainer.ReloadHash);
-        playerWeaponManager.SetDelayAimTime(aimDelayTime);
-        IKController.PlayerRecharge();
     }
 
     private void BreakReload()
@@ -228,6 +205,4 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : ISubBean
         Animator.Pull(BreakRechargeHash);
         IKController.BreakRecharge();
     }
-
-    private void OnEndReload(PlayerWeaponEventParameters news) => Animator.Release(HumanoidAnimationsContainer.ReloadHash);
 }

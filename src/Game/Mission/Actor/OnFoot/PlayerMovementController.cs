@@ -69,6 +69,13 @@ public sealed class PlayerMovementController : HumanoidMovementController
         Traits = OnFootTraits.Of(playerManager.GetArchetype());
     }
 
+    /// <summary>For a hero who only walks: the curves of a robot's steps, which nobody hears there, are plain.</summary>
+    public static PlayerMovementController ForWalks(IPlayerManager playerManager, ISoundManager soundManager, IUniversalDialer dialer, IStatsManager statsManager)
+    {
+        var steps = Curve.Lines((0, 0), (0.25f, 1.2f), (1, 2));
+        return new(playerManager, new(1), SurfaceMaterial.Smooth, playerManager.GetGroundedLayerMask(), soundManager, dialer, steps, statsManager, steps);
+    }
+
     public float CurrentJumpStaminaCostMultiplier => 1 + JumpMultiplierByInputForce * inputHoldJumpForce;
 
     /// <summary>Says how the form that he has sounds.</summary>

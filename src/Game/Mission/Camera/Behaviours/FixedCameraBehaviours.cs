@@ -4,8 +4,8 @@ using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
-/// <summary>A camera behind its target in a fixed world direction: for the treadmill, and under another name for the escape from jail.</summary>
-public sealed class HardControllThirdPersonCameraBehaviour : CameraBehaviour
+/// <summary>Stays behind its target along one direction of the world: for the treadmill, and under another name for the escape from jail.</summary>
+public sealed class HardControlThirdPersonCameraBehaviour : CameraBehaviour
 {
     public string Name { get; init; } = CameraBehaviourNames.HardControlThirdPersonCameraBehaviourName;
 

@@ -3,7 +3,6 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Mission.Equipment.Selector;
 
@@ -13,8 +12,7 @@ public sealed class OwnedWeaponButton : Visual
     public static readonly Template Template = new("Owned weapon", thing =>
     {
         thing.Add(new Rectangle()).Size = new(0, 104);
-        thing.Add(new PushButton());
-        thing.Add(new ButtonClickSound());
+        thing.AddPushButton();
         thing.Add(new OwnedWeaponButton());
     });
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Sound.Controls;
 
 namespace Halyard.Game.Mission.Equipment.Selector;
 
@@ -21,8 +20,7 @@ public sealed class WeaponButton : Visual
 
     public static WeaponButton AddTo(Rectangle area, WeaponSlot slot)
     {
-        var button = area.Object.Add(new PushButton());
-        area.Object.Add(new ButtonClickSound());
+        var button = area.Object.AddPushButton();
         return area.Object.Add(new WeaponButton { Slot = slot, Button = button });
     }
 

@@ -89,7 +89,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         base.Open();
         timeScaleManager.Pause(this);
         hud.Opacity = 0;
-        Hint choose = new(InterfaceKey.Choose, "Choose"), back = new(InterfaceKey.Back, "Back", Close);
+        Hint choose = Hint.Choose, back = new(InterfaceKey.Back, "Back", Close);
         hints.Hints = shopManager.IsLocked() ? [choose, back] : [new(InterfaceKey.Next, "Shop", ShopButtonClick), choose, back];
         RefreshPanel();
         RebuildList();

@@ -10,7 +10,7 @@ internal sealed class UsableMedKit(InventoryManager inventory, MedKitInfo info) 
 
     protected override (float Current, float Max) Reserve => (PlayerManager.GetPlayerHP(), PlayerManager.GetPlayerMaxHP());
 
-    public float GetinstantlyRestoredHP(out float restoredHPTotal)
+    public float GetInstantlyRestoredHP(out float restoredHPTotal)
     {
         restoredHPTotal = Reserve.Max * (Info.RestoreHPPercent + StatsManager.GetStatValue(StatTypes.MedKitPower));
         return restoredHPTotal * Info.InstantlyRestorePercent;
@@ -28,7 +28,7 @@ internal sealed class UsableMedKit(InventoryManager inventory, MedKitInfo info) 
 
     protected override void Apply()
     {
-        float atOnce = GetinstantlyRestoredHP(out float total);
+        float atOnce = GetInstantlyRestoredHP(out float total);
         PlayerManager.HealPlayer(atOnce);
         regenHPTotal = total - atOnce;
         regenHPPerSecond = regenHPTotal / Info.RegenDuration;

@@ -199,22 +199,13 @@ public sealed class DefaultView : BaseView, IDefaultView
             Sensitivity = 7,
             Tapped = place => controller.OnScreenClick(cameraManager.ViewportToScreenPoint(new(place, 0))),
         });
-        AddStick(touch);
+        InputJoyStick.AddTo(touch);
         buyThrowAmmoButton = touch.AddTouchButton("BuyThrowAmmo", "plus", GoToThrowShop).Place(Spot.LowerRight, 450, 450, 64, 64).Object;
         buyThrowAmmoButton.IsActive = false;
 
         AddAim(screen);
         AddButtons(screen.AddSignRow(), pad);
         AddHints(screen.AddHintColumn());
-    }
-
-    internal static void AddStick(SceneObject touch)
-    {
-        var stick = touch.AddArea("Stick").Place(Spot.LowerLeft, 330, 150, 260, 260).Object;
-        stick.Add(new TouchButtonLook());
-        var thumb = stick.AddArea("Thumb").Place(Spot.Middle, 0, 0, 110, 110);
-        thumb.Object.Add(new TouchButtonLook());
-        stick.Add(new InputJoyStick { Thumb = thumb });
     }
 
     private void AddAim(SceneObject screen)

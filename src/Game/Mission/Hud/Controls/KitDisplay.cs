@@ -30,7 +30,7 @@ public sealed class KitDisplay : Component, IPostResolved
         var display = screen.Add(new KitDisplay());
         display.heal = Add(InputType.UseMedKit, "medkit", "Item/SmallMedkit", right: 80);
         display.armor = Add(InputType.UseArmor, "armour", "Item/Armor", right: -4);
-        display.repair = Add(InputType.UseRepaitKit, "repair", "Item/RepairKit", right: -88);
+        display.repair = Add(InputType.UseRepairKit, "repair", "Item/RepairKit", right: -88);
         display.stamina = Add(InputType.UseStaminaKit, "stamina", "Item/StaminaKit", right: -172);
 
         ShotButton Add(InputType type, string icon, string item, float right)

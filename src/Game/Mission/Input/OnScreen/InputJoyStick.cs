@@ -1,6 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
 using Halyard.Game.Common.Input;
+using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Input.OnScreen;
 
@@ -19,6 +21,16 @@ public class InputJoyStick : InputCaller, IPointerTarget
     public float MovementRange { get; init; } = 100;
 
     public PointerUse Uses => PointerUse.Press | PointerUse.Drag;
+
+    /// <summary>Adds one in the lower left corner, for the left thumb.</summary>
+    public static void AddTo(SceneObject panel, float height = 260, InputType vertical = InputType.VerticalMove)
+    {
+        var stick = panel.AddArea("Stick").Place(Spot.LowerLeft, 330, 150, 260, height).Object;
+        stick.Add(new TouchButtonLook());
+        var thumb = stick.AddArea("Thumb").Place(Spot.Middle, 0, 0, 110, 110);
+        thumb.Object.Add(new TouchButtonLook());
+        stick.Add(new InputJoyStick { Thumb = thumb, Vertical = vertical });
+    }
 
     public void Pressed(Pointer pointer)
     {

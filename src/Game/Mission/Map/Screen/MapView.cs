@@ -179,7 +179,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         if (state.HasButtons) shown.Add(new(InterfaceKey.Extra, isOnMap ? "Buttons" : "Map", SwitchFocus));
         if (!isChoosing) shown.Add(Hint.Pages(StepFilter, "Filter"));
         shown.Add(new(InterfaceKey.Extra, "Zoom") { Axis = (nameof(InputType.MapZoom), KeySituations.Map) });
-        shown.Add(new(InterfaceKey.Back, "Back"));
+        shown.Add(Hint.Back);
         hints.Hints = shown;
     }
 

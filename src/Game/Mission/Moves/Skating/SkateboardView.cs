@@ -3,6 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Moves.Skating;
 
@@ -21,7 +22,7 @@ public sealed class SkateboardView : VehicleBaseView, ISkateboardView
         // Below what is shown in every situation.
         screen.SiblingIndex = 0;
         var view = screen.Add(new SkateboardView());
-        DefaultView.AddStick(screen.AddTouchLayer());
+        InputJoyStick.AddTo(screen.AddTouchLayer());
         view.Build();
         ShotButton.AddTo(view.Signs, new() { Type = InputType.Jump }, "up", new(260, 150, 130), KeyLook.Sign).Toggle(true);
         canvas.Add(new SkateboardUIController());

@@ -73,7 +73,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
             return;
         }
         var water = Water.GetWaterInteractionType(Feet, out float surface);
-        onWaterSurface = water is WaterInteractionType.Walking or WaterInteractionType.Swiming;
+        onWaterSurface = water is WaterInteractionType.Walking or WaterInteractionType.Swimming;
         if (hasClimbed || water == WaterInteractionType.None || (water == WaterInteractionType.Walking && Feet.Y > surface - Water.GetOutOffset()))
         {
             // His last stroke would else throw him into the air.
@@ -81,7 +81,7 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
             SetupDefaultActor();
         }
         else if (water == WaterInteractionType.Underwater) HandOver(underwaterActor);
-        else Swim(surface, canClimb: water == WaterInteractionType.Swiming);
+        else Swim(surface, canClimb: water == WaterInteractionType.Swimming);
     }
 
     public override void PlayerStepOnJumper(Vector3 force) => Rigidbody.Push(force, ForceMode.VelocityChange);

@@ -52,7 +52,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     public bool IsRechargeState => currentWeaponConfig is { RechargeInProgress: true } config && !shootManager.IsAvailableToShoot(config);
 
     /// <summary>His shield is between him and whatever comes from the front.</summary>
-    public bool IsBehindShield => CurrentWeapon is NPCMeleeWeaponInfo { IsShield: true } && owner.IsSetuped && !owner.IsDancing;
+    public bool IsBehindShield => CurrentWeapon is NPCMeleeWeaponInfo { IsShield: true } && owner.IsSetUp && !owner.IsDancing;
 
     private SmartNPCPresenter Presenter => owner.Presenter;
     private double Now => Presenter.Clock.Now;
@@ -88,7 +88,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     public bool IsTargetInVision(Transform? target, Vector3 offset)
     {
-        if (target == null || !owner.IsSetuped) return false;
+        if (target == null || !owner.IsSetUp) return false;
         if (target == vision.Target && Now < vision.Until) return vision.IsSeen;
         var from = Presenter.GetMuzzleProjection();
         float near = CurrentWeapon is NPCMeleeWeaponInfo ? BrawlDistance : 1;
@@ -102,7 +102,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// <summary>Fires if the weapon is ready and he faces his target; else shows a reload that has begun.</summary>
     public void ShootInTarget()
     {
-        if (!owner.IsSetuped || currentWeaponConfig is not { } config || ShootTarget == null || owner.InHittedState || throwAt != null) return;
+        if (!owner.IsSetUp || currentWeaponConfig is not { } config || ShootTarget == null || owner.InHitState || throwAt != null) return;
         if (!shootManager.IsAvailableToShoot(config)) ShowReload(config);
         else if (Now > readyAt && owner.IsAllowToShoot && IsOnSightLine() && Presenter.GetWeaponMuzzle(out var muzzle)) Fire(config, muzzle);
     }
@@ -121,7 +121,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         if (ShootTarget != null) (targetDeltaPosition, lastTargetPosition) = (ShootTarget.Position - lastTargetPosition, ShootTarget.Position);
         if (!owner.IsAiming && HoldsGun) readyAt = Math.Max(readyAt, Now + RaiseTime);
         // Until he has turned round, the gun goes with the body.
-        var way = owner.IsAiming && !owner.InHittedState ? (AimPoint - Presenter.GetMuzzleProjection()).Unit() : (Vector3?)null;
+        var way = owner.IsAiming && !owner.InHitState ? (AimPoint - Presenter.GetMuzzleProjection()).Unit() : (Vector3?)null;
         pose.Aim = way is { } wanted && Vector3.Dot(wanted.Flat().Unit(), Presenter.Transform.Forward) < 0.6f ? Presenter.Transform.Forward : way;
         model.Shield.IsEnabled = IsBehindShield;
         model.Animator.Set(PlayerAnimationsContainer.HasWeaponHash, HoldsGun);
@@ -129,7 +129,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
         if (throwAt == null || Now < throwAt) return;
         throwAt = null;
-        if (ShootTarget == null || owner.InHittedState || !Presenter.GetWeaponMuzzle(out var hand)) return;
+        if (ShootTarget == null || owner.InHitState || !Presenter.GetWeaponMuzzle(out var hand)) return;
         model.Animator.Pull(HumanoidAnimationsContainer.NpcThrowGrenadeHash);
         Presenter.ToggleWeaponVisible(false);
         shootManager.ThrowGrenade(Presenter.ID, currentWeaponConfig!, hand, Presenter.GetMuzzleProjection(), ShootTarget.Position);
@@ -146,7 +146,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     {
         if (config == currentWeaponConfig) return;
         (currentWeaponConfig, throwAt) = (config, null);
-        if (!owner.IsSetuped) return;
+        if (!owner.IsSetUp) return;
         Apply();
         if (!config.ChangeWeaponInProgress && config.Weapon is IRangeWeapon)
             (config.ChangeWeaponInProgress, config.ChangeWeaponStartTime) = (true, Now);

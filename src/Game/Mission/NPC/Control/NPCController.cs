@@ -20,8 +20,8 @@ public enum StrafeDirection { None = 0, Right = 5, Left = 10 }
 /// </summary>
 public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons) : ISubBean, IPostInject
 {
-    private const int MeleeHittedAnimationCount = 7, HitStanInMeleeFightProbability = 50;
-    private const float RolloutCooldown = 3, ShootHittedCooldown = 3, IgnoreCollisionWithDriverTime = 3;
+    private const int MeleeHitAnimationCount = 7, HitStanInMeleeFightProbability = 50;
+    private const float RolloutCooldown = 3, ShotHitCooldown = 3, IgnoreCollisionWithDriverTime = 3;
     private static readonly int HitTag = AnimationName.Hash(HumanoidAnimationsContainer.HitStateAnimationTag);
 
     [Inject] private BindoraContext context = null!;
@@ -37,7 +37,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     public NPCArms Arms { get; private set; } = null!;
 
     /// <summary>He has a body that stands; while he lies, his wishes do nothing.</summary>
-    public bool IsSetuped => presenter != null;
+    public bool IsSetUp => presenter != null;
 
     public MapIconType CurrentMapIcon { get; set; }
 
@@ -70,12 +70,12 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     public bool OnGround => locomotion is NPCWalk { OnGround: true };
 
     /// <summary>False while a shot that hit him keeps him from shooting.</summary>
-    public bool IsAllowToShoot => Clock.Now - lastShootAttackedTime >= ShootHittedCooldown;
+    public bool IsAllowToShoot => Clock.Now - lastShootAttackedTime >= ShotHitCooldown;
 
     public bool IsDancing { get; private set; }
 
     /// <summary>He reels from a blow.</summary>
-    public bool InHittedState { get; private set; }
+    public bool InHitState { get; private set; }
 
     /// <summary>He wants to strike.</summary>
     public bool InFightState { get; private set; }
@@ -103,7 +103,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     {
         if (presenter != null) locomotion.DeInit();
         presenter = body;
-        (InFightState, InHittedState, CurrentLookPoint, CurrentPositionPoint) = (false, false, null, null);
+        (InFightState, InHitState, CurrentLookPoint, CurrentPositionPoint) = (false, false, null, null);
         if (body == null) return;
         locomotion.Init();
         Arms.Init();
@@ -121,8 +121,8 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         // A hard landing may have beaten him, and a quest may have taken him away for it.
         if (presenter == null) return;
 
-        InHittedState = Animator.State().TagHash == HitTag;
-        Animator.Set(HumanoidAnimationsContainer.InHittedStateHash, InHittedState);
+        InHitState = Animator.State().TagHash == HitTag;
+        Animator.Set(HumanoidAnimationsContainer.InHittedStateHash, InHitState);
         Animator.Set(HumanoidAnimationsContainer.ShootHittedTypeHash, !IsAllowToShoot && !IsDancing);
         if (!(Clock.Now > ignored?.Until)) return;
         ignored = null;
@@ -184,12 +184,12 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     public float GetDamagePercentTakenPerSecond() => presenter == null ? 0 : npcStatus.GetDamagePerLastSecond(Clock.Now) / npcStatus.MaxHP;
 
     /// <summary>A blow has hit him. He always reels with a gun in his hand, else about every other time.</summary>
-    public void MeleeHitted()
+    public void TakeMeleeHit()
     {
         if (presenter == null) return;
         var random = presenter.World.Random;
         if (random.Range(0, 100) > HitStanInMeleeFightProbability && !Arms.HoldsGun) return;
-        Animator.Set(HumanoidAnimationsContainer.MeleeHittedTypeHash, random.Range(0, MeleeHittedAnimationCount));
+        Animator.Set(HumanoidAnimationsContainer.MeleeHittedTypeHash, random.Range(0, MeleeHitAnimationCount));
         Animator.Pull(HumanoidAnimationsContainer.MeleeHittedHash);
     }
 

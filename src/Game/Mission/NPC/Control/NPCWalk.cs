@@ -110,7 +110,7 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
     private bool Strike()
     {
         bool isPanicking = Animator.GetFlag(HumanoidAnimationsContainer.PanicStateHash) || Animator.State().TagHash == PanicTag;
-        bool isAble = OnGround && !isPanicking && !jumpAside && !IsJumpAside && !Owner.Status.IsNumb && !Owner.InHittedState && !Owner.IsDancing;
+        bool isAble = OnGround && !isPanicking && !jumpAside && !IsJumpAside && !Owner.Status.IsNumb && !Owner.InHitState && !Owner.IsDancing;
         // He does not follow his enemy over an edge.
         bool wants = Owner.InFightState && !(fightController.IsChase && !Steering.HasGround(Place.Forward * NPCSteering.EdgeDistance));
         if (isAble && Owner.Arms.CurrentWeapon is NPCMeleeWeaponInfo weapon && fightController.Step(weapon, Owner.MeleeTarget, wants)) return true;
@@ -148,7 +148,7 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         if (!Owner.IsDancing && Owner.CurrentPositionPoint == null)
             wish = Steering.Steer(wish, Path.HasPath, isFar: isOnWay && Path.IsFarToNavmeshMovepoint(Place.Position, point!.Value));
 
-        var faced = Owner.IsDancing || Owner.InHittedState ? null : Owner.Arms.ShootTarget?.Position ?? Owner.CurrentLookPoint;
+        var faced = Owner.IsDancing || Owner.InHitState ? null : Owner.Arms.ShootTarget?.Position ?? Owner.CurrentLookPoint;
         if (input.AimInput)
         {
             input.LookDirection = faced is { } target ? Toward(target) : Place.Forward;

@@ -102,7 +102,7 @@ internal sealed class NPCHits : Component, IBean
         {
             if (!Numbers.Approximately(hit.Damage, 0))
             {
-                npc.Controller.MeleeHitted();
+                npc.Controller.TakeMeleeHit();
                 npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir);
             }
 

@@ -1,9 +1,8 @@
 using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
-using Halyard.Game.Mission.Contacts;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.NPC.Looks;
@@ -32,11 +31,7 @@ public static class NPCModels
         var (world, model) = (root.World, root.World.Models.Get(file));
         // The limbs are made below the root and take its layer.
         root.Layer = world.Layers[MissionLayers.Ragdoll];
-        var upright = root.AddChild("Upright");
-        upright.Layer = world.Layers[MissionLayers.People];
-        upright.Add(new CollisionEnterRouter());
-        float height = model.Bounds.Max.Y;
-        var capsule = upright.Add(new CapsuleCollider { Centre = new(0, height / 2, 0), Height = height, Radius = Radius });
+        var capsule = ModelHelper.AddCapsule(root, model.Bounds.Max.Y, Radius);
         var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model });
         var animator = root.Add(new Animator { Machine = world.Animation.GetMachine(DefaultMachine), Renderer = figure, Life = new() });
         // Far larger than the shield that is seen: he crouches behind it.

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.NPC.Melee;
 
@@ -8,6 +9,15 @@ public abstract class BaseSource : Component, ISourceWithID
 {
     private int id;
     private Transform? rootTransform;
+
+    /// <summary>Adds the space in which blows find a thing, as a box that only queries notice.</summary>
+    public static T AddTo<T>(SceneObject thing, Vector3 centre, Vector3 size) where T : BaseSource, new()
+    {
+        var space = thing.AddChild("Source");
+        space.Layer = thing.World.Layers[MissionLayers.Sources];
+        space.Add(new BoxCollider { IsTrigger = true, IsOnlyFound = true, Centre = centre, Size = size });
+        return space.Add(new T());
+    }
 
     /// <summary>Whoever owns the thing tells it each time when it comes out of its pool.</summary>
     public void Init(int newId, Transform newTransform) => (id, rootTransform) = (newId, newTransform);

@@ -2,6 +2,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
 
@@ -14,7 +15,7 @@ public sealed class DummyNPCPresenter : NPCPresenter
         root.Add(new DummyNPCPresenter
         {
             Rigidbody = root.Add(new Body { IsKinematic = true }),
-            Source = NPCSource.AddTo(root, new(0, 0.9f, 0), new(0.5f, 1.7f, 0.5f)),
+            Source = BaseSource.AddTo<NPCSource>(root, new(0, 0.9f, 0), new(0.5f, 1.7f, 0.5f)),
             SensorForward = root.AddChild("SensorForward").Transform,
         });
     });

@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
 
@@ -14,7 +15,7 @@ namespace Halyard.Game.Mission.NPC.Presenters;
 public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
 {
     public static Template Template { get; } = new(nameof(RagdollNPCPresenter), root
-        => root.Add(new RagdollNPCPresenter { Source = NPCSource.AddTo(root, Vector3.Zero, new(0.8f)) }));
+        => root.Add(new RagdollNPCPresenter { Source = BaseSource.AddTo<NPCSource>(root, Vector3.Zero, new(0.8f)) }));
 
     /// <summary>The limbs, hips first; none while he gets up.</summary>
     public ReadOnlySpan<Body> Bodies => GetRagdoll().IsLimp ? GetRagdoll().Bodies : [];

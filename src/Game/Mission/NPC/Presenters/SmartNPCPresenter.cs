@@ -6,6 +6,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
@@ -31,7 +32,7 @@ public sealed class SmartNPCPresenter : NPCPresenter
         root.Add(new SmartNPCPresenter
         {
             Rigidbody = root.Add(new Body { Mass = Mass, Freeze = Freeze.Rotation }),
-            Source = NPCSource.AddTo(root, new(0, 0.9f, 0), new(0.5f, 1.7f, 0.5f)),
+            Source = BaseSource.AddTo<NPCSource>(root, new(0, 0.9f, 0), new(0.5f, 1.7f, 0.5f)),
         });
     });
 

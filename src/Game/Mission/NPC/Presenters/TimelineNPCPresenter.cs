@@ -1,6 +1,7 @@
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
 
@@ -11,6 +12,6 @@ public sealed class TimelineNPCPresenter : NPCPresenter
     {
         root.Layer = root.World.Layers[MissionLayers.People];
         root.Add(new Body { IsKinematic = true });
-        root.Add(new TimelineNPCPresenter { Source = NPCSource.AddTo(root, new(0, 0.9f, 0), new(0.5f, 1.7f, 0.5f)) });
+        root.Add(new TimelineNPCPresenter { Source = BaseSource.AddTo<NPCSource>(root, new(0, 0.9f, 0), new(0.5f, 1.7f, 0.5f)) });
     });
 }

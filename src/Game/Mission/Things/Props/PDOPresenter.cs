@@ -39,15 +39,13 @@ public sealed class PDOPresenter : Component, IWithID
     {
         var root = scene.AddObject("Prop");
         root.IsActive = false;
-        var space = root.AddChild("Source");
-        space.Layer = scene.World.Layers[MissionLayers.Sources];
-        space.Add(new BoxCollider { IsTrigger = true, IsOnlyFound = true });
+        var source = BaseSource.AddTo<PDOSource>(root, Vector3.Zero, Vector3.One);
         return root.Add(new PDOPresenter
         {
             Body = root.Add(new Body { IsEnabled = false, Drag = Drag, AngularDrag = AngularDrag, SeparationLimit = MostSeparationSpeed }),
             Collider = root.Add(new BoxCollider { Substance = substance }),
             Renderer = root.AddChild("Model").Add(new ModelRenderer { IsEnabled = false }),
-            source = space.Add(new PDOSource()),
+            source = source,
             navMeshObstacle = root.Add(new NavigationObstacle { IsEnabled = false }),
         });
     }

@@ -69,18 +69,7 @@ public sealed class GroundedVehicleMap : ISubBean
 
     public bool TryGetNearestRoadPoint(Vector3 position, IReadOnlyList<int> checkSectors, out RoadPoint? roadPoint)
     {
-        roadPoint = null;
-        float nearest = float.MaxValue;
-        for (int i = 0; i < checkSectors.Count; i++)
-        {
-            if (!sectorsToMovedPoints.TryGetValue(checkSectors[i], out var points)) continue;
-            foreach (var point in points)
-            {
-                float distance = Vector3.DistanceSquared(point.Point, position);
-                if (distance >= nearest) continue;
-                (roadPoint, nearest) = (point, distance);
-            }
-        }
+        roadPoint = FindNearest(sectorsToMovedPoints, checkSectors, position, 0, static (_, _, _) => true);
         return roadPoint != null;
     }
 
@@ -109,38 +98,16 @@ public sealed class GroundedVehicleMap : ISubBean
     public RoadPoint? FindFreeRoadPoint(Vector3 point, Quaternion rotation, Vector3 halfExtents)
     {
         FindActiveSectors();
-        RoadPoint? best = null;
-        float nearest = float.PositiveInfinity;
-        foreach (int sector in sectorsForNonAllocSearch)
-        {
-            if (!sectorsToAllRoadPoints.TryGetValue(sector, out var points)) continue;
-            foreach (var candidate in points)
-            {
-                float distance = Vector3.DistanceSquared(candidate.Point, point);
-                bool isPlace = candidate.Spawner || candidate.Parking;
-                if (!isPlace || distance >= nearest || !VehicleUtils.IsSpaceFree(candidate.Point, rotation, halfExtents)) continue;
-                (best, nearest) = (candidate, distance);
-            }
-        }
-        return best;
+        return FindNearest(sectorsToAllRoadPoints, sectorsForNonAllocSearch, point, (rotation, halfExtents), static (place, _, vehicle)
+            => (place.Spawner || place.Parking) && VehicleUtils.IsSpaceFree(place.Point, vehicle.rotation, vehicle.halfExtents));
     }
 
     public bool TryGetNearestRoadPointInFront(IReadOnlyList<int> checkSectors, out RoadPoint? roadPoint, Vector3 carPosition, Quaternion carRotation,
         float minDistance, float maxDistance)
     {
-        roadPoint = null;
-        float nearest = float.MaxValue;
-        for (int i = 0; i < checkSectors.Count; i++)
-        {
-            if (!sectorsToMovedPoints.TryGetValue(checkSectors[i], out var points)) continue;
-            foreach (var point in points)
-            {
-                float distance = Vector3.DistanceSquared(point.Point, carPosition);
-                bool isInReach = distance >= minDistance * minDistance && distance <= maxDistance * maxDistance;
-                if (!isInReach || distance >= nearest || !NextPointIsInFront(point, carRotation, carPosition, FrontSearchAngle)) continue;
-                (roadPoint, nearest) = (point, distance);
-            }
-        }
+        roadPoint = FindNearest(sectorsToMovedPoints, checkSectors, carPosition, (carPosition, carRotation, minDistance, maxDistance), static (point, distance, car)
+            => distance >= car.minDistance * car.minDistance && distance <= car.maxDistance * car.maxDistance
+                && NextPointIsInFront(point, car.carRotation, car.carPosition, FrontSearchAngle));
         return roadPoint != null;
     }
 
@@ -154,6 +121,27 @@ public sealed class GroundedVehicleMap : ISubBean
     {
         point = sectorsToSpawnMovedPoints.TryGetValue(sectorManager.RandomPrioritySector(), out var found) ? Random.Pick(found) : null;
         return point != null;
+    }
+
+    /// <param name="index">The points that count.</param>
+    /// <param name="sectors">Where to look.</param>
+    /// <param name="position">From where the distance counts.</param>
+    /// <param name="asked">What the condition needs to know, so that it captures nothing.</param>
+    /// <param name="fits">Gets a point and the square of its distance. Asked only of points that are nearer than the best so far.</param>
+    private static RoadPoint? FindNearest<T>(Dictionary<int, List<RoadPoint>> index, IReadOnlyList<int> sectors, Vector3 position, T asked, Func<RoadPoint, float, T, bool> fits)
+    {
+        RoadPoint? best = null;
+        float nearest = float.PositiveInfinity;
+        for (int i = 0; i < sectors.Count; i++)
+        {
+            if (!index.TryGetValue(sectors[i], out var points)) continue;
+            foreach (var point in points)
+            {
+                float distance = Vector3.DistanceSquared(point.Point, position);
+                if (distance < nearest && fits(point, distance, asked)) (best, nearest) = (point, distance);
+            }
+        }
+        return best;
     }
 
     private static void Add(Dictionary<int, List<RoadPoint>> index, int sector, RoadPoint point)

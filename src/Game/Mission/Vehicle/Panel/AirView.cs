@@ -4,6 +4,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Vehicle.Panel;
 
@@ -40,7 +41,7 @@ public sealed class AirView : VehicleBaseView, IAirView
 
     private void Build(SceneObject screen)
     {
-        TouchSteering.AddStick(screen.AddTouchLayer(), 260, InputType.VerticalMove);
+        InputJoyStick.AddTo(screen.AddTouchLayer());
         Build();
         heliButtons = AddLever("up", "down");
         planeButtons = [.. AddLever("plus", "minus"),

@@ -10,6 +10,7 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Sound.Radio;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Vehicle.Panel;
 
@@ -92,14 +93,14 @@ public sealed class CarView : VehicleBaseView, ICarView
 
     private void AddSteering(SceneObject touch)
     {
-        TouchSteering.AddStick(AddPanel(UIVehicleControlType.Joystick), 260, InputType.VerticalMove);
+        InputJoyStick.AddTo(AddPanel(UIVehicleControlType.Joystick));
         var buttons = AddPanel(UIVehicleControlType.Buttons);
         AddPedals(buttons);
         AddSteerButton(buttons, -1, "back", 330);
         AddSteerButton(buttons, 1, "next", 500);
         var pad = AddPanel(UIVehicleControlType.Pad);
         AddPedals(pad);
-        TouchSteering.AddStick(pad, 130, InputType.None);
+        InputJoyStick.AddTo(pad, 130, InputType.None);
 
         SceneObject AddPanel(UIVehicleControlType type)
         {

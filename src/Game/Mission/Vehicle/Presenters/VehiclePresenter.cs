@@ -37,13 +37,10 @@ public class VehiclePresenter : Component, IWithID
     /// <summary>The template of a presenter that has nothing else on it.</summary>
     public static Template TemplateOf<T>(bool isKinematic = false) where T : VehiclePresenter, new() => new(typeof(T).Name, root =>
     {
-        var layers = root.World.Layers;
-        root.Layer = layers[MissionLayers.Vehicle];
-        var space = root.AddChild("Source");
-        space.Layer = layers[MissionLayers.Sources];
-        space.Add(new BoxCollider { IsTrigger = true, IsOnlyFound = true });
+        root.Layer = root.World.Layers[MissionLayers.Vehicle];
+        var source = BaseSource.AddTo<VehicleSource>(root, Vector3.Zero, Vector3.One);
         var body = root.Add(new Body { IsKinematic = isKinematic });
-        root.Add(new T { Body = body, beginsKinematic = isKinematic, source = space.Add(new VehicleSource()) });
+        root.Add(new T { Body = body, beginsKinematic = isKinematic, source = source });
     });
 
     public virtual void Setup(VehicleDepot owner, VehicleModelHelper lent, VehicleStatus status)

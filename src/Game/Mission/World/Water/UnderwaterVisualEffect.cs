@@ -32,8 +32,7 @@ public sealed class UnderwaterVisualEffect : Visual, IUnderwaterVisualEffect
     public override void Paint(IPaper paper, Vector2 size)
     {
         if (shown <= 0) return;
-        var colour = Palette.TealDeep.Faded(shown * Thickness);
-        paper.Fill([new(-Beyond), new(size.X + Beyond, -Beyond), size + new Vector2(Beyond), new(-Beyond, size.Y + Beyond)], colour);
+        paper.Veil(size, Beyond, Palette.TealDeep.Faded(shown * Thickness));
     }
 
     protected override void OnFrame()

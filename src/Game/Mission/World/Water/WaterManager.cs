@@ -117,7 +117,7 @@ public sealed class WaterManager : Component, IWaterManager, IPostResolved
         if (!IsInWater(feet, out waterHeight)) return WaterInteractionType.None;
         if (feet.Y > waterHeight - WalkOffsetPercent * bodyHeight) return WaterInteractionType.None;
         if (feet.Y > waterHeight - SwimOffsetPercent * bodyHeight) return WaterInteractionType.Walking;
-        if (feet.Y > waterHeight - UnderwaterOffsetPercent * bodyHeight) return WaterInteractionType.Swiming;
+        if (feet.Y > waterHeight - UnderwaterOffsetPercent * bodyHeight) return WaterInteractionType.Swimming;
         return WaterInteractionType.Underwater;
     }
 }

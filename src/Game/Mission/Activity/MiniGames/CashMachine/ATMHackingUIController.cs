@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Mission.Hud;
 
@@ -31,7 +30,7 @@ public interface IATMHackingUIController : IUIController
     void ResetScheme();
 }
 
-public sealed class ATMHackingUIController : BaseUIController, IATMHackingUIController, ITimeScaleChanger
+public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIController
 {
     /// <summary>The way of the handle is looked at in steps of this part of the critical distance.</summary>
     private const int DeltaCount = 10;
@@ -42,29 +41,12 @@ public sealed class ATMHackingUIController : BaseUIController, IATMHackingUICont
     /// <summary>A stick that points within 40 degrees along the path follows it, and comes back to its middle so many times a second.</summary>
     private const float AlongPath = 0.77f, Centring = 5;
 
-    [Inject] private ITimeScaleManager timeScaleManager = null!;
-    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IATMHackingView view = null!;
 
     private Vector2[] scheme = [], directions = [];
     private float[] distances = [];
     private float criticalDistance, criticalDelta;
     private Vector2 lastPosition;
-
-    public override void OnOpen()
-    {
-        base.OnOpen();
-        timeScaleManager.Pause(this);
-        commonGameView.Close();
-    }
-
-    public override void OnClose()
-    {
-        if (!IsOpened) return;
-        base.OnClose();
-        commonGameView.Open();
-        timeScaleManager.Resume(this);
-    }
 
     public void SetCriticalDistance(float value) => (criticalDistance, criticalDelta) = (value, value / DeltaCount);
 

@@ -3,7 +3,6 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
-using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
@@ -45,9 +44,6 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
 
     private const float AreaWidth = 1240, AreaHeight = 560, Frame = 56, Head = 132;
 
-    /// <summary>The last seconds are red.</summary>
-    private const int HurrySeconds = 5;
-
     private readonly IconVisual[] stars = new IconVisual[3];
 
     [Inject] private IATMHackingUIController controller = null!;
@@ -55,7 +51,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
     [Inject] private ISoundManager soundManager = null!;
 
     private AtmPathVisual path = null!;
-    private Label timeText = null!;
+    private GameClock clock = null!;
     private Motions plate = null!;
     private int? dragId;
 
@@ -93,9 +89,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
 
     public void SetTime(int time, int stars)
     {
-        string text = Durations.Minutes(time);
-        if (timeText.Text != text) timeText.Text = text;
-        timeText.Colour = time < HurrySeconds ? Palette.RedLight : Palette.Cloth;
+        clock.Show(time);
         for (int i = 0; i < this.stars.Length; i++) this.stars[i].Colour = i < stars ? Palette.Amber : Palette.InkRaised;
     }
 
@@ -138,8 +132,9 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
         plate = box.Add(new Motions()).With(Drop, Global.Interface.Look.Moves.Dropped);
         Sewing.AreaOf(box.AddLabel("Bank", "Harbour Penny Bank", Letters.Heading, Palette.Cloth)).Place(Spot.UpperLeft, Frame, 24, 760, 56);
         Sewing.AreaOf(box.AddLabel("Task", "Pull the penny along the line", Letters.Body, Palette.InkQuiet)).Place(Spot.UpperLeft, Frame, 82, 860, 36);
-        timeText = box.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.End);
+        var timeText = box.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.End);
         Sewing.AreaOf(timeText).Place(Spot.UpperRight, Frame, 24, 240, 84);
+        clock = new(timeText);
         for (int i = 0; i < stars.Length; i++)
         {
             stars[i] = box.AddIcon("Star", "star", Palette.InkRaised, 56);

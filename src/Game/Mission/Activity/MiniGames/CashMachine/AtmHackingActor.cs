@@ -4,7 +4,6 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.Camera.Behaviours;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 
@@ -20,7 +19,6 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
     [Inject] private IATMHackingView atmHackingView = null!;
     [Inject] private IATMHackingUIController atmHackingUiController = null!;
 
-    [Inject] private ICameraManager cameraManager = null!;
 
     private AnimationMachine? ownMachine;
     private float currentTime;
@@ -89,9 +87,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
         var animator = Hero.GetAnimator();
         ownMachine = animator.Machine;
         (animator.Machine, animator.Timing) = (World.Animation.GetMachine(Machine), AnimatorTiming.UnscaledFrames);
-        cameraManager.SetMode(CameraBehaviourNames.CashMachineCameraName);
-        (cameraManager.GetCurrentMode() as HardControllThirdPersonCameraBehaviour)?.LookOnDirection(Vector3.Transform(View, rotation));
-        cameraManager.SetFollowTarget(Hero.Transform, isInterpolateCameraPosition: false);
+        WatchHero(CameraBehaviourNames.CashMachineCameraName, Vector3.Transform(View, rotation));
     }
 
     protected override void OnSuspend(bool suspended) => applicationPause = suspended;

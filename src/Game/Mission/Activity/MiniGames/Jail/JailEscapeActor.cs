@@ -4,7 +4,6 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Quest;
 
@@ -46,7 +45,6 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     [Inject] private IJailEscapeView jailEscapeView = null!;
     [Inject] private IPrisonerPlayerActor prisonPlayerActor = null!;
     [Inject] private ICommonGameView commonGameView = null!;
-    [Inject] private ICameraManager cameraManager = null!;
 
     private JailEscapeMovementController movementController = null!;
     private JailEscapeActorState currentState;
@@ -98,9 +96,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         movementController = new(Hero.GetAnimator(), ActivityObject);
         Inputs.OnPress(InputType.MiniGameTap, Tap);
         Inputs.OnPress(InputType.MiniGameEnd, GiveUp);
-        cameraManager.SetMode(CameraBehaviourNames.JailMiniGameCameraBehaviourName);
-        (cameraManager.GetCurrentMode() as HardControllThirdPersonCameraBehaviour)?.LookOnDirection(Vector3.Transform(View, rotation));
-        cameraManager.SetFollowTarget(Hero.Transform, isInterpolateCameraPosition: false);
+        WatchHero(CameraBehaviourNames.JailMiniGameCameraBehaviourName, Vector3.Transform(View, rotation));
         (currentState, buttonSince, isLastTapMistake) = (JailEscapeActorState.Prepare, null, false);
         jailEscapeView.Open(Settings.TotalTime);
         commonGameView.Close();

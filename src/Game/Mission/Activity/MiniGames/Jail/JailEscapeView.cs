@@ -2,7 +2,6 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
-using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
@@ -32,12 +31,10 @@ public interface IJailEscapeView : IView
 
 public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListener
 {
-    private const int HurrySeconds = 5;
-
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
-    private Label timeText = null!;
+    private GameClock clock = null!;
     private SimpleProgressBar progressBar = null!;
     private SceneObject startInfoPanel = null!;
     private TapDial dial = null!;
@@ -54,9 +51,7 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
         ShotButton.AddTo(hints, new() { Type = InputType.MiniGameTap }, "down", new(60, 220, 170), KeyLook.None).Toggle(true);
         ShotButton.AddTo(hints, new() { Type = InputType.MiniGameEnd }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Give up").Toggle(true);
 
-        view.timeText = screen.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.Centre);
-        view.timeText.Hem = Metrics.Hem;
-        Sewing.AreaOf(view.timeText).Place(Spot.Upper, 0, Metrics.Margin, 400, 84);
+        view.clock = GameClock.AddTo(screen);
         view.progressBar = screen.AddArea("Progress").Place(Spot.Upper, 0, 156, 720, 26).Object.Add(new SimpleProgressBar { ShowsPercent = false });
 
         view.startInfoPanel = screen.AddColumn("Start", spacing: 16).Place(Spot.Upper, 0, 230, 1200, 0).Fit(width: false).Object;
@@ -85,11 +80,8 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
 
     public void ShowInfo(float progress, float timeLeft)
     {
-        string text = Durations.Minutes((int)MathF.Max(0, timeLeft));
-        if (timeText.Text != text) timeText.Text = text;
-        bool isLate = timeLeft <= HurrySeconds;
-        timeText.Colour = isLate ? Palette.RedLight : Palette.Cloth;
-        progressBar.Colour = isLate ? Palette.Red : Palette.Teal;
+        clock.Show((int)MathF.Max(0, timeLeft));
+        progressBar.Colour = clock.IsLate ? Palette.Red : Palette.Teal;
         progressBar.SetProgressPercent(progress);
     }
 

@@ -6,6 +6,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 
@@ -29,7 +30,7 @@ public sealed class PrisonView : BaseView, IPrisonView, IBackButtonListener
     public static void AddTo(SceneObject screen)
     {
         var view = screen.Add(new PrisonView());
-        DefaultView.AddStick(screen.AddTouchLayer());
+        InputJoyStick.AddTo(screen.AddTouchLayer());
         var hints = screen.AddHintColumn();
         view.fine = ShotButton.AddTo(hints, new() { Type = InputType.Notice }, "money", new(60, 430), KeyLook.Hint, wordKey: "Pay the fine");
         view.fine.Toggle(true);

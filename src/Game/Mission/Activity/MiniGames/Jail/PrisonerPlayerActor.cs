@@ -1,6 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Maths;
-using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
@@ -72,9 +70,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     {
         rules = MiniGameRules.Load(World, JailParameters.Game, JailParameters.Read);
         inputs = new(inputManager);
-        var steps = Curve.Lines((0, 0), (0.25f, 1.2f), (1, 2));
-        movementController = new(playerManager, new(1), SurfaceMaterial.Smooth, playerManager.GetGroundedLayerMask(), soundManager, universalDialer, steps,
-            statsManager, steps);
+        movementController = PlayerMovementController.ForWalks(playerManager, soundManager, universalDialer, statsManager);
     }
 
     public override void Play() => throw new NotSupportedException("Nobody is locked up without a cell.");

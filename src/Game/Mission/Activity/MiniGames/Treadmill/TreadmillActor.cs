@@ -11,7 +11,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Buffs;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
@@ -44,7 +43,6 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     [Inject] private ITreadmillView treadmillView = null!;
     [Inject] private ICommonGameView commonGameView = null!;
-    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IBuffManager buffManager = null!;
 
     private TreadmillActorState currentState;
@@ -76,9 +74,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         Inputs.OnPress(InputType.VerticalMove, Tap);
         Inputs.OnPress(InputType.MiniGameTap, Tap);
         Inputs.OnPress(InputType.MiniGameEnd, () => FailGame(isThrown: false));
-        cameraManager.SetMode(CameraBehaviourNames.HardControlThirdPersonCameraBehaviourName);
-        (cameraManager.GetCurrentMode() as HardControllThirdPersonCameraBehaviour)?.LookOnDirection(Vector3.Transform(View, ActivityObject.RunRotation));
-        cameraManager.SetFollowTarget(Hero.Transform, isInterpolateCameraPosition: true);
+        WatchHero(CameraBehaviourNames.HardControlThirdPersonCameraBehaviourName, Vector3.Transform(View, ActivityObject.RunRotation), movesThere: true);
         commonGameView.Close();
         currentState = TreadmillActorState.Enter;
         runningSoundId = Sounds.Play(RunningSound, Hero.Transform, 0);

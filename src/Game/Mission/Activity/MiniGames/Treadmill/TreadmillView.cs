@@ -2,7 +2,6 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
-using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
@@ -35,12 +34,11 @@ public interface ITreadmillView : IView
 /// <summary>The screen of a runner: his pace, his points with the stars they earn, and the time.</summary>
 public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListener
 {
-    private const int HurrySeconds = 5;
-
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISoundManager soundManager = null!;
 
-    private Label timeText = null!, additionText = null!;
+    private GameClock clock = null!;
+    private Label additionText = null!;
     private Motions addition = null!;
     private StarLine stars = null!;
     private PaceGauge gauge = null!;
@@ -53,9 +51,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         ShotButton.AddTo(hints, new() { Type = InputType.MiniGameTap }, "up", new(60, 220, 170), KeyLook.Hint, wordKey: "Run: tap fast").Toggle(true);
         ShotButton.AddTo(hints, new() { Type = InputType.MiniGameEnd }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Get off").Toggle(true);
 
-        view.timeText = screen.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.Centre);
-        view.timeText.Hem = Metrics.Hem;
-        Sewing.AreaOf(view.timeText).Place(Spot.Upper, 0, Metrics.Margin, 400, 84);
+        view.clock = GameClock.AddTo(screen);
         view.stars = screen.AddArea("Stars").Place(Spot.Upper, 20, 150, 860, 56).Object.Add(new StarLine());
         view.gauge = screen.AddArea("Pace").Place(Spot.Lower, 70, 40, 960, 84).Object.Add(new PaceGauge());
         view.additionText = screen.AddLabel("Addition", "", Letters.Title, Palette.Amber, align: TextAlign.Centre);
@@ -85,9 +81,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
 
     public void ShowInfo(int timeInt, int totalCoins, int currentCoins, int multiply, float rate)
     {
-        string text = Durations.Minutes(timeInt);
-        if (timeText.Text != text) timeText.Text = text;
-        timeText.Colour = timeInt < HurrySeconds ? Palette.RedLight : Palette.Cloth;
+        clock.Show(timeInt);
         stars.Total = totalCoins;
         gauge.Show(currentCoins, multiply, rate);
     }

@@ -1,0 +1,32 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.Activity.MiniGames;
+
+/// <summary>Shows how long a small game still lasts. The last seconds are red.</summary>
+internal sealed class GameClock(Label label)
+{
+    private const int HurrySeconds = 5;
+
+    private int shown = -1;
+
+    public bool IsLate => shown < HurrySeconds;
+
+    /// <summary>At the upper edge of the screen.</summary>
+    public static GameClock AddTo(SceneObject screen)
+    {
+        var label = screen.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.Centre);
+        label.Hem = Metrics.Hem;
+        Sewing.AreaOf(label).Place(Spot.Upper, 0, Metrics.Margin, 400, 84);
+        return new(label);
+    }
+
+    public void Show(int seconds)
+    {
+        if (seconds == shown) return;
+        shown = seconds;
+        (label.Text, label.Colour) = (Durations.Minutes(seconds), IsLate ? Palette.RedLight : Palette.Cloth);
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Activity.Encounters;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Looks;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.World.Districts;
+
+namespace Halyard.Game.Mission.Crowd;
+
+/// <summary>Chooses who appears in the streets next.</summary>
+internal sealed class CrowdCasting : Component, IBean
+{
+    /// <summary>Metres within which no two have the same body, and the draws that are spent on that.</summary>
+    private const float TwinDistance = 14;
+    private const int MostRedraws = 8;
+
+    [Inject] private PedestrianManager crowd = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IRandomEncountersManager randomEncountersManager = null!;
+    [Inject] private IDistrictManager districtManager = null!;
+
+    /// <summary>None while enough constables walk the streets.</summary>
+    public NPCStatus? DrawPoliceman()
+        => policeManager.NeedSpawnPolicePedestrian(crowd.GetPoliceCount(), out var name) ? npcManager.CreateStatus(name.Name) : null;
+
+    /// <summary>Somebody whom an encounter needs, else a civilian.</summary>
+    public NPCStatus? DrawPasserBy(Vector3 place)
+        => randomEncountersManager.NeedSpawnSpecificPedestrian(out var name) ? npcManager.CreateStatus(name.Name) : DrawCivilian(place);
+
+    /// <summary>Somebody of the district, who looks like nobody near.</summary>
+    public NPCStatus? DrawCivilian(Vector3 place)
+    {
+        NPCStatus? status = null;
+        for (int draws = 0; draws < MostRedraws && (status == null || HasTwin(status, place, isStrict: draws < MostRedraws / 2)); draws++)
+            status = districtManager.TryGetPedestrianForPosition(place, out var name) ? npcManager.CreateStatus(name.Name) : null;
+        return status;
+    }
+
+    /// <summary>Somebody has his body and his outfit; strictly, somebody near has his body.</summary>
+    private bool HasTwin(NPCStatus status, Vector3 place, bool isStrict)
+    {
+        string body = NPCModels.BodyOf(status);
+        foreach (var other in crowd.Held)
+        {
+            if (NPCModels.BodyOf(other.Status) != body) continue;
+            var figure = other.Presenter.ModelHelperInstance.Figure;
+            if (figure.Outfit == status.VisualConfig!.SkinMaterial % figure.Model!.Outfits.Length) return true;
+            if (isStrict && Vector3.Distance(other.GetInstancePosition(), place) < TwinDistance) return true;
+        }
+        return false;
+    }
+}
