@@ -176,6 +176,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     public void AbortCurrentQuest(bool needRestart)
     {
         if (CurrentQuest is not { } quest) return;
+        // The black screen hides that the hero's vehicle goes, too.
+        Helpers.VehicleHelper.RemoveAllVehicles();
         FailCurrentQuest();
         // The tutorial has begun again by itself.
         if (restart == null) BeginRestart(quest, needRestart);
@@ -261,7 +263,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private void TeleportAfterQuest(Standpoint end)
     {
         var player = references.PlayerManagerInstance;
-        if (player.PlayerCurrentCondition() == PlayerGameCondition.Alive) Helpers.PlayerHelper.TeleportPlayer(end, isForceTeleport: false);
+        if (player.PlayerCurrentCondition() == PlayerGameCondition.Alive) Helpers.PlayerHelper.TeleportOnFoot(end);
         else player.OverrideSpawnPointForNextResurrection(end.Position, end.Rotation);
     }
 

@@ -11,7 +11,6 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Activity.Places;
-using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
@@ -32,7 +31,6 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     [Inject] private BindoraContext context = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
-    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IQuestPlaces places = null!;
@@ -169,8 +167,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     {
         if (teleportPoint is not { } point) return true;
         teleportPoint = null;
-        (currentActorProcessor.GetCurrentActor() as IAvailableToDefaultActor)?.SetupDefaultActor();
-        return quests.Helpers.PlayerHelper.TeleportPlayer(places.Locate(point), isForceTeleport: false);
+        return quests.Helpers.PlayerHelper.TeleportOnFoot(places.Locate(point));
     }
 
     private void DeleteOfferByQuest()

@@ -20,6 +20,9 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, Q
 
     public AbstractTask? CurrentTask { get; private set; }
 
+    /// <summary>All tasks of the quest, in their order.</summary>
+    public IReadOnlyList<AbstractTask> All => questTasks;
+
     public void Run() => Start(questTasks.ElementAtOrDefault(0));
 
     public void Stop()

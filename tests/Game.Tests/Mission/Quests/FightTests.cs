@@ -36,6 +36,22 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void The_waves_of_a_fight_count_together()
+    {
+        using var yard = Yard.WithQuests();
+        const string Fight = "{ 'task': 'KillQuestNPCTask', 'description': 'Repeatable/1/Fight' }";
+        yard.Begin($"{Two} {Fight}, {Two} {Two.Replace("2 }", "3 }")} {Fight}, {Two} {{ 'task': 'KillQuestNPCTask', 'description': 'Repeatable/2/Fight' }}");
+        List<object?[]> seen = [];
+        for (int i = 0; i < 7; i++)
+        {
+            yard.Run(0.05);
+            seen.Add(yard.Quests.CurrentTask!.GetTaskProgress());
+            Beat(yard, DamageType.Blunt);
+        }
+        Assert.Equal([[0, 5], [1, 5], [2, 5], [3, 5], [4, 5], [0, 2], [1, 2]], seen);
+    }
+
+    [Fact]
     public void Bosses_are_worn_down_and_beaten_one_by_one()
     {
         using var yard = Yard.WithQuests();

@@ -19,6 +19,7 @@ using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
@@ -234,6 +235,31 @@ public sealed class QuestTests
         yard.Run(1.5);
         Assert.True(yard.IsPaused);
         Assert.Equal(0, Vector3.Distance(before, yard.Eye.Transform.Position), 0.5f);
+    }
+
+    [Fact]
+    public void A_dialog_that_something_opens_over_comes_back_or_gives_way_but_never_leaves_the_game_paused()
+    {
+        using var yard = Yard.WithQuests();
+        const string Talk = "{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }";
+        var ends = yard.Ends();
+        yard.Begin(Talk);
+        // As they do for a hero whom a blast throws out of his car in the moment in which the talk begins.
+        yard.In(yard.Find<IDefaultView>().Open);
+        yard.Run(0.1);
+        Assert.True(yard.IsPaused && yard.Find<IDialogView>().IsActive());
+        yard.Tap("Escape");
+        Assert.Equal([true], ends);
+        Assert.True(!yard.IsPaused && yard.ShowsHud && yard.Find<IDefaultView>().IsActive());
+
+        yard.Begin(Wait, "'confirm': { 'who': 'Zinnia', 'says': 'Date/3/Call' },");
+        yard.Run(0.1);
+        Assert.True(yard.Find<IConfirmDialogView>().IsActive());
+        yard.Begin(Talk, id: "Other");
+        Assert.True(yard.Find<IDialogView>().IsActive());
+        yard.Tap("Escape");
+        yard.Run(0.1);
+        Assert.True(!yard.IsPaused && yard.Quests.CurrentQuest == null && !yard.Find<IConfirmDialogView>().IsActive());
     }
 
     [Fact]
@@ -535,7 +561,7 @@ public sealed class QuestTests
         yard.Run(1);
         yard.Press("MouseLeft", false);
         yard.Run(1);
-        Assert.Equal([1, 2], yard.Quests.CurrentTask!.GetTaskProgress());
+        Assert.Equal([1, 3], yard.Quests.CurrentTask!.GetTaskProgress());
 
         var vehicles = yard.Quests.Helpers.VehicleHelper;
         int van = vehicles.Vehicles.Single().Id;

@@ -158,8 +158,8 @@ public sealed class TraceTests
                 yard.Find<IArenaRunResultView>().Close();
                 yard.Run(way is "won" or "failed" ? 0.1 : 2.5);
                 yard.In(yard.Quests.FailCurrentQuest);
-                // A quest that was won leaves its vehicles to the traffic, and a driver may get out.
-                if (way == "won") yard.In(() => yard.Quests.Helpers.SpawnCleaner.Clear(default, 150));
+                // A quest that was won leaves its vehicles to the traffic, and a driver may get out. One that was lost leaves that of the hero.
+                if (hasVehicles) ClearVehicles(yard);
                 if (way == "won" && hasVehicles) yard.In(() => yard.Quests.Helpers.SpawnCleaner.ClearAllNPCs(default, 150));
                 yard.Put(0, 0, 0);
                 yard.Run(0.6);
@@ -190,6 +190,7 @@ public sealed class TraceTests
             yard.Cheat(blow);
             for (int i = 0; i < 6000 && (yard.Quests.CurrentQuest != null || yard.Player.PlayerCurrentCondition() != PlayerGameCondition.Alive); i++) yard.Frame();
             yard.Run(3);
+            ClearVehicles(yard);
             yard.Put(0, 0, 0);
             yard.Run(1);
             Assert.Equal(before.Order(), Traces(yard).Order());
@@ -216,6 +217,12 @@ public sealed class TraceTests
         }
         Assert.True(counts[^1] == counts[9], string.Join(" ", counts));
     }
+
+    private static void ClearVehicles(Yard yard) => yard.In(() =>
+    {
+        yard.Quests.Helpers.PlayerHelper.GetOutPlayerFromCar();
+        yard.Quests.Helpers.SpawnCleaner.Clear(default, 150);
+    });
 
     private static HashSet<string> Traces(Yard yard)
     {

@@ -1,4 +1,5 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests.Records;
@@ -16,6 +17,7 @@ public abstract class BaseDialogUIController : BaseUIController
     [Inject] private IQuestActors actors = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IPanelManager panelManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IDefaultView defaultView = null!;
 
     private IView? lastOpenedContent;
@@ -32,10 +34,23 @@ public abstract class BaseDialogUIController : BaseUIController
         if (CurrentReplica is { } replica) ShowReplica(replica);
     }
 
+    /// <summary>Ends the dialog early: a talk without its action, a question as if it had been declined.</summary>
+    public abstract void Dismiss();
+
+    /// <summary>Shows the dialog again if other controls have opened over it, as they do for a hero who is thrown out of his car.</summary>
+    internal void StayOnTop()
+    {
+        if (View.IsActive() || !canvasManager.IsSceneView) return;
+        lastOpenedContent = panelManager.GetCurrentOpenedContentView();
+        stage.RememberCamera();
+        View.Open();
+    }
+
     protected void Begin(IReadOnlyList<TaskDialogLocalizedReplica> dialog)
     {
+        stage.Clear();
         lastOpenedContent = panelManager.GetCurrentOpenedContentView();
-        stage.Begin(dialog);
+        stage.Begin(this, dialog);
         CurrentReplica = dialog[0];
         View.Open();
     }

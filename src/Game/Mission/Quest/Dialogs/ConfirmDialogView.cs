@@ -34,7 +34,7 @@ public sealed class ConfirmDialogUIController : BaseDialogUIController, IConfirm
 
     public void ShowDialog(ConfirmDialogLocalizedReplica question, Action<bool> action)
     {
-        Answer(false);
+        Dismiss();
         callback = action;
         Begin([question]);
     }
@@ -42,6 +42,8 @@ public sealed class ConfirmDialogUIController : BaseDialogUIController, IConfirm
     public void OnConfirmClick() => Answer(true);
 
     public void OnCancelClick() => Answer(false);
+
+    public override void Dismiss() => Answer(false);
 
     private void Answer(bool isYes)
     {

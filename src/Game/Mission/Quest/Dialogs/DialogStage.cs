@@ -44,6 +44,9 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 
     private Transform dummyCameraFollowTarget = null!;
     private Lamp faceLight = null!;
+    /// <summary>The dialog that has the stage.</summary>
+    private BaseDialogUIController? dialogOnStage;
+
     private (ICameraBehaviour Behaviour, string Config, Transform? Target)? lastCamera;
     private StageFigure? speaker, partner;
     private double speaksUntil;
@@ -67,10 +70,20 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         stage.faceLight.Transform.LocalPosition = new(0.6f, 2, 1.5f);
     }
 
-    public void Begin(IReadOnlyList<TaskDialogLocalizedReplica> dialog)
+    /// <summary>Makes room for the next dialog: there is one at a time.</summary>
+    public void Clear() => dialogOnStage?.Dismiss();
+
+    /// <summary>Takes the present camera for the one to which the player returns after the dialog.</summary>
+    public void RememberCamera()
     {
-        var behaviour = cameraManager.GetCurrentMode();
-        lastCamera = (behaviour, behaviour.GetCurrentConfig(), cameraManager.GetFollowTarget());
+        var (behaviour, target) = (cameraManager.GetCurrentMode(), cameraManager.GetFollowTarget());
+        if (target != dummyCameraFollowTarget) lastCamera = (behaviour, behaviour.GetCurrentConfig(), target);
+    }
+
+    public void Begin(BaseDialogUIController owner, IReadOnlyList<TaskDialogLocalizedReplica> dialog)
+    {
+        dialogOnStage = owner;
+        RememberCamera();
         soundManager.SetPause(this, true);
         timeScaleManager.Pause(this);
         commonGameView.Close();
@@ -128,6 +141,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     public void End()
     {
         if (lastCamera == null) return;
+        dialogOnStage = null;
         foreach (var figure in speakers)
         {
             (figure.IsOnStage, figure.Life.IsTalking, figure.Life.Focus, figure.Life.Mood) = (false, false, null, 0);
@@ -150,6 +164,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     protected override void OnFrame()
     {
         if (lastCamera == null) return;
+        dialogOnStage?.StayOnTop();
         bool isSpeaking = Clock.UnscaledNow < speaksUntil;
         portraitSetter.Sitter?.Life.IsTalking = isSpeaking;
         foreach (var figure in speakers)

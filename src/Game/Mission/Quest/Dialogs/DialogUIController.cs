@@ -49,7 +49,7 @@ public sealed class DialogUIController : BaseDialogUIController, IDialogUIContro
         after?.Invoke();
     }
 
-    public void Dismiss()
+    public override void Dismiss()
     {
         (currentDialog, callback) = ([], null);
         if (CurrentReplica != null) End();

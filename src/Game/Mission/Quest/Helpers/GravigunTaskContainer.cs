@@ -47,6 +47,9 @@ internal sealed class GravigunItem(QuestData data)
     public QuestPoint At { get; } = data.Point("at");
     public TargetType TargetType { get; } = data.Choice("targetType", TargetType.None);
 
+    /// <summary>Something has to become of it.</summary>
+    public bool IsTarget => TargetType is not (TargetType.None or TargetType.ForGrab);
+
     /// <summary>Where it belongs.</summary>
     public QuestBounds? Target { get; } = data.Find("target") is { } target ? new(target) : null;
 
@@ -67,6 +70,8 @@ internal sealed class GravigunItem(QuestData data)
 internal sealed class GravigunTaskContainer(QuestData data)
 {
     public GravigunItem[] Items { get; } = data.List("items", item => new GravigunItem(item));
+
+    public int TargetCount => Items.Count(item => item.IsTarget);
 
     /// <summary>Models that stand in the way.</summary>
     public (string Prefab, QuestPoint At)[] Prefabs { get; } = data.List("prefabs", prefab => (prefab.Name("prefab", NameKind.Model), prefab.Point("at")));

@@ -92,6 +92,13 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
         return refs.PlayerManagerInstance.TeleportPlayer(point.Position, point.Rotation, isForceTeleport, 0);
     }
 
+    /// <summary>Whoever drives leaves his vehicle behind, and whoever is one stands up first. False where his control mode refuses.</summary>
+    public bool TeleportOnFoot(Standpoint point)
+    {
+        (refs.CurrentActorProcessorInstance.GetCurrentActor() as IAvailableToDefaultActor)?.SetupDefaultActor();
+        return TeleportPlayer(point, isForceTeleport: false);
+    }
+
     public void ChangeFreezeHpPoints(bool status) => refs.PlayerManagerInstance.FreezeHp(isFreezeHpPoints = status);
 
     public void ChangeFreezeStaminaPoints(bool status) => refs.PlayerManagerInstance.FreezeStamina(isFreezeStaminaPoints = status);

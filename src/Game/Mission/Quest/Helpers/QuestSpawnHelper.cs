@@ -51,8 +51,12 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
     public bool AllTargetsReached() => stage != null && items.TrueForAll(item => item.IsReached);
 
     /// <summary>Of the present stage.</summary>
-    public (int Reached, int All) CountTargets()
-        => (items.Count(item => item.IsTarget && item.IsReached), items.Count(item => item.IsTarget));
+    public int CountReachedTargets()
+    {
+        int count = 0;
+        foreach (var item in items) count += item is { IsTarget: true, IsReached: true } ? 1 : 0;
+        return count;
+    }
 
     public void RemoveObjects()
     {
@@ -157,9 +161,9 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
 
         public string MarkType => item.TargetType is TargetType.ToBeDestroy or TargetType.PushFarAwayFromPlayer ? TargetMarkType.EnemyTarget : TargetMarkType.QuestItemTarget;
 
-        public bool IsTarget => item.TargetType is not (TargetType.None or TargetType.ForGrab);
+        public bool IsTarget => item.IsTarget;
 
-        public bool IsReached { get; private set; } = item.TargetType is TargetType.None or TargetType.ForGrab;
+        public bool IsReached { get; private set; } = !item.IsTarget;
 
         /// <summary>The last one that is known.</summary>
         public Vector3 Position { get; private set; }

@@ -75,6 +75,9 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
 /// <summary>The vehicles of a quest, and the distance of the one that the hero follows.</summary>
 internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
 {
+    /// <summary>Metres from the middle of a vehicle to somebody who has just left it.</summary>
+    private const float BesidePlayer = 4;
+
     private readonly List<QuestVehicleStatus> vehicles = [];
     private readonly List<Vector3> markedVehiclePositions = [];
 
@@ -159,6 +162,12 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
         return true;
     }
 
+    /// <summary>Takes them out of the world.</summary>
+    public void RemoveAllVehicles()
+    {
+        foreach (var vehicle in vehicles.ToArray()) RemoveVehicleFromQuest(vehicle.Id, forcedRemoveObject: true);
+    }
+
     /// <summary>The hero gets out if he sits in one of the quest's.</summary>
     public void RemovePlayerFromCar()
     {
@@ -198,7 +207,16 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
 
     public override void ResetHelper()
     {
-        RemovePlayerFromCar();
-        foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray()) RemoveVehicleFromQuest(vehicle.Id, !refs.Helpers.IsWon || vehicle.Order.RemoveCarAfterQuest);
+        bool isWon = refs.Helpers.IsWon;
+        if (isWon) RemovePlayerFromCar();
+        foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray()) RemoveVehicleFromQuest(vehicle.Id, isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle));
+    }
+
+    /// <summary>Whoever loses in a lent vehicle, or as he gets out of it, must not see it vanish: from then on it is one as any other.</summary>
+    private bool IsWithPlayer(QuestVehicleStatus vehicle)
+    {
+        var player = refs.PlayerManagerInstance;
+        return player.IsCarIDPlayer(vehicle.Id)
+            || (vehicle.Order.Group == VehicleGroup.Player && Vector3.Distance(vehicle.CurrentPosition, player.GetPlayerPosition()) < BesidePlayer);
     }
 }

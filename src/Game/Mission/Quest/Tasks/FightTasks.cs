@@ -102,7 +102,10 @@ internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
     }
 }
 
-/// <summary>Beat all enemies whom the quest has brought; who beats them does not matter.</summary>
+/// <summary>
+/// Beat all enemies whom the quest has brought; who beats them does not matter. Several such tasks under one description are the waves of a
+/// fight, which the line of progress counts together.
+/// </summary>
 internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
 {
     private const string NotificationDescKey = "NPCWaveDescKey";
@@ -115,7 +118,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
 
     private object?[] progress = [];
     private GameNotification notice = new(null, null, default);
-    private int maxNPC, left;
+    private int maxNPC, left, inWavesBefore, inWavesAfter;
 
     public override object?[] GetTaskProgress() => progress;
 
@@ -137,6 +140,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
         foreach (var beaten in Helpers.NpcHelper.People.Where(somebody => somebody.IsWasKilled).ToArray()) Helpers.NpcHelper.RemoveNpcFromQuest(beaten.Id, forcedRemove: false);
         maxNPC = EnemiesLeft + Helpers.TransformerHelper.QuestTransformerIds.Count;
         left = -1;
+        CountOtherWaves();
         if (needToSendNotification)
         {
             var quest = QuestReferences.QuestDataAdapter.GetQuestInfo();
@@ -153,6 +157,22 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
         notice.Id = GameNotification.NoId;
     }
 
+    private void CountOtherWaves()
+    {
+        (inWavesBefore, inWavesAfter) = (0, 0);
+        int wave = 0;
+        bool isOver = true;
+        foreach (var task in Helpers.Tasks!.All)
+        {
+            if (task is SpawnQuestNPCTask { Enemies: > 0 } spawn) wave = spawn.Enemies;
+            if (task is not KillQuestNPCTask fight) continue;
+            if (fight == this) isOver = false;
+            else if (fight.Description == Description && isOver) inWavesBefore += wave;
+            else if (fight.Description == Description) inWavesAfter += wave;
+            wave = 0;
+        }
+    }
+
     private void Count()
     {
         int now = Helpers.TransformerHelper.QuestTransformerIds.Count;
@@ -161,7 +181,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
         if (now != left)
         {
             left = now;
-            progress = [maxNPC - left, maxNPC];
+            progress = [inWavesBefore + maxNPC - left, inWavesBefore + maxNPC + inWavesAfter];
             notice.LocalText = new(NotificationDescKey, [left, maxNPC]);
         }
         if (!needToSendNotification) return;

@@ -18,24 +18,25 @@ internal sealed class GravigunTask(QuestData data) : AbstractTask(data)
 
     private object?[] progress = [];
     private double? spawnTime;
-    private int currentIndex;
+    private int currentIndex, reachedBefore, reached;
 
     public override object?[] GetTaskProgress() => progress;
 
     public override void UpdateProcess()
     {
+        Count();
         if (!Helpers.QuestSpawnHelper.AllTargetsReached()) return;
         spawnTime ??= World.Clock.Now + waitSpawnTime;
         if (World.Clock.Now <= spawnTime) return;
+        reachedBefore += stages[currentIndex].TargetCount;
         (currentIndex, spawnTime) = (currentIndex + 1, null);
-        Count();
         if (currentIndex < stages.Length) Helpers.QuestSpawnHelper.SpawnTaskContainer(stages[currentIndex]);
         else FinishTask();
     }
 
     protected override void SetUpTask()
     {
-        (currentIndex, spawnTime) = (0, null);
+        (currentIndex, spawnTime, reachedBefore, reached) = (0, null, 0, -1);
         if (stages.Length == 0)
         {
             FinishTask();
@@ -49,9 +50,12 @@ internal sealed class GravigunTask(QuestData data) : AbstractTask(data)
 
     protected override void ClearTask() => QuestReferences.QuestDataAdapter.ToggleKillsCounter(false);
 
+    /// <summary>Things of all stages, not stages.</summary>
     private void Count()
     {
-        progress = [currentIndex, stages.Length];
+        int now = reachedBefore + Helpers.QuestSpawnHelper.CountReachedTargets();
+        if (now == reached) return;
+        progress = [reached = now, stages.Sum(stage => stage.TargetCount)];
         if (targetDescription != "")
             QuestReferences.QuestDataAdapter.UpdateKillsInfo(QuestReferences.LocalizationManager.Translate(new LocalizationManager.String(targetDescription, progress)));
     }

@@ -276,7 +276,7 @@ internal sealed class RaceTask : CheckpointTask
             FinishTask();
             return;
         }
-        Helpers.PlayerHelper.TeleportPlayer(Locate(startPosition), isForceTeleport: true);
+        Helpers.PlayerHelper.TeleportOnFoot(Locate(startPosition));
         FailQuest();
     }
 

@@ -30,6 +30,8 @@ internal sealed class QuestNPCSpawn(QuestData data)
 
     public NPCBehaviourType BehaviourType { get; } = data.Choice("behaviourType", NPCBehaviourType.ChaseAndAttackPlayer);
 
+    public int Count => count;
+
     /// <summary>The quest fails when he is beaten.</summary>
     public bool IsVIP { get; } = data.Flag("isVIP");
 
@@ -55,6 +57,9 @@ internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
     private readonly QuestNpcRelation spawnNpcsRelation = data.Choice("spawnNpcsRelation", QuestNpcRelation.Enemy);
     private readonly QuestNPCSpawn[] spawnsNPC = data.List("spawnsNPC", npc => new QuestNPCSpawn(npc));
     private readonly float clearAreaRadius = data.Number("clearAreaRadius", 1);
+
+    /// <summary>How many people it brings whom the hero has to beat.</summary>
+    public int Enemies => spawnNpcsRelation == QuestNpcRelation.Enemy ? spawnsNPC.Sum(spawn => spawn.Count) : 0;
 
     protected override void Do()
     {
