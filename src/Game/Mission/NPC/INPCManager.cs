@@ -87,6 +87,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
 
     NPCTarget GetBestTargetForNPC(int id);
 
+    /// <summary>He bears nobody a grudge any more.</summary>
+    void ForgetEnemies(int id);
+
     Transform? GetBestTargetTransformForNPC(int id) => GetBestTargetForNPC(id).Transform;
 
     /// <summary>The hero's companion takes this one on.</summary>

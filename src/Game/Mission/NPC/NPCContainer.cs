@@ -112,6 +112,14 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
 
     public bool IsIDWasInBattlefield(int id) => battlefieldMembers.Contains(id);
 
+    /// <summary>Until they attack him again, nobody is his enemy but those whom his whole side fights.</summary>
+    public void ForgetEnemies()
+    {
+        battlefieldMembers.Clear();
+        status.ForgetAttackers();
+        LastFoundTarget = default;
+    }
+
     private bool IsForHim(in HitParams hit) => hit.OwnerId == Id && hit.OtherId != Id;
 
     private HitParams Resisted(HitParams hit) => hit with { Damage = resists?.CalculateDamageByResistance(hit.DamageType, hit.Damage) ?? hit.Damage };

@@ -209,6 +209,8 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public NPCTarget GetBestTargetForNPC(int id) => registry.Find(id) is { } npc ? targets.GetBestTarget(npc) : default;
 
+    public void ForgetEnemies(int id) => registry.Find(id)?.ForgetEnemies();
+
     public MapIconType GetMapIconTypeForNPC(int id) => registry.Find(id)?.IconType ?? MapIconType.None;
 
     // Orders.

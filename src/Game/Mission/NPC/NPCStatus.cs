@@ -67,6 +67,8 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
         if (id != RuntimeIDUtils.UndefinedID) timesAttackedById[id] = timesAttackedById.GetValueOrDefault(id) + 1;
     }
 
+    public void ForgetAttackers() => timesAttackedById.Clear();
+
     public bool IsWasAttackedByID(int id, out int timesAttacked) => timesAttackedById.TryGetValue(id, out timesAttacked);
 
     public void DamageNPC(float damage, double now)

@@ -61,6 +61,21 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_passer_by_with_bare_fists_lets_go_of_whom_he_cannot_catch_until_he_is_hit_again()
+    {
+        using var ring = new Ring();
+        var somebody = ring.Spawn(Ring.PasserBy, 0, 10);
+        somebody.Status.AttackedByID(ring.HeroId);
+        ring.Until(() => Ring.StateOf(somebody) == "Strike", 10);
+        double seconds = ring.Until(() => Ring.StateOf(somebody) == "Idle", 14, () => ring.PutHero(0, Ring.PlaceOf(somebody).Z - 9));
+        Assert.InRange(seconds, 7, 12);
+        ring.Run(5);
+        Assert.Equal("Idle", Ring.StateOf(somebody));
+        somebody.Status.AttackedByID(ring.HeroId);
+        ring.Until(() => Ring.StateOf(somebody) == "Strike", 10);
+    }
+
+    [Fact]
     public void Constables_and_gulls_fight_each_other_and_leave_the_hero_alone()
     {
         using var ring = new Ring();

@@ -66,6 +66,21 @@ public sealed class SeatedWeaponTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_rifle_gives_way_to_a_pistol_at_the_wheel_and_comes_back_on_foot()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        var weapons = yard.Find<IPlayerWeaponManager>();
+        track.Do(() => yard.World.Commands.Run("give " + Pistol));
+        track.Do(() => yard.World.Commands.Run("give Weapon/Rifle/AAW1"));
+        track.Drive(Track.Saloon);
+        Assert.Equal(Pistol, weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName());
+        yard.Hold("E", 0.3);
+        track.UntilActor<Halyard.Game.Mission.Actor.OnFoot.DefaultPlayerActor>(5);
+        Assert.Equal("Weapon/Rifle/AAW1", weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName());
+    }
+
+    [Fact]
     public void After_the_guns_of_a_tank_he_has_his_own_weapon_back_and_its_rounds_end()
     {
         using var track = new Track();

@@ -17,8 +17,8 @@ namespace Halyard.Game.Mission.Hud.Marks;
 [Singleton]
 public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTargets, IPostResolved
 {
-    /// <summary>Reference pixels that marks keep from the edges of the screen.</summary>
-    private const float Offset = 45;
+    /// <summary>Reference pixels that marks keep from the edges of the screen. At the lower one they stay above the line of the quest.</summary>
+    private const float Offset = 45, LowerOffset = 200;
 
     private const float MarkTimeOut = 0.5f;
 
@@ -139,7 +139,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
         var (screen, view) = (World.Interface.Pixels, cameraManager.WorldToViewportPoint(targetPos));
         var point = (view.Z < 0 ? new Vector2(1 - view.X, 0) : new(view.X, view.Y)) * screen;
         var (middle, way) = (screen / 2, point - screen / 2);
-        var beyond = Vector2.Abs(way) / (middle - new Vector2(Offset * World.Interface.Scale));
+        var beyond = Vector2.Abs(way) / (middle - new Vector2(Offset, way.Y < 0 ? LowerOffset : Offset) * World.Interface.Scale);
         float most = Math.Max(beyond.X, beyond.Y);
         return most > 1 ? new(middle + way / most, 0) : new(point, view.Z);
     }

@@ -49,6 +49,17 @@ internal sealed class SetMeleeFightAction : NPCAction
     }
 }
 
+/// <summary>Bears nobody a grudge any more.</summary>
+internal sealed class ForgetEnemiesAction : NPCAction
+{
+    [Inject] private INPCManager npcManager = null!;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (runner.IsFirstTick) npcManager.ForgetEnemies(runner.ID);
+    }
+}
+
 /// <summary>Strikes, until he is sent anywhere.</summary>
 internal sealed class MeleeFight : NPCAction
 {

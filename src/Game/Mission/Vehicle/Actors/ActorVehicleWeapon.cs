@@ -45,6 +45,9 @@ public sealed class ActorVehicleWeapon : ISubBean
     private HumanoidInVehicleIKController ik = null!;
     private double lastUse;
 
+    /// <summary>What he held on foot and can't fire here, and what he has taken in its place.</summary>
+    private (WeaponInfo Held, WeaponInfo Taken)? exchange;
+
     private VehicleInfo Info => vehicle.Info;
     private bool HasGuns => Info.MainGunAvailable || Info.SecondGunAvailable;
 
@@ -83,6 +86,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         }
         equippedGunSlots.Clear();
         if (HasGuns) return;
+        TakeBackHeldWeapon();
         playerWeaponManager.RemoveListener<PlayerAttackEvent>(OnShot, EventContextType.Scene);
         inputs.StopListening();
         playerWeaponManager.SetDelayAimTime(0);
@@ -134,7 +138,17 @@ public sealed class ActorVehicleWeapon : ISubBean
         if (held == null || held.CanShootFromCar || held.WeaponSlot == WeaponSlot.Fist || playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)) return;
         var fitting = playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.CanShootFromCar);
         if (fitting.Count == 0) fitting = playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == WeaponSlot.Fist);
-        if (fitting.MaxBy(weapon => weapon.WeaponSlot) is { } chosen) playerWeaponManager.Equip(chosen, ShotSlot.Shoot);
+        if (fitting.MaxBy(weapon => weapon.WeaponSlot) is not { } chosen) return;
+        exchange = (held, chosen);
+        playerWeaponManager.Equip(chosen, ShotSlot.Shoot);
+    }
+
+    /// <summary>Unless he has chosen another one meanwhile.</summary>
+    private void TakeBackHeldWeapon()
+    {
+        if (exchange is var (held, taken) && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) == taken && !playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)
+            && playerWeaponManager.GetWeapons(ShotSlot.Shoot, held.Equals).Count > 0) playerWeaponManager.Equip(held, ShotSlot.Shoot);
+        exchange = null;
     }
 
     /// <summary>The view, as far as he can turn round.</summary>
