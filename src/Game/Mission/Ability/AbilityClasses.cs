@@ -12,9 +12,9 @@ internal static class AbilityClasses
 
     public static Type Find(string name) => Controllers.GetValueOrDefault(name) ?? throw new InvalidOperationException($"There is no ability class \"{name}\".");
 
-    /// <summary>Whatever is of a type, and can be made.</summary>
+    /// <summary>All classes of a type that can be instantiated.</summary>
     public static IEnumerable<Type> All<T>() => Kinds<T>().Where(type => type is { IsClass: true, IsAbstract: false });
 
-    /// <summary>Whatever is of a type, with its bases and interfaces.</summary>
+    /// <summary>A type with its bases and interfaces.</summary>
     public static IEnumerable<Type> Kinds<T>() => Assembly.GetExecutingAssembly().GetTypes().Where(type => type.IsAssignableTo(typeof(T)));
 }

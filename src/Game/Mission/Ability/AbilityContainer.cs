@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Ability;
 /// <summary>An equipped ability.</summary>
 internal sealed class AbilityContainer(AbilityInfo abilityInfo, IAbility abilityController)
 {
-    /// <summary>Of what a weapon fires.</summary>
+    /// <summary>The slot of abilities that a weapon fires.</summary>
     public const int NoSlot = -1;
 
     public AbilityInfo AbilityInfo => abilityInfo;
@@ -14,6 +14,6 @@ internal sealed class AbilityContainer(AbilityInfo abilityInfo, IAbility ability
 
     public int SlotIndex { get; set; } = NoSlot;
 
-    /// <summary>The running control mode allows it, and the hero has what it needs.</summary>
+    /// <summary>Whether the running control mode allows it, and the hero has what it needs.</summary>
     public bool IsAvailable { get; set; }
 }

@@ -13,10 +13,10 @@ internal struct AbilityKey
         IsHeld = value >= 1;
     }
 
-    /// <summary>Whether it is down, or was since it was asked last.</summary>
+    /// <summary>Whether the key is down, or was since the last call.</summary>
     public bool TakeHeld() => TakePress() || IsHeld;
 
-    /// <summary>Whether it went down since it was asked last. A key that stays down is one press.</summary>
+    /// <summary>Whether the key was pressed since the last call. Holding it is one press.</summary>
     public bool TakePress()
     {
         bool taken = wasPressed;

@@ -22,7 +22,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
 {
     private const float ButtonUpdatePeriod = 0.2f;
 
-    /// <summary>The commands of the first slots. What lies in a later one works by itself.</summary>
+    /// <summary>Input channels of the first slots. Abilities in later ones are passive.</summary>
     private static readonly InputType[] UsedInputs = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
 
     [Inject] private BindoraContext context = null!;
@@ -178,7 +178,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
         }
     }
 
-    /// <summary>Records name control modes as they are called, or by an interface, but not by the class that they derive from.</summary>
+    /// <summary>Whether a control mode is in a record's list, by its class name or an interface, but not by its base class.</summary>
     private bool IsAllowed(AbilityContainer container)
     {
         var mode = currentActorProcessor.GetCurrentActor();

@@ -25,7 +25,7 @@ internal sealed class AbilitySubject : Subject
         mission.Actors.Add(new ImpactLandingPlayerActor());
     }
 
-    /// <summary>Their records name classes, and a kick has to know what to do with whatever it meets.</summary>
+    /// <summary>Checks that the classes in ability records exist, and that a kick has settings for every kind of target.</summary>
     public override void AddTo(ContentAudit audit)
     {
         var actors = AbilityClasses.Kinds<IPlayerActor>().Select(type => type.Name).ToHashSet();

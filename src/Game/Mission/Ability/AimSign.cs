@@ -3,16 +3,16 @@ namespace Halyard.Game.Mission.Ability;
 /// <summary>The crosshair's state for an aimed ability.</summary>
 public enum AimSign
 {
-    /// <summary>Nothing he has is aimed now.</summary>
+    /// <summary>No ability is aimed now.</summary>
     None,
 
-    /// <summary>A press would catch nothing.</summary>
+    /// <summary>There is no valid target.</summary>
     Idle,
 
-    /// <summary>A press would hold on to this.</summary>
+    /// <summary>There is a target.</summary>
     Hold,
 
-    /// <summary>A press would take him there.</summary>
+    /// <summary>The hero would land there.</summary>
     Land,
 }
 

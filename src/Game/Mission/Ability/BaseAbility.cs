@@ -74,7 +74,7 @@ public abstract class BaseAbility : IAbility
 
     public virtual bool IsCanShot() => true;
 
-    /// <summary>Turns him to a point, once a step; false when he has done so.</summary>
+    /// <summary>Turns him to a point, once a step; false when he faces it.</summary>
     protected bool TurnTo(Vector3 point, double startTime)
     {
         float share = (float)(Clock.Now - startTime) / RotateToTargetTime;

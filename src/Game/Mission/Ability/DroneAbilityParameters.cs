@@ -7,22 +7,22 @@ public sealed class DroneAbilityParameters : BaseAbilityParameters
 {
     public Key<WeaponInfo> WeaponName { get; init; }
 
-    /// <summary>Places beside the hero between which it changes: metres to the right, up and ahead, as the camera looks. It fires from the first.</summary>
+    /// <summary>Offsets from the hero in camera space between which it changes: metres to the right, up and ahead. It fires from the first.</summary>
     public Vector3[] FollowOffsets { get; init; } = [];
 
-    /// <summary>Where it goes when it leaves, as the camera sees it.</summary>
+    /// <summary>Offset in camera space to which it flies when it leaves.</summary>
     public Vector3 CameraOffset { get; init; } = new(2, 5, -4);
 
     /// <summary>Metres a second.</summary>
     public float MoveSpeed { get; init; } = 12;
 
-    /// <summary>Share of the way to the view's direction in a second.</summary>
+    /// <summary>Fraction of the remaining rotation to the view's direction that it makes in a second.</summary>
     public float RotateSpeed { get; init; } = 8;
 
-    /// <summary>Seconds, more or less a fifth.</summary>
+    /// <summary>Seconds between changes of its position, with a random variation of a fifth.</summary>
     public float ChangePositionPeriod { get; init; } = 7;
 
-    /// <summary>Seconds, more or less a fifth.</summary>
+    /// <summary>Seconds between somersaults, with a random variation of a fifth.</summary>
     public float FlipPeriod { get; init; } = 18;
 
     /// <summary>Seconds until it comes.</summary>

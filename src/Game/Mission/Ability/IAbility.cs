@@ -11,17 +11,17 @@ namespace Halyard.Game.Mission.Ability;
 /// </summary>
 public interface IAbility : ISubBean
 {
-    /// <summary>Once, right after it was made.</summary>
+    /// <summary>Called once, right after creation.</summary>
     void SetParameters(BaseAbilityParameters? parameters);
 
     bool IsActivated();
 
     void Activate();
 
-    /// <summary>It is no longer available, or has been taken off. Whatever goes on ends here.</summary>
+    /// <summary>Ends the ability, because it is no longer available or was unequipped.</summary>
     void Deactivate();
 
-    /// <summary>The hero has taken on another form that has it too.</summary>
+    /// <summary>Called when the hero has taken on another form that has it too.</summary>
     void Reset();
 
     void ProcessUpdate();
@@ -32,10 +32,10 @@ public interface IAbility : ISubBean
 
     void InactiveFixedUpdate();
 
-    /// <summary>Whether a press would do something now. Its sign on the screen shows as long.</summary>
+    /// <summary>Whether a press would do something now, which also enables its icon.</summary>
     bool IsCanUseAbility();
 
-    /// <summary>The hero owns what it needs.</summary>
+    /// <summary>Whether the hero owns what it needs.</summary>
     bool EnoughStatValue();
 
     /// <param name="value">1 while its key is down.</param>
@@ -49,11 +49,11 @@ public interface IAbility : ISubBean
 
     void OnStatsRecalculate();
 
-    /// <summary>Game time from which the cooldown counts; 0 where it has none to show.</summary>
+    /// <summary>Start time of the cooldown; 0 where there is none to show.</summary>
     double GetStartTime();
 
     void SetCooldownTimer(float value);
 
-    /// <summary>It leaves the hands free for a weapon.</summary>
+    /// <summary>Whether it leaves the hands free for a weapon.</summary>
     bool IsCanShot();
 }

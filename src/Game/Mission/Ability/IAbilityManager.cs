@@ -6,10 +6,10 @@ namespace Halyard.Game.Mission.Ability;
 
 public interface IAbilityManager : IBean
 {
-    /// <summary>The command of the slot that holds a kick; none while he has no kick, or in a form that keeps it for itself.</summary>
+    /// <summary>The input channel of the slot with a kick; none while he has no kick, or in a form that keeps it for itself.</summary>
     InputType KickInput { get; }
 
-    /// <summary>No ability in use needs the hands.</summary>
+    /// <summary>Whether no active ability needs the hands.</summary>
     bool IsCanShot();
 
     /// <summary>Prepares the ability that a gadget fires.</summary>

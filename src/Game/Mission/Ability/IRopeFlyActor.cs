@@ -8,13 +8,13 @@ public interface IRopeFlyActor : IPlayerActor, IAvailableToDefaultActor, IAvaila
 {
     void Play(RopeShootInfo shootInfo, bool isOnGround);
 
-    /// <summary>At what lies under the crosshair.</summary>
+    /// <summary>Shoots the rope at what lies under the crosshair.</summary>
     void Play(bool isOnGround, bool isInWater);
 
-    /// <summary>What lies under the crosshair in this physics step.</summary>
+    /// <summary>The target under the crosshair in this physics step.</summary>
     RopeShootInfo GetCurrentShootInfo();
 
-    /// <summary>Those of the rope that he has; none when it is taken from him.</summary>
+    /// <summary>Sets the rope's parameters; null when it is unequipped.</summary>
     void SetParameters(RopeAbilityParameters? value);
 
     /// <summary>Lets go of the rope.</summary>

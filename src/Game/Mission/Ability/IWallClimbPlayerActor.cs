@@ -8,9 +8,9 @@ public interface IWallClimbPlayerActor : IPlayerActor, IAvailableToDefaultActor,
 {
     void Play(WallClimbAbilityParameters parameters);
 
-    /// <summary>There is no more wall before him: he gets off at the ground, over the upper edge, or with a jump.</summary>
+    /// <summary>Ends climbing, because there is no more wall: at the ground, over the upper edge, or with a jump.</summary>
     void StopClimbing();
 
-    /// <summary>The wall before him in this physics step, or the next one round a corner; nothing where it ends.</summary>
+    /// <summary>Sets the wall in this physics step, or the next one round a corner; null where it ends.</summary>
     void SetWallInfo(in Hit wall);
 }

@@ -12,12 +12,12 @@ namespace Halyard.Game.Mission.Ability;
 /// <summary>Finds the nearest thing with an id within reach of the hero's foot or hand.</summary>
 internal sealed class ReachSearch(float radius, float length, LayerMask layers)
 {
-    /// <summary>Metres within which he turns to what lies under the crosshair.</summary>
+    /// <summary>Distance in metres within which he turns to what lies under the crosshair.</summary>
     private const float FocusDistance = 10;
 
     private readonly Hit[] hits = new Hit[10];
 
-    /// <summary>The way from him to what the player looks at, or the player's view; always level.</summary>
+    /// <summary>The horizontal direction from him to what the player looks at.</summary>
     public Vector3 AimOf(IPlayerPresenter hero, ICameraManager camera)
     {
         var focus = camera.GetCameraFocus(FocusDistance);

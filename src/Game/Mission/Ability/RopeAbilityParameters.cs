@@ -13,19 +13,19 @@ public sealed class RopeAbilityParameters : BaseAbilityParameters
     /// <summary>Metres.</summary>
     public float MaxRopeDistance { get; init; } = 400;
 
-    /// <summary>Metres to a wall at which the pull ends.</summary>
+    /// <summary>Distance in metres to a wall at which the pull ends.</summary>
     public float DefaultStopDistance { get; init; } = 1;
 
-    /// <summary>The same for something that he can stand on.</summary>
+    /// <summary>Distance in metres to something to stand on at which the pull ends.</summary>
     public float GroundStopDistance { get; init; } = 1.5f;
 
-    /// <summary>Metres a second that are left to him when he lets go.</summary>
+    /// <summary>Speed limit in metres a second when he lets go.</summary>
     public float MaxVelocityMagnitude { get; init; } = 20;
 
-    /// <summary>Metres a second, each second.</summary>
+    /// <summary>Acceleration in metres a second squared.</summary>
     public float FlyAcceleration { get; init; } = 25;
 
-    /// <summary>Square of the speed from which on he gets no faster.</summary>
+    /// <summary>Square of the largest speed.</summary>
     public float MaxSpeed { get; init; } = 3000;
 
     /// <summary>One for each kind of thing that can be caught.</summary>

@@ -26,6 +26,6 @@ public sealed class StoneSpikesAbilityParameters : BaseAbilityParameters
 
 public sealed class EyeLaserAbilityParameters : BaseAbilityParameters
 {
-    /// <summary>What his eyes fire.</summary>
+    /// <summary>The weapon that his eyes fire.</summary>
     public Key<WeaponInfo> WeaponName { get; init; }
 }

@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Activity;
 /// <summary>The control mode for serving a sentence in a cell.</summary>
 public interface IPrisonerPlayerActor : IPlayerActor
 {
-    /// <summary>There are bars, and he has not tried them yet.</summary>
+    /// <summary>Whether he can try to escape: there are bars, and he has not tried yet.</summary>
     bool CanBreakOut { get; }
 
     /// <param name="onJailExit">Is called when he is let go, before he is on foot again.</param>
@@ -14,10 +14,10 @@ public interface IPrisonerPlayerActor : IPlayerActor
     /// <param name="rotation">Looks at the bars.</param>
     void Play(Action onJailExit, Vector3 position, Quaternion rotation);
 
-    /// <summary>An attempt to escape is over. Whoever failed sits out what is left, and gets no second one.</summary>
+    /// <summary>Returns to the cell after a failed escape, for the remaining time and without a second attempt.</summary>
     void PlayAndContinueImprisonment(bool escaped);
 
-    /// <summary>Buys him out with what the fine costs, or with all he has.</summary>
+    /// <summary>Pays the fine, or all he has, and ends the sentence.</summary>
     void PayForExit();
 
     void OnPrisonBreakButtonClicked();

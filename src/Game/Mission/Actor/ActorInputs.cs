@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Actor;
 /// <summary>The input subscriptions of one control mode, all removed at once when it ends.</summary>
 public sealed class ActorInputs(IInputManager inputManager)
 {
-    /// <summary>A stick at rest is never quite at 0.</summary>
+    /// <summary>Dead zone of a stick.</summary>
     private const float LeastInput = 0.01f;
 
     private readonly List<(InputType Type, Action<float> Handler)> subscriptions = [];
@@ -24,7 +24,7 @@ public sealed class ActorInputs(IInputManager inputManager)
     /// <summary>Keeps <see cref="Axis"/> up to date for a command.</summary>
     public void FollowAxis(InputType type) => Subscribe(type, value => axes[type] = WithoutTremble(value), withLastValue: true);
 
-    /// <summary>Keeps <see cref="Move"/> up to date. Keys that are down already count.</summary>
+    /// <summary>Keeps <see cref="Move"/> up to date, including keys that are down already.</summary>
     public void FollowMove()
     {
         Subscribe(InputType.HorizontalMove, value => move.X = WithoutTremble(value), withLastValue: true);
@@ -39,7 +39,7 @@ public sealed class ActorInputs(IInputManager inputManager)
         else held.Remove(type);
     }, evenIfDownAlready);
 
-    /// <summary>Only a press counts; else the release of the key that ended a mode would start it again.</summary>
+    /// <summary>Subscribes to presses only; else the release of the key that ended a mode would start it again.</summary>
     public void OnPress(InputType type, Action action) => Subscribe(type, value =>
     {
         if (value == 1) action();
@@ -48,7 +48,7 @@ public sealed class ActorInputs(IInputManager inputManager)
     /// <summary>Tells every new value of a command.</summary>
     public void OnChange(InputType type, Action<float> action, bool withLastValue = false) => Subscribe(type, action, withLastValue);
 
-    /// <summary>Forgets what is held, until it is pressed again.</summary>
+    /// <summary>Resets held input, until it is pressed again.</summary>
     public void LetGo()
     {
         move = Vector2.Zero;

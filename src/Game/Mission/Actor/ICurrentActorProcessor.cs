@@ -10,7 +10,7 @@ namespace Halyard.Game.Mission.Actor;
 /// <summary>The active control mode, with all questions about the hero's position and state.</summary>
 public interface ICurrentActorProcessor : IBean, IEventController<PlayerActorChangeEvent, PlayerActorEventParameters>
 {
-    /// <summary>Every mode calls this first when it starts. An error if the one before has not ended itself.</summary>
+    /// <summary>Registers a starting control mode; each calls this first. Throws if the one before has not ended itself.</summary>
     void ProcessNewActor(IPlayerActor actor);
 
     bool GetPlayerPosition(out Vector3 position);

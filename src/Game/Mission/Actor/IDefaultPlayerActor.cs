@@ -11,10 +11,10 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
     /// <param name="interpolate">The camera glides to the body instead of jumping there.</param>
     void Play(bool interpolate);
 
-    /// <summary>He comes out of a change of shape, and goes on at its speed.</summary>
+    /// <summary>Starts after a transformation, with its velocity.</summary>
     void Play(Vector3 velocity);
 
-    /// <summary>Aims or strikes.</summary>
+    /// <summary>Whether he aims or strikes.</summary>
     bool IsAttacking { get; }
 
     bool IsJumping { get; }

@@ -13,16 +13,16 @@ namespace Halyard.Game.Mission.Actor;
 /// </summary>
 public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
 {
-    /// <summary>Which keys count while this mode runs: one of <see cref="KeySituations"/>. Asked in every frame.</summary>
+    /// <summary>The active set of key bindings: one of <see cref="KeySituations"/>. Asked in every frame.</summary>
     string KeySituation => KeySituations.Foot;
 
-    /// <summary>The name by which abilities and scripts know this mode.</summary>
+    /// <summary>Name of the mode for abilities and scripts.</summary>
     string Mode => GetType().Name;
 
-    /// <summary>Key of the one-time tip that names this mode's less obvious keys.</summary>
+    /// <summary>Key of a one-time tip with this mode's less obvious keys.</summary>
     string? Tip => null;
 
-    /// <summary>The jump key does something for as long as it is held, so its release must be told at once.</summary>
+    /// <summary>Whether holding the jump key has an effect, so that its release must be reported at once.</summary>
     bool ChargesJump => false;
 
     void Play();
@@ -43,12 +43,12 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
 
     void OnPlayerTriggerExit(Collider col, CollisionSensorType sensorType);
 
-    /// <summary>False while the mode can't tell.</summary>
+    /// <summary>The hero's position. False while the mode can't tell.</summary>
     bool GetPlayerPosition(out Vector3 pos);
 
     Quaternion GetPlayerRotation();
 
-    /// <summary>Where others aim, seen from the hero's place.</summary>
+    /// <summary>Offset of the point where others aim, from the hero's position.</summary>
     Vector3 GetNPCTargetOffset();
 
     /// <summary>Whether the hero uses the vehicle with this id.</summary>
@@ -60,7 +60,7 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
 
     bool IsCanShoot();
 
-    /// <summary>Tells which weapon is in the hand now, if any.</summary>
+    /// <summary>Called when the weapon in the hand has changed.</summary>
     void ApplyWeapon(IWeapon? weapon);
 
     bool IsCanRegenStamina();

@@ -114,7 +114,7 @@ public abstract class PlayerActor : Component, IPlayerActor
         return true;
     }
 
-    /// <summary>The first thing that every start does.</summary>
+    /// <summary>Registers the mode; every start calls it first.</summary>
     protected void Begin(ICurrentActorProcessor currentActorProcessor)
     {
         currentActorProcessor.ProcessNewActor(this);
@@ -131,6 +131,6 @@ public abstract class PlayerActor : Component, IPlayerActor
         return presenter;
     }
 
-    /// <summary>The last thing before another mode begins.</summary>
+    /// <summary>Ends the mode; called last before another one begins.</summary>
     protected virtual void Stop() => isStopped = true;
 }

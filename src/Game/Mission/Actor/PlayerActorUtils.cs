@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.Actor;
 /// <summary>Helpers shared by several control modes.</summary>
 public static class PlayerActorUtils
 {
-    /// <summary>Metres above the ground, which would else shelter everybody from a blast.</summary>
+    /// <summary>Height in metres of explosions above the ground, which would else shield everybody.</summary>
     private const float BlastHeight = 0.4f;
 
     public static bool TeleportPlayer([NotNullWhen(true)] IPlayerPresenter? playerPresenter, Vector3 pos, Quaternion rot)
@@ -24,7 +24,7 @@ public static class PlayerActorUtils
         return true;
     }
 
-    /// <summary>The vehicle goes on as fast as before, in its new direction.</summary>
+    /// <summary>Teleports the hero's vehicle, which keeps its speed in the new direction.</summary>
     public static void TeleportPlayerVehicle(Body vehicle, Vector3 pos, Quaternion rot)
     {
         float speed = vehicle.Velocity.Length();
@@ -32,13 +32,13 @@ public static class PlayerActorUtils
         vehicle.Velocity = vehicle.Transform.Forward * speed;
     }
 
-    /// <summary>He strikes the ground, which answers with a blast. Nothing of it harms him.</summary>
+    /// <summary>Creates the explosion of an impact on the ground. It does not affect him.</summary>
     /// <param name="place">On the ground.</param>
     public static void StrikeGround(IExplosionManager explosionManager, IPlayerManager playerManager, ExplosionType type, Vector3 place, HitCondition condition)
         => explosionManager.InitExplosion(playerManager.GetPlayerID(), type, place + Vector3.UnitY * BlastHeight, condition,
             playerManager.GetCurrentPlayerPresenter().GetAllColliders());
 
-    /// <summary>Falls, knocks and water hurt him as any weapon does.</summary>
+    /// <summary>Damages him through falls, knocks and water.</summary>
     /// <param name="otherID">What he met, if that is more than the world.</param>
     public static void Hurt(IPlayerManager playerManager, float damage, DamageType damageType, Vector3 place, Vector3 direction,
         int otherID = RuntimeIDUtils.UndefinedID) => playerManager.Hit(new()

@@ -23,7 +23,7 @@ namespace Halyard.Game.Mission.Boss;
 /// </summary>
 internal class BaseBossController(BossStatus status, BossPresenter presenter, BossWeaponConfig[] weapons, SpecialMoveConfig[] specialMoves) : ISubBean, IPostInject
 {
-    /// <summary>Seconds for which a blow can land from its moment on. Whoever has stepped back by then is safe.</summary>
+    /// <summary>Seconds after its moment for which a blow can hit. Whoever has stepped back by then is safe.</summary>
     private const float BlowSeconds = 0.15f;
 
     /// <summary>Metres from his goal at which he stops.</summary>
@@ -80,7 +80,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         path.SetMovementPoint(Position, null, StopDistance);
     }
 
-    /// <summary>One physics step of somebody who lives; his graph decides right after it.</summary>
+    /// <summary>Updates a living boss, once a physics step, before his graph.</summary>
     public virtual void ProcessUpdate()
     {
         // The hero may be in another body by now: on the ground, in a car or in another form.
@@ -89,7 +89,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         else if (specialMoveToPerform is { } move) Perform(move);
     }
 
-    /// <summary>The same step, once his graph has decided.</summary>
+    /// <summary>Executes the graph's decisions in the same step.</summary>
     public void ProcessFixedUpdate()
     {
         path.SetMovementPoint(Position, MovementIsAllowed ? MovementPoint : null, StopDistance);
@@ -110,7 +110,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         Animator.Set(BossAnimations.Die, true);
     }
 
-    /// <summary>Whether his defeat has been shown to its end.</summary>
+    /// <summary>Whether his death animation has ended.</summary>
     public virtual bool HasLeft() => Animator.State() is var state && state.NameHash == BossAnimations.Defeat && state.Progress > 0.98f;
 
     public void StartUseWeapon(Transform target, Vector3 targetOffset, int weaponIndex, int targetId)
@@ -168,7 +168,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Also while he makes his entrance.</summary>
     public bool IsOnActionOrAttack() => weaponForActionInUse != null || specialMoveToPerform != null || Animator.State().NameHash == BossAnimations.Rise;
 
-    /// <summary>He has run into somebody: enough for a blow that needs no aim.</summary>
+    /// <summary>Called when he has run into somebody, which is enough for a blow without aim.</summary>
     public void HandleBodyContact(int otherId)
     {
         if (weaponForActionInUse is { Settings.UseRoughDetection: true } weapon && otherId == playerManager.GetPlayerID() && IsFalling(weapon)) Strike(weapon, Position);
@@ -212,7 +212,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
             PerformRangeAttack(weapon);
     }
 
-    /// <summary>The blow comes down now, and has met nobody yet.</summary>
+    /// <summary>Whether a blow is in its active phase and has hit nobody yet.</summary>
     private bool IsFalling(BossWeaponConfig weapon)
     {
         float late = (ActionShare - weapon.Settings.ActionMoment) * timeActionLong;

@@ -10,29 +10,29 @@ namespace Halyard.Game.Mission.Boss;
 [Database("bosses", "Boss")]
 public sealed class BossInfo : ContentInfo
 {
-    /// <summary>The file of content/behaviour/bosses that decides for him.</summary>
+    /// <summary>The behaviour graph in content/behaviour/bosses.</summary>
     public required string BehaviourGraph { get; init; }
 
     public required string ModelTemplate { get; init; }
 
-    /// <summary>Bodies that he changes into, by number. The second one is shown when he is beaten, in place of a defeat.</summary>
+    /// <summary>Bodies that he changes into, by index. The second one is shown when he is beaten, in place of a death animation.</summary>
     public string[] AdditionalModelTemplates { get; init; } = [];
 
     public required string AnimatorController { get; init; }
     public float MaxHealth { get; init; } = 100;
     public Key<Resists> Resists { get; init; }
 
-    /// <summary>Behaviour graphs call them by number.</summary>
+    /// <summary>His weapons. Behaviour graphs refer to them by index.</summary>
     public Key<BossWeaponSettings>[] UsedWeapons { get; init; } = [];
 
-    /// <summary>By number, too.</summary>
+    /// <summary>His special moves, also by index.</summary>
     public Key<SpecialMoveConfig>[] SpecialMoves { get; init; } = [];
 
     public HittableType HittableType { get; init; }
     public Key<LootInfo> LootInfo { get; init; }
     public MapIconType IconType { get; init; } = MapIconType.RedDot;
 
-    /// <summary>Shows his health above his head, and not on the screen.</summary>
+    /// <summary>Shows his health bar above his head, and not on the screen.</summary>
     public bool ShowHealthBarOnBoss { get; init; }
 
     public Vector3 HealthBarOffset { get; init; }
@@ -50,7 +50,7 @@ public sealed class BossInfo : ContentInfo
     [SelectiveString("SoundTypes")]
     public string HurtSound { get; init; } = "None";
 
-    /// <summary>He shows himself before he fights: one salutes, another unfolds.</summary>
+    /// <summary>Whether he plays an entrance animation before he fights.</summary>
     public bool MakesEntrance { get; init; }
 
     internal bool ChangesModel => AdditionalModelTemplates.Length > 0;

@@ -135,7 +135,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) => DamageBoss(Find(targetID), damage, damageType);
 
-    /// <summary>He does not budge.</summary>
+    /// <summary>Does nothing: a boss can't be dragged.</summary>
     public void Drag(int id, Vector3 atPosition, Vector3 velocity) { }
 
     public void CollisionEnter(int ownerID, int otherID, in Contact collision)

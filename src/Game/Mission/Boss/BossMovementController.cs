@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Boss;
 internal sealed class BossMovementController(LayerMask ground, ISoundManager soundManager, IUniversalDialer dialer, string stepSound)
     : HumanoidMovementController(HighFriction, ZeroFriction, ground, soundManager, dialer)
 {
-    /// <summary>Share of the way to his wish by which he turns, and his pace changes, in a physics step.</summary>
+    /// <summary>Smoothing factor of his turns and speed in a physics step.</summary>
     private const float LerpMultiplier = 0.1f;
 
     private static readonly SurfaceMaterial HighFriction = new(1), ZeroFriction = new(0);
@@ -22,7 +22,7 @@ internal sealed class BossMovementController(LayerMask ground, ISoundManager sou
     /// <summary>Metres a second when nothing is in his way.</summary>
     public float Speed { get; set; }
 
-    /// <summary>The level direction that he turns to, of length 1; zero lets him stay as he is.</summary>
+    /// <summary>The horizontal unit vector that he turns to; zero keeps his direction.</summary>
     public Vector3 Facing { get; set; }
 
     /// <summary>One physics step.</summary>

@@ -17,6 +17,6 @@ public sealed class BossStatus(int id, BossInfo info)
     /// <summary>From 0 to 1.</summary>
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
 
-    /// <summary>Until then he takes on no heat.</summary>
+    /// <summary>Time until which he can't be heated.</summary>
     public double CoolUntil { get; set; } = double.NegativeInfinity;
 }

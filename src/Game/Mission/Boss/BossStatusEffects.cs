@@ -18,7 +18,7 @@ internal sealed class BossStatusEffects : Component, IBean
     /// <summary>Share of his full health that one burst of heat takes.</summary>
     private const float DamagePercent = 0.2f;
 
-    /// <summary>Seconds after such a burst in which he takes on no heat, or five of them would end any fight within a minute.</summary>
+    /// <summary>Seconds after a heat burst in which he can't be heated, or five of them would end any fight within a minute.</summary>
     private const float CoolSeconds = 25;
 
     [Inject] private IVFXManager vfxManager = null!;

@@ -11,32 +11,32 @@ public sealed class BossWeaponSettings : ContentInfo
 {
     public required Key<NPCWeaponInfo> WeaponName { get; init; }
 
-    /// <summary>One of them is drawn for each attack.</summary>
+    /// <summary>Attack clips, one of which is drawn for each attack.</summary>
     public required string[] AttackClips { get; init; }
 
-    /// <summary>Share of the clip at which a blow lands, or a gun begins to fire.</summary>
+    /// <summary>Fraction of the clip at which a blow hits, or a gun starts to fire.</summary>
     public float ActionMoment { get; init; }
 
     public float AnimationSpeed { get; init; } = 1;
 
-    /// <summary>Strikes or shoots, where the weapon has no muzzle.</summary>
+    /// <summary>The bone that strikes or shoots, where the weapon has no muzzle.</summary>
     public HumanBone PerformBone { get; init; } = HumanBone.RightHand;
 
     /// <summary>From there to where shots leave, in metres along the axes of muzzle or bone.</summary>
     public Vector3 BoneOffset { get; init; }
 
-    /// <summary>He stands still meanwhile.</summary>
+    /// <summary>Whether he stands still meanwhile.</summary>
     public bool IsToUseLegs { get; init; }
 
     public bool Aim { get; init; }
 
-    /// <summary>A blow also knocks off his feet whom it hits.</summary>
+    /// <summary>Whether a blow knocks its target down.</summary>
     public bool IsKnockOff { get; init; }
 
-    /// <summary>The reach of a blow is measured from his middle, and touching him is enough.</summary>
+    /// <summary>Measures the reach of a blow from his middle, and lets contact with his body hit.</summary>
     public bool UseRoughDetection { get; init; }
 
-    /// <summary>Reach of a blow in square metres: 4 are two metres.</summary>
+    /// <summary>Square of a blow's reach in metres.</summary>
     public float RangeDetection { get; init; }
 }
 

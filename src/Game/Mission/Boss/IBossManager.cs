@@ -9,10 +9,10 @@ namespace Halyard.Game.Mission.Boss;
 /// <summary>Holds the bosses who fight.</summary>
 public interface IBossManager : IBean
 {
-    /// <summary>Answers his id.</summary>
+    /// <summary>Spawns a boss and returns his id.</summary>
     int SpawnBoss(Key<BossInfo> bossName, Vector3 pos, Quaternion rot);
 
-    /// <summary>Takes him out of the world; nobody is told that he was beaten.</summary>
+    /// <summary>Removes him without reporting his defeat.</summary>
     void RemoveBoss(int id);
 
     /// <summary>None for an id that it does not hold.</summary>

@@ -13,7 +13,7 @@ namespace Halyard.Game.Mission.Camera;
 /// </summary>
 public sealed class AimAssistController(ICameraManager cameraManager, INPCManager npcManager, IPedestrianManager pedestrianManager, Eye gameCamera)
 {
-    /// <summary>Degrees by which somebody may drift between two steps and still be followed.</summary>
+    /// <summary>Largest movement of a target in degrees between two steps that is followed.</summary>
     private const float MaxAngleDiffForAssist = 2;
 
     private const float LookToTapPointPeriod = 0.5f, SlowedInput = 0.4f, SteeringInput = 0.1f;
@@ -57,7 +57,7 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
         isTargetLocked = true;
     }
 
-    /// <summary>The look commands for one camera step.</summary>
+    /// <summary>The corrected look input for one camera step.</summary>
     public Vector2 GetCorrectedInput(out bool needUseRawInput, Vector2 input, float deltaTime)
     {
         needUseRawInput = false;

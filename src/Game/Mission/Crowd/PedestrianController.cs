@@ -25,13 +25,13 @@ public sealed class PedestrianController
     /// <summary>Metres a second at which he rises on to a kerb, so that he does not jump there.</summary>
     private const float ClimbSpeed = 1.2f;
 
-    /// <summary>He walks so much faster over a street.</summary>
+    /// <summary>Speed factor while he crosses a street.</summary>
     private const float CrossingHurry = 1.25f;
 
-    /// <summary>Metres round a crossing in which a moving car makes him wait, and the seconds after which he goes all the same.</summary>
+    /// <summary>Radius in metres round a crossing in which he waits for moving cars, and the time limit in seconds.</summary>
     private const float CarWatch = 13, CarPatience = 8;
 
-    /// <summary>Seconds after which he gives a crossing up on which a car stands.</summary>
+    /// <summary>Seconds after which he gives up a crossing on which a car stands.</summary>
     private const float StandingCarPatience = 3;
 
     private static readonly int VelocityHash = AnimationName.Hash("Velocity");
@@ -104,7 +104,7 @@ public sealed class PedestrianController
 
     public void SetTimedTransition(State next, float time) => (CurrentState, nextState, transitionTime) = (State.TimedTransition, next, time);
 
-    /// <summary>He is in the middle of his walk, as somebody is who has been there all along.</summary>
+    /// <summary>Starts in the middle of a walk, as somebody who has been there all along.</summary>
     public void SetOut(RoadPoint from, RoadPoint to)
     {
         TakeLink(from, to);

@@ -39,22 +39,22 @@ public enum PedestrianManagerState
 [Singleton]
 public sealed class PedestrianSpawner : Component, IBean, IPostResolved
 {
-    /// <summary>Metres a second up to which a new walker sets out towards the hero.</summary>
+    /// <summary>Speed limit in metres a second for new walkers who head towards the hero.</summary>
     private const float MaxRunSpeed = 9;
 
-    /// <summary>Metres from which somebody is small enough to fade in before the player's eyes.</summary>
+    /// <summary>Distance in metres from which somebody may fade in within view.</summary>
     private const float FadeInDistance = 80;
 
-    /// <summary>In a full crowd, whoever walks away unseen beyond so many metres makes room; sooner where houses hide him.</summary>
+    /// <summary>Distance in metres beyond which walkers out of sight are removed from a full crowd; sooner where houses hide them.</summary>
     private const float KeepDistance = 42, KeepHiddenDistance = 30;
 
-    /// <summary>A point that houses hide from the hero counts as so many times as far: the few people are spent on his own street.</summary>
+    /// <summary>Distance factor of a point that houses hide from the hero: the few people are spent on his own street.</summary>
     private const float HiddenPenalty = 1.6f;
 
-    /// <summary>Metres from the hero within which a constable who is called to him would find him.</summary>
+    /// <summary>Distance in metres from the hero within which a constable would find him.</summary>
     private const float PoliceReach = 55;
 
-    /// <summary>Metres in one step that only a teleport covers, and the ring that is filled at once after it.</summary>
+    /// <summary>Movement in metres in one step that counts as a teleport, and the radius that is filled at once after it.</summary>
     private const float CutDistance = 60, ArrivalNearest = 5, ArrivalFarthest = 95;
 
     /// <summary>Metres before him round which most people are then.</summary>
@@ -63,16 +63,16 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>How likely each way from a point gets somebody then, and each bench or stall.</summary>
     private const float ArrivalShare = 0.8f, ArrivalStandingShare = 0.5f;
 
-    /// <summary>Of all people so many may stand or sit about, with company within so many metres.</summary>
+    /// <summary>Fraction of people who may stand or sit, and the distance in metres within which they have company.</summary>
     private const float StandingShare = 0.45f, CompanyDistance = 3.5f;
 
-    /// <summary>Metres that two who stand together keep.</summary>
+    /// <summary>Distance in metres that two standing people keep.</summary>
     private const float Elbow = 0.6f;
 
-    /// <summary>Of so many points the one is tried that is nearest to the focus.</summary>
+    /// <summary>Number of random points, of which the one nearest to the focus is used.</summary>
     private const int Candidates = 8;
 
-    /// <summary>The focus lies so many metres into the picture from where the hero will be in so many seconds.</summary>
+    /// <summary>Position of the focus: metres ahead in the view, from where the hero will be in so many seconds.</summary>
     private const float LeadMetres = 15, LeadSeconds = 7;
 
     /// <summary>Metres a second.</summary>
@@ -180,7 +180,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         Populate();
     }
 
-    /// <summary>After a cut the player has not seen the place empty, so it is filled at once, also near by and in view.</summary>
+    /// <summary>Fills the place at once after a cut, also nearby and in view, since the player has not seen it empty.</summary>
     private void Populate()
     {
         for (int i = crowd.Held.Length - 1; i >= 0; i--)
@@ -397,7 +397,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return (distance > KeepDistance || IsHidden(place)) && !IsSeen(place);
     }
 
-    /// <summary>Removes the farthest passer-by whom the player does not see.</summary>
+    /// <summary>Removes the farthest walker who is out of sight.</summary>
     private bool MakeRoom()
     {
         (int Id, float Distance) farthest = (RuntimeIDUtils.UndefinedID, 0);

@@ -17,13 +17,13 @@ namespace Halyard.Game.Mission.Ability.Climbing;
 /// <summary>Detects walls in front of the hero. In the air or in the water he starts climbing by himself.</summary>
 public sealed class WallClimbAbilityController : BaseAbility
 {
-    /// <summary>Metres above his feet from which he feels, and to his side.</summary>
+    /// <summary>Start of the probe rays: metres above his feet, and to his side.</summary>
     private const float TopUpRayCastOffset = 1.7f, BotUpRayCastOffset = 0.2f, SideCastOffset = 0.5f;
 
-    /// <summary>A wall points up less than this.</summary>
+    /// <summary>Largest Y of a wall's normal.</summary>
     private const float MaxSurfaceNormalY = 0.5f;
 
-    /// <summary>Metres a second up or down; whoever is slower does not need a hold.</summary>
+    /// <summary>Least vertical speed in metres a second for grabbing a wall in the air.</summary>
     private const float LeastSpeed = 1;
 
     private readonly Collider[] wallColliders = new Collider[20];
@@ -84,7 +84,7 @@ public sealed class WallClimbAbilityController : BaseAbility
         else if (WalksIntoWall()) hud.ActivateTip(TipType.Wall);
     }
 
-    /// <summary>As somebody does who does not know yet that he has to jump at it.</summary>
+    /// <summary>Whether he keeps walking into a wall, as somebody does who does not know that he has to jump at it.</summary>
     private bool WalksIntoWall()
         => inputs.Move != Vector2.Zero && Actor!.IsOnGround() && Player.GetPlayerVelocity().Length() < LeastSpeed && Feel(Feeler.TopForward).Found;
 

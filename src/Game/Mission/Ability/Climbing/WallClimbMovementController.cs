@@ -20,21 +20,23 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
 {
     private const float StaminaDumpTime = 0.5f, MoveDumpTime = 0.2f;
 
-    /// <summary>Degrees by which the wall turns at a corner.</summary>
+    /// <summary>Largest angle in degrees of the wall's normal that is not a corner.</summary>
     private const float AngleMagnitudeThreshold = 10;
 
-    /// <summary>Seconds until he is over the edge, back on his feet after a jump, and on the rope after a throw.</summary>
+    /// <summary>
+    /// Durations in seconds: climbing over the edge, after a jump until he is on foot, and after a rope throw until he is on the rope.
+    /// </summary>
     private const float JumpOnRoofTime = 0.5f, JumpTime = 1.2f, RopeDurationTime = 1;
 
     private const float PlayerHeight = 2, PlayerRadius = 0.2f, GroundCastRadius = 0.25f, MaxDistanceToGround = 0.2f;
 
-    /// <summary>Metres that a roof may lie above his feet, and ahead.</summary>
+    /// <summary>Height of a roof's edge above his feet, and its distance ahead, in metres.</summary>
     private const float MaxRoofHeight = 3, RoofForwardStep = 1.5f;
 
-    /// <summary>Share of his speed at corners, and seconds in which he is round one or gives up.</summary>
+    /// <summary>Speed factor at corners, and the time limit in seconds for going round one.</summary>
     private const float TurnCoefficient = 0.7f, LongestCorner = 1, BeyondCorner = 0.3f;
 
-    /// <summary>Metres a second with which he jumps off, away from the wall and up, and the share of his weight that he then feels.</summary>
+    /// <summary>Speed in metres a second of a jump off the wall, away from it and up, and the gravity factor meanwhile.</summary>
     private const float LeapSpeed = 4.5f, LeapRise = 4.5f, LeapWeight = 0.5f;
 
     private Body body = null!;
@@ -109,7 +111,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         }
     }
 
-    /// <summary>The rope needs him away from the wall first. False while it is on its way already.</summary>
+    /// <summary>Starts leaving the wall, which the rope needs. False while it is on its way already.</summary>
     public bool OnRopeShootStart()
     {
         if (CurrentState == WallClimbPlayerActorState.ShootRope) return false;
@@ -141,7 +143,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         animator.Set(PlayerAnimationsContainer.JumpLegWallClimbAnimationStateHash, toRight ? 1 : 0);
     }
 
-    /// <summary>His weight comes back slowly.</summary>
+    /// <summary>Moves him after a jump, while gravity returns gradually.</summary>
     private void Fly()
     {
         body.Velocity -= body.World.Physics.Gravity * ((1 - LeapWeight) * Clock.Step);
@@ -179,7 +181,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         animator.Set(HumanoidAnimationsContainer.SideHash, side, MoveDumpTime / 3, Clock.Step);
     }
 
-    /// <summary>Whoever sprints is at full speed at once.</summary>
+    /// <summary>Advances the acceleration; a sprint is at full speed at once.</summary>
     private void UpdateMovementTime(in WallClimbMovementInput input, bool canSprint)
     {
         if (input.SprintInput && canSprint) (xMoveTime, yMoveTime) = (GetTimeMaxValue(parameters.HorizontalSpeedCurve), GetTimeMaxValue(parameters.VerticalSpeedCurve));
@@ -220,7 +222,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         return !physics.Touches(Probe.Capsule(top + Vector3.UnitY * GroundCastRadius, top + Vector3.UnitY * PlayerHeight, PlayerRadius), exits);
     }
 
-    /// <summary>First straight up, then across.</summary>
+    /// <summary>Moves him onto a roof: first straight up, then across.</summary>
     private void OnEnterToRoof()
     {
         actionTimer += Clock.Step;

@@ -14,10 +14,10 @@ public sealed class DronePresenter : Component
 
     private const float Size = 0.75f;
 
-    /// <summary>Degrees a second: more would seem to stand still.</summary>
+    /// <summary>Rotation rate of the fan in degrees a second: more would seem to stand still.</summary>
     private const float FanRate = 1100;
 
-    /// <summary>Degrees for each metre a second, and at most.</summary>
+    /// <summary>Lean in degrees per metre a second, and its limit.</summary>
     private const float Lean = 2.5f, MostLean = 24;
 
     private const float FlipTime = 0.7f, KickTime = 0.09f, KickBack = 0.05f, BobHeight = 0.05f, BobRate = 2.2f;

@@ -24,15 +24,15 @@ public sealed class CarThrowAbilityController : BaseAbility, IAimedAbility
 {
     private enum Status { None, SitDown, Lift, Catch, Grab, Swallow }
 
-    /// <summary>Metres a second with which he throws it, and lets it fall: ahead, and by a share of that upward.</summary>
+    /// <summary>Speeds in metres a second for throwing and dropping it, and the upward fraction.</summary>
     private const float ThrowVelocity = 25, ReleaseVelocity = 6, ReleaseShiftAxisY = 0.8f;
 
-    /// <summary>Metres that it may stand higher or lower than he: a kerb, or a sloping street.</summary>
+    /// <summary>Largest difference in height in metres: a kerb, or a sloping street.</summary>
     private const float VehicleMaxY = 0.5f;
 
     private const float SitDownTime = 0.2f, LiftTime = 0.8f, CatchTime = 0.5f, SwallowTime = 0.6f;
 
-    /// <summary>Degrees a second by which he follows the view with it.</summary>
+    /// <summary>Angular speed in degrees a second with which the car follows the view.</summary>
     private const float TurnSpeed = 240;
 
     private static readonly string[] RemoveStatusEffects = [StatusEffectType.Dance];

@@ -19,16 +19,16 @@ public sealed class TelekinesisController : BaseAbility, IAimedAbility
 {
     private enum TelekinesisState { Waiting, Process, EndTelekinesis }
 
-    /// <summary>The layer of the hands.</summary>
+    /// <summary>Animator layer of the hands.</summary>
     private const int Hands = 1;
 
-    /// <summary>Seconds that every hold lasts at least.</summary>
+    /// <summary>Least duration of a hold in seconds.</summary>
     private const float WaitAnimTime = 0.5f;
 
-    /// <summary>Metres from the hero.</summary>
+    /// <summary>Distance in metres at which the object is held.</summary>
     private const float TelekinesisLength = 10;
 
-    /// <summary>Metres a second; it is the faster the farther it is from the crosshair, and rests near it.</summary>
+    /// <summary>Speed limit of the object, which slows down near the crosshair.</summary>
     private const float MaxVelocity = 15, DistanceVelocityCoef = 5, MinDistanceToCrosshair = 0.5f;
 
     private const float StandingSpeed = 0.2f, TurnSpeed = 200;

@@ -9,7 +9,7 @@ public sealed class ImpactLandingAbilityController : BaseAbility
 {
     private const float GroundDistanceMin = 5, RayLift = 0.1f;
 
-    /// <summary>Seconds before he arrives, for one has to see his fist.</summary>
+    /// <summary>Seconds before the impact at which the strike starts, so that it is visible.</summary>
     private const float TimeToStrike = 0.35f;
 
     [Inject] private IFreeFallPlayerActor freeFallPlayerActor = null!;

@@ -21,7 +21,7 @@ public sealed class ImpactLandingPlayerActor : MoveActor, IImpactLandingPlayerAc
     /// <summary>Seconds.</summary>
     private const float MaxStayGroundedTime = 0.625f;
 
-    /// <summary>Whoever falls no faster than this for so many seconds is caught between two things, and tries his feet.</summary>
+    /// <summary>Speed and time in seconds from which a slow fall counts as being stuck between two things.</summary>
     private const float CaughtSpeed = 0.5f, CaughtSeconds = 0.3f;
 
     private static readonly int Impact = AnimationName.Hash("Impact");

@@ -16,12 +16,12 @@ public sealed class LootAbilityController : BaseAbility
 {
     private enum LootResourcesState { Waiting, RotateToTarget, LootAnim }
 
-    /// <summary>Seconds from the press until it lies in pieces.</summary>
+    /// <summary>Seconds from the press until the object is dismantled.</summary>
     private const float WaitAnimTime = 2;
 
     private const float SearchPeriod = 1;
 
-    /// <summary>Metres ahead of him at which it sparks.</summary>
+    /// <summary>Distance in metres of the sparks.</summary>
     private const float EffectDistance = 2;
 
     private readonly SimplePointVFXParameters effect = new();

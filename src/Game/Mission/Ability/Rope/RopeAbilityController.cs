@@ -10,7 +10,7 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
 {
     private const float ShootRopeCooldown = 1.5f;
 
-    /// <summary>Seconds between two looks at what lies under the crosshair, as long as nobody throws.</summary>
+    /// <summary>Seconds between two searches for a target, as long as nobody throws.</summary>
     private const float LookPeriod = 0.08f;
 
     [Inject] private IFactManager factManager = null!;

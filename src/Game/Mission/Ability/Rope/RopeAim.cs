@@ -18,30 +18,30 @@ namespace Halyard.Game.Mission.Ability.Rope;
 /// </summary>
 internal sealed class RopeAim : ISubBean
 {
-    /// <summary>Metres above a point from which the ground below it is looked for.</summary>
+    /// <summary>Start height in metres of the ray that finds the ground below a point.</summary>
     private const float GroundCheckDistance = 0.5f, CheckPercentOffset = 0.99f;
 
-    /// <summary>Metres from the point of aim to an edge that still counts.</summary>
+    /// <summary>Distance in metres from the point of aim up to which an edge is used.</summary>
     private const float EdgeReach = 1.5f;
 
-    /// <summary>Metres that a roof may lie below the top of its parapet.</summary>
+    /// <summary>Largest depth in metres of a roof below the top of its parapet.</summary>
     private const float DeepestRoof = 2.5f;
 
-    /// <summary>Metres to a wall; nearer ones he can touch.</summary>
+    /// <summary>Least distance in metres to a wall.</summary>
     private const float ShortestRope = 5;
 
-    /// <summary>How upright a surface is on which one can stand.</summary>
+    /// <summary>Least Y of the normal of a surface to stand on.</summary>
     private const float LeastNormalY = 0.6f;
 
     private const float BodyRadius = 0.3f, BodyHeight = 1.9f;
 
-    /// <summary>Metres behind the edge at which he comes down: the farther, the less of his speed is lost.</summary>
+    /// <summary>Distances in metres behind the edge for the landing: the farther, the less of his speed is lost.</summary>
     private static readonly float[] Depths = [8, 6, 4.5f, 3, 1.8f, 0.9f];
 
-    /// <summary>Metres to the side at which an edge is looked for.</summary>
+    /// <summary>Sideways offsets in metres for the search of an edge.</summary>
     private static readonly float[] Shifts = [0, 0.7f, -0.7f, 1.4f, -1.4f];
 
-    /// <summary>Degrees by which the view may pass above an edge.</summary>
+    /// <summary>Angles in degrees by which the view may pass above an edge.</summary>
     private static readonly float[] Misses = [0.5f, 1.1f, 1.8f, 2.6f];
 
     [Inject] private ICameraManager cameraManager = null!;
@@ -68,7 +68,7 @@ internal sealed class RopeAim : ISubBean
             : new(false, RuntimeIDUtils.UndefinedID, false, ray.Origin + ray.Direction * parameters.MaxRopeDistance);
     }
 
-    /// <summary>Open land takes no rope, and nothing holds one under water but what floats there.</summary>
+    /// <summary>Whether the rope can attach there: not on open land, and under water only to floating things.</summary>
     private bool IsValid(bool isFound, in Hit hit, RopeAbilityParameters parameters)
         => isFound && hit.Collider!.Object.Layer != Hero.World.Layers[MissionLayers.Terrain]
             && Vector3.Distance(playerManager.GetPlayerPosition(), hit.Point) is var distance && distance <= parameters.MaxRopeDistance
@@ -90,7 +90,7 @@ internal sealed class RopeAim : ISubBean
     private bool HasGroundBelow(Vector3 point)
         => Physics.Ray(point + Vector3.UnitY * (GroundCheckDistance * CheckPercentOffset), -Vector3.UnitY, GroundCheckDistance, Walls).Found;
 
-    /// <summary>The ray may have passed right above an edge.</summary>
+    /// <summary>Finds an edge that the ray has passed right above.</summary>
     private RopeShootInfo? FindMissedEdge(CameraRay ray, float behind, RopeAbilityParameters parameters)
     {
         var aside = Vector3.Cross(Vector3.UnitY, ray.Direction).Unit();
@@ -106,7 +106,7 @@ internal sealed class RopeAim : ISubBean
         return null;
     }
 
-    /// <summary>Where he comes down if the point lies on something that he can stand on, or right below its edge.</summary>
+    /// <summary>Finds the landing position if the point lies on something to stand on, or right below its edge.</summary>
     private RopeShootInfo? FindRoof(in Hit hit)
     {
         var onward = (hit.Point - playerManager.GetPlayerPosition()).Flat().Unit();
@@ -122,7 +122,7 @@ internal sealed class RopeAim : ISubBean
         return FindEdge(hit.Point, inward) ?? FindEdge(hit.Point, onward);
     }
 
-    /// <summary>Looks up a wall, and a little to both sides, where no chimney stands in the way.</summary>
+    /// <summary>Finds the upper edge of a wall, also a little to both sides, where no chimney is in the way.</summary>
     private RopeShootInfo? FindEdge(Vector3 point, Vector3 inward)
     {
         if (inward == Vector3.Zero) return null;
@@ -141,7 +141,7 @@ internal sealed class RopeAim : ISubBean
         return null;
     }
 
-    /// <summary>A place to stand, with room for him, not far below a height.</summary>
+    /// <summary>Finds a free position to stand, not far below a height.</summary>
     private Vector3? FindFloor(Vector3 place, float height, float deepest)
     {
         var floor = Physics.Ray(place.WithY(height + BodyHeight / 2), -Vector3.UnitY, BodyHeight / 2 + deepest, Walls);

@@ -22,12 +22,12 @@ namespace Halyard.Game.Mission.Ability.Rope;
 [Singleton]
 public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbActor
 {
-    /// <summary>A contact that faces his way as much as this stops him.</summary>
+    /// <summary>Least dot product of a contact's normal and his direction that stops him.</summary>
     private const float MinDotProdToCollide = -0.1f;
 
     private const float GroundNormalY = 0.7f;
 
-    /// <summary>With so many metres of air below him, and at this speed upward, he goes on falling.</summary>
+    /// <summary>Free height below him in metres, and upward speed, from which on the flight ends in free fall.</summary>
     private const float MinFreeDistanceForGliding = 10, MinYVelocityForGliding = -8;
 
     [Inject] private IUniversalDialer universalDialer = null!;
@@ -119,7 +119,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
 
     public void OnRopeShootStart() => Shoot(GetCurrentShootInfo());
 
-    /// <summary>On his way to a roof he does not stop below it.</summary>
+    /// <summary>Whether he may start climbing; not below the roof that he is flying to.</summary>
     public bool IsCanStartClimb() => ropeShootInfo.Landing == null;
 
     public void StartClimb(WallClimbAbilityParameters parameters)

@@ -21,7 +21,7 @@ internal sealed class RopeFlyActorIKController
 
     public void SetRopeShootInfo(in RopeShootInfo info) => target = info.RopeRayHitPosition;
 
-    /// <summary>The next mode takes his figure upright; the pose that is shown follows smoothly.</summary>
+    /// <summary>Ends the rotation; the shown pose blends back smoothly.</summary>
     public void Stop()
     {
         if (animator?.Skeleton is { } shown && shown.Find(HumanBone.Hips) is var hips and >= 0)

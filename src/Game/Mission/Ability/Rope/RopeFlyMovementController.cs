@@ -15,34 +15,34 @@ public enum ShootRopeState { None, ReadyShoot, ProcessShoot, Moving, Fail, Prepa
 /// <summary>Moves the hero during one flight on the rope, in physics steps.</summary>
 internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer)
 {
-    /// <summary>Seconds without getting nearer after which he lets go. The first moments don't count.</summary>
+    /// <summary>Seconds without progress after which he lets go. The first moments don't count.</summary>
     private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f;
 
-    /// <summary>Whoever moves at so many metres a second has found a way round, and gets more time by this share.</summary>
+    /// <summary>Speed in metres a second that counts as progress, and the factor on the time limit.</summary>
     private const float MovingSpeed = 2.5f, DetourPatience = 0.25f;
 
-    /// <summary>Seconds from the throw until the first pull of a flight, and until a thing is pulled.</summary>
+    /// <summary>Delay in seconds from the throw until the first pull of a flight, and until an object is pulled.</summary>
     private const float MovingDelay = 0.7f, ShootingDelay = 0.25f;
 
     private const float AdditionalAnimationsThresholdTime = 0.8f;
     private const int AdditionalRopeFlyAnimationsCount = 3;
 
-    /// <summary>Share of his last speed that is left after a step of the pull.</summary>
+    /// <summary>Smoothing factor of the velocity in a step of the pull.</summary>
     private const float LerpConst = 0.1f;
 
-    /// <summary>Metres by which his feet pass over an edge, and metres above it to which he hops from there.</summary>
+    /// <summary>Clearance in metres of his feet above an edge, and the height from which he hops on.</summary>
     private const float EdgeClearance = 0.35f, HopHeight = 1.1f;
 
-    /// <summary>Metres a second at most with which he hops on.</summary>
+    /// <summary>Largest speed in metres a second of the hop.</summary>
     private const float HopSpeed = 9;
 
-    /// <summary>From the ground he leaps: for so many seconds the pull also leads upward.</summary>
+    /// <summary>Duration in seconds for which the pull also leads upward, when he starts from the ground.</summary>
     private const float LeapTime = 0.3f;
 
-    /// <summary>He sees what is in his way from so many metres, or so many seconds ahead, up to shortly before the end of the rope.</summary>
+    /// <summary>Look-ahead for obstacles in metres and in seconds, and the distance to the end at which it stops.</summary>
     private const float LeastSight = 5, SightSeconds = 0.5f, ClearOfTarget = 3, BodyRadius = 0.5f, DetourLag = 0.06f;
 
-    /// <summary>He slows down toward the end of the rope to so many metres a second, by so many each second.</summary>
+    /// <summary>Speed at the end of the rope in metres a second, and the deceleration towards it.</summary>
     private const float ArrivalSpeed = 13, Braking = 70;
 
     private Body body = null!;
@@ -60,12 +60,12 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
     public Vector3 LastVelocity => lastVelocity;
 
-    /// <summary>What he meets now is what holds the rope.</summary>
+    /// <summary>Whether a contact now is with the object that holds the rope.</summary>
     public bool IsNearTarget => GetDistanceForTarget() < ClearOfTarget;
 
     private Vector3 Middle => body.Transform.Position + playerHalfHeight;
 
-    /// <summary>Over an edge his feet have to pass above it.</summary>
+    /// <summary>The target of the pull, which is higher over an edge.</summary>
     private Vector3 PullPoint => ropeShootInfo.Landing is { } landing
         ? ropeShootInfo.RopeRayHitPosition.WithY(MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y) + EdgeClearance) + playerHalfHeight
         : ropeShootInfo.RopeRayHitPosition;
@@ -102,7 +102,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         animator.Pull(PlayerAnimationsContainer.ShootRopeAnimationHash);
     }
 
-    /// <summary>The rope has arrived. False where nobody waits for it.</summary>
+    /// <summary>Called when the rope has arrived. False where nobody waits for it.</summary>
     public bool OnProcessShoot()
     {
         if (CurrentState != ShootRopeState.ReadyShoot) return false;
@@ -110,7 +110,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         return true;
     }
 
-    /// <summary>He has met a wall that he can climb, which takes his speed.</summary>
+    /// <summary>Stops him at a wall that he can climb.</summary>
     public void OnStartClimb() => isContinueInertia = false;
 
     /// <summary>Once a physics step.</summary>
@@ -127,7 +127,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         else WatchProgress();
     }
 
-    /// <summary>The flight ends with the speed that he has.</summary>
+    /// <summary>Ends the flight and keeps his velocity.</summary>
     private void LetGo() => (CurrentState, isContinueInertia) = (ShootRopeState.Fail, true);
 
     private void EndThrow()
@@ -159,7 +159,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         body.Velocity = accelerates ? lastVelocity + (body.Velocity - lastVelocity) * LerpConst : lastVelocity;
     }
 
-    /// <summary>The way to the end of the rope, or over what stands in it: a ridge, a chimney, the edge that he comes from.</summary>
+    /// <summary>The direction to the end of the rope, or over an obstacle: a ridge, a chimney, the edge that he comes from.</summary>
     private Vector3 Avoid(Vector3 way, float speed)
     {
         float sight = MathF.Min(MathF.Max(LeastSight, speed * SightSeconds), way.Length() - ClearOfTarget);
@@ -169,11 +169,11 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         return way.Unit() + detour;
     }
 
-    /// <summary>He is near the edge, and his feet are above it.</summary>
+    /// <summary>Whether he is near the edge, with his feet above it.</summary>
     private bool HasCleared(Vector3 landing)
         => Vector3.Distance(PullPoint, Middle) <= parameters.GroundStopDistance && body.Transform.Position.Y > MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y) - EdgeClearance;
 
-    /// <summary>His own weight takes him from the end of the rope to where he can stand.</summary>
+    /// <summary>Throws him from the end of the rope to the landing position.</summary>
     private void HopTo(Vector3 landing)
     {
         float edge = MathF.Max(ropeShootInfo.RopeRayHitPosition.Y - landing.Y, 0);
@@ -190,7 +190,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         else if ((noProgressTimer += Clock.Step * (body.Velocity.Length() > MovingSpeed ? DetourPatience : 1)) >= MaxTimeWithoutProgress) LetGo();
     }
 
-    /// <summary>Now and then he finds the time for a figure.</summary>
+    /// <summary>Plays a random trick.</summary>
     private void ShowOff()
     {
         bool isShowing = animator.State().TagHash == PlayerAnimationsContainer.AdditionalRopeFlyAnimationHash;

@@ -26,7 +26,7 @@ internal sealed class RopePointsMaker(float phiSpeed, float maxR, float maxL, fl
         points.Add(new(0, 0, length));
     }
 
-    /// <summary>A point of the curve while it is pulled straight.</summary>
+    /// <summary>A point of the curve while it straightens.</summary>
     /// <param name="index">In their order.</param>
     /// <param name="straightness">1 is a line.</param>
     public Vector3 StraighteningPoint(int index, float straightness) => points[index].At(1 - straightness);

@@ -16,7 +16,7 @@ public sealed class RopeVisualController : Component
 
     private const float IncreasingTime = 0.2f, StraighteningTime = 0.1f;
 
-    /// <summary>Metres, and how much more of them for each metre that its end is away: else it would be lost to the eye.</summary>
+    /// <summary>Thickness in metres, and its growth per metre of distance: else it would be too thin to see.</summary>
     private const float Thickness = 0.06f, ThickerFarOff = 0.03f;
 
     private readonly RopePointsMaker maker = new(phiSpeed: MathF.Tau / 10, maxR: 0.1f, maxL: 20, dz: 0.1f);

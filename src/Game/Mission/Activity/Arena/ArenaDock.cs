@@ -18,15 +18,15 @@ namespace Halyard.Game.Mission.Activity.Arena;
 /// <summary>Builds the arena in the emptied Drydock: a basin between steps of stone, its gate, and terraces for the crowd.</summary>
 public sealed class ArenaDock
 {
-    /// <summary>Metres from the middle of the floor to its sides and its ends.</summary>
+    /// <summary>Half width and length of the floor in metres.</summary>
     private const float HalfWidth = 17, HalfLength = 30;
 
-    /// <summary>The steps of the basin, and those on which the crowd stands. The wall between them keeps everybody where he belongs.</summary>
+    /// <summary>Dimensions of the basin's steps, and of those for the crowd. The wall between them is too high to climb.</summary>
     private const float StepRise = 0.55f, StepDepth = 1.1f, WallHeight = 2.4f, TierRise = 1.1f, TierDepth = 1.7f;
 
     private const int Steps = 3, Tiers = 4;
 
-    /// <summary>How high over the floor one can fly, above the floodlights.</summary>
+    /// <summary>Height of the ceiling over the floor, above the floodlights.</summary>
     private const float Ceiling = 20;
 
     private static readonly Vector4 Stone = new(0.86f, 0.80f, 0.70f, 1), Dark = new(0.55f, 0.50f, 0.44f, 1), Gate = new(0.74f, 0.40f, 0.25f, 1),
@@ -75,7 +75,7 @@ public sealed class ArenaDock
     private void Box(string surface, Vector4 colour, float x, float y, float z, float width, float height, float depth, float turn = 0)
         => sketch.Box(surface, colour, new(x, y, z), new(width, height, depth), turn);
 
-    /// <summary>The floor, and low steps all round on which whoever is thrown can land on his feet.</summary>
+    /// <summary>Adds the floor, and low steps all round on which whoever is thrown can land on his feet.</summary>
     private void AddBasin()
     {
         Box(Surfaces.Hardstanding, Dark, 0, -1, 0, 2 * HalfWidth, 1, 2 * HalfLength);
@@ -90,7 +90,7 @@ public sealed class ArenaDock
         }
     }
 
-    /// <summary>A wall too high to climb, and behind it the crowd, row above row.</summary>
+    /// <summary>Adds a wall too high to climb, and behind it the crowd, row above row.</summary>
     private void AddTerraces()
     {
         const float thick = 0.8f;
@@ -117,7 +117,7 @@ public sealed class ArenaDock
         Box(Surfaces.Masonry, Dark, 0, -1, -z - thick / 2, 2 * x, top + 5, thick);
     }
 
-    /// <summary>The caisson that keeps the harbour out, with the water behind it a little higher than anybody likes.</summary>
+    /// <summary>Adds the caisson that keeps the harbour out.</summary>
     private void AddGate()
     {
         float z = HalfLength + Steps * StepDepth, width = 2 * (HalfWidth + Steps * StepDepth);
@@ -128,7 +128,7 @@ public sealed class ArenaDock
         Box(Surfaces.Water, Sea, 0, 4, z + 30, 160, 0.5f, 54);
     }
 
-    /// <summary>Nobody leaves without passing the gift shop.</summary>
+    /// <summary>Adds the exit through the gift shop.</summary>
     private void AddWayOut()
     {
         float wall = HalfLength + Steps * StepDepth;
@@ -147,7 +147,7 @@ public sealed class ArenaDock
         scene.AddObject("Named things").Add(new SectorHelper<SpatialObject> { Elements = [.. stalls] });
     }
 
-    /// <summary>What ships used to stand on, and what shelters from bullets now.</summary>
+    /// <summary>Adds the keel blocks, which give cover.</summary>
     private void AddKeelBlocks()
     {
         for (int i = 0; i < 6; i++)
@@ -160,7 +160,7 @@ public sealed class ArenaDock
             Box(Surfaces.Container, Gate, x, 0, z, 2.4f, 2.4f, 5, turn);
     }
 
-    /// <summary>The wall is no hindrance for who can fly, so it goes on unseen, up to a ceiling.</summary>
+    /// <summary>Adds invisible walls and a ceiling for flyers.</summary>
     private void AddLimits()
     {
         const float thick = 4;

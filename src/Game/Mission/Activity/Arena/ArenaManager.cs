@@ -20,7 +20,7 @@ public sealed class ArenaManager : Component, IArenaManager, IPostResolved
 
     private const string RatingKey = "ArenaRatingValue";
 
-    /// <summary>Experience for a run, by the rating that it leads to. A first good run is worth a quest.</summary>
+    /// <summary>Experience for a run, by the new rating. A first good run is worth a quest.</summary>
     private static readonly Curve ExpForRunCurve = new(Line(0, 40), Line(200, 70), Line(1000, 120), Line(7000, 260));
 
     private readonly EventController<ArenaRunFinishedEvent, ArenaRunFinishedEventParameters> eventController = new();
@@ -37,7 +37,7 @@ public sealed class ArenaManager : Component, IArenaManager, IPostResolved
     private int oldRating, currentRating;
     private bool arenaWavesActive;
 
-    /// <summary>What the ranks of the last run have brought.</summary>
+    /// <summary>Rewards of the last run's new ranks.</summary>
     public IReadOnlyList<RewardItem> LastRewards => rankHandler.LastRewards;
 
     EventController<ArenaRunFinishedEvent, ArenaRunFinishedEventParameters> IEventController<ArenaRunFinishedEvent, ArenaRunFinishedEventParameters>.Events

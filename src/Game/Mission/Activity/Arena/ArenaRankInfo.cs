@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Activity.Arena;
 [Database("arena-ranks", "RankName")]
 public sealed class ArenaRankInfo : ContentInfo, ITitled
 {
-    /// <summary>The lifetime rating that it takes.</summary>
+    /// <summary>The lifetime rating that is needed.</summary>
     public int RankThreshold { get; init; }
 
     public Reward[] RewardList { get; init; } = [];

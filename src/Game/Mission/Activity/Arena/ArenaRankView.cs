@@ -61,7 +61,7 @@ public sealed class ArenaRankUIController : PausingUIController, IBean, IQuestMa
 
     public void OkButtonClicked() => Leave(needRestart: false);
 
-    /// <summary>Whoever has beaten all waves has no quest any more that could be given up.</summary>
+    /// <summary>Leaves the arena. Whoever has beaten all waves has no quest any more that could be aborted.</summary>
     private void Leave(bool needRestart)
     {
         view.Close();

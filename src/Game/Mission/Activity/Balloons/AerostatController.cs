@@ -8,10 +8,10 @@ namespace Halyard.Game.Mission.Activity.Balloons;
 /// <summary>Moves one object on its balloon. The object's owner creates and updates it.</summary>
 public sealed class AerostatController(float accelerationMultiplier = 1, float followAccelerationMultiplier = 1) : IBalloonBlow
 {
-    /// <summary>Metres over the ground from which on the thing is pulled after its point.</summary>
+    /// <summary>Horizontal distance in metres from which on the object is pulled after its target.</summary>
     private const float FollowDistance = 1;
 
-    /// <summary>Most lift as a share of the load's weight. What is held down under a roof would gather force without an end.</summary>
+    /// <summary>Largest lift relative to the load's weight. What is held down under a roof would gather force without an end.</summary>
     private const float MostLift = 1.03f;
 
     private Body? target;
@@ -22,7 +22,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
 
     public Balloon? Balloon { get; private set; }
 
-    /// <summary>Ties a balloon to a point of a thing, to lift it by a height.</summary>
+    /// <summary>Attaches a balloon to a point of an object.</summary>
     public static AerostatController Tie(IAerostatManager balloons, IAerostatMover owner, int id, Body body, Vector3 worldPoint,
         float accelerationMultiplier = 1, float followAccelerationMultiplier = 1)
     {
@@ -41,7 +41,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         if (target != null) balloon.Hover(target.Transform, localAttachPoint);
     }
 
-    /// <summary>A body that takes the place of another goes on as fast as that one.</summary>
+    /// <summary>Switches to another body of the object, which keeps the velocity.</summary>
     public void Attach(Body body, Vector3 localPoint)
     {
         if (target != null) body.Velocity = target.Velocity;
@@ -62,7 +62,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
     public void GetAttachPoint(out Transform? attachedTransform, out Vector3 localPoint)
         => (attachedTransform, localPoint) = (target?.Transform, localAttachPoint);
 
-    /// <summary>Bodies that are dragged along, such as the other limbs of a person.</summary>
+    /// <summary>Sets bodies that are dragged along, such as the other limbs of a person.</summary>
     public void SetAdditionalFollowObjects(Body[] bodies) => additionalFollowObjects = bodies;
 
     public void ResetAdditionalFollowObjectsDrags() => additionalFollowObjects = [];
@@ -101,7 +101,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         load.PushAt(Vector3.UnitY * (balloon.LiftForce * MathF.Max(1, missing)), anchor, ForceMode.Acceleration);
     }
 
-    /// <summary>With all that hangs on it, as an acceleration of the body that is tied.</summary>
+    /// <summary>The weight of everything attached, as an acceleration of the body that holds the balloon.</summary>
     private float WeightOf(Body load)
     {
         float mass = load.Mass;

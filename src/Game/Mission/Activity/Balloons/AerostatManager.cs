@@ -27,7 +27,7 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
 {
     private const float DamageToBlow = 1;
 
-    /// <summary>Metres over the ground at which the hero can still throw his rope.</summary>
+    /// <summary>Horizontal range in metres of the tow rope.</summary>
     private const float MaxRopeDistance = 100;
 
     private const string PopSound = "Environment/PlasticHit";
@@ -47,7 +47,7 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
     private readonly SizedExplosionParameters pop = new(VisualEffectType.AerostatProjectileExplosion);
     private readonly Dictionary<int, AerostatStatus> aerostatsByAttached = [], aerostatsByBalloon = [];
 
-    /// <summary>What the hero could tow; -1 for nothing.</summary>
+    /// <summary>Id of the object that the hero could tow, or -1.</summary>
     private int toBindId = RuntimeIDUtils.UndefinedID;
 
     private float toBindDistance;
@@ -167,7 +167,7 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
         if (value >= 1 && rope.IsTowing) rope.BreakBind();
     }
 
-    /// <summary>The owner lets go first, or it would go on lifting.</summary>
+    /// <summary>Bursts a balloon. The owner lets go first, or it would go on lifting.</summary>
     private void Burst(int balloonId)
     {
         if (aerostatsByBalloon.TryGetValue(balloonId, out var status)) status.Mover.BlowBalloon(status.AttachedObjectId);

@@ -23,10 +23,10 @@ public sealed class Balloon : Component, IWithID, IInitable
 
     public static readonly Template Template = new("Ballon", Build);
 
-    /// <summary>Seconds that the skin swells at the end before it tears.</summary>
+    /// <summary>Seconds for which the skin swells before it bursts.</summary>
     private const float TearSeconds = 0.12f;
 
-    /// <summary>Degrees by which it trails behind for each metre a second, and at most.</summary>
+    /// <summary>Lean in degrees per metre a second, and its limit.</summary>
     private const float Lean = 4, MostLean = 40;
 
     /// <summary>Metres from the knot to the middle of the skin.</summary>
@@ -44,7 +44,7 @@ public sealed class Balloon : Component, IWithID, IInitable
     /// <summary>Upward acceleration, in metres a second squared.</summary>
     public float LiftForce { get; set; }
 
-    /// <summary>Height in the world at which it holds its load.</summary>
+    /// <summary>World height at which it holds its load.</summary>
     public float LiftHeight { get; set; }
 
     /// <summary>How fast <see cref="LiftForce"/> changes, a second.</summary>
@@ -71,7 +71,7 @@ public sealed class Balloon : Component, IWithID, IInitable
     /// <summary>Bursts, and calls back when nothing of it is left.</summary>
     public void BlowAway(Action callback) => (afterBlowAction, blowTimer) = (callback, BlowAnimationTime);
 
-    /// <summary>Stands above a point of its load, on its rope.</summary>
+    /// <summary>Positions the balloon above a point of its load.</summary>
     public void Hover(Transform load, Vector3 localPoint)
     {
         (tiedTo, tiedAt) = (load, localPoint);
@@ -127,7 +127,7 @@ public sealed class Balloon : Component, IWithID, IInitable
         root.Add(new Balloon { Skin = skin, RopeRenderer = rope });
     }
 
-    /// <summary>Past its full size and back, as rubber does; at the end it swells until it tears.</summary>
+    /// <summary>Scale of the skin: it overshoots its full size, and swells before it bursts.</summary>
     private void Swell()
     {
         if (blowTimer > 0)

@@ -7,14 +7,14 @@ namespace Halyard.Game.Mission.Activity.Balloons;
 public interface IAerostatManager : IHitReceiverManager, IExplodableManager, IRopeDraggableManager, IPlayerTeleportEventReceiver
 {
     /// <summary>
-    /// Gives an object its balloon. One that has a balloon keeps it, and the tow with it: so an owner that takes such an object over from
-    /// another becomes the one who is asked to move it.
+    /// Creates an object's balloon, or keeps the present one with its tow: an owner that takes such an object over from another so becomes
+    /// responsible for moving it.
     /// </summary>
     Balloon RegisterAerostat(int attachedToId, IAerostatMover mover);
 
     /// <summary>The balloon bursts, and its rope with it.</summary>
     void RemoveBalloon(Balloon? balloon);
 
-    /// <summary>Has the object's owner let go of its balloon, if there is one.</summary>
+    /// <summary>Makes the object's owner release its balloon, if there is one.</summary>
     void ForceBlow(int attachedObjectId);
 }

@@ -11,7 +11,7 @@ public interface IAerostatMover
 {
     AerostatController? FindAerostat(int id);
 
-    /// <summary>Drops the controller and gives the balloon back with <see cref="IAerostatManager.RemoveBalloon"/>.</summary>
+    /// <summary>Removes the controller and returns the balloon with <see cref="IAerostatManager.RemoveBalloon"/>.</summary>
     void BlowBalloon(int id);
 
     /// <summary>One of the <see cref="AerostatHeights"/>.</summary>

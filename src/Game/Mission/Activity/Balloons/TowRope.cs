@@ -16,7 +16,7 @@ namespace Halyard.Game.Mission.Activity.Balloons;
 [Singleton]
 public sealed class TowRope : Component, IBean
 {
-    /// <summary>Seconds beyond the longest distance after which it tears.</summary>
+    /// <summary>Seconds beyond the longest distance after which it breaks.</summary>
     private const float BindBreakTimeout = 5;
 
     private const string ShootRope = "Attack/Aerostat/ShootRope";
@@ -34,20 +34,20 @@ public sealed class TowRope : Component, IBean
     private Vector3 boundLocalPoint;
     private float bindBreakTimer;
 
-    /// <summary>Metres over the ground beyond which the load comes after him.</summary>
+    /// <summary>Horizontal distance in metres beyond which the load is pulled.</summary>
     public float BindDistance { get; init; } = 1;
 
-    /// <summary>Metres over the ground beyond which the rope is in danger.</summary>
+    /// <summary>Horizontal distance in metres beyond which the rope may break.</summary>
     public float BindBreakDistance { get; init; } = 10;
 
     public required LineRenderer LineRenderer { get; init; }
 
-    /// <summary>What he tows; -1 for nothing.</summary>
+    /// <summary>Id of the towed object, or -1.</summary>
     public int BoundId { get; private set; } = RuntimeIDUtils.UndefinedID;
 
     public bool IsTowing => BoundId != RuntimeIDUtils.UndefinedID;
 
-    /// <summary>His weapon's, or his hand where he carries none.</summary>
+    /// <summary>Start of the rope: the muzzle of his weapon, or his hand.</summary>
     private Transform Muzzle => playerManager.GetCurrentPlayerPresenter() is var hero && hero.GetMuzzleTransform() is { } muzzle
         ? muzzle : hero.GetPlaceholder(ClothesSlot.RightPalm)?.Transform ?? hero.GetTransform();
 

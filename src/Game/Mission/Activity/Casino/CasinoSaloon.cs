@@ -16,12 +16,12 @@ namespace Halyard.Game.Mission.Activity.Casino;
 /// <summary>Builds the saloon of the Even Keel as a location, always on the same evening.</summary>
 internal static class CasinoSaloon
 {
-    /// <summary>The lamps are on, and the sky has not lost its colour yet.</summary>
+    /// <summary>Time of day: the lamps are on, and the sky has not lost its colour yet.</summary>
     private const float Evening = 18.9f;
 
     private static readonly Vector3 Arrival = KeelSaloon.OnFloor(0, -18.6f) + Vector3.UnitY * 0.05f;
 
-    /// <summary>Where guests stand, which way they look, and what they do there.</summary>
+    /// <summary>Positions, directions and clips of the guests.</summary>
     private static readonly (float X, float Z, float Turn, string Doing)[] Guests =
     [
         // At the tables and the machines.

@@ -77,7 +77,7 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
         }
     }
 
-    /// <summary>Each piece is remembered by its location, its collection and its number there, so that no other can be mistaken for it.</summary>
+    /// <summary>Places the missing pieces. Each is saved by its location, its collection and its number there.</summary>
     private void LayOut(PickupSpawnerHelper pickups, string location)
     {
         foreach (var (name, position, _, _) in pickups.PickupSpawners)
@@ -128,7 +128,7 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
 
     private bool IsComplete(CollectionInfo collection) => preferenceManager.LoadValue(collection.GetName() + CollectionCompletePrefix, false);
 
-    /// <summary>All is granted at once. Of several pop-ups in a row the last one stays.</summary>
+    /// <summary>Grants the rewards of completed collections and sets at once. Of several pop-ups in a row the last one stays.</summary>
     private void Pay(string titleKey, int experience, Reward[] rewards)
     {
         var given = storageManager.GiveRewards(rewards);

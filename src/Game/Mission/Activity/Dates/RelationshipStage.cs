@@ -11,7 +11,7 @@ public readonly record struct DateContainer([property: SelectiveString("QuestNam
 [Database("relationship-stages", "StageName")]
 public sealed class RelationshipStage : ContentInfo
 {
-    /// <summary>The shared stories that it takes.</summary>
+    /// <summary>Number of finished story quests that unlocks it.</summary>
     public required int RelationshipToUnlockThreshold { get; init; }
 
     [SelectiveString("QuestName")] public required string QuestToUnlockId { get; init; }

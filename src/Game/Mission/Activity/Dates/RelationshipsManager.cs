@@ -20,15 +20,15 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
 {
     private const string GirlName = "Zinnia Pell", GirlIcon = "flower", RelationshipId = "Currency/Relationship/Girl1", DateTimerPrefix = "DateTimerPrefix";
 
-    /// <summary>Seconds that are added to the phone's usual delay.</summary>
+    /// <summary>Seconds added to the phone's usual delay.</summary>
     private const float CallTime = 10;
 
-    /// <summary>Each kind, in the order in which it is asked for, and the seconds of rest after one.</summary>
+    /// <summary>Kinds of dates in the order in which they are offered, with their cooldowns in seconds.</summary>
     private static readonly (DateType Type, int Cooldown)[] Kinds = [(DateType.Regular, 5400), (DateType.Superhero, 10800)];
 
     private readonly Dictionary<DateType, List<string>> availableQuestsByType = Kinds.ToDictionary(kind => kind.Type, _ => new List<string>());
 
-    /// <summary>The dates that she has chosen; empty for none.</summary>
+    /// <summary>The available dates by kind; empty for none.</summary>
     private readonly Dictionary<DateType, string> activeQuestList = Kinds.ToDictionary(kind => kind.Type, _ => "");
 
     private readonly Dictionary<DateType, DateTime> questTimers = [];
@@ -42,7 +42,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
-    /// <summary>Those whose first quest there is, so that the map promises no other.</summary>
+    /// <summary>Stages whose first quest exists, so that the map promises no other.</summary>
     private RelationshipStage[] stages = [];
     private IQuestManager? questManager;
 

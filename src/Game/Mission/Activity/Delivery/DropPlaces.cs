@@ -15,13 +15,13 @@ namespace Halyard.Game.Mission.Activity.Delivery;
 /// <summary>Finds a drop position near the hero: free dry ground, or water for a boat, under the open sky.</summary>
 internal sealed class DropPlaces : ISubBean
 {
-    /// <summary>Metres to the hero: at least while he drives, at least on foot, and less than this.</summary>
+    /// <summary>Distances to the hero in metres: least while he drives, least on foot, and the largest.</summary>
     private const float FarDeliveryCarRadius = 15, MinimumDeliveryCarRadius = 5, MaximumDeliveryCarRadius = 60;
 
-    /// <summary>Metres of open sky that it needs.</summary>
+    /// <summary>Height in metres of free sky that it needs.</summary>
     private const float Sky = 30;
 
-    /// <summary>Metres by which the ground beside him may lie higher or lower, and that a boat needs below the surface.</summary>
+    /// <summary>Largest difference in metres to the ground beside him, and the depth that a boat needs.</summary>
     private const float MostStep = 3, LeastDepth = 1.5f;
 
     private const int PlacesOnRing = 12;
@@ -38,7 +38,7 @@ internal sealed class DropPlaces : ISubBean
 
     private float MinimumDistance => playerManager.IsPlayerCarDrive() ? FarDeliveryCarRadius : MinimumDeliveryCarRadius;
 
-    /// <summary>A place on the ground, and the road point that it takes, if any.</summary>
+    /// <summary>A position on the ground, and the road point that it occupies, if any.</summary>
     /// <param name="info">The vehicle.</param>
     /// <param name="isHeld">Whether another delivery has taken a road point.</param>
     /// <param name="isOtherSide">Another one is falling to the left of the hero.</param>
@@ -54,7 +54,7 @@ internal sealed class DropPlaces : ISubBean
         return Nearest(info, isHeld) ?? (FindBeside(info, isOtherSide, MaximumDeliveryCarRadius / 2) is { } beside ? (beside, null) : null);
     }
 
-    /// <summary>Where its wheels stand, if they come down on something within this step.</summary>
+    /// <summary>Finds the ground on which its wheels would stand.</summary>
     public Vector3? FindGroundBelow(VehicleContainer falling, float delta)
     {
         const float above = 1;
@@ -79,11 +79,11 @@ internal sealed class DropPlaces : ISubBean
         return null;
     }
 
-    /// <summary>Where traffic goes on from a point.</summary>
+    /// <summary>The direction of traffic at a point.</summary>
     private Vector3? WayOf(RoadPoint point) => point.LinkedPointIndexes.Length == 0 ? null
         : roadManager.GetGroundedVehicleMap().GetNextRandomPoint(point, World.Random.Range(0, int.MaxValue)).Point;
 
-    /// <summary>Right beside him, or on the next ring around him on which there is a place.</summary>
+    /// <summary>Finds a position beside him, or on the next ring around him.</summary>
     private Standpoint? FindBeside(VehicleInfo info, bool isOtherSide, float farthest)
     {
         var hero = playerManager.GetPlayerTransform();

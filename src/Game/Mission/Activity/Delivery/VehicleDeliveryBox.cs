@@ -16,13 +16,13 @@ public sealed class VehicleDeliveryBox : Component, IInitable
     /// <summary>Metres.</summary>
     private const float Thickness = 0.1f;
 
-    /// <summary>Seconds in which the canopies unfold, the sides fall, the canopies sink, and all that lies there shrinks away.</summary>
+    /// <summary>Durations in seconds: the canopies open, the sides fall, the canopies sink, and everything shrinks away.</summary>
     private const float UnfoldTime = 0.7f, FallTime = 0.6f, SinkTime = 1.4f, ShrinkTime = 0.5f;
 
-    /// <summary>Metres of crate for a canopy of full size, and degrees by which it leans away from the others.</summary>
+    /// <summary>Size of the crate in metres for a full-size canopy, and the canopies' angle in degrees.</summary>
     private const float CrateOfFullCanopy = 8, CanopyLean = 22;
 
-    /// <summary>The corners from which the parachutes hang, in shares of the crate's dimensions from its middle.</summary>
+    /// <summary>Attachment points of the parachutes, as fractions of the crate's dimensions from its middle.</summary>
     private static readonly Vector3[] DimensionUpCorners
         = [new(0.4f, 0.5f, 0.4f), new(0.4f, 0.5f, -0.4f), new(-0.4f, 0.5f, -0.4f), new(-0.4f, 0.5f, 0.4f)];
 
@@ -30,10 +30,10 @@ public sealed class VehicleDeliveryBox : Component, IInitable
     private float age, openTimer;
     private Action? afterOpenAction;
 
-    /// <summary>Seconds from the first contact until nothing is left.</summary>
+    /// <summary>Seconds from the first contact until everything has vanished.</summary>
     public float OpenAnimationTime { get; init; } = 3;
 
-    /// <summary>The sides, each of which turns about its lower edge, and the lid.</summary>
+    /// <summary>The sides, each with its hinge at its lower edge, and the lid.</summary>
     public required Transform[] Sides { get; init; }
 
     public required Transform Lid { get; init; }
@@ -43,7 +43,7 @@ public sealed class VehicleDeliveryBox : Component, IInitable
 
     void IInitable.DeInit() => afterOpenAction = null;
 
-    /// <summary>Closes it around something of this size.</summary>
+    /// <summary>Builds the crate around something of this size.</summary>
     public void Init(Vector3 size)
     {
         (dimensions, age, openTimer) = (size, 0, 0);
@@ -59,7 +59,7 @@ public sealed class VehicleDeliveryBox : Component, IInitable
         Show();
     }
 
-    /// <summary>Falls apart, and calls back when that is over.</summary>
+    /// <summary>Opens the crate, and calls back at the end.</summary>
     public void Open(Action callback) => (afterOpenAction, openTimer) = (callback, OpenAnimationTime);
 
     protected override void OnStep()

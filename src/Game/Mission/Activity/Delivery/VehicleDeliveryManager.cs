@@ -31,21 +31,21 @@ public sealed class DeliveryVehiclePresenter : VehiclePresenter;
 [Singleton]
 public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager, ICollisionEnterManager, IPostResolved
 {
-    /// <summary>Metres over the ground that he may leave one behind before it goes.</summary>
+    /// <summary>Horizontal distance in metres beyond which one that he has left is removed.</summary>
     private const float RemoveDistance = 200;
 
-    /// <summary>Metres above the ground from which it falls.</summary>
+    /// <summary>Height in metres from which it is dropped.</summary>
     private const float DropDeliveryHeightOffset = 20;
 
-    /// <summary>Metres a second on the parachutes, and after the crate has taken the shock: it rocks on its springs, but does not break.</summary>
+    /// <summary>Speed in metres a second on the parachutes, and after the crate has absorbed the impact.</summary>
     private const float FallSpeed = 8, SoftSpeed = 2;
 
     private const float EffectDimensionsMultiplier = 1.3f, BoxDimensionsMultiplier = 1.2f;
 
-    /// <summary>Metres by which the crate reaches below the wheels.</summary>
+    /// <summary>Depth in metres of the crate below the wheels.</summary>
     private const float BoxDepth = 0.1f;
 
-    /// <summary>Of those that he has not driven off with.</summary>
+    /// <summary>Number of those that he has not driven yet.</summary>
     private const int DeliveredVehiclesCount = 2;
 
     private static readonly Template FallingPresenter = VehiclePresenter.TemplateOf<DeliveryVehiclePresenter>();
@@ -215,7 +215,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
         delivered.BoxInstance = null;
     }
 
-    /// <summary>Makes room for one more. The one that he sits in is never taken away.</summary>
+    /// <summary>Removes the oldest if there are too many, but never the one that he sits in.</summary>
     private void RemoveOlder()
     {
         for (int i = vehicleContainers.Count - 1; i >= 0; i--)

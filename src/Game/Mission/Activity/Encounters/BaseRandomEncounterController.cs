@@ -17,7 +17,7 @@ public abstract class BaseRandomEncounterController : IFactReceiver, ISubBean
 
     public abstract void Init();
 
-    /// <summary>Takes everything away that the run has brought and that the player would not keep.</summary>
+    /// <summary>Removes everything that the run has spawned and that the player would not keep.</summary>
     public abstract void DeInit();
 
     /// <summary>Once a frame.</summary>
@@ -26,7 +26,7 @@ public abstract class BaseRandomEncounterController : IFactReceiver, ISubBean
     /// <summary>Once a physics step.</summary>
     public virtual void ProcessFixedUpdate() { }
 
-    /// <summary>Whether the run goes on.</summary>
+    /// <summary>Whether the run is still active.</summary>
     public abstract bool IsActual();
 
     public virtual bool NeedSpawnSpecificPedestrian(out Key<NPCInfo> pedestrianName)
@@ -38,6 +38,6 @@ public abstract class BaseRandomEncounterController : IFactReceiver, ISubBean
     /// <summary>Whether it owns a thing of the world.</summary>
     public virtual bool HasObjectWithId(int id) => false;
 
-    /// <summary>The thing was hit.</summary>
+    /// <summary>Called when one of its entities was hit.</summary>
     public virtual void InteractWithObject(int id) { }
 }

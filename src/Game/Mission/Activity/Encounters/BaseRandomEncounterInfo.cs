@@ -11,7 +11,7 @@ public abstract class BaseRandomEncounterInfo : ContentInfo
 {
     public GroupType Group { get; init; }
 
-    /// <summary>Its share when its group draws the next encounter. Where the shares of a group don't reach 1, it may also draw none.</summary>
+    /// <summary>Probability within its group. If those of a group don't add up to 1, it may also draw none.</summary>
     public float ActivateChanceWeight { get; init; }
 
     /// <summary>The location in which it may happen.</summary>

@@ -15,7 +15,7 @@ internal sealed class EncounterGroup(Engine.World world, BaseRandomEncounterInfo
     [Inject] private BindoraContext context = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
 
-    /// <summary>Game time at which the wait is over; none while a quest keeps it from counting.</summary>
+    /// <summary>End of the wait; infinite while a quest prevents it.</summary>
     private double? idleUntil;
 
     public EncounterState CurrentState { get; private set; }

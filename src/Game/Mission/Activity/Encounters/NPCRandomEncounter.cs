@@ -17,13 +17,13 @@ namespace Halyard.Game.Mission.Activity.Encounters;
 /// <summary>An encounter with a special person in the crowd, whose coat hangs to one side.</summary>
 public sealed class NPCRandomEncounterInfo : BaseRandomEncounterInfo
 {
-    /// <summary>How likely each new walker is the one, from 0 to 1.</summary>
+    /// <summary>Probability that a new walker is the one.</summary>
     public float SpawnChance { get; init; }
 
     /// <summary>Metres from which the map shows him.</summary>
     public float NearPlayerRadius { get; init; } = 40;
 
-    /// <summary>Metres beyond which he is lost.</summary>
+    /// <summary>Distance in metres beyond which the encounter ends.</summary>
     public float RemoveNPCFromPedestrianRadius { get; init; } = 300;
 
     public Key<NPCInfo>[] NpcVariants { get; init; } = [];
@@ -97,7 +97,7 @@ internal sealed class NPCRandomEncounterController(NPCRandomEncounterInfo info) 
         }
     }
 
-    /// <summary>Whoever still walks about leaves with the run: a quest begins, and needs the street for itself.</summary>
+    /// <summary>Removes him if he still walks about: a quest begins, and needs the street for itself.</summary>
     public override void DeInit()
     {
         if (targetNpcID == RuntimeIDUtils.UndefinedID) return;

@@ -13,16 +13,16 @@ public sealed class SuppliesModelHelper : Component, IWithID
 {
     private const string Crate = "city/supply_crate", CrateLid = "city/supply_crate_lid", Parachute = "city/supply_parachute";
 
-    /// <summary>One push of this many newton, for one physics step, is what makes it sink: there is no air to slow it.</summary>
+    /// <summary>Initial impulse: a force in newton for one physics step. There is no air to slow it.</summary>
     private const float FallForce = 4000, Mass = 20;
 
-    /// <summary>On the ground, where nobody shall push it about.</summary>
+    /// <summary>Mass on the ground, so that nobody can push it about.</summary>
     private const float LandedMass = 400;
 
-    /// <summary>Metres a second at which it slides off whatever is not the ground.</summary>
+    /// <summary>Speed in metres a second at which it slides off everything but the ground.</summary>
     private const float SlideSpeed = 2;
 
-    /// <summary>Seconds in which the lid swings up, and in which the cloth comes down beside the crate.</summary>
+    /// <summary>Durations in seconds: the lid opens, and the canopy comes down beside the crate.</summary>
     private const float OpenSeconds = 0.45f, CollapseSeconds = 1.6f;
 
     private const float OpenDegrees = 112, SwayDegrees = 5, SwaySeconds = 3.2f;
@@ -62,7 +62,7 @@ public sealed class SuppliesModelHelper : Component, IWithID
     public required Transform Cloth { get; init; }
     public int ID { get; private set; } = RuntimeIDUtils.UndefinedID;
 
-    /// <summary>Where the loot comes out.</summary>
+    /// <summary>The point where the loot comes out.</summary>
     public Vector3 Mouth => Transform.ToWorld(Knot);
 
     public void Init(int sourceId)
@@ -73,14 +73,14 @@ public sealed class SuppliesModelHelper : Component, IWithID
         Pose();
     }
 
-    /// <summary>It falls like any other crate from now on.</summary>
+    /// <summary>Switches to an ordinary fall after the first contact.</summary>
     public void Collide() => (Body.Mass, Body.UsesGravity, isParachuteOpen) = (LandedMass, true, false);
 
     public void StartOpenAnimation() => isOpening = true;
 
     protected override void OnContact(in Contact contact) => Collide();
 
-    /// <summary>Whoever waits right below it would carry it on his head.</summary>
+    /// <summary>Slides off whoever stands below it.</summary>
     protected override void OnContactStay(in Contact contact)
     {
         if (contact.OtherBody is not { } below || contact.Normal.Y < 0.5f) return;

@@ -76,7 +76,7 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
         cameraManager.SetFollowTarget(Hero.Transform, isInterpolateCameraPosition: movesThere);
     }
 
-    /// <summary>The hero stands still and upright by now, and nothing but the game moves him.</summary>
+    /// <summary>Sets the game up. The hero stands still and upright by now.</summary>
     protected virtual void BeginGame()
     {
         Hero = Take(playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>());
@@ -99,7 +99,7 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
         if (!IsStopped()) End(isWon: false, isThrown);
     }
 
-    /// <summary>Starts the control mode that goes on with the hero.</summary>
+    /// <summary>Starts the control mode that follows.</summary>
     protected virtual void HandOn(bool isWon, bool isThrown) => defaultPlayerActor.Play();
 
     /// <summary>Tells the running quest.</summary>
@@ -112,7 +112,7 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
         base.Stop();
     }
 
-    /// <summary>The only way out. Whoever hears of the end finds the next mode running and the HUD as it was.</summary>
+    /// <summary>Ends the game; every way out goes through here. Listeners find the next control mode running and the HUD as it was.</summary>
     private void End(bool isWon, bool isThrown)
     {
         Stop();

@@ -33,7 +33,7 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
 
     public abstract MiniGameKind Kind { get; }
 
-    /// <summary>Under it the number of games won is saved.</summary>
+    /// <summary>Saved key of the number of games won.</summary>
     protected abstract string ActivitySaveKey { get; }
 
     private string BestStarsKey => "BestStars" + ActivitySaveKey;
@@ -52,10 +52,10 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     public (IAdditionalActivityObject Place, IAdditionalActivityParameters Parameters)? FindNearest(Vector3 position)
         => places.MinBy(place => Vector3.DistanceSquared(place.ActivityPosition, position)) is { } nearest ? (nearest, rules) : null;
 
-    /// <summary>What else must be true for a place to be offered.</summary>
+    /// <summary>Additional conditions for offering a place.</summary>
     protected virtual bool ObjectIsValidated(T activityObject) => true;
 
-    /// <summary>A game has ended here, and is paid next.</summary>
+    /// <summary>Called when a game has ended at a place, before it is paid.</summary>
     protected virtual void FinishActivity(T activityObject, bool successResult) { }
 
     protected override void OnFrame()

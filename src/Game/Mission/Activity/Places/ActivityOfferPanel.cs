@@ -30,7 +30,7 @@ public interface IActivityOfferPanel : IBean, IEventController<AcceptOfferEvent,
     /// <summary>The card that has the interact key now.</summary>
     ActivityOffer? Shown { get; }
 
-    /// <summary>The vehicle that the interact key would open. The card leaves it the key while that is nearer than the card's place.</summary>
+    /// <summary>The vehicle that the interact key would open. It takes precedence while it is nearer than the card's place.</summary>
     Transform? Rival { set; }
 
     /// <param name="activityOffer">What is on the card.</param>

@@ -9,10 +9,10 @@ namespace Halyard.Game.Mission.Activity.Streets;
 /// <param name="NpcNames">The kinds of people among whom one is drawn each time.</param>
 public sealed record NpcSpawnPoint(string Role, Key<NPCInfo>[] NpcNames)
 {
-    /// <summary>He leaves the world when the scene is disturbed: a quest brings somebody else in his place.</summary>
+    /// <summary>Whether he is removed when the scene is disturbed: a quest spawns somebody else in his place.</summary>
     public bool DontTransferToSmartNpc { get; init; }
 
-    /// <summary>What he does once he thinks for himself; none for what his kind prefers.</summary>
+    /// <summary>His behaviour once the scene was disturbed; none for the default of his kind.</summary>
     public NPCBehaviourType? NPCBehaviourType { get; init; }
 
     /// <summary>Held in his hand while the scene plays: a weapon, or a model such as "weapons/hand_phone".</summary>

@@ -15,24 +15,24 @@ public abstract class PseudoActivity : Component, ISubBean
 {
     public PseudoActivityGroup Group { get; init; }
 
-    /// <summary>Its group may play from now on.</summary>
+    /// <summary>Resets the scene so that its group may play.</summary>
     public virtual void Rearm() { }
 
     public abstract void Activate();
 
-    /// <summary>Takes everything away that it has put into the world. May come more than once.</summary>
+    /// <summary>Removes everything that it has spawned. May be called more than once.</summary>
     public abstract void Deactivate();
 
-    /// <summary>Asked again and again while its group is enabled and the budget has room for it.</summary>
+    /// <summary>Whether to start it. Called repeatedly while its group is enabled and the budget has room for it.</summary>
     public virtual bool NeedToActivate() => true;
 
     /// <summary>Whether it has played to its end. Most scenes never do.</summary>
     public virtual bool IsDeactivated() => false;
 
-    /// <summary>What it takes of the budget.</summary>
+    /// <summary>Its cost in the budget of the quality preset.</summary>
     public abstract float GetQualityConfigWeight();
 
-    /// <summary>Whether it owns a thing or a person at this moment.</summary>
+    /// <summary>Whether it owns an entity at this moment.</summary>
     public abstract bool IsContainsParentId(int id);
 
     public virtual void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) { }
@@ -48,12 +48,12 @@ public abstract class PseudoActivity : Component, ISubBean
     public virtual bool IsHitTargetLivelyAndNotDead(int id) => false;
 
     /// <summary>
-    /// Something disturbs one of its own. A scene that ends by it gives its people to their next owner, who then gets the call; only what
-    /// stays hears of it by <see cref="Hit"/>.
+    /// Called when something disturbs one of its entities. A scene that ends by it hands its people over, who then get the call; only for what stays
+    /// <see cref="Hit"/> is called.
     /// </summary>
     public virtual void Disturb(int id) { }
 
-    /// <summary>A shot, a blow, a kick or a blast on something that it still owns.</summary>
+    /// <summary>Handles a shot, a blow, a kick or an explosion on something that it still owns.</summary>
     public virtual void Hit(HitParams hit) { }
 
     public virtual void CollisionEnter(int ownerID, int otherID, in Contact collision) { }

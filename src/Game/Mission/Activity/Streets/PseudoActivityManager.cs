@@ -38,7 +38,7 @@ public sealed class PseudoActivityManager : HelperManager<PseudoActivity>, IPseu
 
     public PseudoActivityManager() => slowUpdateProc = new(UpdateActivityState, UpdateActivityStatePeriod);
 
-    /// <summary>Those that have been started and whose place has not been left since. One that ended by itself stays, with its weight.</summary>
+    /// <summary>Started scenes whose place was not left since. One that ended by itself stays, with its cost.</summary>
     public IReadOnlyList<PseudoActivity> Activated => pseudoActivities;
 
     public override void PostResolved()
@@ -215,7 +215,7 @@ public sealed class PseudoActivityManager : HelperManager<PseudoActivity>, IPseu
         return null;
     }
 
-    /// <summary>The new owner of somebody, if the scene has let go of him. Whoever left the world with it has none.</summary>
+    /// <summary>The new owner of somebody, if the scene has released him; null if he was removed.</summary>
     private T? Disturb<T>(int id, out PseudoActivity? owner) where T : class, IDialableManager
     {
         owner = OwnerOf(id);

@@ -74,14 +74,14 @@ public sealed class AutoTurret : Component, IWithID, ISubBean, IInitable
 
     public static Template TemplateOf(TurretInfo info) => new(info.GetName(), root => Build(root, info));
 
-    /// <summary>Takes up its post under an id. Its fields must have been filled.</summary>
+    /// <summary>Activates it under an id. Its fields must have been filled.</summary>
     public void Arm(int id)
     {
         (ID, weapon) = (id, new(databaseManager.GetInfo(Info.GunWeaponName)));
         Restart();
     }
 
-    /// <summary>Whole again, and without a target.</summary>
+    /// <summary>Repairs it and clears its target.</summary>
     public void Restart()
     {
         (targetId, currentMuzzleIndex, Health) = (RuntimeIDUtils.UndefinedID, 0, Info.DefaultHealth);

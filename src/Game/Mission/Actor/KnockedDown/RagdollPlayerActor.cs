@@ -29,16 +29,16 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     private const float DamageForHardWakeupAttempt = 8, ZeroStaminaDamage = 5;
     private const float ForceForHitSound = 3, MinSpeedForCollisionDamage = 10, CollisionDamageMultiplier = 0.17f, MaxCollisionHitDamage = 13;
 
-    /// <summary>Whoever has not come so many metres in so many seconds, and still lies, is caught somewhere.</summary>
+    /// <summary>Distance in metres and time in seconds by which a stuck ragdoll is detected.</summary>
     private const float TrapRadius = 1, LongestRest = 4;
 
-    /// <summary>A blast takes the trunk, and the limbs trail behind it. Kilograms of what counts as trunk.</summary>
+    /// <summary>Mass in kilograms from which a part belongs to the trunk: explosions push the trunk, and the limbs trail behind it.</summary>
     private const float TrunkMass = 10, LimbShare = 0.5f;
 
-    /// <summary>He swims once he is slower than so many metres a second, in water deeper than this share of his height.</summary>
+    /// <summary>Speed in metres a second and depth, as a fraction of his height, at which he starts to swim.</summary>
     private const float SwimmingSpeed = 3, SwimmingDepth = 0.7f;
 
-    /// <summary>Metres a second squared; most of it goes against the water.</summary>
+    /// <summary>Upward acceleration in water, in metres a second squared.</summary>
     private const float Buoyancy = 28;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -225,8 +225,8 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     private void NoteRest() => (restingPlace, restingSince) = (Hips.Transform.Position, Clock.Now);
 
     /// <summary>
-    /// Wedged in, or hanging over a wall without ground below his hips, he would never get up. He works himself free; where there is no
-    /// room anywhere near, the hospital has to fetch him.
+    /// Detects a ragdoll that can't get up: wedged in, or hanging over a wall without ground below his hips. It is freed, or where there is no room
+    /// anywhere near, the hero wakes up in hospital.
     /// </summary>
     private void WatchForTrap()
     {
@@ -236,7 +236,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         NoteRest();
     }
 
-    /// <summary>Water that is too deep to stand in carries him up, and at the surface he comes round.</summary>
+    /// <summary>Lifts him in deep water, and starts swimming at the surface.</summary>
     private bool TrySwim(float surface)
     {
         var hips = Hips.Transform.Position;

@@ -43,13 +43,13 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArchetypeActor, IForceChangeTransformerState, IAvailableToFlyActor,
     IAvailableToClimbActor, IAvailableChangeToPrisonActor, IAvailableToAdditionalActivity, IPostResolved
 {
-    /// <summary>A contact whose normal points up as much as this is something that he stands on.</summary>
+    /// <summary>Least Y of a contact's normal for something that he stands on.</summary>
     private const float DotResultForIgnoreCollision = 0.9f;
 
-    /// <summary>Share of his speed that is left while he wades.</summary>
+    /// <summary>Speed factor while he wades.</summary>
     private const float SpeedWalkingWater = 0.5f;
 
-    /// <summary>Whoever has walked for so long does not know how to run.</summary>
+    /// <summary>Seconds of walking after which the player gets a tip on running.</summary>
     private const float SecondsUntilSprintTip = 3;
 
     [Inject] private BindoraContext context = null!;
@@ -339,7 +339,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         deepWater.Process(water is WaterInteractionType.Swimming or WaterInteractionType.Underwater, splash, surface);
     }
 
-    /// <summary>The statistics count whole metres.</summary>
+    /// <summary>Adds to the distance statistics in whole metres.</summary>
     private void CountWay()
     {
         var position = Body.GetTransform().Position;
@@ -381,7 +381,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         return true;
     }
 
-    /// <summary>People who run into him hurt, but don't fell him.</summary>
+    /// <summary>Handles collisions. People who run into him do damage, but don't fell him.</summary>
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         if (IsStopped() || collision.Normal.Y >= DotResultForIgnoreCollision) return;
@@ -395,7 +395,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (!npcManager.IsContainsParentId(otherID)) ThrowToRagdoll();
     }
 
-    /// <summary>The speed that his own legs gave him does not hurt; that of a lorry he jumped from, or of whatever comes at him, does.</summary>
+    /// <summary>
+    /// Subtracts his own jumping speed from an impact, which does no damage; that of a lorry he jumped from, or of whatever comes at him, does.
+    /// </summary>
     private Contact WithoutOwnJump(in Contact collision)
     {
         Vector3 jump = Movement.JumpVelocity, own = (collision.OtherBody?.Velocity ?? Vector3.Zero) - collision.RelativeVelocity;

@@ -5,10 +5,10 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// <summary>The strength of the next jump, which grows while the key is held.</summary>
 internal sealed class JumpCharge(DefaultPlayerActor actor, IDefaultView view)
 {
-    /// <summary>Seconds until there is no more to gather.</summary>
+    /// <summary>Seconds until the jump is fully charged.</summary>
     private const float FullSeconds = 1.2f;
 
-    /// <summary>Share by which each of those seconds makes the jump faster.</summary>
+    /// <summary>Speed gain per second of charging, as a fraction.</summary>
     private const float ForceASecond = 0.6f;
 
     private float seconds;
@@ -16,7 +16,7 @@ internal sealed class JumpCharge(DefaultPlayerActor actor, IDefaultView view)
     /// <summary>From 0 to 1.</summary>
     public float Share => seconds / FullSeconds;
 
-    /// <summary>Once a physics step. Answers whether he jumps in this one.</summary>
+    /// <summary>Updates the charge, once a physics step. True if he jumps in this one.</summary>
     public bool Process(bool isHeld)
     {
         if (isHeld)

@@ -16,19 +16,21 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// <summary>Handles a hero on foot without ground below him: landings, fall damage, long falls, and jump pads.</summary>
 internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
 {
-    /// <summary>What his legs leave of the speed. With more, each limb would be hurt once again by the same ground.</summary>
+    /// <summary>
+    /// Speed above which a landing becomes a ragdoll. It starts with less speed, or the same ground would hurt each limb once again.
+    /// </summary>
     private const float CrashSpeed = 4.5f;
 
-    /// <summary>From this speed on, and with so many metres of air below him, a jump turns into a fall.</summary>
+    /// <summary>Downward speed and free height in metres from which on a jump turns into a free fall.</summary>
     private const float MinYVelocityForGliding = -8, MinFreeDistanceForGliding = 10;
 
-    /// <summary>Each pad in a row throws him harder than the last.</summary>
+    /// <summary>Factor by which each pad in a row throws him harder than the last.</summary>
     private const float JumperForceMultiplier = 1.2f;
 
-    /// <summary>Metres below his last footing from which on he falls. Before that it is a jump, however high.</summary>
+    /// <summary>Height in metres below his last footing from which on he falls. Before that it is a jump, however high.</summary>
     private const float MinDrop = 2;
 
-    /// <summary>Seconds on the ground that end a row.</summary>
+    /// <summary>Seconds on the ground that end a row of jump pads.</summary>
     private const float InAirFromJumper = 0.2f;
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -76,7 +78,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
         if (!actor.IsStopped()) Stand();
     }
 
-    /// <summary>From here on he falls, wherever he stood before.</summary>
+    /// <summary>Sets the height from which falls are measured.</summary>
     public void Stand() => footing = Feet.Y;
 
     public void StepOnJumper(Vector3 force)

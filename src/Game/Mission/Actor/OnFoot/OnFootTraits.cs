@@ -51,36 +51,36 @@ public sealed record OnFootTraits
     /// <summary>What happens to a form in deep water.</summary>
     public enum DeepWater { Swim, Rust, Breath }
 
-    /// <summary>The name of the control mode, as records of forms and abilities have it.</summary>
+    /// <summary>Name of the control mode in records of forms and abilities.</summary>
     public required string Mode { get; init; }
 
     /// <summary>The state machine of the body, out of content/animation.</summary>
     public string Machine { get; private init; } = HeroModels.OnFootMachine;
 
-    /// <summary>Metres a second upwards.</summary>
+    /// <summary>Take-off speed in metres a second.</summary>
     public float JumpPower { get; private init; } = 6;
 
-    /// <summary>Added to the stat that makes jumps float; negative is weight.</summary>
+    /// <summary>Added to the stat for longer jumps; negative is weight.</summary>
     public float Weightlessness { get; private init; }
 
-    /// <summary>The longer the key is held, the higher he jumps, and not before it is let go.</summary>
+    /// <summary>Whether he jumps on release, and higher the longer the key was held.</summary>
     public bool ChargesJump { get; private init; }
 
-    /// <summary>Metres a second upward: slower than this he lands on his feet.</summary>
+    /// <summary>Vertical speed in metres a second above which a landing does damage.</summary>
     public float MinVelocityToHardLanding { get; private init; } = -20;
 
     /// <summary>Health for each metre a second of a harder landing.</summary>
     public float HardLandingDamage { get; private init; } = 2;
 
-    /// <summary>Metres a second upward, and metres above the ground, at which a fall becomes a strike; 0 is never.</summary>
+    /// <summary>Vertical speed in metres a second, and height in metres, at which a fall becomes an impact landing; 0 is never.</summary>
     public float ImpactLandingVelocity { get; private init; }
 
     public float ImpactLandingDistance { get; private init; }
 
-    /// <summary>Jump pads in a row throw him no faster than this.</summary>
+    /// <summary>Speed limit in metres a second for jump pads in a row.</summary>
     public float MostJumperForce { get; private init; } = 40;
 
-    /// <summary>Seconds for which a gun stays up at least.</summary>
+    /// <summary>Least time in seconds for which a gun stays raised.</summary>
     public float AimDelay { get; private init; } = 0.5f;
 
     public string SoftMoveSound { get; private init; } = SoundType.HumanWalk;
@@ -89,13 +89,13 @@ public sealed record OnFootTraits
     public DeepWater Deep { get; private init; } = DeepWater.Swim;
     public bool CanShoot { get; private init; } = true;
 
-    /// <summary>A long fall turns into a mode of its own, in which he steers.</summary>
+    /// <summary>Whether a long fall starts the control mode for free fall.</summary>
     public bool FallsFreely { get; private init; } = true;
 
-    /// <summary>Opens doors, parachutes and selfie sticks, and stands on skateboards.</summary>
+    /// <summary>Whether he can use doors, parachutes, selfie sticks and skateboards.</summary>
     public bool HasHandsFree { get; private init; }
 
-    /// <summary>Hard knocks and blasts throw him down.</summary>
+    /// <summary>Whether hard collisions and explosions knock him down.</summary>
     public bool CanBeFelled { get; private init; }
 
     public static OnFootTraits Of(ArchetypeInfo form) => Find(form.DefaultActor)

@@ -13,15 +13,14 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
 {
     /// <summary>
-    /// Water nearly carries a robot, so a charged jump takes him from the sea bed over the edge of a quay. Without one he sinks at this pace, in metres a
-    /// second.
+    /// Buoyancy of a robot, with which a charged jump takes him from the sea bed over the edge of a quay, and his sinking speed in metres a second.
     /// </summary>
     private const float Weightlessness = 4.5f, SinkSpeed = 5;
 
     /// <summary>Metres a second at which he splashes through the surface.</summary>
     private const float SplashSpeed = 4;
 
-    /// <summary>Health a second.</summary>
+    /// <summary>Damage a second.</summary>
     private const float DamageByWater = 5;
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -32,7 +31,7 @@ internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
 
     public bool IsUnder { get; private set; }
 
-    /// <summary>How much more he floats than ashore.</summary>
+    /// <summary>Buoyancy in water compared with the shore.</summary>
     public float Buoyancy => IsUnder ? Weightlessness - actor.Traits.Weightlessness : 0;
 
     private bool IsHurt => actor.Traits.Deep == OnFootTraits.DeepWater.Rust

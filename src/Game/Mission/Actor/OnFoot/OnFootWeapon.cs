@@ -21,10 +21,10 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     /// <summary>Share of his height.</summary>
     private const float ShoulderHeight = 0.78f;
 
-    /// <summary>Metres between which the weapon points at what lies under the crosshair. Anything nearer would twist his arms.</summary>
+    /// <summary>Range of distances in metres for the weapon's aim. Anything nearer would twist his arms.</summary>
     private const float NearestFocus = 6, FarthestFocus = 100;
 
-    /// <summary>Seconds in which the weapon follows when the view falls on something nearer or farther.</summary>
+    /// <summary>Time constant in seconds with which the aim follows changes of distance.</summary>
     private const float FocusLag = 0.1f;
 
     private static readonly int BreakRechargeHash = AnimationName.Hash("BreakRecharge"), NoGunHash = AnimationName.Hash("NoGun");
@@ -44,22 +44,22 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     /// <summary>What the player has to be told about the weapon in his hand.</summary>
     public string? Tip => weapon?.WeaponType == WeaponType.Kinetic ? TipType.Porter : null;
 
-    /// <summary>The weapon works without being raised, or an ability needs the hands.</summary>
+    /// <summary>Whether the weapon works without being raised, or an ability needs the hands.</summary>
     public bool IsSkipAim => skipAim || !abilityManager.IsCanShot();
 
     public bool IsAiming => !IsSkipAim && (IsAimHeld || IsFiring);
 
-    /// <summary>Also for a moment after aiming.</summary>
+    /// <summary>Whether the weapon is raised, including a moment after aiming.</summary>
     public bool IsRaised => Animator.GetFlag(HumanoidAnimationsContainer.AimAnimationParameterHash);
 
-    /// <summary>He fires or is about to, so he faces the view and does not sprint.</summary>
+    /// <summary>Whether he fires or is about to, so that he faces the view and does not sprint.</summary>
     public bool IsInUse => IsAimHeld || IsFiring;
 
     public bool IsAttackHeld => IsAimHeld || PlayerWeaponManager.IsTriggerHeld(ShotSlot.Shoot);
 
     public bool IsThrowing => PlayerWeaponManager.IsSlotShooting(ShotSlot.Throw);
 
-    /// <summary>The player wants to strike, and has nothing to shoot with.</summary>
+    /// <summary>Whether the player wants to aim with a melee weapon.</summary>
     public bool IsMeleeAim => !HasRange && !IsSkipAim && IsAttackHeld && !IsThrowing;
 
     public bool IsShootingOrReloading
@@ -183,7 +183,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
 
     private bool IsWanted() => PlayerWeaponManager.GetLastUsedControl()?.IsShow() != false;
 
-    /// <summary>Nobody sprints with a launcher in his arms.</summary>
+    /// <summary>False while a heavy weapon is held, which rules out sprinting.</summary>
     private bool IsHiddenByRunning()
     {
         if (weapon is not { IsHideDuringRunning: true } || IsAiming || IsRaised || IsShootingOrReloading) return false;

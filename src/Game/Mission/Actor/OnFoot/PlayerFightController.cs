@@ -20,7 +20,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 {
     private const float MaxChaseDistance = 5, SelectTargetAngle = 30, MaxSourceDistance = 3;
 
-    /// <summary>Degrees or metres that one target must be better by, to be worth a turn from the other.</summary>
+    /// <summary>Advantage in degrees or metres that another target needs to replace the present one.</summary>
     private const float DeltaAngle = 10, DistanceRatio = 0.75f;
 
     private readonly List<int> targets = [];
@@ -87,10 +87,10 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         }
     }
 
-    /// <summary>Only blades cut more than one person at a time.</summary>
+    /// <summary>Whether the weapon hits several people at a time; only blades do.</summary>
     private bool CanStrikeAside(ISourceWithID source) => source.GetSourceOwnerType() != SourceOwnerType.NPC || CurWeapon?.DmgType == DamageType.Slice;
 
-    /// <summary>Whoever is nearest to where he looks; behind him only if nobody stands in front.</summary>
+    /// <summary>Selects the target nearest to the view; one behind him only if nobody stands in front.</summary>
     private int SelectTargetInAngle()
     {
         bool hasSomebodyAhead = targets.Exists(target => AngleTo(target) < SelectTargetAngle);

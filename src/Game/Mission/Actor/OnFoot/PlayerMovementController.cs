@@ -81,19 +81,19 @@ public sealed class PlayerMovementController : HumanoidMovementController
     /// <summary>Says how the form that he has sounds.</summary>
     public OnFootTraits Traits { private get; set; }
 
-    /// <summary>He holds back a jump.</summary>
+    /// <summary>Whether a jump is being charged.</summary>
     public bool IsCharging { private get; set; }
 
-    /// <summary>Out of breath.</summary>
+    /// <summary>Whether his stamina is exhausted.</summary>
     public bool IsExhausted { get; set; }
 
-    /// <summary>The weapon stays up for this long after aiming, and the body faces the view for twice as long.</summary>
+    /// <summary>Sets for how long the weapon stays raised after aiming; the body faces the view for twice as long.</summary>
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 
     /// <summary>Share by which he runs faster.</summary>
     public void SetAdditionalSpeed(float value) => additionalSpeed = value;
 
-    /// <summary>Charges the next jump; 1 doubles its speed upward.</summary>
+    /// <summary>Sets the charge of the next jump; 1 doubles its upward speed.</summary>
     public void ApplyAdditionalForceJump(float force) => inputHoldJumpForce = force;
 
     public void RestartAlternativeIdleTimer()

@@ -11,10 +11,10 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// <summary>Finds free space for a body that has just grown, so that it does not overlap a wall or a ceiling.</summary>
 internal sealed class StandingRoom(DefaultPlayerActor actor) : ISubBean
 {
-    /// <summary>Metres above his feet from which on he needs room, since kerbs and rubble are no hindrance.</summary>
+    /// <summary>Height in metres above his feet from which on he needs free space, since kerbs and rubble are no obstacle.</summary>
     private const float Knees = 1;
 
-    /// <summary>Share of his height that his trunk is thick.</summary>
+    /// <summary>Thickness of his trunk as a fraction of his height.</summary>
     private const float Thickness = 0.1f;
 
     private readonly List<RoadPoint> roadPoints = [];
@@ -22,7 +22,7 @@ internal sealed class StandingRoom(DefaultPlayerActor actor) : ISubBean
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IRoadManager roadManager = null!;
 
-    /// <summary>Stays where he is if he can, else tries a step back and then the nearest street.</summary>
+    /// <summary>Keeps him where he is if there is room, else tries a step back and then the nearest street.</summary>
     public void Take()
     {
         var body = actor.Body.GetTransform();

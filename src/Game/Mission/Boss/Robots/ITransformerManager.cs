@@ -11,7 +11,7 @@ public interface ITransformerManager : IBean
 {
     bool IsTransformer(int id);
 
-    /// <summary>Wakes one up: nobody gets into it.</summary>
+    /// <summary>Gives one in traffic a behaviour graph: nobody gets into it.</summary>
     void MakeSmart(int id);
 
     /// <summary>Whether one who stands has room to become a car. Those of a quest never do.</summary>
@@ -20,19 +20,19 @@ public interface ITransformerManager : IBean
     /// <summary>Whether one who is a car has room to stand up.</summary>
     bool CanTransformationToRobot(int id);
 
-    /// <summary>From the next step on; asking again in the meantime does no harm.</summary>
+    /// <summary>Starts the transformation in the next step; repeated calls do no harm.</summary>
     void BeginTransformationToVehicle(int id);
 
     void BeginTransformationToRobot(int id);
 
-    /// <summary>Answers the id of a new one who stands there.</summary>
+    /// <summary>Spawns one who stands there, and returns his id.</summary>
     /// <param name="behaviour">None for that of his record.</param>
     int SpawnTransformRobot(Key<TransformerInfo> transformerName, Vector3 pos, Quaternion rot, NPCBehaviourType? behaviour = null);
 
-    /// <summary>The same for one who comes as a car.</summary>
+    /// <summary>Spawns one as a car.</summary>
     int SpawnTransformVehicle(Key<TransformerInfo> transformerName, Vector3 pos, Quaternion rot);
 
-    /// <summary>A new one as the car of that record, whom nobody holds yet; none for the records of ordinary vehicles.</summary>
+    /// <summary>Creates the state of one as a car, without an owner; null for the records of ordinary vehicles.</summary>
     TransformerVehicleStatus? MakeVehicle(VehicleInfo vehicle, Vector3 pos, Quaternion rot);
 
     /// <summary>Where others aim at him; none for an id that it does not hold.</summary>

@@ -19,7 +19,7 @@ public sealed class TransformationPresenter : Component, IWithID
     /// <summary>The rate at which a tilted body comes upright.</summary>
     private const float AngleStabilizationSpeed = 5;
 
-    /// <summary>Shares of the full size at which the body begins, and by which it grows at a time.</summary>
+    /// <summary>Initial scale of the collider, and the steps in which it grows.</summary>
     private const float CollidersStartScale = 0.2f, GrowthStep = 0.2f;
 
     /// <summary>Of one who changes where he stands.</summary>
@@ -75,7 +75,7 @@ public sealed class TransformationPresenter : Component, IWithID
         if (Bearer != null) Begin(Bearer, pose);
     }
 
-    /// <summary>From now on he has weight, and slides on at a speed. His body grows to its full size until he arrives.</summary>
+    /// <summary>Makes the body dynamic with a velocity. Its collider grows to its full size until the end.</summary>
     public void Throw(Vector3 velocity, Vector3 angularVelocity, Vector3 size, float mass)
     {
         (fullSize, growth) = (size, 0);
@@ -118,14 +118,14 @@ public sealed class TransformationPresenter : Component, IWithID
         animator.Advance(0);
     }
 
-    /// <summary>In a few steps, since each is a new shape.</summary>
+    /// <summary>Grows the collider in a few steps, since each is a new shape.</summary>
     private void Grow()
     {
         growth = Progress;
         Shape(Collider, fullSize, CollidersStartScale + (1 - CollidersStartScale) * growth);
     }
 
-    /// <summary>It lies along what is longer than high, and its round underside slides over kerbs.</summary>
+    /// <summary>Sets the collider: a capsule along the longer dimension, whose underside slides over kerbs.</summary>
     private static void Shape(CapsuleCollider collider, Vector3 size, float scale)
     {
         float radius = MathF.Min(size.X, size.Y) / 2;

@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Camera.Behaviours;
 /// <summary>The base of camera behaviours that run once a frame, with defaults for most members.</summary>
 public abstract class CameraBehaviour : Component, ICameraBehaviour
 {
-    /// <summary>Metres that the camera stays before what hides its target.</summary>
+    /// <summary>Distance in metres that the camera keeps from obstacles.</summary>
     private const float ClippingSafeOffset = 0.2f;
 
     [Inject] private ICameraDummy dummy = null!;
@@ -68,7 +68,7 @@ public abstract class CameraBehaviour : Component, ICameraBehaviour
             : Math.Clamp(Vector3.Distance(point, camera) - ClippingSafeOffset, 0, depth + ClippingSafeOffset);
     }
 
-    /// <summary>Looks at a point beside the target from a distance, or from as far as walls allow.</summary>
+    /// <summary>Points the camera at a position beside the target from a distance, or from as far as walls allow.</summary>
     protected CameraPosture Frame(Transform target, Quaternion rotation, Vector3 offset, float distance)
     {
         var point = target.ShownPosition + LevelOffset(rotation, offset);

@@ -23,10 +23,10 @@ public sealed class CarHoldCameraBehaviour : OrbitCameraBehaviour
     /// <summary>Seconds.</summary>
     private const float OnActivateRotatePeriod = 1, TimeBeforeAutoRotation = 1;
 
-    /// <summary>Metres a second: slower than the first nobody is on his way, and above the second the camera hurries.</summary>
+    /// <summary>Speeds in metres a second above which the target counts as moving, and above which the camera catches up faster.</summary>
     private const float MoveThreshold = 0.5f, MaxSpeedForElongation = 5;
 
-    /// <summary>Share of its lag that the camera makes up in a second, before it hurries.</summary>
+    /// <summary>Fraction of its lag that the camera makes up in a second.</summary>
     private const float CatchUpRate = 6;
 
     private CarHoldCameraConfig currentConfig = new();
@@ -36,7 +36,7 @@ public sealed class CarHoldCameraBehaviour : OrbitCameraBehaviour
 
     public string Name { get; init; } = CameraBehaviourNames.CarHoldCameraName;
 
-    /// <summary>Height (y) of the point that it circles, and distance (z).</summary>
+    /// <summary>Height (y) of the orbited point, and distance (z).</summary>
     public Vector3 CameraTargetOffset { get; init; } = new(0, 2.2f, 6);
 
     public CarHoldCameraConfig[] Configs { get; init; } = [new(AdditionalDefaultRotation: new(0, -0.18f, 0))];
@@ -76,7 +76,7 @@ public sealed class CarHoldCameraBehaviour : OrbitCameraBehaviour
         return Arrive(target, currentPosture, anchor, anchor - lag - Vector3.Transform(Vector3.UnitZ, Rotation) * offset.Z, 0, deltaTime);
     }
 
-    /// <summary>Swings behind the target, so that it arrives at the end of the period at any frame rate.</summary>
+    /// <summary>Turns behind the target within a fixed time, at any frame rate.</summary>
     private void TurnIn(Transform target, float deltaTime)
     {
         float before = Numbers.SmoothStep(1, 0, entryTime / OnActivateRotatePeriod);

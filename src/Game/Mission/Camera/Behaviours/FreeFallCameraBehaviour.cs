@@ -29,19 +29,19 @@ public class FreeFallCameraBehaviour : OrbitCameraBehaviour
     {
         public bool EnableAutoRotation { get; init; } = true;
 
-        /// <summary>Comes and goes smoothly, like the offset.</summary>
+        /// <summary>Added distance, which changes smoothly, like the offset.</summary>
         public float AdditionalDistance { get; init; }
 
         /// <summary>The point that the camera circles, from his feet: right, up and ahead as the camera sees it.</summary>
         public Vector3 TargetOffset { get; init; } = new(0, 1.5f, 0);
 
-        /// <summary>Added to his heading, it gives the view that the camera returns to.</summary>
+        /// <summary>The rest view relative to his heading.</summary>
         public Vector3 CameraOffset { get; init; } = new(0, -0.5f, 0);
 
-        /// <summary>Metres by which steering and looking shift the camera of a parachute, sideways and up.</summary>
+        /// <summary>Largest shift in metres of a parachute's camera by steering and looking, sideways and up.</summary>
         public Vector2 CameraOffsetBounds { get; init; }
 
-        /// <summary>Seconds without a look command before it returns.</summary>
+        /// <summary>Seconds without look input before the camera returns.</summary>
         public float CameraTimeOut { get; init; } = 1.5f;
     }
 
@@ -50,7 +50,7 @@ public class FreeFallCameraBehaviour : OrbitCameraBehaviour
     /// <summary>How fast it returns, a second.</summary>
     public float RotationSpeed { get; init; } = 2.5f;
 
-    /// <summary>The first is that of an unknown name.</summary>
+    /// <summary>Settings by name. The first is that of an unknown name.</summary>
     public Config[] Configs { get; init; } = [new(FreeFallConfigType.Default), new(FreeFallConfigType.Fly) { CameraOffset = new(0, -0.15f, 0) }];
 
     protected Config CurrentConfig => currentConfig;

@@ -20,30 +20,30 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 {
     private const float SmoothChangeDistancePeriod = 0.5f, WaterOffset = 0.5f;
 
-    /// <summary>Slower than this, in metres a second, nobody is on his way.</summary>
+    /// <summary>Speed in metres a second below which he counts as standing.</summary>
     private const float MoveThreshold = 0.05f;
 
-    /// <summary>Metres a second toward the hero when a wall comes near, as long as there is room, and back when it is gone.</summary>
+    /// <summary>Speeds in metres a second at which the camera moves in for a wall, as long as there is room, and back.</summary>
     private const float PushSpeed = 20, ReturnSpeed = 4;
 
-    /// <summary>Seconds by which the camera sees a door or a passage coming, and in which it lines up with it.</summary>
+    /// <summary>Look-ahead in seconds for doors and passages, and the time in which the camera lines up with them.</summary>
     private const float Foresight = 0.3f, LineUpSeconds = 0.25f;
 
-    /// <summary>Seconds between the looks ahead along his way and a turn of the view.</summary>
+    /// <summary>Seconds between samples along his path and a turn of the view.</summary>
     private const float LookAheadStep = 0.05f;
 
     private const int LooksAhead = 3;
 
-    /// <summary>Metres a second; whoever seems faster has been put somewhere else.</summary>
+    /// <summary>Speed limit in metres a second for the prediction; whoever is faster was teleported.</summary>
     private const float FastestForeseen = 12;
 
-    /// <summary>So much lower than the view asks for, in degrees, the hero is still well in the picture.</summary>
+    /// <summary>Largest downward shift of the view in degrees with the hero still well in the picture.</summary>
     private const float MostDuck = 12;
 
-    /// <summary>Metres from the point that the camera circles down to the hips of somebody who lies.</summary>
+    /// <summary>Distance in metres from the orbited point down to the hips of somebody who lies.</summary>
     private const float DeepestHeadDrop = 0.9f;
 
-    /// <summary>Metres around that point which are kept free, so that there is always room for the camera. Whoever stands has them anyway.</summary>
+    /// <summary>Free radius in metres around that point, so that there is always room for the camera.</summary>
     private const float HeadRoom = 0.26f;
 
     private readonly SimpleCameraInterpolation interpolator = new();
@@ -61,10 +61,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private float lookTimeOut;
     private float reach;
 
-    /// <summary>0 over the shoulder, 1 right behind the head: there is room wherever he himself got through.</summary>
+    /// <summary>Blend from the view over the shoulder (0) to right behind the head (1), where there is always room.</summary>
     private float lineUp;
 
-    /// <summary>From the head to the camera in the last frame, as the camera sees it; nothing after a leap of the hero.</summary>
+    /// <summary>Offset from the head to the camera in the last frame, in camera space; null after a teleport.</summary>
     private Vector3? lastOffset;
     private float headDrop;
     private float additionalDistance;
@@ -173,7 +173,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         return wanted;
     }
 
-    /// <summary>The point that the camera circles lies above somebody who is down. Under a table or a stall it has to stay below.</summary>
+    /// <summary>Lowers the orbited point above a lying hero, and below a table or a stall.</summary>
     private Vector3 LowerHead(Transform target, Vector3 head, float deltaTime)
     {
         const float step = 0.1f;
@@ -191,7 +191,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         rightOffset = Numbers.SmoothStep(previousRightOffset, config.RightOffset, share);
     }
 
-    /// <summary>On kerbs and stairs the body rises in jerks, and is shown rising smoothly.</summary>
+    /// <summary>The shown position of the body, which smooths kerbs and stairs.</summary>
     private Vector3 PlaceOf(Transform target) => target.ShownPosition + Vector3.UnitY * (targetBody?.Feet?.Rise ?? 0);
 
     private Quaternion DefaultRotation(Transform target) => Rotations.Look(target.DirectionToWorld(config.DefaultLookDir));
@@ -208,7 +208,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     }
 
     /// <summary>
-    /// Leaves the shoulder in time where it is too narrow or too low for a camera there, so that it follows through doors without a leap.
+    /// Moves the camera behind the head in time where the passage is too narrow or too low for the view over the shoulder, so that it follows through
+    /// doors smoothly.
     /// </summary>
     private Vector3 LineUp(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, Vector3 velocity, float deltaTime)
     {
@@ -231,7 +232,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         return head + Vector3.Lerp(overShoulder, behind, Numbers.SmoothStep(0, 1, lineUp));
     }
 
-    /// <summary>The way back from the head, along the view but nearer to level.</summary>
+    /// <summary>The direction back from the head, along the view but nearer to horizontal.</summary>
     private static Vector3 Behind(Quaternion rotation)
     {
         var back = Vector3.Transform(-Vector3.UnitZ, rotation);
@@ -239,7 +240,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         return Vector3.Transform(-Vector3.UnitZ, rotation * Rotations.Euler(-duck, 0, 0));
     }
 
-    /// <summary>How much of the way between head and camera lies behind something.</summary>
+    /// <summary>The occluded fraction of the line between head and camera.</summary>
     private float HiddenPart(Transform target, Vector3 head, Vector3 offset, Quaternion rotation)
     {
         dummy.SetPosture(head + offset, rotation);
@@ -255,8 +256,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     }
 
     /// <summary>
-    /// A view that swings toward a wall beside him loses metres of room within a few degrees, and so does one that follows him round a corner
-    /// or under a roof. From so far behind the head the camera can still glide in before that.
+    /// The free distance ahead of a turn or a step. A view that swings toward a wall beside him loses metres of room within a few degrees, and so
+    /// does one that follows him round a corner or under a roof. From so far behind the head the camera can still move in smoothly before that.
     /// </summary>
     private float RoomAhead(Transform target, Vector3 head, CameraPosture free, Vector3 velocity, Vector2 degreesASecond)
     {
@@ -305,7 +306,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         return ComeCloser(target, head, Math.Min(reach, length), line.Unit(), -forward, rotation);
     }
 
-    /// <summary>A camera that found another place takes a few frames to get there, wherever it sees him on the way, too.</summary>
+    /// <summary>Moves the camera to another position in a few frames, on a path from where it sees him.</summary>
     private Vector3 Glide(Transform target, Vector3 head, Vector3 camera, Quaternion rotation, float deltaTime)
     {
         if (lastOffset is { } offset)
@@ -319,7 +320,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         return camera;
     }
 
-    /// <summary>Something stands between the camera and its new place. It passes on the hero's side, by the shortest leap that keeps him in sight.</summary>
+    /// <summary>
+    /// Finds a way round an obstacle between the camera and its new position: on the hero's side, by the shortest jump that keeps him in sight.
+    /// </summary>
     private Vector3 GoRound(Transform target, Vector3 head, Vector3 before, Vector3 goal, Quaternion rotation, float step)
     {
         const float finest = 0.1f;
@@ -333,8 +336,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     }
 
     /// <summary>
-    /// There is no time to glide, or a corner still touches something, as in clutter. The camera goes from over the shoulder to behind the head,
-    /// and no further than it must.
+    /// Moves the camera in at once where there is no time for a smooth movement: from over the shoulder to behind the head, and no further than
+    /// necessary.
     /// </summary>
     private Vector3 ComeCloser(Transform target, Vector3 head, float from, Vector3 overShoulder, Vector3 behind, Quaternion rotation)
     {
@@ -359,7 +362,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private bool Sees(Transform target, Vector3 head, Vector3 place, Quaternion rotation)
         => dummy.IsFree(target, place, rotation) && dummy.IsLineClear(target, head, place);
 
-    /// <summary>Above the water while its target is, and below it with him.</summary>
+    /// <summary>Keeps the camera on the target's side of the water surface.</summary>
     private Vector3 KeepDry(Vector3 camera)
     {
         float height = cameraManager.GetCameraHeight();

@@ -17,18 +17,18 @@ namespace Halyard.Game.Mission.Camera.Behaviours;
 /// </summary>
 public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVControlled
 {
-    /// <summary>Metres of a vehicle for which <see cref="CameraTargetOffset"/> holds as it is.</summary>
+    /// <summary>Length in metres of a vehicle for which <see cref="CameraTargetOffset"/> is not scaled.</summary>
     private const float UsualCarModelLength = 5;
 
     /// <summary>The view circles a point so many of the vehicle's heights above the ground, which keeps the road ahead in sight.</summary>
     private const float FollowHeight = 1.15f;
 
-    /// <summary>Metres a second from which the view swings behind the way, and from which it does so at its full rate.</summary>
+    /// <summary>Speeds in metres a second from which the view turns to the direction of travel, and from which it does so at its full rate.</summary>
     private const float MoveThreshold = 5, FullSwingSpeed = 7;
 
     private const float TimeBeforeAutoRotation = 0.5f, SwingSeconds = 0.25f, DirectionSeconds = 0.15f;
 
-    /// <summary>Seconds of the vehicle's way by which the camera falls behind, metres at most, and how slowly that changes.</summary>
+    /// <summary>Lag of the camera in seconds, its limit in metres, and its smoothing.</summary>
     private const float Lag = 0.04f, MostLag = 1.6f, LagSeconds = 0.3f;
 
     /// <summary>Seconds in which it follows the vehicle up and down; metres by which it may be late.</summary>
@@ -39,7 +39,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private const float WaterOffset = 0.5f, ChangeSeconds = 0.6f;
 
-    /// <summary>Seconds after he has begun to get in.</summary>
+    /// <summary>Seconds after he has begun to get in at which the camera starts to move round.</summary>
     private const float GoRoundFrom = 0.7f, GoRoundUntil = 4;
 
     private static readonly Curve Sideways = Curve.Lines((0, 0), (2, 2)), UpAndDown = Curve.Lines((0, 0), (4.3f, 2));
@@ -75,7 +75,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     public bool ScalesWithSize { get; init; } = true;
 
-    /// <summary>Goes behind the vehicle whenever it drives, and not only when somebody has got in.</summary>
+    /// <summary>Whether it returns behind the vehicle whenever it drives, and not only after getting in.</summary>
     public bool SwingsBack { get; init; }
 
     public CameraFovControllerSettings FieldOfView { get; init; } = new(Curve.Constant(1));
@@ -131,7 +131,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         (followed, lastPlace) = (target, target.ShownPosition);
     }
 
-    /// <summary>Draws back the way it looks, and only then goes round: the straight way would lead through the vehicle.</summary>
+    /// <summary>Moves back first, and only then round the vehicle: the straight way would lead through it.</summary>
     public void StartInterpolation(float interpolationDuration)
     {
         float yaw = stats.RotationY;
@@ -192,7 +192,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         Face(Numbers.Lerp(stats.RotationX, DefaultPitch, share), stats.RotationY + turn * share);
     }
 
-    /// <summary>The point that is circled. Below a low roof it comes down toward the vehicle.</summary>
+    /// <summary>The orbited point. Below a low roof it comes down toward the vehicle.</summary>
     private Vector3 Anchor(Transform target, Vector3 place)
     {
         const float room = 0.3f, step = 0.2f;
@@ -202,7 +202,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         return anchor;
     }
 
-    /// <summary>Comes closer at once where something would hide the vehicle, and goes back slowly.</summary>
+    /// <summary>Moves in at once where something would hide the vehicle, and back slowly.</summary>
     private Vector3 KeepClear(Transform target, Vector3 anchor, float delta)
     {
         const float nearest = 0.3f, margin = 0.15f;

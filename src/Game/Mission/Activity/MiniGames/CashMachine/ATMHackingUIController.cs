@@ -13,10 +13,10 @@ public interface IATMHackingUIController : IUIController
 
     void SetScheme(Vector2[] newScheme);
 
-    /// <summary>Moves the handle as a stick or keys would have it.</summary>
+    /// <summary>Moves the handle by stick or keys.</summary>
     void Steer(Vector2 wish, float seconds);
 
-    /// <summary>False if the handle has left the path since the last question, however fast it went.</summary>
+    /// <summary>Whether the handle has stayed on the path since the last call, however fast it went.</summary>
     bool CheckDistance();
 
     /// <summary>Whether it has reached the end.</summary>
@@ -32,13 +32,13 @@ public interface IATMHackingUIController : IUIController
 
 public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIController
 {
-    /// <summary>The way of the handle is looked at in steps of this part of the critical distance.</summary>
+    /// <summary>Step size along the handle's movement, as a fraction of the critical distance.</summary>
     private const int DeltaCount = 10;
 
-    /// <summary>Reference pixels a second, and the share of them that is left beyond a corner, where one has to turn.</summary>
+    /// <summary>Speed in reference pixels a second, and the factor past a corner, where one has to turn.</summary>
     private const float SteerSpeed = 460, BeyondCorner = 0.35f;
 
-    /// <summary>A stick that points within 40 degrees along the path follows it, and comes back to its middle so many times a second.</summary>
+    /// <summary>A stick within this angle of the path follows it, and returns to its middle at this rate.</summary>
     private const float AlongPath = 0.77f, Centring = 5;
 
     [Inject] private IATMHackingView view = null!;
@@ -108,7 +108,7 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
         return false;
     }
 
-    /// <summary>A segment is a band with a disc at its beginning. Beyond its end the next one takes over.</summary>
+    /// <summary>Whether a segment contains a point: a band with a disc at its beginning.</summary>
     private bool Accepts(int segment, Vector2 point)
     {
         var way = point - scheme[segment];

@@ -37,7 +37,7 @@ public interface IATMHackingView : IView
 
 public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListener, IPointerTarget
 {
-    /// <summary>The handle can be taken from so far away, in reference pixels.</summary>
+    /// <summary>Distance in reference pixels from which the handle can be grabbed.</summary>
     public const float MovableDistance = 50;
 
     private const string Drop = nameof(Drop);

@@ -10,7 +10,7 @@ internal sealed class AtmPathVisual : Visual
 {
     private const float HandleRadius = 30, PenniesApart = 62, PennyRadius = 9;
 
-    /// <summary>An echo lives this long, and grows to so many times the handle.</summary>
+    /// <summary>Lifetime of an echo, and its final size as a multiple of the handle.</summary>
     private const float EchoTime = 1.5f, EchoSize = 2.2f;
 
     private const int MaxEchoCount = 3, RoundCorners = 24;

@@ -20,21 +20,21 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
 
     private const string Machine = "people/at-bars", Dust = "Environment/Dust_Small", Brick = "Jail/Brick", LoudBrick = "Jail/BrickLoud";
 
-    /// <summary>Seconds that a button lives, and that pass before the next one, as long as nothing has been hit.</summary>
+    /// <summary>Lifetime of a button and time until the next one, in seconds, at the start.</summary>
     private const float DefaultButtonDuration = 1.5f, DefaultDelayBeforeNewButtonAppears = 0.75f;
 
     /// <summary>Seconds that pass after a miss.</summary>
     private const float FineDelayBeforeNewButtonAppears = 1;
 
-    /// <summary>The right moment as a share of a button's life, and how far off it a tap may be.</summary>
+    /// <summary>The right moment as a fraction of a button's lifetime, and the tolerance.</summary>
     private const float ButtonMomentProportionToRightPush = 0.5f, MinMistakeToExcellent = 0.05f, MaxMistakeToFail = 0.15f;
 
     private const int ExcellentTapPoints = 2, GoodTapPoints = 1;
 
-    /// <summary>Seconds by which each hit makes the next buttons quicker.</summary>
+    /// <summary>Seconds by which each hit shortens the next buttons.</summary>
     private const float ShorterForExcellentTap = 0.05f, ShorterForGoodTap = 0.025f;
 
-    /// <summary>Seconds for which he sees what he has done.</summary>
+    /// <summary>Seconds for which he looks at the result.</summary>
     private const float MarvelSeconds = 1.7f;
 
     /// <summary>Looks into the cell, through the bars, at his face.</summary>
@@ -52,12 +52,12 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     private float timeButtonLive, nextDelayBeforeNewButton, delayBeforeNewButton, buttonLifeTime;
     private bool isLastTapMistake, haveBarsLanded;
 
-    /// <summary>When the button on show appeared, if there is one.</summary>
+    /// <summary>Time at which the present button appeared, if there is one.</summary>
     private double? buttonSince;
 
     private enum JailEscapeActorState { Prepare, Progress, Escaped }
 
-    /// <summary>How much of its life the button on show has behind it.</summary>
+    /// <summary>Progress of the present button's lifetime.</summary>
     private float ButtonAge => (float)(Clock.Now - buttonSince!.Value) / buttonLifeTime;
 
     public override void PostResolved()
@@ -112,7 +112,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         base.Stop();
     }
 
-    /// <summary>Whoever is called away while the bars fall has escaped as well.</summary>
+    /// <summary>Starts the next control mode. Whoever is called away while the bars fall has escaped as well.</summary>
     protected override void HandOn(bool isWon, bool isThrown) => prisonPlayerActor.PlayAndContinueImprisonment(isWon || currentState == JailEscapeActorState.Escaped);
 
     protected override void Report(IQuestAction quest, bool isWon) => quest.JailEscapeAction(isWon || currentState == JailEscapeActorState.Escaped);

@@ -15,7 +15,7 @@ internal sealed class TapDial : Visual
         AddYPositionToTapResult = 100;
     private const int RoundCorners = 32;
 
-    /// <summary>The ring is right while it lies so near to the disc's edge, as a share of the disc.</summary>
+    /// <summary>Tolerance of the ring, as a fraction of the disc.</summary>
     private const float Right = 0.3f;
 
     private readonly Vector2[] corners = new Vector2[RoundCorners];
@@ -26,7 +26,7 @@ internal sealed class TapDial : Visual
     private bool isMistake;
     private double messageAt = double.NegativeInfinity;
 
-    /// <summary>The share of the button's life that is left; below 0 there is none.</summary>
+    /// <summary>Remaining fraction of the button's lifetime; below 0 there is none.</summary>
     public float Left { get => left; set => Set(ref left, value); }
 
     public void Clear() => (left, messageAt) = (-1, double.NegativeInfinity);

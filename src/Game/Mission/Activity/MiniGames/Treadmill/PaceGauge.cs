@@ -10,7 +10,7 @@ internal sealed class PaceGauge : Visual
 {
     private const float PaceLine = 52, Thickness = 26;
 
-    /// <summary>Taps a second by which the pace goes on beyond the last step, and at which share of a second the needle catches up.</summary>
+    /// <summary>Range of the gauge beyond the last step, in taps a second, and the time constant of the needle.</summary>
     private const float Beyond = 2, NeedleTime = 0.12f;
 
     private const float StepTime = 0.12f;

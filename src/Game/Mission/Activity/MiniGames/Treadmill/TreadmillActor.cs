@@ -24,7 +24,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 {
     private const string RunningSound = "MiniGames/TreadmillRunning";
 
-    /// <summary>Metres and degrees a second at which he gets on the belt.</summary>
+    /// <summary>Speeds in metres and degrees a second at which he steps onto the belt.</summary>
     private const float AdditionalPlayerPositionSpeed = 3, AdditionalPlayerRotateSpeed = 60;
 
     private const float StopChaseDistance = 0.05f, StopChaseRotation = 2, EnterPace = 0.5f;
@@ -32,10 +32,10 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     private const int ThreeStarsValue = 3;
     private const float AnimationDampTime = 0.5f;
 
-    /// <summary>The pitch of the machine at rest, and how much each tap a second adds.</summary>
+    /// <summary>Pitch of the machine's sound at rest, and its growth per tap a second.</summary>
     private const float LowestPitch = 0.7f, PitchByRate = 0.08f;
 
-    /// <summary>The gait by the taps a second.</summary>
+    /// <summary>Maps taps a second to the gait.</summary>
     private static readonly Curve RunValueCurve = Curve.Lines((0, 0.25f), (2.5f, 0.6f), (4, 1), (7, 2));
 
     /// <summary>From behind and aside, where legs and belt are seen.</summary>
@@ -113,7 +113,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         treadmillView.Tap();
     }
 
-    /// <summary>Walks and turns him on to the belt. True once he stands there.</summary>
+    /// <summary>Moves him onto the belt. True once he stands there.</summary>
     private bool GetOn()
     {
         var (place, goal) = (Hero.Transform, ActivityObject.RunPosition);
