@@ -20,7 +20,7 @@ public sealed class SceneCanvas : Component, ISceneCanvas, IPostResolved
     private IView? previousControlPanel;
     private bool isShown;
 
-    /// <summary>The game itself had put the displays away before the menu came, as it does for a beaten hero. It brings them back, too.</summary>
+    /// <summary>Whether the displays were hidden before the menu opened, as for a beaten hero. Whoever did so shows them again.</summary>
     private bool wasCommonViewAway;
 
     public required SceneObject WaitingPanel { get; init; }

@@ -15,12 +15,12 @@ namespace Halyard.Game.Mission.Input;
 [Singleton]
 public sealed class StandaloneInputsManager : Component, IPostResolved
 {
-    /// <summary>A tap on the jump key counts for this long, so that one just before touch-down is not lost.</summary>
+    /// <summary>Seconds for which a tap on the jump key is buffered, so that one just before touch-down is not lost.</summary>
     private const double JumpMemory = 0.3;
 
     private const float StickDeadZone = 0.15f;
 
-    /// <summary>A stick pushed to its end turns the view by so many degrees a second, sideways and upward.</summary>
+    /// <summary>Angular speed in degrees a second of a fully deflected stick, sideways and upward.</summary>
     private static readonly Vector2 StickTurnSpeed = new(200, 120);
 
     private static readonly InputType[] Channels
@@ -45,14 +45,14 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     {
         public InputType Type { get; } = type;
 
-        /// <summary>Directions and postures hold for as long as their key is down; all other channels are presses.</summary>
+        /// <summary>Whether a channel lasts as long as its key is down, as directions do; all others are presses.</summary>
         public bool IsLasting { get; } = type is InputType.Lean or InputType.VerticalHelicopter or InputType.HorizontalScrollMap
             or InputType.VerticalScrollMap or InputType.MapZoom or InputType.Sprint or InputType.Aim or InputType.HandBrake;
 
         public Binding? Binding { get; set; }
         public float Value { get; set; }
 
-        /// <summary>Its key was down before it had this meaning, and must be let go first.</summary>
+        /// <summary>Whether the key was pressed before it had this meaning, and must be released first.</summary>
         public bool IsSpent { get; set; }
     }
 
@@ -103,7 +103,10 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
             && (!now.AreOnScreen || binding.Situation == now.Situation) ? binding : null;
     }
 
-    /// <summary>A change of situation is no new press: the key that boards a car would else leave it, and the one that ends a pause would jump.</summary>
+    /// <summary>
+    /// Raises a channel. A change of situation is no new press: the key that boards a car would else leave it, and the one that ends a pause would
+    /// jump.
+    /// </summary>
     private void Raise(Channel channel, bool hasSituationChanged)
     {
         // The kick has a second key that the hand reaches more easily, whatever its slot.
@@ -117,7 +120,10 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         inputManager.RaiseInputEvent(channel.Type, channel.Type == InputType.Jump ? RememberJump(channel.Value) : channel.Value);
     }
 
-    /// <summary>Nobody can steer with a stick and press it down for long. So one press counts until he lets the stick go, or presses it again.</summary>
+    /// <summary>
+    /// Latches the sprint: one press of the stick counts until it is released or pressed again, since nobody can steer with a stick and press it down
+    /// for long.
+    /// </summary>
     private float KeepRunning(Channel sprint, float value)
     {
         if (sprint.Binding == null) return value;
@@ -144,7 +150,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         return isHeld || (Clock.Now - jumpPressed < JumpMemory && !currentActorProcessor.GetCurrentActor().ChargesJump) ? 1 : 0;
     }
 
-    /// <summary>Where the right stick has to be for one frame to turn the view by so many degrees, or as near to that as it can.</summary>
+    /// <summary>The stick position that turns the view by an angle in one frame, or as near to that as possible.</summary>
     public static Vector2 StickFor(Vector2 degrees, float delta)
     {
         var square = degrees / (StickTurnSpeed * delta);
@@ -152,7 +158,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
         return length < StickDeadZone / 2 ? Vector2.Zero : square.Unit() * MathF.Max(StickDeadZone, length);
     }
 
-    /// <summary>Little at first and more toward the end, so that a stick can aim and turn about.</summary>
+    /// <summary>The response curve of the stick: flat at first and steeper toward the end, for both aiming and turning.</summary>
     private Vector2 StickLook()
     {
         var stick = new Vector2(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]);
@@ -161,7 +167,7 @@ public sealed class StandaloneInputsManager : Component, IPostResolved
     }
 
     /// <summary>
-    /// The camera takes look commands for speeds. What it turns in its coming step is exactly what the hand did, whatever the frame rate.
+    /// Raises the look input. The camera takes it for a speed, so it is scaled to turn exactly as far as the hand did, whatever the frame rate.
     /// </summary>
     private void RaiseLook(Vector2 degrees)
     {

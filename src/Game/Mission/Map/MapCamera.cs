@@ -13,7 +13,7 @@ public sealed class MapCamera
     /// <summary>At full input: metres of range, and ranges, in a second.</summary>
     private const float ZoomSpeed = 750, ScrollSpeed = 1.1f;
 
-    /// <summary>Zooming out beyond this share of the widest range brings the middle of the location into the middle of the view.</summary>
+    /// <summary>Fraction of the widest range beyond which zooming out centres the location.</summary>
     private const float WholeViewFrom = 0.75f;
 
     private Vector2 target;
@@ -63,7 +63,7 @@ public sealed class MapCamera
 
     public void Scroll(float delta) => ScrollBy(ScrollInput * (MapRange * ScrollSpeed * delta));
 
-    /// <summary>The middle of the view stays on the picture, and slides along its edge.</summary>
+    /// <summary>Scrolls within the bounds of the picture.</summary>
     public void ScrollBy(Vector2 metres)
     {
         if (metres != Vector2.Zero) CurrentScroll = Vector2.Clamp(Centre + metres, new(-HalfSide), new(HalfSide)) - target;

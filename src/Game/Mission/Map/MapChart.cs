@@ -16,7 +16,7 @@ public sealed class MapChart
     private const float IconLifeTime = 0.5f, CirclesLifeTime = 0.2f, FlatArrowBorder = 2;
     private const float SizeFactor = 0.8f, AdditionalSizeFactorForHighlightedIcon = 0.8f, ZoomThreshold = 0.5f;
 
-    /// <summary>In ranges: marks nearer to each other than the first are each moved apart by the second.</summary>
+    /// <summary>Distance below which markers are moved apart, and by how much, in ranges.</summary>
     private const float DistanceRateBetweenMapMarks = 0.06f, ZoomMultiplier = 0.02f;
 
     private static readonly Curve MapIconSizeByZoom = Curve.Lines((0, 1), (0.92f, 0.66f), (0.93f, 0.49f));
@@ -46,7 +46,7 @@ public sealed class MapChart
 
     public MapMark? Find(int id) => marksById.GetValueOrDefault(id);
 
-    /// <summary>The nearest shown mark whose icon covers a place.</summary>
+    /// <summary>The nearest visible marker whose icon covers a point.</summary>
     public MapMark? MarkAt(Vector2 place, bool onlyClickable)
     {
         MapMark? nearest = null;

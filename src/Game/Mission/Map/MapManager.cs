@@ -24,13 +24,13 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 {
     private const float MetroZoom = 777;
 
-    /// <summary>Metres over the ground, whatever the height, at which the player has reached his mark.</summary>
+    /// <summary>Horizontal distance in metres at which the player has reached his marker.</summary>
     private const float HideUserMarkDistance = 40;
 
-    /// <summary>Above every hill and roof.</summary>
+    /// <summary>A height above every hill and roof.</summary>
     private const float VeryHigh = 600;
 
-    /// <summary>Metres within which a place of the world means a mark.</summary>
+    /// <summary>Distance in metres within which a world position stands for a marker.</summary>
     private const float UniqueMarkReach = 30;
 
     private readonly EventController<UserMarkAssignedEvent, UserMarkAssignedEventParameters> eventController = new();
@@ -238,7 +238,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
         areas.Add(area);
     }
 
-    /// <summary>Far ground has no colliders, so the location is asked where the ray finds nothing.</summary>
+    /// <summary>Ground height at a point. Far ground has no colliders, so the location is asked where the ray finds nothing.</summary>
     private Vector3 GroundAt(Vector2 place)
         => World.Physics.Ray(new(place.X, VeryHigh, place.Y), -Vector3.UnitY, 2 * VeryHigh, MissionLayers.CameraObstacles(World.Layers))
             is { Found: true } hit

@@ -18,7 +18,7 @@ internal sealed class CarriedWeapon : HeldWeapon
 {
     private const float DefaultDelayAimTime = 0.5f, MaxAimDistance = 50, ShoulderHeight = 1.4f;
 
-    /// <summary>Metres; aiming at anything nearer would twist his arms.</summary>
+    /// <summary>Least distance in metres of the aim; anything nearer would twist his arms.</summary>
     private const float NearestFocus = 10;
 
     [Inject] private ICameraManager cameraManager = null!;
@@ -27,13 +27,13 @@ internal sealed class CarriedWeapon : HeldWeapon
     private bool skipAim;
     private bool isGrenade;
 
-    /// <summary>Degrees by which the weapon may turn away from his body.</summary>
+    /// <summary>Largest angle in degrees between weapon and body.</summary>
     public required int TurnAngleLimit { get; init; }
 
-    /// <summary>The weapon is up all the time, so that a shot never waits for it.</summary>
+    /// <summary>Whether the weapon is raised all the time, so that a shot never waits for it.</summary>
     public bool IsAlwaysRaised { get; init; }
 
-    /// <summary>Which ranged weapons the mode lets him use; others are hidden.</summary>
+    /// <summary>Filter for the ranged weapons of this mode; others are hidden.</summary>
     public Predicate<IWeapon> Allows { get; init; } = _ => true;
 
     public Action? Shot { get; init; }
@@ -41,7 +41,7 @@ internal sealed class CarriedWeapon : HeldWeapon
     /// <summary>He has a ranged weapon, and may use it.</summary>
     public bool HasRangeWeapon { get; private set; }
 
-    /// <summary>It must be raised to fire, unlike a beam from the eyes.</summary>
+    /// <summary>Whether the weapon must be raised to fire, unlike a beam from the eyes.</summary>
     public bool NeedAim => HasRangeWeapon && !skipAim;
 
     /// <summary>Seconds that it takes to raise the weapon.</summary>

@@ -31,7 +31,7 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
     /// <summary>The state machine of falling, gliding, flying and skating.</summary>
     protected const string CarriedMachine = "people/carried";
 
-    /// <summary>A contact whose normal points up as much as this is ground.</summary>
+    /// <summary>Least Y of a contact's normal for ground.</summary>
     private const float DotResultForIgnoreCollision = 0.9f;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new(VisualEffectType.HitBlood);
@@ -69,10 +69,10 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
 
     protected IDefaultPlayerActor OnFoot => defaultPlayerActor;
 
-    /// <summary>Of the form that he has, also while he is not on his feet.</summary>
+    /// <summary>Traits of his present form, also while he is not on foot.</summary>
     protected OnFootTraits Traits => OnFootTraits.Of(playerManager.GetArchetype());
 
-    /// <summary>Goes on when this mode is over.</summary>
+    /// <summary>The control mode that follows.</summary>
     protected virtual IPlayerActor ActorAfterwards => defaultPlayerActor;
 
     protected ICameraManager Camera => cameraManager;
@@ -136,7 +136,7 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
 
     public override void PlayerDie() => ThrowToRagdoll();
 
-    /// <summary>The first thing that every start does.</summary>
+    /// <summary>Takes control of the body; every start calls it first.</summary>
     protected void TakeBody()
     {
         Begin(currentActorProcessor);
@@ -164,7 +164,7 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
         defaultView.ChangeRightControlPanel(type);
     }
 
-    /// <summary>Puts a spare collider in the place of the upright one, if the body has it.</summary>
+    /// <summary>Replaces the upright collider by a spare one, if the body has it.</summary>
     protected void UseCollider(Collider? spare)
     {
         if (spare != null) (spare.IsEnabled, Hero.GetMainCollider().IsEnabled) = (true, false);
@@ -194,7 +194,7 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
         if (TryStop()) ragdollPlayerActor.Play(ActorAfterwards, Vector3.Zero);
     }
 
-    /// <summary>The next mode goes on at the speed that he has now.</summary>
+    /// <summary>Starts the next control mode with the present velocity.</summary>
     protected void HandOverAtSpeed(IPlayerActor next)
     {
         var velocity = Rigidbody.Velocity;
@@ -216,7 +216,7 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
         base.Stop();
     }
 
-    /// <summary>Turns the body upright about its middle, with the feet above the ground. The pose that is shown follows smoothly.</summary>
+    /// <summary>Turns the body upright about its middle, with the feet above the ground. The shown pose blends smoothly.</summary>
     private void StandUpright()
     {
         float half = playerManager.GetModelHeight() / 2;

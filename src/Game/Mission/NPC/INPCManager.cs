@@ -17,7 +17,7 @@ public enum OrderExecute { Now = 0, Delay = 1 }
 /// <summary>Owns the people with behaviour graphs. Questions about an unknown id return false or null.</summary>
 public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHolder, IEvadeCarCollision, INPCHolder, IMeleeTargetHolder
 {
-    /// <summary>The one who runs for the hero's car; -1 once nobody has said so for a second.</summary>
+    /// <summary>Id of the one who runs for the hero's car; -1 once nobody has claimed it for a second.</summary>
     int IdChasingVehicleNPC { get; set; }
 
     /// <summary>Returns his id. He behaves as his record prefers.</summary>
@@ -31,12 +31,12 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <param name="id">Of somebody who was known before in another shape.</param>
     NPCStatus CreateStatus(string npcName, NPCBehaviourType? behaviour = null, int? id = null);
 
-    /// <summary>Takes a person over where his model stands. Return his old presenter to its pool first: that lets go of the model.</summary>
+    /// <summary>Takes a person over where his model stands. Return his old presenter to its pool first: that releases the model.</summary>
     /// <param name="fallVelocity">With it he goes limp in the pose that he has.</param>
     void TakeControlAboveNPC(SceneObject model, NPCStatus status, Vector3? fallVelocity = null);
 
     /// <summary>
-    /// The same for somebody near whom others fight. A civilian has no quarrel with them: he runs, though he would hit back if it were his own.
+    /// Takes over a bystander of a fight. A civilian has no quarrel with the fighters: he runs, though he would hit back if it were his own.
     /// </summary>
     void TakeControlAboveBystander(SceneObject model, NPCStatus status)
     {
@@ -47,7 +47,7 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
         status.DefaultBehaviour = own;
     }
 
-    /// <summary>Hands a person over. The caller owns the model, and returns it to its pool if he has no use for it.</summary>
+    /// <summary>Releases a person. The caller owns the model, and returns it to its pool if he has no use for it.</summary>
     bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? model);
 
     void RemoveAllNotQuestActorNPC();
@@ -60,7 +60,7 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
 
     bool IsNPCInRagdoll(int id);
 
-    /// <summary>Keeps him from getting up for another moment.</summary>
+    /// <summary>Extends the time for which he lies.</summary>
     void StayNPCInRagdoll(int id);
 
     bool IsNPCWithIdIgnoreOtherId(int id, int otherId);
@@ -78,7 +78,7 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <summary>More than his full health raises that, too.</summary>
     void SetNPCCurrentHP(int id, int hp);
 
-    /// <summary>Whether he goes when the hero leaves his part of the city.</summary>
+    /// <summary>Whether he is removed when the hero leaves his sector.</summary>
     void SetNPCRemovableInactiveSector(int id, bool isRemovable);
 
     void SetMapIconForNPC(int id, MapIconType type);

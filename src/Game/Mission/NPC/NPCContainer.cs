@@ -18,7 +18,7 @@ namespace Halyard.Game.Mission.NPC;
 public sealed class NPCContainer(NPCStatus status, NPCController controller, NPCBehaviourController behaviourController, Resists? resists)
     : IInstancedID
 {
-    /// <summary>A blow counts as coming from the front below this cosine between its direction and his.</summary>
+    /// <summary>Largest cosine between a blow's direction and his own for a hit from the front.</summary>
     private const float ShieldDot = -0.4f;
 
     private readonly List<int> battlefieldMembers = new(5);
@@ -82,7 +82,7 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
         HitsMeleeOrders.Enqueue(Resisted(hit));
     }
 
-    /// <summary>Queues the hit that breaks him if he is frozen hard, and says whether he is.</summary>
+    /// <summary>Queues a hit that shatters him if he is frozen hard, and returns whether he is.</summary>
     public bool TryShatter(int attackerId, HitCondition conditions = HitCondition.None)
     {
         if (!status.IsBrittle || status.IsDead) return false;
@@ -96,13 +96,13 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
         return true;
     }
 
-    /// <summary>He fights, as his sign on the map shows, and his enemy is this one or is named by his graph. The hero's companions have a sign, too.</summary>
+    /// <summary>Whether he is hostile to somebody: he fights, and that one is his enemy or named by his behaviour graph.</summary>
     public bool IsAfter(int id) => !status.IsDead && !status.IsTeammate() && controller.CurrentMapIcon != MapIconType.None && Info.UsedWeapons.Length > 0
         && (LastFoundTarget.Target.Transform == null || LastFoundTarget.Target.ID == id);
 
     public void SetNextState(NPCState state) => NeedChangeState?.Invoke(this, state);
 
-    /// <summary>Whoever is getting up falls back.</summary>
+    /// <summary>Extends the ragdoll state; whoever is getting up falls back.</summary>
     public void KeepDown() => RagdollController?.SetStandUpState(false);
 
     public void AddBattlefieldMember(int id)

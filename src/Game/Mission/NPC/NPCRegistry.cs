@@ -44,7 +44,7 @@ public sealed class NPCRegistry : Component, IBean
         inOrder[inOrder.IndexOf(container)] = null;
     }
 
-    /// <summary>Nobody walks along the list at this moment, so its gaps can close.</summary>
+    /// <summary>Compacts the list, since nobody enumerates it at this moment.</summary>
     protected override void OnStep()
     {
         if (inOrder.Count > containers.Count) inOrder.RemoveAll(static container => container == null);

@@ -50,7 +50,7 @@ internal sealed class NPCStates : Component, IBean
 
     private readonly Queue<RagdollOrder> ragdollDropsOrders = new();
 
-    /// <summary>Gives somebody his first presenter. One who is dead already falls at once.</summary>
+    /// <summary>Gives somebody his first presenter, as a ragdoll if he is dead already.</summary>
     public void Begin(NPCContainer npc, SceneObject model, Vector3? fallVelocity)
     {
         npc.NeedChangeState += NeedNextStateHandler;
@@ -64,7 +64,7 @@ internal sealed class NPCStates : Component, IBean
         else ActivateNPC(npc, model);
     }
 
-    /// <summary>Takes his presenter away, and gives his model.</summary>
+    /// <summary>Removes his presenter and returns his model.</summary>
     public SceneObject End(NPCContainer npc)
     {
         npc.NeedChangeState -= NeedNextStateHandler;
@@ -98,14 +98,14 @@ internal sealed class NPCStates : Component, IBean
         else ragdollDropsOrders.Enqueue(order);
     }
 
-    /// <summary>At most one falls in a step.</summary>
+    /// <summary>Applies queued falls, at most one in a step.</summary>
     public void ApplyDrops()
     {
         while (ragdollDropsOrders.TryDequeue(out var order))
             if (Apply(order)) return;
     }
 
-    /// <summary>Throws a body the way of the last hit, if that was just now.</summary>
+    /// <summary>Pushes a ragdoll in the direction of a recent hit.</summary>
     public void KickRagdoll(NPCContainer npc)
     {
         var hit = npc.Status.LastHit;

@@ -64,7 +64,9 @@ internal sealed class NPCTargetSelection : Component, IBean
         return target.Transform != null && target.ID == playerManager.GetPlayerID() ? Player : target;
     }
 
-    /// <summary>Somebody has come, gone, died or changed his body. His old one is pooled, and may soon be another's.</summary>
+    /// <summary>
+    /// Clears cached targets when somebody was added, removed, killed or got another body. His old one is pooled, and may soon be another's.
+    /// </summary>
     public void Forget(int id)
     {
         refreshAt = 0;

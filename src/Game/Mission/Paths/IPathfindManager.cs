@@ -12,7 +12,7 @@ public enum RequestAgent { Car = 0, NPC = 1, Giant = 2 }
 /// </summary>
 public interface IPathfindManager : IBean
 {
-    /// <summary>False if the id had a request: that one is removed and none is filed, so file again.</summary>
+    /// <summary>Adds a request. False if the id had one: that is removed and none is added, so call again.</summary>
     /// <param name="id">The caller's runtime id.</param>
     /// <param name="from">Where the way starts.</param>
     /// <param name="toPoint">Where it should end. It ends as near as one can get.</param>
@@ -21,7 +21,7 @@ public interface IPathfindManager : IBean
     /// <param name="heading">Which way a car looks, so that it need not turn round.</param>
     bool CreatePathRequest(int id, Vector3 from, Vector3 toPoint, RequestAgent agent, bool probeGround = false, Vector3 heading = default);
 
-    /// <summary>Replaces the list by the corners of the way, start first. False while there is none; asking keeps the request alive.</summary>
+    /// <summary>Replaces the list by the corners of the path, start first. False while there is none; the call keeps the request alive.</summary>
     bool GetPointsFromPathRequest(int id, List<Vector3> points);
 
     bool RemovePathRequest(int id);

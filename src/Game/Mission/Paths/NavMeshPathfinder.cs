@@ -10,13 +10,13 @@ namespace Halyard.Game.Mission.Paths;
 /// </summary>
 internal sealed class NavMeshPathfinder : Pathfinder
 {
-    /// <summary>Metres from the mesh within which a start is moved onto it, where no agent could probe instead.</summary>
+    /// <summary>Distance in metres within which a start is moved onto the mesh, where no agent could probe instead.</summary>
     private const float SampleDistance = 10;
 
     /// <summary>Metres within which a place counts as lying on the mesh.</summary>
     private const float OnMesh = 1;
 
-    /// <summary>A goal farther away than this is walked toward on the mesh, even if it lies off it.</summary>
+    /// <summary>Distance in metres beyond which a goal is approached on the mesh, even if it lies off it.</summary>
     private const float FarGoal = 40;
 
     /// <summary>Work that all agents together may do in a pass; see <see cref="SurveySearch.Advance"/>.</summary>
@@ -85,7 +85,7 @@ internal sealed class NavMeshPathfinder : Pathfinder
         }
     }
 
-    /// <summary>A search that fails below its goal begins anew toward the foot of the stairs that lead there, and then has them added.</summary>
+    /// <summary>Restarts a search that fails below its goal toward the foot of the stairs that lead there, and then appends them.</summary>
     private bool GoesOnByStairs(PathRequest request, SurveySearch agent, PathResult result)
     {
         int next = 1;

@@ -15,10 +15,10 @@ namespace Halyard.Game.Mission.Player;
 [Singleton]
 public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
 {
-    /// <summary>Nobody moves as far within a frame by himself.</summary>
+    /// <summary>Movement in metres within a frame that counts as a teleport.</summary>
     private const float Jump = 20;
 
-    /// <summary>Above open sea there may be no ground at all.</summary>
+    /// <summary>Time limit in seconds, since above open sea there may be no ground at all.</summary>
     private const double MostPatience = 5;
 
     private const float Above = 2, Depth = 300;
@@ -28,7 +28,7 @@ public sealed class GroundWatch : Component, IBean, ITimeScaleChanger
     private Vector3 lastPlace = new(float.PositiveInfinity);
     private double waitsSince = double.PositiveInfinity;
 
-    /// <summary>Here no ground came, so nobody waits for it again while he falls.</summary>
+    /// <summary>A position without ground, at which the game is not paused again while he falls.</summary>
     private Vector3 abyss = new(float.PositiveInfinity);
 
     protected override void OnLateFrame()

@@ -53,7 +53,7 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
         playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
     }
 
-    /// <summary>Takes on the figure, size and weight of a form. He stays as he stands or lies, with what he holds.</summary>
+    /// <summary>Applies a form's model, size and mass. He stays as he stands or lies, with what he holds.</summary>
     public void Reshape(PlayerModelInfo info)
     {
         Info = info;
@@ -100,7 +100,7 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
         Presenter = next;
     }
 
-    /// <summary>The new body goes on from the place and the pose of the old one.</summary>
+    /// <summary>Switches to another presenter, which continues from the position and the pose of the old one.</summary>
     private void Change(IPlayerPresenter previous, IPlayerPresenter next, LastHit lastHit)
     {
         bool isArmed = weaponModel is { IsActiveInTree: true };

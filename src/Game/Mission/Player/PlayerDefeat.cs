@@ -24,7 +24,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
 {
     private const float BlackoutSpeed = 0.01f;
 
-    /// <summary>The step that takes him away lifts the darkness. It must not lift by itself some frames earlier.</summary>
+    /// <summary>Additional seconds of darkness, which must not end some frames before the step that teleports him.</summary>
     private const float SpareDarkness = 0.5f;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -111,7 +111,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
         currentActorProcessor.GetCurrentActor().PlayerDie();
     }
 
-    /// <summary>Only the end of this very scene goes on with the arrest, however long it takes.</summary>
+    /// <summary>Plays the cutscene of an arrest, whose end continues it, however long it takes.</summary>
     private void ShowWayToJail()
     {
         endOfDarkness = double.PositiveInfinity;
@@ -119,7 +119,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
         cutScenesManager.PlayCutScene(CutSceneType.Prison, PutPlayerInJail);
     }
 
-    /// <summary>Where the running mode can't be locked up, he is free again at once.</summary>
+    /// <summary>Puts the hero in jail, or frees him at once where the running control mode can't be locked up.</summary>
     private void PutPlayerInJail()
     {
         if (Condition != PlayerGameCondition.Arresting) return;

@@ -9,7 +9,9 @@ public sealed class PlayerDefence(IStatsManager statsManager)
 {
     private const float DefaultArmorDamageAbsorb = 0.3f;
 
-    /// <summary>Armour lasts three times as long as health; where it ends within a hit, the rest counts three times.</summary>
+    /// <summary>
+    /// Factor on damage to armour, which so lasts three times as long as health; where it ends within a hit, the rest counts three times.
+    /// </summary>
     private const float DamageToArmorReducer = 3;
 
     private const float MaxPlayerStatMultiplier = 2000;
@@ -40,7 +42,7 @@ public sealed class PlayerDefence(IStatsManager statsManager)
         }
     }
 
-    /// <summary>The part of the damage that is felt.</summary>
+    /// <summary>The fraction of the damage that is left.</summary>
     public float FactorFor(DamageType damageType)
     {
         foreach (var (reducer, value) in reducers)
@@ -48,11 +50,11 @@ public sealed class PlayerDefence(IStatsManager statsManager)
         return 1;
     }
 
-    /// <summary>How hard the game is: it grows with the hero, and people grow with it.</summary>
+    /// <summary>The difficulty's damage factor: it grows with the hero's level, and people get stronger with it.</summary>
     public float GetStatsMultiplier(int level)
         => config.StatsMultiplier + 1 + Math.Clamp((statsManager.GetStatValue(StatTypes.MaxHP) + 1) * level / MaxPlayerStatMultiplier, 0, 1);
 
-    /// <summary>Water finds its way past armour, and a wall does not care about it.</summary>
+    /// <summary>Damage types that ignore armour.</summary>
     public (float Health, float Armor) Split(float damage, DamageType damageType, float armor)
     {
         if (armor <= 0 || damageType is DamageType.Water or DamageType.Collision) return (damage, 0);

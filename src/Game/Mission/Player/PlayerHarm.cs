@@ -19,7 +19,7 @@ namespace Halyard.Game.Mission.Player;
 /// </summary>
 internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
 {
-    /// <summary>What is left of him while somebody may still save him.</summary>
+    /// <summary>Health that is left while he may still be saved.</summary>
     private const float MinimumHPValue = 0.001f;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -40,7 +40,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
 
     public void PostInject() => Defence = new(statsManager);
 
-    /// <summary>Shots, falls and drowning. Of his own doing only fire and poison reach him.</summary>
+    /// <summary>Applies shots, falls and drowning. Of his own doing only fire and poison reach him.</summary>
     public void Hit(HitParams hit)
     {
         bool comesFromWithin = hit.IsContainsAnyOptionalCondition(HitCondition.PoisonStatusEffect | HitCondition.BurnStatusEffect);
@@ -99,7 +99,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         else TakeLastBlow(fromHealth);
     }
 
-    /// <summary>A kit or an advert may still help.</summary>
+    /// <summary>Handles a lethal hit, from which a kit or an advert may still save him.</summary>
     private void TakeLastBlow(float damage)
     {
         float overkill = damage - Health.Current;

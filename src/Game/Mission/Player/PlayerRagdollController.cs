@@ -54,7 +54,7 @@ public sealed class PlayerRagdollController : BaseRagdollController
         cameraTarget.Position = Numbers.SmoothDamp(cameraTarget.Position, hips.ShownPosition, ref cameraTargetVelocity, CameraLag, delta);
     }
 
-    /// <summary>Moves the whole body over the ground. It is never forced into a wall: behind that of a house there is no way out.</summary>
+    /// <summary>Moves the whole ragdoll horizontally, but never into a wall: behind that of a house there is no way out.</summary>
     public void AddMove(Vector3 way)
     {
         way = way.Flat();
@@ -63,7 +63,7 @@ public sealed class PlayerRagdollController : BaseRagdollController
         foreach (var body in Ragdoll.Bodies) body.Transform.Position += way;
     }
 
-    /// <summary>Brings him to the nearest place with room for somebody so tall. There he gets up, or falls to the ground.</summary>
+    /// <summary>Moves him to the nearest position with enough room. There he gets up, or falls to the ground.</summary>
     public bool TryWorkFree(float height)
     {
         var place = GetHipsRigidbody().Transform.Position;

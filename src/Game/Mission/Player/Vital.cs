@@ -22,7 +22,7 @@ public sealed class Vital
         if (!IsFrozen) Current = Math.Clamp(Current + amount, 0, Max);
     }
 
-    /// <summary>Whoever was half full stays half full.</summary>
+    /// <summary>Changes the maximum and keeps the filled fraction.</summary>
     public void SetMax(float max)
     {
         float share = Max > 0 ? Current / Max : 1;

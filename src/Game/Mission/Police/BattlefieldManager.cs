@@ -88,7 +88,9 @@ public sealed class BattlefieldManager : Component, IBattlefieldManager
         }
     }
 
-    /// <summary>Somebody has one source of most kinds, which moves with him. Each hit and each blast is one of its own.</summary>
+    /// <summary>
+    /// Finds a source to update. Somebody has one source of most kinds, which moves with him; each hit and each explosion is one of its own.
+    /// </summary>
     private Source? FindSingle(int creatorID, BfSourceType sourceType)
     {
         if (sourceType is BfSourceType.PlayerShootHit or BfSourceType.Explosion) return null;
@@ -134,7 +136,7 @@ public sealed class BattlefieldManager : Component, IBattlefieldManager
     {
         public bool Touches(Sphere other) => Vector3.Distance(Center, other.Center) <= Radius + other.Radius;
 
-        /// <summary>The smallest sphere round both.</summary>
+        /// <summary>The smallest sphere around both.</summary>
         public Sphere With(Sphere other)
         {
             float distance = Vector3.Distance(Center, other.Center);

@@ -23,7 +23,7 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <param name="setCooldown">A short truce follows, in which no crime counts.</param>
     void ResetCriminalPoints(bool sendStatistics, bool setCooldown);
 
-    /// <summary>While frozen, no crime counts and the search does not end.</summary>
+    /// <summary>Freezes the wanted level: no crime counts and the search does not end.</summary>
     void ToggleFreezeCriminalPoints(bool status, bool resetCriminal);
 
     /// <summary>The middle of the search circle.</summary>
@@ -37,7 +37,7 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
 
     bool PlayerInSearchRadius();
 
-    /// <summary>Whether the next car of the traffic shall be theirs, given how many of theirs drive in it.</summary>
+    /// <summary>Whether the next car of the traffic shall be a patrol, given how many there are.</summary>
     bool NeedSpawnPoliceCar(int currentCarsCount, [NotNullWhen(true)] out CarForSpawn? carForSpawn);
 
     /// <summary>The same for the next walker of the crowd.</summary>
@@ -46,7 +46,7 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>The wait for the next one begins with the fact <see cref="HelicopterSpawnedContainer"/>.</summary>
     bool NeedSpawnPoliceHelicopter([NotNullWhen(true)] out CarForSpawn? carForSpawn);
 
-    /// <summary>The wait for the next one begins with this question.</summary>
+    /// <summary>Whether to spawn a tank. The call starts the wait for the next one.</summary>
     bool NeedSpawnPoliceTank([NotNullWhen(true)] out CarForSpawn? carForSpawn);
 
     bool NeedSpawnPoliceTransformer(out Key<TransformerInfo> transformerName);

@@ -59,7 +59,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
 
     public bool HasRoomForSmartCops(CopSpawnSetInfo set) => SmartCops < set.SmartCopMaxCount;
 
-    /// <summary>The holders of patrols take turns to send one who is within the circle.</summary>
+    /// <summary>Sends one patrol within the search area into the chase; their owners take turns.</summary>
     public void ActivateOne(Vector3 centre, float radius)
     {
         for (int skipped = 0; skipped < policemenHolders.Length; skipped++)

@@ -17,7 +17,10 @@ internal sealed class Witnesses(Engine.World world, PoliceForces forces) : ISubB
 
     private readonly Dictionary<int, double> raycastCooldownsById = [];
 
-    /// <summary>Those near hear it through a wall. The farther ones have to see him, unless they are looking for him already.</summary>
+    /// <summary>
+    /// Whether a constable notices a crime. Those nearby hear it through a wall; the farther ones have to see him, unless they are looking for him
+    /// already.
+    /// </summary>
     public bool IsNearCops(Vector3 crime, bool isWanted)
     {
         foreach (var cop in forces.Find(onlyDetectors: false))

@@ -4,6 +4,6 @@ namespace Halyard.Game.Mission.Quest;
 
 public interface IQuestReceiver : IBean
 {
-    /// <summary>That of the running quest.</summary>
+    /// <summary>The receiver of the running quest.</summary>
     IQuestAction GetActionReceiver();
 }

@@ -135,7 +135,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public bool IsActivatedManualQuest(string questName) => mapPoints.IsActivated(questName);
 
-    /// <summary>Waits until the reward is taken, for time stands still until then.</summary>
+    /// <summary>Opens the weapon offer once the reward is taken, since the game is paused until then.</summary>
     internal void SuggestOffer(OfferContainer offer)
     {
         StartRoutine(Suggest());
@@ -147,7 +147,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         }
     }
 
-    /// <summary>The first task starts within this call, and the quest may be over when it returns.</summary>
+    /// <summary>Starts a quest. The first task starts within this call, and the quest may be over when it returns.</summary>
     internal void StartQuestImmediately(QuestRecord quest)
     {
         globalQuestManager.SetQuest(quest.QuestId);
@@ -183,7 +183,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (restart == null) BeginRestart(quest, needRestart);
     }
 
-    /// <summary>The one way in which a quest ends. When it returns, nothing of the quest is left.</summary>
+    /// <summary>Ends the quest, whatever its outcome. When it returns, nothing of the quest is left.</summary>
     private void FinishQuest(bool isCompleted)
     {
         if (CurrentQuest is not { } quest || tasks == null) return;
@@ -208,7 +208,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (globalQuestManager.Book.LineOf(quest.QuestId) is { IsTutorial: true } tutorial) GoOnWithTutorial(tutorial, quest, isCompleted);
     }
 
-    /// <summary>The only way on from a lost step of it is to try again, and the last one leads to the city.</summary>
+    /// <summary>Continues the tutorial: a failed step is repeated, and the last one leads to the city.</summary>
     private void GoOnWithTutorial(QuestLine tutorial, QuestRecord quest, bool isCompleted)
     {
         if (!isCompleted && restart == null) BeginRestart(quest, questRestart: true);

@@ -48,7 +48,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     private int activityOfferId = NoOffer;
     private QuestPoint? teleportPoint;
 
-    /// <summary>Chosen while the hero was down, under arrest or in a film.</summary>
+    /// <summary>A quest that was selected while the hero was down, under arrest or in a cutscene.</summary>
     private QuestRecord? postponedQuest;
 
     /// <summary>The quest that waits while the player is in the shop.</summary>
@@ -136,7 +136,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         if (canvasManager.IsSceneView) ResetPreparedQuest();
     }
 
-    /// <summary>Whoever refuses asks the player, and runs this again once the way is clear.</summary>
+    /// <summary>Checks the conditions and starts the quest. Whoever refuses asks the player, and runs this again once the condition is met.</summary>
     private void CheckConditionsAndStartQuest(QuestRecord quest, bool isConfirmed = false)
     {
         RefuseSecond(quest);

@@ -63,7 +63,7 @@ public sealed class RewardManager : Component, IRewardManager
             commonGameUIController.CreateInGameMessage($"+{item.Amount}", MessageType.Collect, item.Icon);
     }
 
-    /// <summary>Grants at once, so that nothing is lost when the player quits, and answers what shows it to him.</summary>
+    /// <summary>Grants rewards at once, so that nothing is lost when the player quits, and returns what shows them.</summary>
     private Action Give(int rewardExp, IReadOnlyList<Reward> rewards, string adsPlacement)
     {
         var given = storageManager.GiveRewards(rewards, Equips);

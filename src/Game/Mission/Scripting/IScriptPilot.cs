@@ -11,8 +11,8 @@ public interface IScriptPilot : IBean
     bool CanSteer { get; }
 
     /// <summary>
-    /// Yields once for each frame, ends at the goal, and lets go of its keys in a <c>finally</c>. The caller keeps the time limit;
-    /// <see cref="RoadRoute"/> finds the way.
+    /// Steers to the goal. It yields once for each frame, ends at the goal, and releases its keys in a <c>finally</c>. The caller keeps the time
+    /// limit; <see cref="RoadRoute"/> finds the way.
     /// </summary>
     /// <param name="goal">May move; its height counts only in the air.</param>
     /// <param name="hurries">Gets past others, and through the goal as fast as he can.</param>

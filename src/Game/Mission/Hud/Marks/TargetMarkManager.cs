@@ -83,7 +83,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
             mark.HealthPercent = value;
     }
 
-    /// <summary>"mark" is where the quest or the map sends the hero, and "item" something that he is to pick up.</summary>
+    /// <summary>Resolves "mark", where the quest or the map sends the hero, and "item", something that he is to pick up.</summary>
     public Vector3? Find(string name) => name switch
     {
         "mark" => defaultPoint ?? userMarkCoords ?? Find("item"),
@@ -133,7 +133,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
         uiController.RemoveTargetMark(mark);
     }
 
-    /// <summary>The point on the screen, or where the line to it from the middle leaves the frame. What is behind goes to the lower edge.</summary>
+    /// <summary>The marker's position on the screen, clamped to its edge. What is behind goes to the lower edge.</summary>
     private Vector3 UpdateMarkerPosition(Vector3 targetPos)
     {
         var (screen, view) = (World.Interface.Pixels, cameraManager.WorldToViewportPoint(targetPos));

@@ -23,7 +23,7 @@ public sealed class MessageStream : Visual
     private const int MessagesMaxQueueLength = 50, MaxMessageCount = 4;
     private const float StartedShowTime = 0.8f, MessageLifeTime = 1, LargestIcon = 48;
 
-    /// <summary>In heights of a line. It is out of the way when the next one comes.</summary>
+    /// <summary>Rise over time, in heights of a line. The message is out of the way when the next one comes.</summary>
     private static readonly Curve YOffsetByTime = Curve.Lines((0, 0), (0.1f, 0.25f), (0.68f, 0.4f), (0.8f, 1), (1, 1.6f));
 
     private static readonly Curve AlphaByTime = Curve.Lines((0, 0.3f), (0.08f, 1), (0.8f, 1), (1, 0));

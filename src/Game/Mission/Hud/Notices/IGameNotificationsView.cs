@@ -10,12 +10,12 @@ public interface IGameNotificationsView : IBean
 
     void EnableNotificationView(bool status);
 
-    /// <summary>Calls for attention: a notice has come.</summary>
+    /// <summary>Plays the animation for a new notice.</summary>
     void AnimateSmallView();
 
-    /// <summary>The sign that another notice waits; it drains from 1 to 0.</summary>
+    /// <summary>Shows that another notice waits; the value drains from 1 to 0.</summary>
     void SetFocusFill(float value);
 
-    /// <summary>True while the notice key belongs to the strip and not to an offer.</summary>
+    /// <summary>Whether the notice key belongs to the strip and not to an offer.</summary>
     bool HasKey { get; set; }
 }

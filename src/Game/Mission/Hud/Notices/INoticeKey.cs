@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Hud.Notices;
 /// </summary>
 public interface INoticeKey : IBean
 {
-    /// <summary>Making an offer again only restarts its time.</summary>
+    /// <summary>Shows an offer, or restarts its time.</summary>
     void Offer(NoticeOffer offer);
 
     void Withdraw(NoticeOffer offer);

@@ -27,7 +27,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>An entry may get its button later, as that of a quest does when a companion is badly hurt.</summary>
     private (int Id, bool HasButton) lastEntry = (GameNotification.NoId, false);
 
-    /// <summary>What had the key when it went down. If something else has it by the release, the player did not mean that.</summary>
+    /// <summary>What had the key when it was pressed. If something else has it at the release, the press is ignored.</summary>
     private (NoticeOffer? Offer, int? Entry) pressedOn;
 
     public required OfferCard Card { get; init; }
@@ -83,7 +83,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         offer.Accept();
     }
 
-    /// <summary>Declines what can be declined; else goes through the offers, then through the strip, and begins again.</summary>
+    /// <summary>Declines the offer if possible; else selects the next of the offers and then of the strip's notices, and wraps around.</summary>
     public void Page()
     {
         soundManager.PlayOneShotUI(SoundType.SliderTick);
@@ -125,7 +125,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         Card.Show(Shown, hasKey: !isOnStrip, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
     }
 
-    /// <summary>Major news with a button take the key from an offer that stands there all the time, and give it back once they are gone.</summary>
+    /// <summary>Gives the key to major news with a button, instead of to an offer that stands there all the time.</summary>
     private void FollowStrip()
     {
         var entry = Entry;

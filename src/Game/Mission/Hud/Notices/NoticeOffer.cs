@@ -25,15 +25,15 @@ public sealed class NoticeOffer
 
     public required Action Accept { get; set; }
 
-    /// <summary>Where it is set, holding the key declines the offer instead of paging.</summary>
+    /// <summary>If set, holding the key declines the offer instead of selecting the next.</summary>
     public Action? Decline { get; init; }
 
     /// <summary>Seconds of game time after which it lapses.</summary>
     public float Seconds { get; init; } = float.PositiveInfinity;
 
-    /// <summary>True for an offer that stays until its owner withdraws it, also after it was accepted.</summary>
+    /// <summary>Whether the offer stays until its owner withdraws it, also after it was accepted.</summary>
     public bool IsStanding { get; init; }
 
-    /// <summary>When its card folds up; none until it is shown, and again when the player turns to it.</summary>
+    /// <summary>Time at which its card is collapsed; none until it is shown, and again when the player selects it.</summary>
     internal double? FoldsAt { get; set; }
 }

@@ -25,7 +25,7 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
 {
     private const float HpPercentForShowHealTip = 50, ShownSeconds = 8;
 
-    /// <summary>After so long a tip gives way to one that is needed now.</summary>
+    /// <summary>Seconds after which a tip gives way to one that is needed now.</summary>
     private const float ReadSeconds = 4;
 
     /// <summary>Keeps a tip narrower than its column, and so away from the middle of the screen.</summary>
@@ -70,7 +70,7 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
         foreach (var tip in tips) tip.Init(preferenceManager.LoadValue(tip.GetTipName(), true));
     }
 
-    /// <summary>Does nothing for a tip that the player has had. One that no longer applies when its turn comes is kept for another time.</summary>
+    /// <summary>Shows a tip, unless the player has had it. One that no longer applies when its turn comes is kept for another time.</summary>
     public void Show(string tipName)
     {
         foreach (var tip in tips)
@@ -101,7 +101,7 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
         visitor.Stay();
     }
 
-    /// <summary>Finds the keys of what he is doing for the first time. Those of the map wait until nothing leads him.</summary>
+    /// <summary>Finds tips for actions that the player does for the first time. Those of the map wait until no marker leads him.</summary>
     private BaseTip? FindNeeded()
     {
         if (gameConditionManager.IsTutorialActive()) return null;

@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Input.OnScreen;
 /// <summary>The area in which a sliding finger turns the view, independently of the frame rate.</summary>
 public sealed class InputTouchPad : InputCaller, IPointerTarget
 {
-    /// <summary>The camera takes look commands for speeds: they count as held for so many seconds.</summary>
+    /// <summary>Duration in seconds for which the camera applies a look input, since it takes it for a speed.</summary>
     private const float ReferenceFrame = 1 / 60f;
 
     private Pointer? finger;
@@ -23,7 +23,7 @@ public sealed class InputTouchPad : InputCaller, IPointerTarget
 
     public bool ActiveInStandalone { get; init; }
 
-    /// <summary>Is told where a finger touched it without sliding, in shares of the picture from its lower left corner.</summary>
+    /// <summary>Called with the position of a touch that did not slide, as fractions of the picture from its lower left corner.</summary>
     public Action<Vector2>? Tapped { get; init; }
 
     public PointerUse Uses => PointerUse.Press | PointerUse.Drag;
@@ -50,7 +50,7 @@ public sealed class InputTouchPad : InputCaller, IPointerTarget
 
     public void DragEnded(Pointer pointer) => Leave(pointer);
 
-    /// <summary>One finger at a time; the first position moves nothing.</summary>
+    /// <summary>Follows one finger at a time; the first position moves nothing.</summary>
     public void Follow(Pointer pointer)
     {
         if (finger != null) return;

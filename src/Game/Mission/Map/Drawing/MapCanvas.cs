@@ -18,7 +18,7 @@ public class MapCanvas : Visual, IBean
 
     private int paintedHash;
 
-    /// <summary>Metres from its middle to its upper edge, before any zoom.</summary>
+    /// <summary>Distance in metres from its middle to its upper edge, before any zoom.</summary>
     public required float MapRange { get; init; }
 
     /// <summary>A mark is 0.8 ranges wide, divided by this.</summary>
@@ -32,14 +32,14 @@ public class MapCanvas : Visual, IBean
 
     public bool CanZoom { get; init; }
 
-    /// <summary>In dark ink, which does not draw the eye from the city.</summary>
+    /// <summary>Whether it uses the dark palette.</summary>
     public bool IsQuiet { get; init; }
 
     public float Aspect => Sewing.AreaOf(this) is { Height: > 0 } area ? area.Width / area.Height : 1;
 
     protected MapChart Chart => MapManager.Chart;
 
-    /// <summary>The map has made its step. Repaints unless it looks as before.</summary>
+    /// <summary>Called after each update of the map. Repaints unless nothing has changed.</summary>
     public void ChartChanged()
     {
         var hash = new HashCode();
@@ -130,7 +130,7 @@ public class MapCanvas : Visual, IBean
             paper.Line(new Vector2(-reach.X, -y) * scale, new Vector2(reach.X, -y) * scale, colour, 3);
     }
 
-    /// <summary>The areas of one order fade as one layer, so that overlaps are no darker.</summary>
+    /// <summary>Draws circles and squares. Those of one order fade as one layer, so that overlaps are no darker.</summary>
     private void PaintAreas(IPaper paper, Vector2 size, RenderOrder order, float scale)
     {
         Span<Vector2> circle = stackalloc Vector2[CircleCorners];

@@ -12,7 +12,7 @@ internal sealed class MapTiles(LocationMap map, bool isQuiet)
 {
     private const int TilePixels = 512, MostInView = 48, MostAtWork = 2;
 
-    /// <summary>Tiles overlap by so many pixels, or their seams would show.</summary>
+    /// <summary>Overlap of the tiles in pixels, without which seams would show.</summary>
     private const int Overlap = 2;
 
     private const double KeptSeconds = 10;
@@ -23,7 +23,7 @@ internal sealed class MapTiles(LocationMap map, bool isQuiet)
     private readonly Dictionary<(int Across, int X, int Y), (Task<Image> Picture, double Seen)> tiles = [];
     private int atWork;
 
-    /// <summary>True while a tile that was asked for is missing.</summary>
+    /// <summary>Whether a requested tile is missing.</summary>
     public bool IsIncomplete { get; private set; }
 
     /// <summary>Paints in a space in which the middle of the view is the origin and north is up.</summary>
@@ -42,7 +42,7 @@ internal sealed class MapTiles(LocationMap map, bool isQuiet)
         IsIncomplete = !isWhole;
     }
 
-    /// <summary>Has the coarsest tiles painted, so that the first look at the map does not find it empty.</summary>
+    /// <summary>Requests the coarsest tiles, so that the map is not empty at first.</summary>
     /// <returns>Whether they are there.</returns>
     public bool PaintAhead() => PaintLevel(null, Levels[0], Vector2.Zero, new(map.HalfSide), 1, asks: true);
 
@@ -84,7 +84,7 @@ internal sealed class MapTiles(LocationMap map, bool isQuiet)
 
     private Task<Image> Start(Vector2 middle, float half) => Task.Run(() => map.Paint(middle, half, TilePixels, isQuiet));
 
-    /// <summary>Forgets tiles that nobody has looked at for a while, except the coarsest.</summary>
+    /// <summary>Frees unused tiles, except the coarsest.</summary>
     public void Tidy()
     {
         atWork = 0;

@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Map.Screen;
 /// <summary>The map that fills the map screen, with the names of quarters. Keys and gamepads select with a crosshair in its middle.</summary>
 public sealed class MapSheet : MapCanvas
 {
-    /// <summary>Quarters are named from this range on; nearer, their names would stand on single houses.</summary>
+    /// <summary>Range from which on the names of quarters are shown; nearer, they would stand on single houses.</summary>
     private const float NamesFromRange = 420;
 
     private readonly List<(Vector2 Middle, float Width)> written = [];
@@ -44,7 +44,7 @@ public sealed class MapSheet : MapCanvas
         Set(ref pointedAt, mark is { Name.Length: > 0 } ? mark : null);
     }
 
-    /// <summary>The nearest spot above or below a point at which a name meets neither a mark nor another name.</summary>
+    /// <summary>The nearest position above or below a point at which a name overlaps neither a marker nor another name.</summary>
     private Vector2 FreeSpot(Vector2 wanted, float width, Vector2 size)
     {
         const float step = 12, halfLine = 13;

@@ -183,7 +183,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         hints.Hints = shown;
     }
 
-    /// <summary>Directions belong to the map, so one key leads to whatever button there is, and back.</summary>
+    /// <summary>Moves the focus between the map, which uses the directions, and the buttons.</summary>
     private void SwitchFocus()
     {
         if (!pad.IsFocused) pad.TakeFocus();
@@ -206,7 +206,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         else ShowInfoPanel(controller.GetCurrentQuestInfo());
     }
 
-    /// <summary>Shows the marks of one group, and those that belong to none.</summary>
+    /// <summary>Shows the markers of one group, and those without a group.</summary>
     private void Filter(IconSortButtonType chosen)
     {
         activeSort = chosen;

@@ -12,7 +12,7 @@ internal sealed class FreeFallMovementController(Body body, Animator animator, Q
     /// <summary>Metres a second.</summary>
     private const float GlideSpeed = 10, MaxVelocity = 20, StopMaxVelocity = 10;
 
-    /// <summary>The extra speed downward grows by this share of gravity in each step, until its square is so many times that of gravity.</summary>
+    /// <summary>Increase of the additional downward speed in each step, as a fraction of gravity, and the limit of its square.</summary>
     private const float GravityShare = 0.01f, AdditionalGravity = 1.8f;
 
     private const float CheckGroundDistance = 1.5f, GroundSight = 15, OutOfSight = 30, RayLift = 0.1f, AnimationDampTime = 0.3f;

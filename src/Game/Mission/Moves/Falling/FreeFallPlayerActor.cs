@@ -20,7 +20,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
 {
     private const float JumperForceMultiplier = 1.2f, ImpactLandingVelocityThreshold = -16;
 
-    /// <summary>Whoever has sunk less than so many metres in a step for so many seconds is caught on something, and tries his feet.</summary>
+    /// <summary>Descent in a step and time in seconds by which being stuck on something is detected.</summary>
     private const float CaughtDrop = 0.02f, CaughtSeconds = 0.3f;
 
     /// <summary>Metres a second at which the wind is loudest.</summary>

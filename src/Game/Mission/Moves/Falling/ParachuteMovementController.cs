@@ -10,10 +10,10 @@ namespace Halyard.Game.Mission.Moves.Falling;
 /// </summary>
 internal sealed class ParachuteMovementController(Body body, ParachuteSupportInfo parachute, QueryFilter ground)
 {
-    /// <summary>Half the sink of a full dive, in metres a second.</summary>
+    /// <summary>Half the sink rate of a full dive, in metres a second.</summary>
     private const float MaxVerticalVelocity = 3;
 
-    /// <summary>Degrees of bank and pitch with the stick at its end.</summary>
+    /// <summary>Bank and pitch in degrees at full deflection.</summary>
     private const float RotationLimitAngleZ = 20, RotationLimitAngleX = 15;
 
     /// <summary>Share of the sink at which his feet may swing.</summary>
@@ -21,10 +21,10 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
 
     private const float FlyRange = 1.5f, RayLift = 0.1f, RayLength = 0.5f;
 
-    /// <summary>Seconds in which the canopy fills and takes the speed of the fall, and in which it follows the aim's brake.</summary>
+    /// <summary>Time constants in seconds: the canopy opens, and the brake of aiming takes effect.</summary>
     private const float OpeningTime = 0.6f, SlowDownTime = 0.16f;
 
-    /// <summary>Share of the sink that a flare saves.</summary>
+    /// <summary>Fraction of the sink rate that a flare saves.</summary>
     private const float Flare = 0.35f;
 
     private readonly Vector3 entryVelocity = body.Velocity;

@@ -21,10 +21,10 @@ public sealed class ParachutePlayerActor : MoveActor, IParachutePlayerActor
 {
     private const float MinVelocityToRagdoll = 15, DamageCoefficient = 2, AimingSpeedShare = 0.5f, SteerDampTime = 0.2f;
 
-    /// <summary>He shoots only at what lies this well ahead of him: the cosine of the angle.</summary>
+    /// <summary>Least cosine of the angle between his heading and a target.</summary>
     private const float LeastFacing = 0.5f;
 
-    /// <summary>Whoever is slower than so many metres a second for so many seconds hangs on something, and lets go.</summary>
+    /// <summary>Speed in metres a second and time in seconds by which hanging on something is detected.</summary>
     private const float CaughtSpeed = 0.5f, CaughtSeconds = 1;
 
     private static readonly int ParachuteHash = AnimationName.Hash("Parachute"), GliderHash = AnimationName.Hash("Glider");

@@ -12,7 +12,7 @@ internal sealed class ParachuteViewHelper(BasePlayerPresenter playerPresenter) :
     /// <summary>Degrees by which an empty canopy trails behind him.</summary>
     private const float Trail = 65;
 
-    /// <summary>Size by the seconds since it opened: the lines run out first, then the cloth spreads, a little too far.</summary>
+    /// <summary>Size by the seconds since it opened: the lines extend first, then the cloth spreads, with an overshoot.</summary>
     private static readonly Curve Height = Curve.Ease(0, 0.05f, 0.25f, 1),
         Width = new(new CurveKey(0, 0.03f), new CurveKey(0.2f, 0.15f, 1, 1), new CurveKey(0.52f, 1.1f), new CurveKey(0.8f, 1));
 

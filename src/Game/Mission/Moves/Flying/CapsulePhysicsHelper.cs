@@ -18,7 +18,7 @@ public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float check
     private double checkNextTime;
     private (Vector3 Position, Quaternion Rotation, Vector3 Point0, Vector3 Point1, Vector3 Center) old;
 
-    /// <summary>What the last <see cref="CheckClear"/> found.</summary>
+    /// <summary>Result of the last <see cref="CheckClear"/>.</summary>
     public bool IsClear { get; private set; }
 
     private QueryFilter Others => new(checkedLayerMask, Except: body!.Object);

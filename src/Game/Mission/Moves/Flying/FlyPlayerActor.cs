@@ -24,12 +24,12 @@ namespace Halyard.Game.Mission.Moves.Flying;
 [Singleton]
 public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRopeShootActor
 {
-    /// <summary>A contact within so many degrees of his course only grazes him.</summary>
+    /// <summary>Largest angle in degrees between his course and a wall for a contact that only grazes him.</summary>
     private const float AngleCollisionThreshold = 40;
 
     private const float AngleRotateThreshold = 20, IKWeightSmoothTime = 0.25f;
 
-    /// <summary>For at most so many seconds after the start he rises at so many metres a second, until he is so far above ground or water.</summary>
+    /// <summary>Limits of the lift-off: seconds, metres a second, and height above ground or water.</summary>
     private const float LiftOffTime = 0.9f, LiftOffSpeed = 3.5f, LiftOffHeight = 0.9f;
 
     [Inject] private ISlotsManager slotsManager = null!;
@@ -60,7 +60,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
 
     private SteelSuitClothInfo? Suit => Stats.GetStatValue(StatTypes.Fly) > 0 ? slotsManager.GetClothInSlot(ClothesSlot.Suit) as SteelSuitClothInfo : null;
 
-    /// <summary>By a jetpack, by the suit's jets, or by a form that needs neither.</summary>
+    /// <summary>Whether something carries him: a jetpack, the suit's jets, or a form that needs neither.</summary>
     private bool IsCarried => UseJetpack() || Stats.GetStatValue(StatTypes.Fly) > 0 || Player.GetArchetype().OverrideAbilities;
 
     public override void PostResolved()
@@ -151,7 +151,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
 
     public override void ApplyWeapon(IWeapon? weapon) => this.weapon.Apply(weapon);
 
-    /// <summary>Other clothes are other objects, which have to be lit anew.</summary>
+    /// <summary>Restarts the effects, since other clothes are other objects.</summary>
     public override void OnRedressFinished()
     {
         if (!IsStopped() && !LightGear()) SetupDefaultActor();
@@ -192,7 +192,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         return canFly;
     }
 
-    /// <summary>Else he would scrape along the street, and a flight out of the water would end where it began.</summary>
+    /// <summary>Rises at the start. Else he would scrape along the street, and a flight out of the water would end where it began.</summary>
     private void LiftOff()
     {
         var below = Feet - Vector3.UnitY * LiftOffHeight;

@@ -31,7 +31,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     private float activateTimer;
     private float look;
 
-    /// <summary>Degrees that he has yet to turn, and degrees a second at which he was asked to last.</summary>
+    /// <summary>Remaining angle in degrees, and the last angular speed in degrees a second.</summary>
     private float turn, turnRate;
 
     private bool screening;
@@ -98,7 +98,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         base.Stop();
     }
 
-    /// <summary>A mouse turns him by exactly what the hand does; after a stick or a finger the turn dies away.</summary>
+    /// <summary>Turns him by the look input. A mouse turns him by exactly what the hand does; after a stick or a finger the turn dies away.</summary>
     private void FollowLook()
     {
         float step = CameraManager.StepOf(Clock);

@@ -21,21 +21,21 @@ internal sealed class SkateBoardMovementController
     /// <summary>Metres a second, with a skill of 1.</summary>
     private const float MaxSkatingSpeed = 10, SpeedPerPush = 4;
 
-    /// <summary>Degrees, with a skill of 1: the most that it turns in a step, and the most tilt at which it can be ridden.</summary>
+    /// <summary>Largest turn in a step and largest tilt that can be ridden, in degrees, with a skill of 1.</summary>
     private const float RotationLimitAngleY = 15, RotationLimitAngleX = 45, RotationLimitAngleZ = 45;
 
     private const float MoveThreshold = 0.1f, PeriodForPushing = 1.5f, JumperTurnSpeedMultiplier = 0.3f, JumpPower = 7, JumpDelay = 0.2f;
 
-    /// <summary>Metres: the ground carries a board this near, and a rolling one keeps to it up and down such a step.</summary>
+    /// <summary>Distances in metres: within which the ground carries a board, and up and down which a rolling one keeps to it.</summary>
     private const float DistanceToGround = 0.1f, KerbHeight = 0.24f, MaxDistanceToGround = 5;
 
-    /// <summary>Metres a second that rolling takes in each second.</summary>
+    /// <summary>Deceleration by rolling resistance in metres a second squared.</summary>
     private const float RollingResistance = 0.5f;
 
-    /// <summary>A second: how fast the board takes the height of the ground, and its tilt.</summary>
+    /// <summary>Rate at which the board follows the height and the tilt of the ground.</summary>
     private const float SettleRate = 25, AlignRate = 10;
 
-    /// <summary>Degrees a second of a bend in which he leans all the way, and seconds in which he does.</summary>
+    /// <summary>Angular speed in degrees a second with full lean, and its time constant in seconds.</summary>
     private const float SharpestBend = 120, LeanTime = 0.15f;
 
     private readonly Body body;

@@ -10,19 +10,19 @@ namespace Halyard.Game.Mission.Moves.Swimming;
 /// <summary>Moves a swimmer at the surface, once a physics step: he floats, ducks under, and climbs onto ledges.</summary>
 internal sealed class SwimmingController(Body body, Animator animator, QueryFilter ground, float height)
 {
-    /// <summary>Share of his height at which the clips have the surface: at the neck.</summary>
+    /// <summary>Fraction of his height at which the clips have the surface: at the neck.</summary>
     private const float Draught = 1.45f / HeroModels.Height;
 
-    /// <summary>A second: how fast he takes up a course, how stiffly he floats, and how soon water stops a plunge.</summary>
+    /// <summary>Rates for taking up a course, for buoyancy, and for the deceleration of a plunge.</summary>
     private const float Acceleration = 2.5f, Buoyancy = 4, Braking = 9;
 
-    /// <summary>Metres a second at which he ducks under; and metres that he sinks beyond his draught, however fast he falls in.</summary>
+    /// <summary>Speed in metres a second at which he ducks under, and the largest additional depth in metres after a plunge.</summary>
     private const float DiveSpeed = 2, DeepestPlunge = 0.4f;
 
-    /// <summary>Seconds for which one tap takes him down, and in which he reaches a ledge.</summary>
+    /// <summary>Durations in seconds of ducking under with one tap, and of reaching a ledge.</summary>
     private const float DuckTime = 0.7f, ReachTime = 0.3f;
 
-    /// <summary>As on foot, so that he does not begin to swim again where he has just stood up.</summary>
+    /// <summary>Depth of the soles as on foot, so that he does not begin to swim again where he has just stood up.</summary>
     private const float SoleGap = 0.03f;
 
     /// <summary>The clip's hands lie so many metres ahead of him, on the ledge.</summary>
@@ -30,7 +30,7 @@ internal sealed class SwimmingController(Body body, Animator animator, QueryFilt
 
     private static readonly int DiveHash = AnimationName.Hash("Dive");
 
-    /// <summary>The way of the climbing clip by its seconds: metres below the ledge, and the share of the way onto it.</summary>
+    /// <summary>Root motion of the climbing clip by its seconds: metres below the ledge, and progress onto it.</summary>
     private static readonly Curve Below = Curve.Lines((0.16f, 2.02f), (0.46f, 1.28f), (0.74f, 0.66f), (0.98f, 0.16f), (1.14f, 0.04f), (1.35f, 0)),
         Onto = Curve.Lines((0.16f, 0), (0.46f, 0.07f), (0.74f, 0.47f), (0.98f, 0.87f), (1.35f, 1));
 

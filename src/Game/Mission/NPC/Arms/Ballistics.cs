@@ -9,7 +9,7 @@ public static class Ballistics
     private const float MinGrenadeSpeed = 4, MaxGrenadeSpeed = 20, GrenadePreDistance = 0.5f;
     private const float GrenadeThrowAngle = 40 * MathF.PI / 180;
 
-    /// <summary>How far a target will have moved when a projectile of a steady speed meets it; zero where that never happens.</summary>
+    /// <summary>Movement of a target until a projectile of constant speed hits it; zero where that never happens.</summary>
     public static Vector3 GetShootPredictedOffset(Vector3 shootPosition, Vector3 targetPosition, Vector3 targetVelocity, float projectileSpeed)
     {
         // |way + velocity t| = speed t, squared: a t² + b t + c = 0. This form of its smallest positive root also holds for a = 0.
@@ -20,7 +20,7 @@ public static class Ballistics
         return time > 0 && float.IsFinite(time) ? targetVelocity * time : Vector3.Zero;
     }
 
-    /// <summary>The velocity of a grenade that is thrown up at about 40 degrees and comes down just before its target.</summary>
+    /// <summary>Velocity of a grenade that is thrown up at about 40 degrees and lands just before its target.</summary>
     public static Vector3 Throw(Vector3 from, Vector3 to, float gravity)
     {
         var direction = ((to - from).Unit() + Vector3.UnitY * GrenadeThrowAngle).Unit();
@@ -28,7 +28,7 @@ public static class Ballistics
         return direction * Math.Clamp(MathF.Sqrt(range * gravity / MathF.Sin(2 * GrenadeThrowAngle)), MinGrenadeSpeed, MaxGrenadeSpeed);
     }
 
-    /// <summary>The flatter of the two arcs on which something of a given speed falls onto a point; 45 degrees where it is out of reach.</summary>
+    /// <summary>Direction of the flatter of the two arcs to a point; 45 degrees where it is out of reach.</summary>
     public static Vector3 Lob(Vector3 from, Vector3 to, float speed, float gravity)
     {
         var way = to - from;

@@ -13,15 +13,15 @@ public enum VisionResult { NotInVision = 0, InVision = 1, SeeYourself = 2 }
 /// </summary>
 public interface INPCShootManager : IBean
 {
-    /// <summary>Whether it may fire now. Asking also starts and ends reloads.</summary>
+    /// <summary>Whether the weapon may fire now. The call also starts and ends reloads.</summary>
     bool IsAvailableToShoot(NPCWeaponConfig config);
 
     VisionResult TargetInVision(Vector3 shootPosition, Transform target, Vector3 targetOffset, Transform shooterTransform);
 
-    /// <summary>One pull of the trigger of a gun. Its hits arrive in the next physics step, and only on what has a <see cref="Hittable"/>.</summary>
+    /// <summary>Fires a gun once. Its hits are applied in the next physics step, and only to what has a <see cref="Hittable"/>.</summary>
     void NPCShoot(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 shootDirection);
 
-    /// <summary>Launches a rocket ahead of a moving target, lobs what falls, or lays a mine.</summary>
+    /// <summary>Launches a rocket with lead, lobs what falls, or places a mine.</summary>
     /// <param name="id">The shooter.</param>
     /// <param name="config">A weapon that fires projectiles; others do nothing.</param>
     /// <param name="muzzle">Where it leaves.</param>

@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.NPC.Arms;
 /// <summary>State of a shooter's weapon, with its ammunition and timers. Times are game time; -1 is never.</summary>
 public sealed class NPCWeaponConfig
 {
-    /// <summary>So many clips that he never runs out.</summary>
+    /// <summary>Number of clips that never runs out.</summary>
     private const int Clips = 100_000;
 
     /// <summary>Loaded and ready.</summary>
@@ -19,7 +19,7 @@ public sealed class NPCWeaponConfig
 
     public IWeapon Weapon { get; }
 
-    /// <summary>Rounds in stock.</summary>
+    /// <summary>Rounds in reserve.</summary>
     public int ExistingAmmo { get; set; }
 
     /// <summary>Rounds in the clip.</summary>

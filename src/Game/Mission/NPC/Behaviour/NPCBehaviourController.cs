@@ -48,7 +48,7 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
     /// <summary>Seconds for which the graph has run.</summary>
     public float TotalLeadTime { get; private set; }
 
-    /// <summary>The point that a movement action has chosen in this state, and when it did.</summary>
+    /// <summary>The point that a movement action has chosen in this state, and its time.</summary>
     public Vector3? CacheVector { get; set => (field, TimeVectorCached) = (value, clock.Now); }
 
     public double TimeVectorCached { get; private set; }
@@ -58,7 +58,7 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
 
     public double EndWanderingTime { get; set; }
 
-    /// <summary>Whether his goal was free, and until when that is believed.</summary>
+    /// <summary>Cached result of whether his goal is free, and its expiry.</summary>
     internal (bool IsFree, double Until) TargetPointCheck { get; set; }
 
     /// <summary>The same kind of behaviour goes on undisturbed.</summary>
@@ -77,7 +77,7 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
 
     public bool IsHaveTarget() => npcManager.GetBestTargetTransformForNPC(ID) != null;
 
-    /// <summary>Who is meant right now; his transform is none where there is nobody.</summary>
+    /// <summary>Resolves a target type; its transform is null where there is nobody.</summary>
     public NPCTarget Find(TargetType type) => type switch
     {
         TargetType.None => default,
@@ -94,7 +94,7 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
         _ => Find(type).Transform?.Position,
     };
 
-    /// <summary>A step aside belongs to the state that asked for it.</summary>
+    /// <summary>Ends a step aside, which belongs to the state that asked for it.</summary>
     protected override void OnStateChange() => (CacheVector, WaitTimeFloat, controller.SideInput) = (null, null, 0);
 
     private NPCTarget PlayerOrTeammate()

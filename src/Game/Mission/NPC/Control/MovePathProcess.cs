@@ -10,13 +10,13 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
 {
     private const float DefaultStopDistance = 1.5f;
 
-    /// <summary>Metres that the goal may move before a new way is asked for, and the seconds after which one is in any case.</summary>
+    /// <summary>Movement of the goal in metres that needs a new path, and the seconds after which one is requested in any case.</summary>
     private const float GoalTolerance = 2, RefreshSeconds = 5;
 
-    /// <summary>A corner counts as passed within the first distance; within the second only once the walker is level with it.</summary>
+    /// <summary>Distance at which a corner counts as passed, and the larger one for a walker who is level with it.</summary>
     private const float AtCorner = 0.3f, NearCorner = 1;
 
-    /// <summary>Whoever covers fewer metres than these in so many seconds is stuck.</summary>
+    /// <summary>Distance in metres and time in seconds by which a stuck walker is detected.</summary>
     private const float StuckMetres = 0.4f, StuckSeconds = 1.5f;
 
     private readonly List<Vector3> waypointsToTarget = new(32);
@@ -87,7 +87,7 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
 
     public bool IsFarToNavmeshMovepoint(Vector3 position, Vector3 movePoint) => !HasPath || Vector3.Distance(position, movePoint) > GoalTolerance;
 
-    /// <summary>A running request is left to finish: replacing it whenever the goal moves, he might never get a way.</summary>
+    /// <summary>Requests a path. A running request is left to finish: replacing it whenever the goal moves, he might never get one.</summary>
     private void Request(Vector3 from, bool probeGround)
     {
         if (isNewRequestCreated) return;

@@ -15,7 +15,7 @@ namespace Halyard.Game.Mission.NPC.Control;
 /// <summary>The weapons of one person: which is in his hand, its target, whether he sees it, and when he may fire.</summary>
 public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsConfig) : ISubBean
 {
-    /// <summary>Seconds for which a free line of fire is trusted; a blocked one for half of that.</summary>
+    /// <summary>Seconds for which a free line of fire is cached; a blocked one for half of that.</summary>
     private const float CheckVisionValidResultPeriod = 0.4f;
 
     /// <summary>The least cosine between where he faces and where he shoots.</summary>
@@ -24,10 +24,12 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// <summary>Seconds without a shot after he has got to his feet, and after he has begun to raise the gun: his enemy sees it coming.</summary>
     private const float TimeAfterChangedState = 1, RaiseTime = 0.4f;
 
-    /// <summary>Seconds for which he swings a grenade back before it leaves his hand.</summary>
+    /// <summary>Seconds for which he swings a grenade back before he throws it.</summary>
     private const float ThrowTime = 0.54f;
 
-    /// <summary>Metres within which only a wall hides his enemy from a brawler. One who is getting up has no limbs that a ray could meet.</summary>
+    /// <summary>
+    /// Distance in metres within which only walls count for the line of sight. One who is getting up has no limbs that a ray could hit.
+    /// </summary>
     private const float BrawlDistance = 3;
 
     [Inject] private INPCShootManager shootManager = null!;

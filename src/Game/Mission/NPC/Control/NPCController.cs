@@ -36,12 +36,12 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     public NPCStatus Status => npcStatus;
     public NPCArms Arms { get; private set; } = null!;
 
-    /// <summary>He has a body that stands; while he lies, his wishes do nothing.</summary>
+    /// <summary>Whether he has a standing body; for a ragdoll, his targets have no effect.</summary>
     public bool IsSetUp => presenter != null;
 
     public MapIconType CurrentMapIcon { get; set; }
 
-    /// <summary>Marks somebody who is one too many, for graphs that ask.</summary>
+    /// <summary>Marks somebody who is one too many, for behaviour graphs.</summary>
     public bool IsExcess { get; set; }
 
     public float ForwardInputWithoutAim { get; set; } = 1;
@@ -55,7 +55,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>What he turns to while he stands.</summary>
     public Vector3? CurrentLookPoint { get; set; }
 
-    /// <summary>A place to which he is drawn, as to the door of a car.</summary>
+    /// <summary>A position to which he is pulled, as to the door of a car.</summary>
     public Vector3? CurrentPositionPoint { get; set; }
 
     /// <summary>What stands before him slows him less.</summary>
@@ -69,18 +69,18 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     public bool IsAsideJumpProgress => locomotion is NPCWalk { IsJumpAside: true };
     public bool OnGround => locomotion is NPCWalk { OnGround: true };
 
-    /// <summary>False while a shot that hit him keeps him from shooting.</summary>
+    /// <summary>Whether no recent hit keeps him from shooting.</summary>
     public bool IsAllowToShoot => Clock.Now - lastShootAttackedTime >= ShotHitCooldown;
 
     public bool IsDancing { get; private set; }
 
-    /// <summary>He reels from a blow.</summary>
+    /// <summary>Whether a hit reaction is playing.</summary>
     public bool InHitState { get; private set; }
 
     /// <summary>He wants to strike.</summary>
     public bool InFightState { get; private set; }
 
-    /// <summary>Whom he would strike, and where that one is.</summary>
+    /// <summary>The target of melee attacks, and its position.</summary>
     public (int Id, Vector3 Position) MeleeTarget { get; private set; } = (RuntimeIDUtils.UndefinedID, default);
 
     /// <summary>His gun is up.</summary>
@@ -183,7 +183,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     public float GetDamagePercentTakenPerSecond() => presenter == null ? 0 : npcStatus.GetDamagePerLastSecond(Clock.Now) / npcStatus.MaxHP;
 
-    /// <summary>A blow has hit him. He always reels with a gun in his hand, else about every other time.</summary>
+    /// <summary>Plays the reaction to a blow: always with a gun in his hand, else about every other time.</summary>
     public void TakeMeleeHit()
     {
         if (presenter == null) return;
@@ -193,7 +193,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         Animator.Pull(HumanoidAnimationsContainer.MeleeHittedHash);
     }
 
-    /// <summary>A shot has hit him.</summary>
+    /// <summary>Blocks his shooting for a while after a hit.</summary>
     public void StartBlockProcess()
     {
         if (npcStatus.NPCInfo.ActivateShootHitted) lastShootAttackedTime = Clock.Now;

@@ -15,25 +15,25 @@ namespace Halyard.Game.Mission.NPC.Control;
 /// </summary>
 internal sealed class NPCSteering(NPCController owner) : ISubBean
 {
-    /// <summary>Metres ahead at which somebody who walks looks for ground; a runner looks farther.</summary>
+    /// <summary>Distance in metres at which a walker checks for ground; a runner checks farther.</summary>
     public const float EdgeDistance = 0.45f;
 
-    /// <summary>Seconds after which he forgets an obstacle, and after which he turns further even if his body has not followed.</summary>
+    /// <summary>Seconds after which an obstacle is forgotten, and after which he turns further even if his body has not followed.</summary>
     private const float AvoidObstacleTime = 1, AvoidTickTime = 0.2f;
 
     private const float AvoidAnglePerTick = 10, MinDiffForAvoidTick = 3;
     private const float SpeedMultiplierOnBlockedForward = 0.2f, SpeedMultiplierOnBlockedForwardCopsCarChase = 0.5f;
 
-    /// <summary>Metres within which those who walk give way to each other, and within which one who stands makes room.</summary>
+    /// <summary>Distance in metres within which walkers avoid each other, and within which a standing one makes room.</summary>
     private const float Elbowroom = 1.5f, Crowded = 0.75f;
 
-    /// <summary>The deepest drop that he walks down, and the deepest water that he walks into.</summary>
+    /// <summary>Largest depth in metres of a drop, and of water.</summary>
     private const float DeepestDrop = 1.3f, WadingDepth = 0.5f;
 
     /// <summary>Seconds that a runner needs to stop.</summary>
     private const float BrakingTime = 0.3f;
 
-    /// <summary>Steps from one look at what lies ahead to the next. A runner comes 30 centimetres far meanwhile.</summary>
+    /// <summary>Number of steps between two checks. A runner moves 30 centimetres meanwhile.</summary>
     private const int LookInterval = 3;
 
     /// <summary>No angle; the first step starts from it all the same.</summary>
@@ -145,7 +145,7 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         }
     }
 
-    /// <summary>How fast he may go on in that direction without falling.</summary>
+    /// <summary>The largest safe speed in that direction.</summary>
     private float FindSafePace(Vector3 wish)
     {
         var heading = wish.Unit();

@@ -24,13 +24,13 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
 {
     private const float MinVelocityToHardLanding = -9;
 
-    /// <summary>Metres in height from which he is told to aim up or down.</summary>
+    /// <summary>Difference in height in metres from which he aims up or down.</summary>
     private const float MinDeltaToAimLift = 0.5f;
 
     /// <summary>Metres that a leap aside carries him.</summary>
     private const float LeapLength = 2.4f;
 
-    /// <summary>Damage for each metre a second of a landing, by that speed.</summary>
+    /// <summary>Damage per metre a second of a landing, by that speed.</summary>
     private static readonly Curve DamageLandingMultiplier = Curve.Ease(-20, 5, MinVelocityToHardLanding, 2);
     private static readonly SurfaceMaterial HighFriction = new(1), ZeroFriction = new(0);
     private static readonly int PanicTag = AnimationName.Hash("Panic");
@@ -63,7 +63,7 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         Steering = context.InjectDependenciesTo(new NPCSteering(Owner));
     }
 
-    /// <summary>Both controllers are made anew: what they remember of the time before a fall would be wrong after it.</summary>
+    /// <summary>Creates both controllers anew: their state from before a fall would be wrong after it.</summary>
     public override void Init()
     {
         var ground = MissionLayers.Ground(World.Layers);

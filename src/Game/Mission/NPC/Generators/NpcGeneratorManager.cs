@@ -19,7 +19,7 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
     private readonly EventController<NpcGeneratorEvent, NpcGeneratorEventParameters> eventController = new();
     private readonly Dictionary<int, NpcSpawnSlot> npcList = [];
 
-    /// <summary>Those who were taken away unbeaten. They come again, or the wave could never end.</summary>
+    /// <summary>People who were removed alive. They are spawned again, or the wave could never end.</summary>
     private readonly Queue<NpcSpawnSlot> owed = new();
 
     private IReadOnlyList<Standpoint> spawnPoints = [];
@@ -84,7 +84,7 @@ public sealed class NpcGeneratorManager : Component, INpcGeneratorManager, IFact
             if (!npcManager.IsContainsParentId(id) && npcList.Remove(id)) owed.Enqueue(slot);
     }
 
-    /// <summary>False where somebody stands on the point that was drawn.</summary>
+    /// <summary>Spawns one. False where somebody stands on the selected point.</summary>
     private bool TrySpawn(NpcSpawnSlot slot)
     {
         var point = World.Random.Pick(spawnPoints);

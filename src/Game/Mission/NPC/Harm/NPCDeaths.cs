@@ -30,7 +30,7 @@ internal sealed class NPCDeaths : Component, IBean
     [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private IFactManager factManager = null!;
 
-    /// <summary>His last hit tells who did it and how. Whoever hears of the death may release him at once.</summary>
+    /// <summary>Handles a death. His last hit has the culprit and the cause. Listeners may release him at once.</summary>
     public void NPCDie(NPCContainer npc)
     {
         var (status, info, position) = (npc.Status, npc.Info, npc.Presenter.GetSourcePosition());

@@ -22,10 +22,10 @@ internal sealed class NPCHits : Component, IBean
 {
     private const float HitVocalizeChance = 0.1f;
 
-    /// <summary>A flyer who is frozen more than this falls when he is hit.</summary>
+    /// <summary>Freeze level above which a flyer falls when he is hit.</summary>
     private const float FrozenFlyNpcDropThreshold = 0.5f;
 
-    /// <summary>The health that is left to a companion while the player is asked whether to save him.</summary>
+    /// <summary>Health that is left to a companion while the player is asked whether to save him.</summary>
     private const float LastBreath = 0.001f;
 
     [Inject] private NPCRegistry registry = null!;
@@ -42,7 +42,7 @@ internal sealed class NPCHits : Component, IBean
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IFactManager factManager = null!;
 
-    /// <summary>Companions about whom the player is being asked, and those for whom he has said no.</summary>
+    /// <summary>Companions about whom the player is being asked, and those for whom he has declined.</summary>
     private readonly HashSet<int> awaitingRescue = [], abandoned = [];
 
     public void ApplyAll()
@@ -120,7 +120,7 @@ internal sealed class NPCHits : Component, IBean
 
     private bool IsHeld(int id) => statusEffectManager.IsThisStatusActive(id, StatusEffectType.Telekinetic);
 
-    /// <summary>What every hit does. The fact says whether it is his end.</summary>
+    /// <summary>Applies a hit and sends the fact, which says whether it was lethal.</summary>
     private HitNPCContainer Wound(NPCContainer npc, in HitParams hit)
     {
         var status = npc.Status;
@@ -144,7 +144,7 @@ internal sealed class NPCHits : Component, IBean
         if (hit.EquilibriumDamage > 0 && npc.Status.CurrentEquilibriumPoints <= 0) npc.SetNextState(NPCState.Ragdoll);
     }
 
-    /// <summary>The hit was the hero's.</summary>
+    /// <summary>Reports the hero's crime.</summary>
     /// <param name="npc">His victim.</param>
     /// <param name="isKill">Whom it has killed.</param>
     /// <param name="crime">What it counts as if not; none where the police do not care.</param>
@@ -158,7 +158,7 @@ internal sealed class NPCHits : Component, IBean
             : npc.Info.UsedWeapons.Length < 2 ? "Brawl/PeacefulNPC" : "Brawl/ArmedNPC");
     }
 
-    /// <summary>True where the hit does not reach a companion, or not yet.</summary>
+    /// <summary>Whether a companion survives the hit, at least for now.</summary>
     private bool TrySaveTeammate(NPCContainer npc, in HitParams hit, Queue<HitParams> queue)
     {
         if (!npc.Status.IsTeammate() || npc.Status.IsDead || abandoned.Remove(npc.Id)) return false;

@@ -30,17 +30,17 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     private const float KickPositionOffset = 1, TransformerKickPositionOffset = 2;
     private const float ChaseTime = 1.5f, ChaseSpeed = 2, ChaseAngleSpeed = 10;
 
-    /// <summary>Metres by which a target who was in reach when the blow began may get away before it lands, and still be hit.</summary>
+    /// <summary>Distance in metres by which a target may get away during a blow, and still be hit.</summary>
     private const float FollowThrough = 0.7f;
 
-    /// <summary>Physics steps for which the clip of a blow has played when the blow's own clock starts.</summary>
+    /// <summary>Physics steps by which the clip of a blow is ahead of the blow's own clock.</summary>
     private const int ClipHeadStart = 3;
 
     private enum FighterState
     {
         Chase,
 
-        /// <summary>The animator needs one step to notice the strike.</summary>
+        /// <summary>Waits for a step until the animator has started the strike.</summary>
         ChaseComplete,
 
         Idle,
@@ -177,7 +177,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     protected virtual void SelectTarget()
         => IsEnemyTransformer = playerManager != null && CurrentTarget == playerManager.GetPlayerID() && playerManager.IsPlayerTransformer();
 
-    /// <summary>Once a blow, when it lands: what else stands in its way.</summary>
+    /// <summary>Hits other things in the way, once a blow.</summary>
     protected virtual void TryOtherHit() { }
 
     protected virtual float GetCurrentAnimationSpeed(MeleeFightMoveInfo move) => move.AnimationSpeed;
@@ -276,7 +276,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         Hit(CurrentTarget, GetHitPosition());
     }
 
-    /// <summary>Whoever was out of reach when the blow began gets nothing but the blast.</summary>
+    /// <summary>Ends a blow with an explosion, which is all that somebody out of reach gets.</summary>
     private void Explode()
     {
         if (Move.ExplosionWithHit == ExplosionType.None || hasExploded) return;
@@ -297,7 +297,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         Body.Velocity = Body.Velocity.Flat();
     }
 
-    /// <summary>Steps nearer or back until the blow will reach, or until there has been enough of that.</summary>
+    /// <summary>Steps nearer or back until the blow will reach, or until a time limit.</summary>
     private bool ReadyToKick()
     {
         float way = 0;

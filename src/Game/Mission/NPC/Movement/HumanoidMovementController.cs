@@ -31,31 +31,31 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private const float BigSlopeDetectionAngle = 25, StickToGroundPower = 15;
     private const float MoveThreshold = 0.1f;
 
-    /// <summary>Seconds in which the legs take up a new wish.</summary>
+    /// <summary>Damping time in seconds of the speed.</summary>
     private const float ForwardDampTime = 0.1f, SideDampTime = 0.3f, StopDampTime = 0.075f;
 
-    /// <summary>Metres a second from which a landing can be heard, and from which knees bend deep.</summary>
+    /// <summary>Landing speeds in metres a second from which on it is heard, and from which knees bend deep.</summary>
     private const float SoftLanding = 2, HardLanding = 11;
 
-    /// <summary>Steeper ground, in degrees, carries nobody.</summary>
+    /// <summary>Steepest walkable slope in degrees.</summary>
     private const float SteepestGround = 48;
 
-    /// <summary>Whoever is slower in the air than so many metres a second for so many seconds has been caught by something.</summary>
+    /// <summary>Speed in metres a second and time in seconds by which being caught in the air is detected.</summary>
     private const float CaughtSpeed = 0.2f, CaughtSeconds = 0.15f;
 
-    /// <summary>The highest kerb that a man steps on by himself, and his own height.</summary>
+    /// <summary>Step height of a man, and his own height.</summary>
     private const float ManStepHeight = 0.36f, ManHeight = 1.8f;
 
-    /// <summary>Metres a second squared for each unit of weightlessness, in shares of the world's gravity.</summary>
+    /// <summary>Reduction of gravity for each unit of weightlessness.</summary>
     private const float Buoyancy = 0.267f;
 
-    /// <summary>Weight of somebody who jumps, in shares of the world's gravity: without it he would float.</summary>
+    /// <summary>Gravity factor during jumps: without it he would float.</summary>
     private const float Heaviness = 1.42f;
 
-    /// <summary>How fast the wish bends a jump, in metres a second squared. It never makes a jump longer.</summary>
+    /// <summary>Air control in metres a second squared. It never makes a jump longer.</summary>
     private const float AirSteering = 9, SlowestSteered = 2.5f;
 
-    /// <summary>Metres a second squared that his soles take from a speed that no legs can run, until he runs it.</summary>
+    /// <summary>Deceleration in metres a second squared while he slides, until he can run at the speed.</summary>
     private const float SkidBrake = 16, SkidEnd = 7;
 
     private static readonly float LeastCarryingNormal = MathF.Cos(SteepestGround * MathF.PI / 180);
@@ -83,7 +83,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     public bool OnGround { get; private set; }
     public bool IsJumping { get; private set; }
 
-    /// <summary>What his legs gave him at the take-off; zero once he is down again.</summary>
+    /// <summary>Horizontal velocity at the take-off; zero once he has landed.</summary>
     public Vector3 JumpVelocity { get; private set; }
 
     /// <summary>A dodge to the side is going on.</summary>
@@ -91,7 +91,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     public Vector3 Normal { get; private set; } = Vector3.UnitY;
 
-    /// <summary>His feet are wet, which no ray can tell: water stops nothing.</summary>
+    /// <summary>Whether his feet are in water. No ray can tell, since water is not solid.</summary>
     public bool IsInWater { get; set; }
 
     /// <summary>Called at the end of a dodge.</summary>
@@ -100,7 +100,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>He slides on over the ground on which he has come to stand.</summary>
     public bool IsSkidding => isSkidding && IsDown;
 
-    /// <summary>Really down: somebody who falls counts as grounded a few steps earlier, so that he can prepare for it.</summary>
+    /// <summary>Whether he has landed: a falling one counts as grounded a few steps earlier, so that he can prepare for it.</summary>
     public bool IsDown => OnGround && (touchesGround || !IsJumping);
 
     protected Body ControlledRigidbody { get; private set; } = null!;
@@ -176,7 +176,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     public void CancelAdditionalJump() => additionalJump = null;
 
-    /// <summary>Lets the speed that the body has die away on the ground, where clips alone would end it at once.</summary>
+    /// <summary>Lets the present velocity decay on the ground, where root motion alone would end it at once.</summary>
     public void Skid() => isSkidding = ControlledRigidbody.Velocity.Flat().Length() > SkidEnd;
 
     /// <summary>Share by which jumps start faster.</summary>
@@ -185,7 +185,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>How much the body floats in the air; less than 0 makes it heavier.</summary>
     public void SetGravityReduce(float value) => gravityReduce = value;
 
-    /// <summary>The thicker the air, the more speed it takes; little of that is felt upward.</summary>
+    /// <summary>Air drag; it hardly acts upward.</summary>
     public static void CalculateAirVelocityChange(float deltaTime, ref Vector3 velocity)
     {
         var drag = velocity.Unit() * (Windage * velocity.LengthSquared() * deltaTime);
@@ -194,7 +194,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     protected virtual void UpdateFootsteps(HumanoidMovementInput input) => Step(SoundType.HumanRun);
 
-    /// <summary>Steps from one look for a wall to the next, as long as there is none. PERF: of all that a walker asks the physics, this costs most.</summary>
+    /// <summary>
+    /// Steps between two checks for a wall, as long as there is none. PERF: of all that a walker asks the physics, this costs most.
+    /// </summary>
     protected virtual int WallInterval => 3;
 
     protected virtual bool AdditionalJumpCondition() => true;
@@ -302,7 +304,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         OnJump();
     }
 
-    /// <summary>Two keys at once are not faster than one, and a sprint goes where the keys point.</summary>
+    /// <summary>The movement direction: two keys at once are not faster than one, and a sprint follows the keys.</summary>
     private Vector3 CalculateMoveVector(ref HumanoidMovementInput input)
     {
         var wish = new Vector2(input.SideInput, input.ForwardInput);
@@ -355,7 +357,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     }
 
     /// <summary>
-    /// A ledge or a gap between steep faces can hold the body with nothing below its middle. He stands there, so that he can walk or jump away.
+    /// Whether a ledge or a gap between steep faces holds the body with nothing below its middle. He then stands, so that he can walk or jump away.
     /// </summary>
     private bool IsPerched(Vector3 velocity, float delta)
     {
@@ -379,8 +381,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     }
 
     /// <summary>
-    /// Keeps somebody in place who has come to rest; earlier, and letting go of the keys would stop a sprint dead. He is held by having no
-    /// speed and not by being immovable, or a car would stop at him as at a bollard.
+    /// Keeps a standing body in place; earlier, and letting go of the keys would stop a sprint dead. He is held by having no speed and not by being
+    /// immovable, or a car would stop at him as at a bollard.
     /// </summary>
     private void Hold(Vector3 moveVector, ref Vector3 velocity)
     {
@@ -396,7 +398,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         velocity = velocity.Flat().ClampLength(speed).WithY(velocity.Y);
     }
 
-    /// <summary>Lifts the body while it nears a kerb, so that it is up when its middle reaches the edge.</summary>
+    /// <summary>Lifts the body while it approaches a kerb, so that it is up when its middle reaches the edge.</summary>
     private void StepUp(float delta)
     {
         isClimbing = false;
@@ -422,9 +424,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         return !top.Found || top.Distance < 0.01f || top.Normal.Y < 0.8f || rise < 2 * StickGroundOffsetY ? 0 : rise;
     }
 
-    /// <summary>
-    /// Where the wish leads him past walls. Nobody runs with his nose against one: he turns and goes along it at the speed that is left, or stands.
-    /// </summary>
+    /// <summary>Deflects the movement along walls: nobody runs with his nose against one.</summary>
     private Vector3 FindPath(Vector3 moveVector)
     {
         var path = moveVector;
@@ -442,7 +442,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         return path.Length() > MoveThreshold ? path : Vector3.Zero;
     }
 
-    /// <summary>What is too high for a step, too steep for a slope and too heavy to be pushed away.</summary>
+    /// <summary>Finds an obstacle that is too high for a step, too steep for a slope and too heavy to be pushed away.</summary>
     private bool FindWall(Vector3 way, float reach, out Vector3 normal)
     {
         float thickness = 0.18f * size;

@@ -21,7 +21,10 @@ public abstract class NPCPresenter : Component, INPCPresenter, ICollisionEnter, 
 {
     private const float DefaultMuzzleDistance = 0.2f;
 
-    /// <summary>Of a raised gun. The pose is not asked: it is found once a frame, and a fight must not depend on the frame rate.</summary>
+    /// <summary>
+    /// Height in metres of a raised gun. It does not depend on the pose, which is computed once a frame, while a fight must not depend on the frame
+    /// rate.
+    /// </summary>
     private const float MuzzleHeight = 1.48f;
 
     private readonly CollisionEnterFilter collisionEnterFilter = new();

@@ -43,7 +43,7 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
         Source.SetTransform(hips.Transform);
     }
 
-    /// <summary>Goes limp in the pose that he has. What he was doing is forgotten, so that he gets up with empty hands.</summary>
+    /// <summary>Starts the ragdoll in his present pose, and resets his animator, so that he gets up with empty hands.</summary>
     public void Fall(Vector3 velocity)
     {
         GetRagdoll().Fall(velocity);
@@ -51,8 +51,8 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
     }
 
     /// <summary>
-    /// Gives the body an impulse. The limbs share it by their mass, and those near the point get more, so that he topples: on one limb
-    /// alone it would tear the joints apart.
+    /// Applies an impulse to the body. The limbs share it by their mass, and those near the point get more, so that he topples: on one limb alone it
+    /// would tear the joints apart.
     /// </summary>
     public void Shove(Vector3 impulse, Vector3 point)
     {

@@ -120,7 +120,7 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
         Show(info);
     }
 
-    /// <summary>All of them look at what was done, whether they may start or not. The last one rests.</summary>
+    /// <summary>Updates all challenges, whether they may start or not, and selects one that starts. The last one has a cooldown.</summary>
     private void ChooseChallenge()
     {
         canStartChallenges.Clear();

@@ -24,7 +24,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 {
     private const float SecondsPerLetter = 0.06f, UsualFaceHeight = 1.55f;
 
-    /// <summary>Metres from the speaker within which the hero would stand in front of the camera.</summary>
+    /// <summary>Distance in metres from the speaker within which the hero would block the camera.</summary>
     private const float CameraReach = 1.7f;
 
     private readonly List<StageFigure> speakers = [];
@@ -104,7 +104,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         isCall = false;
     }
 
-    /// <summary>Turns everything on the speaker of a line. False where he can't be seen, so that it comes by phone.</summary>
+    /// <summary>Stages the speaker of a line. False where he can't be seen, so that it comes by phone.</summary>
     public bool Show(TaskDialogLocalizedReplica replica, int letters)
     {
         var present = FindPresent(replica);

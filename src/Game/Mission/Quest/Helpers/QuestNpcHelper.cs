@@ -26,7 +26,7 @@ internal sealed record QuestNpcStatus(int Id, string Name, NPCBehaviourType Beha
 /// <summary>The people of a quest: those to beat, and those to protect.</summary>
 internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
 {
-    /// <summary>Metres round an enemy within which guards who are his friends, or after the hero anyway, would join in. They stay away until the quest is over.</summary>
+    /// <summary>Radius in metres round an enemy in which guards who would join in stay away until the quest is over.</summary>
     private const float FightRadius = 80;
 
     private readonly List<QuestNpcStatus> people = [];

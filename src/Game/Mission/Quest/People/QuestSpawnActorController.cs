@@ -29,22 +29,22 @@ public interface IQuestActors : IBean
     string GetModel(string name);
 
     /// <summary>
-    /// Brings somebody on stage who stands within so many metres of the hero: a body that acts in his place until <see cref="ReturnToPlaces"/>.
-    /// None for whoever is elsewhere or was knocked down. Who has no spot of his own may have come with the quest, as a companion or a boss.
+    /// Replaces a character near the hero by an acting figure until <see cref="ReturnToPlaces"/>. Null for whoever is elsewhere or was knocked down.
+    /// Who has no place of his own may have come with the quest, as a companion or a boss.
     /// </summary>
     StageFigure? FindFigure(string name, float within);
 
-    /// <summary>Tells which quest runs, if any: some people stand at their spots only during one.</summary>
+    /// <summary>Updates which quest runs, since some people stand at their places only during one.</summary>
     void Follow(string questId);
 
-    /// <summary>The talk or film is over, and everybody is one of the crowd again.</summary>
+    /// <summary>Ends the acting after a talk or cutscene: everybody belongs to the crowd again.</summary>
     void ReturnToPlaces();
 }
 
 /// <summary>Keeps the story characters at their places, as guards of the crowd. Whoever was knocked down comes back once the hero is gone.</summary>
 public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayerTeleportEventReceiver, IPostResolved
 {
-    /// <summary>Nobody appears so near, in metres, unless the hero appears there too.</summary>
+    /// <summary>Distance in metres within which nobody is spawned, unless the hero appears there too.</summary>
     private const float SpawnActorDistanceThreshold = 20;
 
     private readonly List<Spot> spots = [];
@@ -171,7 +171,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
         return false;
     }
 
-    /// <summary>The hero appears somewhere, or a quest begins: whoever is due may be there before his eyes, as soon as the street is.</summary>
+    /// <summary>Allows characters to appear in view after a teleport or at the start of a quest, as soon as the street is loaded.</summary>
     private void ExpectAll()
     {
         foreach (var spot in spots) spot.IsExpected = true;

@@ -17,14 +17,14 @@ internal abstract class AbstractTask(QuestData data) : QuestListener
     /// <summary>By which other tasks lead here; mostly empty.</summary>
     public string Name { get; } = data.Value.Text("name", "");
 
-    /// <summary>Text key of what the player is told to do; empty keeps the line before.</summary>
+    /// <summary>Text key of the instruction; empty keeps the previous one.</summary>
     public string Description { get; } = data.Name("description", NameKind.Text, "");
 
     protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
 
     protected QuestHelpersContainer Helpers => QuestReferences.Helpers;
 
-    /// <summary>The quest itself ends, and its helpers are about to undo all that belongs to them.</summary>
+    /// <summary>Whether the quest itself ends, and its helpers are about to clean up.</summary>
     protected bool IsQuestOver => Helpers.Tasks == null;
 
     protected Engine.World World => QuestReferences.World;
@@ -46,10 +46,10 @@ internal abstract class AbstractTask(QuestData data) : QuestListener
     /// <summary>The quest stops while this task runs.</summary>
     public void QuestFail() => End();
 
-    /// <summary>Takes it as done, for developers.</summary>
+    /// <summary>Completes the task at once, for developers.</summary>
     public void Skip() => FinishTask();
 
-    /// <summary>True where it names the task that follows it, whether it finished or failed. A name that no task has completes the quest.</summary>
+    /// <summary>The name of the next task, if it specifies one, whether it finished or failed. A name that no task has completes the quest.</summary>
     public virtual bool TryGetNextTask(out string next)
     {
         next = nextTask ?? "";
@@ -71,13 +71,13 @@ internal abstract class AbstractTask(QuestData data) : QuestListener
 
     protected virtual void SetUpTask() { }
 
-    /// <summary>Takes away what the task put up. It runs once for each start, on every way out, before the next task begins.</summary>
+    /// <summary>Cleans up. It runs once for each start, on every way out, before the next task begins.</summary>
     protected virtual void ClearTask() { }
 
     /// <summary>The next task starts within this call. Only the first report of each start counts.</summary>
     protected void FinishTask() => End()?.Invoke(TaskStatus.Finished);
 
-    /// <summary>Steps back to the task before.</summary>
+    /// <summary>Fails the task and returns to the previous one.</summary>
     protected void FailTask() => End()?.Invoke(TaskStatus.Failed);
 
     protected void FailQuest() => QuestReferences.QuestManagerInstance.FailCurrentQuest();
