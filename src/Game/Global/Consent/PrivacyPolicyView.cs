@@ -17,8 +17,6 @@ public sealed class PrivacyPolicyView : BaseView, IPrivacyPolicyView, IBackButto
         PolicyBanner.AddTo(canvas, view.AcceptButtonClicked, canvas.World.Quit).Add(view);
     }
 
-    public override IUIController? GetCurrentController() => null;
-
     public override ViewType GetViewType() => ViewType.PopUp;
 
     public void Open(Action? accept)

@@ -48,10 +48,6 @@ public sealed class CraftView : BaseView, ICraftView
         screen.Add(new CraftView()).Build(screen);
     }
 
-    public override IUIController? GetCurrentController() => null;
-
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void Open() => OpenCraftItem("");
 
     public void OpenCraftItem(string itemName)

@@ -38,8 +38,6 @@ public sealed class VideoCoinsPanelView : BaseView, IVideoCoinsPanelView, IBackB
         cover.Add(new FocusScope { First = view.watchButton });
     }
 
-    public override IUIController? GetCurrentController() => null;
-
     public override ViewType GetViewType() => ViewType.PopUp;
 
     public void OpenWithParameters(Action watchAction, bool hasRewardAds)

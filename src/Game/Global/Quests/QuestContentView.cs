@@ -45,8 +45,6 @@ public sealed class QuestContentView : BaseView, IQuestContentView
 
     public override IUIController? GetCurrentController() => controller;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void Open()
     {
         base.Open();

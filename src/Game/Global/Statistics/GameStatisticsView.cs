@@ -33,10 +33,6 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
         return view;
     }
 
-    public override IUIController? GetCurrentController() => null;
-
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void PostResolved()
     {
         base.PostResolved();

@@ -25,8 +25,6 @@ public sealed class IAPOfferView : BaseView, IIAPOfferView, IBackButtonListener
         cover.Add(new FocusScope { First = view.tile.Button });
     }
 
-    public override IUIController? GetCurrentController() => null;
-
     public override ViewType GetViewType() => ViewType.PopUp;
 
     public void Open(string productId)

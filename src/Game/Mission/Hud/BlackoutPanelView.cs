@@ -36,8 +36,6 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
         view.words = view.mainText.Object.Add(new Group());
     }
 
-    public override IUIController? GetCurrentController() => null;
-
     public override ViewType GetViewType() => ViewType.PopUp;
 
     public override bool IsOverlapFocus() => false;

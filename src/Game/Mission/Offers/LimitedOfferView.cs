@@ -58,8 +58,6 @@ public sealed class LimitedOfferView : BaseView, ILimitedOfferView, IBackButtonL
         playerManager.AddListener<PlayerResurrectEvent>(_ => OnPlayerResurrect(), EventContextType.Scene);
     }
 
-    public override IUIController? GetCurrentController() => null;
-
     public override ViewType GetViewType() => ViewType.PopUp;
 
     public void ShowIAP(IAPInfo info)

@@ -62,8 +62,6 @@ public sealed class OfferPanelView : BaseView, IOfferPanelView, IBackButtonListe
         return isGems ? rest : rest - rest % (rest > 100 ? 50 : 10);
     }
 
-    public override IUIController? GetCurrentController() => null;
-
     public override ViewType GetViewType() => ViewType.PopUp;
 
     public override void Open() => throw new NotSupportedException("Use method with WeaponOfferContainer parameter.");

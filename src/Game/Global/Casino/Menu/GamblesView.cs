@@ -31,10 +31,6 @@ public sealed class GamblesView : BaseView, IGamblesView
         screen.Add(new FocusScope());
     }
 
-    public override IUIController? GetCurrentController() => null;
-
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void Open()
     {
         base.Open();

@@ -66,10 +66,6 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
     /// <summary>Whether the bet buttons are shown, and not those of a round.</summary>
     protected virtual bool ChoosesBet => !isPlaying;
 
-    public override IUIController? GetCurrentController() => null;
-
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void PostResolved()
     {
         base.PostResolved();

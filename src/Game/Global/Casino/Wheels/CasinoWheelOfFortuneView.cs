@@ -6,7 +6,6 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Casino.Wheels;
 
@@ -59,8 +58,6 @@ public sealed class CasinoWheelOfFortuneView : WheelOfFortuneView, ICasinoWheelO
         view.Build(screen, side.AddColumn("Buttons", spacing: 24).FillAcross(150, 200).Object, stage.AddArea("Win").Place(Spot.Middle, -300, 160, 0, 0));
         foreach (var button in side.AllBelow<PushButton>(withInactive: true)) button.Area.Fit(false, false).Size = new(0, 72);
     }
-
-    public override IUIController? GetCurrentController() => null;
 
     public override int GetItemsSize() => CellsCount;
 

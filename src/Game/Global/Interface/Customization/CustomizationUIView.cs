@@ -46,8 +46,6 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView, IBackB
 
     public override IUIController? GetCurrentController() => controller;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void PostResolved()
     {
         base.PostResolved();

@@ -23,7 +23,5 @@ public sealed class BlackScreenView : BaseView, IBlackScreenView
 
     public override IUIController? GetCurrentController() => controller;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public void SetOpacity(float opacity) => background.Opacity = opacity;
 }

@@ -26,8 +26,6 @@ public sealed class MessageView : BaseView, IMessageView, IBackButtonListener
         return view;
     }
 
-    public override IUIController? GetCurrentController() => null;
-
     public override ViewType GetViewType() => ViewType.PopUp;
 
     public override void Open() => OpenWithMessage("");

@@ -25,8 +25,6 @@ public sealed class ShopBlackScreenView : BaseView, IShopBlackScreenView
         return view;
     }
 
-    public override IUIController? GetCurrentController() => null;
-
     public override ViewType GetViewType() => ViewType.PopUp;
 
     public override void Open() => OpenWithText(null);

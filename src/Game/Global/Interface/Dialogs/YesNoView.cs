@@ -32,8 +32,6 @@ public class YesNoView : BaseView, IYesNoView
         return view;
     }
 
-    public override IUIController? GetCurrentController() => null;
-
     public override ViewType GetViewType() => ViewType.PopUp;
 
     public virtual void OpenWithSpecificConfig(YesNoViewConfig config)

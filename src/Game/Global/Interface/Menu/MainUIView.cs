@@ -81,8 +81,6 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 
     public override IUIController? GetCurrentController() => controller;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void Open()
     {
         base.Open();

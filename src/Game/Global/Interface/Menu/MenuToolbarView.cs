@@ -41,8 +41,6 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
         return view;
     }
 
-    public override IUIController? GetCurrentController() => null;
-
     public override ViewType GetViewType() => ViewType.Toolbar;
 
     public override void Open() => Open(ToolbarType.Default);

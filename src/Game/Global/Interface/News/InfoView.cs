@@ -38,10 +38,6 @@ public sealed class InfoView : BaseView, IInfoView
         return view;
     }
 
-    public override IUIController? GetCurrentController() => null;
-
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void PostResolved()
     {
         base.PostResolved();

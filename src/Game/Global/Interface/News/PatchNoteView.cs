@@ -40,8 +40,6 @@ public sealed class PatchNoteView : BaseView, IPatchNoteView, IPointerTarget, IB
 
     public override IUIController? GetCurrentController() => patchNoteUIController;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void PostResolved()
     {
         base.PostResolved();

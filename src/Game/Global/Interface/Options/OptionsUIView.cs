@@ -56,10 +56,6 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         return view;
     }
 
-    public override IUIController? GetCurrentController() => null;
-
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void PostResolved()
     {
         base.PostResolved();

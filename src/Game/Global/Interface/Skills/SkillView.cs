@@ -52,8 +52,6 @@ public sealed class SkillView : BaseView, ISkillView
 
     public override IUIController? GetCurrentController() => controller;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void PostResolved()
     {
         base.PostResolved();

@@ -23,9 +23,9 @@ public abstract class BaseView : Component, IView, IPostResolved
         inputCallers = [.. Object.AllBelow<InputCaller>(withInactive: true)];
     }
 
-    public abstract IUIController? GetCurrentController();
+    public virtual IUIController? GetCurrentController() => null;
 
-    public abstract ViewType GetViewType();
+    public virtual ViewType GetViewType() => ViewType.Content;
 
     public virtual bool IsOverlapFocus() => true;
 

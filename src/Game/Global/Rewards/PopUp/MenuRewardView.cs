@@ -1,5 +1,4 @@
 using Halyard.Engine.Objects;
-using Halyard.Game.Global.Interface.Views;
 
 namespace Halyard.Game.Global.Rewards.PopUp;
 
@@ -9,6 +8,4 @@ public sealed class MenuRewardView : BaseRewardView, IMenuRewardView
     private const float Veil = 0.97f;
 
     public static void AddTo(SceneObject canvas) => new MenuRewardView().Build(canvas, Veil);
-
-    public override IUIController? GetCurrentController() => null;
 }

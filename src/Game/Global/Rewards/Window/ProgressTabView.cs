@@ -19,8 +19,6 @@ public abstract class ProgressTabView : BaseView, IProgressTabView
 
     private FocusScope Scope => Object.FindUpwards<FocusScope>()!;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void Open()
     {
         base.Open();

@@ -50,8 +50,6 @@ public sealed class ShopPackView : BaseView, IShopPackView, IBackButtonListener
         cover.Add(new FocusScope { First = view.buyButton });
     }
 
-    public override IUIController? GetCurrentController() => null;
-
     public override ViewType GetViewType() => ViewType.PopUp;
 
     public void OpenWithParameters(ShopItemInfoView card, Action buyAction)

@@ -62,8 +62,6 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     public override IUIController GetCurrentController() => controller;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void Open() => Open([]);
 
     public void Open(string itemName) => Open([databaseManager.GetInfo<ShopItemInfo>(itemName)]);

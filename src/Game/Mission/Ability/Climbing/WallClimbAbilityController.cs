@@ -15,7 +15,7 @@ using Halyard.Game.Mission.World.Water;
 namespace Halyard.Game.Mission.Ability.Climbing;
 
 /// <summary>Detects walls in front of the hero. In the air or in the water he starts climbing by himself.</summary>
-public sealed class WallClimbAbilityController : BaseAbility
+public sealed class WallClimbAbilityController : ParameterisedAbility<WallClimbAbilityParameters>
 {
     /// <summary>Start of the probe rays: metres above his feet, and to his side.</summary>
     private const float TopUpRayCastOffset = 1.7f, BotUpRayCastOffset = 0.2f, SideCastOffset = 0.5f;
@@ -35,7 +35,6 @@ public sealed class WallClimbAbilityController : BaseAbility
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private ICommonGameView hud = null!;
 
-    private WallClimbAbilityParameters parameters = new();
     private ActorInputs inputs = null!;
     private float canClimbTimer;
 
@@ -50,12 +49,6 @@ public sealed class WallClimbAbilityController : BaseAbility
     private bool IsClimbing => Actor == wallClimbPlayerActor;
 
     private QueryFilter Walls => new(MissionLayers.FixedGround(World.Layers), Except: Presenter.GetTransform().Object);
-
-    public override void SetParameters(BaseAbilityParameters? parameters)
-    {
-        if (parameters is WallClimbAbilityParameters climb) this.parameters = climb;
-        inputs = new(inputManager);
-    }
 
     public override void Activate()
     {
@@ -80,9 +73,11 @@ public sealed class WallClimbAbilityController : BaseAbility
         var wall = FindWall();
         if (IsClimbing) wallClimbPlayerActor.SetWallInfo(wall);
         else if (wall.Found && (MathF.Abs(Player.GetPlayerVelocity().Y) >= LeastSpeed || SwimsAtSurface())
-            && Actor is IAvailableToClimbActor start && start.IsCanStartClimb()) start.StartClimb(parameters);
+            && Actor is IAvailableToClimbActor start && start.IsCanStartClimb()) start.StartClimb(Parameters);
         else if (WalksIntoWall()) hud.ActivateTip(TipType.Wall);
     }
+
+    protected override void SetUp() => inputs = new(inputManager);
 
     /// <summary>Whether he keeps walking into a wall, as somebody does who does not know that he has to jump at it.</summary>
     private bool WalksIntoWall()
@@ -96,7 +91,7 @@ public sealed class WallClimbAbilityController : BaseAbility
         Hit top = Feel(Feeler.TopForward), bottom = Feel(Feeler.BottomForward);
         if (!top.Found || MathF.Abs(top.Normal.Y) >= MaxSurfaceNormalY)
         {
-            if (bottom.Found) canClimbTimer += parameters.BreakClimbOnJumpTime;
+            if (bottom.Found) canClimbTimer += Parameters.BreakClimbOnJumpTime;
             return default;
         }
         if (!bottom.Found || inputs.Move.X == 0) return bottom;
@@ -109,7 +104,7 @@ public sealed class WallClimbAbilityController : BaseAbility
     private bool HasNearWall()
     {
         Presenter.GetBodyPartPosRot(HumanBone.Neck, out var neck, out _);
-        int count = World.Physics.Overlap(Probe.Sphere(neck, parameters.StartClimbDistance), Walls, wallColliders);
+        int count = World.Physics.Overlap(Probe.Sphere(neck, Parameters.StartClimbDistance), Walls, wallColliders);
         for (int i = 0; i < count; i++)
             if (staticColliderManager.ColliderIsStatic(wallColliders[i])) return true;
         return false;
@@ -119,7 +114,7 @@ public sealed class WallClimbAbilityController : BaseAbility
     {
         var place = Presenter.GetTransform();
         var way = Vector3.Transform(place.Forward.Flat(), Rotations.Yaw(feeler.Turn));
-        var hit = World.Physics.Ray(place.Position + place.Up * feeler.Height + place.Right * feeler.Side, way, parameters.StartClimbDistance, Walls);
+        var hit = World.Physics.Ray(place.Position + place.Up * feeler.Height + place.Right * feeler.Side, way, Parameters.StartClimbDistance, Walls);
         return hit.Found && staticColliderManager.ColliderIsStatic(hit.Collider) ? hit : default;
     }
 

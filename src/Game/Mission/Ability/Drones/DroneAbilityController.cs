@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Weapon.Shots;
 namespace Halyard.Game.Mission.Ability.Drones;
 
 /// <summary>A small drone beside the hero, which fires at what he looks at for as long as he fires.</summary>
-public sealed class DroneAbilityController : BaseAbility
+public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityParameters>
 {
     private const float MaxRayLength = 100;
 
@@ -24,7 +24,6 @@ public sealed class DroneAbilityController : BaseAbility
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
 
-    private DroneAbilityParameters parameters = new();
     private ActorInputs inputs = null!;
     private DronePresenter drone = null!;
     private NPCWeaponConfig? weapon;
@@ -34,26 +33,18 @@ public sealed class DroneAbilityController : BaseAbility
 
     private Transform Eye => cameraManager.GetGameCameraTransform();
 
-    public override void SetParameters(BaseAbilityParameters? parameters)
-    {
-        if (parameters is DroneAbilityParameters companion) this.parameters = companion;
-        inputs = new(inputManager);
-        drone = DronePresenter.AddTo(Player.GetPlayerTransform().Object.Scene, this.parameters);
-        weapon = databaseManager.GetInfo(this.parameters.WeaponName) is RangeWeaponInfo gun ? new(new MountedGun(gun)) : null;
-    }
-
     public override void Activate()
     {
         base.Activate();
         inputs.FollowButton(InputType.Shoot, evenIfDownAlready: true);
-        (isOut, isShooting, appearanceTimer) = (false, false, parameters.AppearanceDelay);
-        (changePositionTimer, flipTimer) = (Scatter(parameters.ChangePositionPeriod), Scatter(parameters.FlipPeriod));
+        (isOut, isShooting, appearanceTimer) = (false, false, Parameters.AppearanceDelay);
+        (changePositionTimer, flipTimer) = (Scatter(Parameters.ChangePositionPeriod), Scatter(Parameters.FlipPeriod));
     }
 
     public override void Deactivate()
     {
         inputs.StopListening();
-        if (isOut) drone.Leave(Eye.ToWorld(parameters.CameraOffset), parameters.DisappearanceDelay);
+        if (isOut) drone.Leave(Eye.ToWorld(Parameters.CameraOffset), Parameters.DisappearanceDelay);
         isOut = false;
         base.Deactivate();
     }
@@ -82,6 +73,13 @@ public sealed class DroneAbilityController : BaseAbility
         if (isOut && inputs.IsHeld(InputType.Shoot) && weapon != null && Clock.Now - weapon.LastShootTime > ShotUtils.GetAttackDelay((INPCRangeWeapon)weapon.Weapon)) Shoot(weapon);
     }
 
+    protected override void SetUp()
+    {
+        inputs = new(inputManager);
+        drone = DronePresenter.AddTo(Player.GetPlayerTransform().Object.Scene, Parameters);
+        weapon = databaseManager.GetInfo(Parameters.WeaponName) is RangeWeaponInfo gun ? new(new MountedGun(gun)) : null;
+    }
+
     private void Appear()
     {
         isOut = true;
@@ -89,7 +87,7 @@ public sealed class DroneAbilityController : BaseAbility
         drone.Appear(Eye.Position - Eye.Forward * AppearanceDistance);
     }
 
-    private void ChangeFollow() => followOffset = isShooting ? parameters.FollowOffsets[0] : World.Random.Pick(parameters.FollowOffsets);
+    private void ChangeFollow() => followOffset = isShooting ? Parameters.FollowOffsets[0] : World.Random.Pick(Parameters.FollowOffsets);
 
     private void Wander()
     {
@@ -97,11 +95,11 @@ public sealed class DroneAbilityController : BaseAbility
         flipTimer -= Clock.Delta;
         if (changePositionTimer <= 0)
         {
-            changePositionTimer = Scatter(parameters.ChangePositionPeriod);
+            changePositionTimer = Scatter(Parameters.ChangePositionPeriod);
             ChangeFollow();
         }
         if (flipTimer > 0) return;
-        flipTimer = Scatter(parameters.FlipPeriod);
+        flipTimer = Scatter(Parameters.FlipPeriod);
         drone.Flip();
     }
 
@@ -112,7 +110,7 @@ public sealed class DroneAbilityController : BaseAbility
             isShooting = true;
             ChangeFollow();
         }
-        shootStateTimer = parameters.ShootStateTime;
+        shootStateTimer = Parameters.ShootStateTime;
         drone.ShootAnim();
         var (ray, focus) = (cameraManager.GetShootRay(), cameraManager.GetCameraFocus(MaxRayLength));
         var aim = focus.GotObject ? focus.RayHit.Point : ray.Origin + ray.Direction * MaxRayLength;

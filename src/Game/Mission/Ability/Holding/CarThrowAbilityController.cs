@@ -20,7 +20,7 @@ using Halyard.Game.Mission.Weapon.StatusEffects;
 namespace Halyard.Game.Mission.Ability.Holding;
 
 /// <summary>Lifts a car, carries it over the hero's head, and throws it.</summary>
-public sealed class CarThrowAbilityController : BaseAbility, IAimedAbility
+public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbilityParameters>, IAimedAbility
 {
     private enum Status { None, SitDown, Lift, Catch, Grab, Swallow }
 
@@ -47,7 +47,6 @@ public sealed class CarThrowAbilityController : BaseAbility, IAimedAbility
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICameraDummy cameraDummy = null!;
 
-    private CarThrowAbilityParameters parameters = new();
     private AbilityKey key;
     private Status status;
     private double statusStartTime;
@@ -61,11 +60,6 @@ public sealed class CarThrowAbilityController : BaseAbility, IAimedAbility
     private ITelekinesisReactable Owner => Dialer.Dial<ITelekinesisReactable>(targetVehicleId);
 
     private float StatusTime => (float)(Clock.Now - statusStartTime);
-
-    public override void SetParameters(BaseAbilityParameters? parameters)
-    {
-        if (parameters is CarThrowAbilityParameters carThrow) this.parameters = carThrow;
-    }
 
     public override void Deactivate()
     {
@@ -210,7 +204,7 @@ public sealed class CarThrowAbilityController : BaseAbility, IAimedAbility
     private int Search()
     {
         var body = Presenter.GetTransform();
-        int count = World.Physics.SweepAll(Probe.Sphere(body.Position, parameters.Radius), body.Forward, parameters.Length, World.Layers.Mask(MissionLayers.Vehicle), hits);
+        int count = World.Physics.SweepAll(Probe.Sphere(body.Position, Parameters.Radius), body.Forward, Parameters.Length, World.Layers.Mask(MissionLayers.Vehicle), hits);
         int nearest = RuntimeIDUtils.UndefinedID;
         float least = float.PositiveInfinity;
         foreach (var hit in hits.AsSpan(0, count))

@@ -12,7 +12,7 @@ using Halyard.Game.Mission.Dialing;
 namespace Halyard.Game.Mission.Ability.Loot;
 
 /// <summary>Lets a robot dismantle the object in front of him for its resources. The object's owner decides the outcome.</summary>
-public sealed class LootAbilityController : BaseAbility
+public sealed class LootAbilityController : ParameterisedAbility<LootAbilityParameters>
 {
     private enum LootResourcesState { Waiting, RotateToTarget, LootAnim }
 
@@ -30,7 +30,6 @@ public sealed class LootAbilityController : BaseAbility
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
 
-    private LootAbilityParameters parameters = new();
     private ReachSearch search = null!;
     private AbilityKey key;
     private LootResourcesState currentState;
@@ -39,12 +38,6 @@ public sealed class LootAbilityController : BaseAbility
     private bool hasTarget;
 
     public LootAbilityController() => searchTimer = new(() => hasTarget = HasTarget(), SearchPeriod);
-
-    public override void SetParameters(BaseAbilityParameters? parameters)
-    {
-        if (parameters is LootAbilityParameters loot) this.parameters = loot;
-        search = new(this.parameters.LootCastRadius, this.parameters.LootLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
-    }
 
     public override void Deactivate()
     {
@@ -82,12 +75,14 @@ public sealed class LootAbilityController : BaseAbility
         }
     }
 
+    protected override void SetUp() => search = new(Parameters.LootCastRadius, Parameters.LootLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
+
     private void PlayAnimation()
     {
         currentState = LootResourcesState.LootAnim;
         Animator.Set(PlayerAnimationsContainer.LootObjectAnimationHash, true);
         var body = Presenter.GetTransform();
-        effect.Set(parameters.LootEffect);
+        effect.Set(Parameters.LootEffect);
         effect.Set(body.Position + body.Forward * EffectDistance);
         vfxManager.PlayEffect(effect);
     }

@@ -13,7 +13,7 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.Ability.Strikes;
 
 /// <summary>Shoots a lightning bolt from the glove to the point under the crosshair, with an explosion at its end.</summary>
-public sealed class ElectroGloveAbilityController : BaseAbility, IAimedAbility
+public sealed class ElectroGloveAbilityController : ParameterisedAbility<ElectroGloveAbilityParameters>, IAimedAbility
 {
     private enum ElectroGloveState { DoNothing, RotateToTarget, PlayAnimation }
 
@@ -30,18 +30,12 @@ public sealed class ElectroGloveAbilityController : BaseAbility, IAimedAbility
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private ISoundManager soundManager = null!;
 
-    private ElectroGloveAbilityParameters parameters = new();
     private AbilityKey key;
     private ElectroGloveState currentState;
     private Vector3 targetForStrike;
     private double electroStrikeStartTime = double.NegativeInfinity;
 
     public AimSign AimSign => IsCanUseAbility() ? AimSign.Hold : AimSign.Idle;
-
-    public override void SetParameters(BaseAbilityParameters? parameters)
-    {
-        if (parameters is ElectroGloveAbilityParameters glove) this.parameters = glove;
-    }
 
     public override void SetInput(float value) => key.Set(value);
 
@@ -76,7 +70,7 @@ public sealed class ElectroGloveAbilityController : BaseAbility, IAimedAbility
     {
         // The view begins behind him.
         var ray = cameraManager.GetShootRay();
-        float reach = parameters.MaxShootDistance + Vector3.Distance(ray.Origin, Player.GetPlayerPosition());
+        float reach = Parameters.MaxShootDistance + Vector3.Distance(ray.Origin, Player.GetPlayerPosition());
         var focus = cameraManager.GetCameraFocus(reach);
         targetForStrike = focus.GotObject ? focus.RayHit.Point - ray.Direction * BlastDistance : ray.Origin + ray.Direction * reach;
         (electroStrikeStartTime, currentState) = (Clock.Now, ElectroGloveState.RotateToTarget);
@@ -84,7 +78,7 @@ public sealed class ElectroGloveAbilityController : BaseAbility, IAimedAbility
 
     private void Strike()
     {
-        Presenter.GetBodyPartPosRot(parameters.IsRightHandGlove ? HumanBone.RightHand : HumanBone.LeftHand, out var hand, out _);
+        Presenter.GetBodyPartPosRot(Parameters.IsRightHandGlove ? HumanBone.RightHand : HumanBone.LeftHand, out var hand, out _);
         lightning.Set(hand, targetForStrike);
         vfxManager.EmitEffect(lightning);
         explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.ElectroExplosion, targetForStrike, HitCondition.None, Presenter.GetAllColliders());

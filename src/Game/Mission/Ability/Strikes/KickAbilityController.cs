@@ -14,7 +14,7 @@ using Halyard.Game.Mission.Dialing;
 namespace Halyard.Game.Mission.Ability.Strikes;
 
 /// <summary>Turns the hero to the nearest thing in reach and kicks it. The target's owner decides the outcome.</summary>
-public sealed class KickAbilityController : BaseAbility
+public sealed class KickAbilityController : ParameterisedAbility<KickAbilityParameters>
 {
     private enum KickState { Waiting, FindClosestTarget, RotateToTarget, KickAnim, ApplyKick }
 
@@ -29,18 +29,11 @@ public sealed class KickAbilityController : BaseAbility
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IFactManager factManager = null!;
 
-    private KickAbilityParameters parameters = new();
     private ReachSearch search = null!;
     private AbilityKey key;
     private KickState currentState;
     private double kickStartTime = double.NegativeInfinity;
     private Vector3 targetToRotate;
-
-    public override void SetParameters(BaseAbilityParameters? parameters)
-    {
-        if (parameters is KickAbilityParameters kick) this.parameters = kick;
-        search = new(this.parameters.KickCastRadius, this.parameters.KickLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
-    }
 
     public override void SetInput(float value) => key.Set(value);
 
@@ -83,6 +76,8 @@ public sealed class KickAbilityController : BaseAbility
         }
     }
 
+    protected override void SetUp() => search = new(Parameters.KickCastRadius, Parameters.KickLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
+
     private void PlayKick()
     {
         Animator.Pull(PlayerAnimationsContainer.KickAnimationStateHash);
@@ -106,7 +101,7 @@ public sealed class KickAbilityController : BaseAbility
         int id = search.Find(Presenter, direction, null, out var hit);
         if (id == RuntimeIDUtils.UndefinedID) return;
         var owner = Dialer.Dial<IKickableManager>(id);
-        owner.Kick(id, KickParameters.For(parameters.KickParameters, owner.GetTargetType()), hit.Point, direction);
+        owner.Kick(id, KickParameters.For(Parameters.KickParameters, owner.GetTargetType()), hit.Point, direction);
         factManager.SendEvent(new KickObjectContainer(id));
     }
 }

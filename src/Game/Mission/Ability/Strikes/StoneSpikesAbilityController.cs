@@ -17,7 +17,7 @@ using Halyard.Game.Mission.Police;
 namespace Halyard.Game.Mission.Ability.Strikes;
 
 /// <summary>Raises stone spikes, one row after the other, which throw up whatever stands there.</summary>
-public sealed class StoneSpikesAbilityController : BaseAbility
+public sealed class StoneSpikesAbilityController : ParameterisedAbility<StoneSpikesAbilityParameters>
 {
     private enum Status { Waiting, PrepareCast, SpikeCast }
 
@@ -45,7 +45,6 @@ public sealed class StoneSpikesAbilityController : BaseAbility
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private ISoundManager soundManager = null!;
 
-    private StoneSpikesAbilityParameters parameters = new();
     private StoneSpikes stones = null!;
     private AbilityKey key;
     private Status status;
@@ -53,12 +52,6 @@ public sealed class StoneSpikesAbilityController : BaseAbility
     private float nextSpikesTimer;
     private int currentItem;
     private Vector3 playerStartPosition, playerForward;
-
-    public override void SetParameters(BaseAbilityParameters? parameters)
-    {
-        if (parameters is StoneSpikesAbilityParameters spikes) this.parameters = spikes;
-        stones = new(Player.GetPlayerTransform().Object.Scene);
-    }
 
     public override void Deactivate()
     {
@@ -81,6 +74,8 @@ public sealed class StoneSpikesAbilityController : BaseAbility
         else if (status == Status.PrepareCast && Clock.Now - abilityStartTime >= CastTime) Cast();
         else if (status == Status.SpikeCast && (nextSpikesTimer -= Clock.Delta) <= 0) RaiseNext();
     }
+
+    protected override void SetUp() => stones = new(Player.GetPlayerTransform().Object.Scene);
 
     private void Begin()
     {
@@ -127,7 +122,7 @@ public sealed class StoneSpikesAbilityController : BaseAbility
 
     private void RaiseNext()
     {
-        if (currentItem == parameters.Sections)
+        if (currentItem == Parameters.Sections)
         {
             End();
             return;
@@ -170,12 +165,12 @@ public sealed class StoneSpikesAbilityController : BaseAbility
         {
             Dialer.Dial<IHitReceiverManager>(id).Hit(new()
             {
-                OwnerId = id, OtherId = Player.GetPlayerID(), Damage = parameters.ImpactDamage, EquilibriumDamage = parameters.EquilibriumDamage,
+                OwnerId = id, OtherId = Player.GetPlayerID(), Damage = Parameters.ImpactDamage, EquilibriumDamage = Parameters.EquilibriumDamage,
                 DamageType = DamageType.Explosion, HitPos = point, HitDir = direction,
             });
             return;
         }
         var owner = Dialer.Dial<IKickableManager>(id);
-        owner.Kick(id, KickParameters.For(parameters.KickParameters, owner.GetTargetType()), point, direction);
+        owner.Kick(id, KickParameters.For(Parameters.KickParameters, owner.GetTargetType()), point, direction);
     }
 }

@@ -54,8 +54,6 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     public override IUIController? GetCurrentController() => controller;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public void ToggleAerostatBind(bool status) => bindButton.Toggle(status);
 
     public void ToggleAerostatUnbind(bool status) => unbindButton.Toggle(status);

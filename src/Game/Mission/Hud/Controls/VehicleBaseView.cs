@@ -22,8 +22,6 @@ public abstract class VehicleBaseView : BaseView, IVehicleView
 
     private IVehicleInteractUIController Controller => (IVehicleInteractUIController)GetCurrentController()!;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public void CrossHairToggle(bool state) => crossHair.IsActive = state;
 
     public void MainShootButtonToggle(bool state) => MainButton.Toggle(state);

@@ -57,8 +57,6 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     public override IUIController? GetCurrentController() => controller;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public override void Open()
     {
         cameFromMenu = mainUIView.IsActive();

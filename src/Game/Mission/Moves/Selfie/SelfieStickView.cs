@@ -41,10 +41,6 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonLis
         Sewing.AreaOf(view.news).Fit(height: false);
     }
 
-    public override IUIController? GetCurrentController() => null;
-
-    public override ViewType GetViewType() => ViewType.Content;
-
     public void Tell(string text) => news.Text = text;
 
     /// <summary>The HUD, which otherwise leads to the menu, is closed.</summary>

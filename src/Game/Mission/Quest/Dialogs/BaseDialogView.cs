@@ -38,8 +38,6 @@ public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonLis
 
     protected SceneObject Sheet { get; private set; } = null!;
 
-    public override ViewType GetViewType() => ViewType.Content;
-
     public abstract void BackButtonClicked(bool isSceneContext);
 
     public override void Close()

@@ -63,10 +63,6 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
         }
     }
 
-    public override IUIController? GetCurrentController() => null;
-
-    public override ViewType GetViewType() => ViewType.Content;
-
     /// <summary>The HUD, which otherwise leads to the menu, is closed.</summary>
     public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
 

@@ -44,10 +44,6 @@ public sealed class PrisonView : BaseView, IPrisonView, IBackButtonListener
         Sewing.AreaOf(note).Place(Spot.Upper, 0, Metrics.Margin + 88, 1200, 40);
     }
 
-    public override IUIController? GetCurrentController() => null;
-
-    public override ViewType GetViewType() => ViewType.Content;
-
     /// <summary>The HUD, which otherwise leads to the menu, is closed.</summary>
     public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
 

@@ -64,10 +64,6 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         static Motion Pop(float scale) => new(0.9f, static t => t * t) { IsBackward = true, Opacity = 0, Scale = scale, Shift = new(0, 120) };
     }
 
-    public override IUIController? GetCurrentController() => null;
-
-    public override ViewType GetViewType() => ViewType.Content;
-
     /// <summary>The HUD, which otherwise leads to the menu, is closed.</summary>
     public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
 
