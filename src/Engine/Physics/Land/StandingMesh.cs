@@ -12,7 +12,7 @@ namespace Halyard.Engine.Physics;
 /// A static mesh in the solver. Queries test it as a whole; the solver only gets the triangles near bodies, because adding one takes several
 /// microseconds, and a tile of the city has thousands.
 /// </summary>
-internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, ISweepTestable, IDistanceTestable
+internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestable
 {
     private readonly RigidBody rigid;
     private readonly TriangleMesh triangles;
@@ -82,9 +82,9 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, IS
     }
 
     public bool Sweep<T>(in T support, in JQuaternion orientation, in JVector position, in JVector sweep,
-        out JVector pointA, out JVector pointB, out JVector normal, out float lambda) where T : ISupportMappable
+        out JVector point, out JVector normal, out float lambda) where T : ISupportMappable
     {
-        (pointA, pointB, normal, lambda) = (default, default, default, float.PositiveInfinity);
+        (point, normal, lambda) = (default, default, float.PositiveInfinity);
         ShapeHelper.CalculateBoundingBox(support, orientation, position, out var box);
         // Seldom more than a few triangles: somebody's trunk that sweeps for walls passes over the ground.
         var local = ToLocal(new Box(box.Min, box.Max));
@@ -92,8 +92,8 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IRayCastable, IS
         while (walk.MoveNext())
         {
             if (!NarrowPhase.Sweep(support, new TriangleColumn(triangles, walk.Current, depth), orientation, rigid.Orientation, position, rigid.Position,
-                sweep, JVector.Zero, out var onA, out var onB, out var found, out float distance) || distance >= lambda) continue;
-            (pointA, pointB, normal, lambda) = (onA, onB, found, distance);
+                sweep, JVector.Zero, out _, out var onTriangle, out var found, out float distance) || distance >= lambda) continue;
+            (point, normal, lambda) = (onTriangle, found, distance);
             walk.Reach = distance;
         }
         return lambda < float.PositiveInfinity;

@@ -171,9 +171,7 @@ internal sealed class TriangleTree
     public ref struct RayWalk
     {
         private readonly TriangleTree tree;
-        private readonly Vector3 from;
-        private readonly Vector3 perMetre;
-        private readonly Vector3 half;
+        private readonly BoxPath path;
         private Waiting waiting;
         private Entries entries;
         private int count;
@@ -182,9 +180,8 @@ internal sealed class TriangleTree
 
         public RayWalk(TriangleTree tree, Vector3 from, Vector3 way, Vector3 half)
         {
-            (this.tree, this.from, this.half) = (tree, from, half);
-            // A way that runs along a side would give 0 times infinity on it.
-            perMetre = new(1 / Some(way.X), 1 / Some(way.Y), 1 / Some(way.Z));
+            this.tree = tree;
+            path = new(from, way, half);
             if (tree.nodes.Length > 0) Wait(0, Enter(tree.nodes[0]));
         }
 
@@ -224,8 +221,6 @@ internal sealed class TriangleTree
             return true;
         }
 
-        private static float Some(float speed) => MathF.Abs(speed) > 1e-20f ? speed : 1e-20f;
-
         private void Wait(int node, float entry)
         {
             if (entry > Reach) return;
@@ -233,15 +228,6 @@ internal sealed class TriangleTree
             entries[count++] = entry;
         }
 
-        /// <summary>The distance at which the ray enters a node, or infinity where it misses.</summary>
-        private readonly float Enter(in Node node)
-        {
-            var one = (node.Min - half - from) * perMetre;
-            var other = (node.Max + half - from) * perMetre;
-            var (near, far) = (Vector3.Min(one, other), Vector3.Max(one, other));
-            float enter = MathF.Max(MathF.Max(near.X, near.Y), MathF.Max(near.Z, 0));
-            float leave = MathF.Min(MathF.Min(far.X, far.Y), far.Z);
-            return enter <= leave ? enter : float.PositiveInfinity;
-        }
+        private readonly float Enter(in Node node) => path.Enter(node.Min, node.Max);
     }
 }

@@ -21,65 +21,32 @@ internal sealed class SpaceQueries
         => a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : OldestFirst(a.Collider!, b.Collider!);
 
     private readonly DynamicTree tree;
-    private readonly DynamicTree.RayCastFilterPre rayLooks;
-    private readonly DynamicTree.RayCastFilterPost rayMeets;
-    private readonly DynamicTree.RayCastFilterPost rayCollects;
-    private readonly DynamicTree.SweepCastFilterPre sweepLooks;
-    private readonly DynamicTree.SweepCastFilterPost sweepCollects;
+    private readonly TreeWalk walk;
     private readonly DynamicTree.FindNearestFilterPre nearestLooks;
     private readonly List<Hit> hits = [];
     private readonly List<Collider> colliders = [];
     private QueryFilter filter;
-    private Vector3 from;
-    private Vector3 way;
-    private Probe swept;
 
     public SpaceQueries(DynamicTree tree)
     {
         this.tree = tree;
-        rayLooks = Looks;
-        sweepLooks = Looks;
+        walk = new(tree);
         nearestLooks = Looks;
-        rayMeets = StartsOutside;
-        rayCollects = Collect;
-        sweepCollects = Collect;
     }
 
-    public Hit Ray(Vector3 from, Vector3 direction, float length, in QueryFilter filter)
-    {
-        way = direction.Unit();
-        if (way == Vector3.Zero || !from.IsFinite() || !(length > 0)) return default;
-        this.filter = filter;
-        return tree.RayCast(from, way, length, rayLooks, rayMeets, out var met, out var normal, out float distance)
-            ? new(((IPiece)met!).Owner, distance, from + way * distance, normal) : default;
-    }
+    public Hit Ray(Vector3 from, Vector3 direction, float length, in QueryFilter filter) => Ray(from, direction, length, filter, null);
 
     public int RayAll(Vector3 from, Vector3 direction, float length, in QueryFilter filter, Span<Hit> into)
     {
-        way = direction.Unit();
-        if (way == Vector3.Zero || !from.IsFinite() || !(length > 0)) return 0;
-        (this.filter, this.from) = (filter, from);
-        hits.Clear();
-        tree.RayCast(from, way, length, rayLooks, rayCollects, out _, out _, out _);
+        Ray(from, direction, length, filter, hits);
         return HandOut(into);
     }
 
-    public Hit Sweep(in Probe probe, Vector3 direction, float length, in QueryFilter filter)
-    {
-        way = direction.Unit();
-        if (!probe.IsSound || !(length >= 0)) return default;
-        (this.filter, swept) = (filter, probe);
-        bool found = Cast(length, null, out var met, out var point, out var normal, out float distance);
-        return found ? Describe(met!, point, normal, distance) : default;
-    }
+    public Hit Sweep(in Probe probe, Vector3 direction, float length, in QueryFilter filter) => Sweep(probe, direction, length, filter, null);
 
     public int SweepAll(in Probe probe, Vector3 direction, float length, in QueryFilter filter, Span<Hit> into)
     {
-        way = direction.Unit();
-        if (!probe.IsSound || !(length >= 0)) return 0;
-        (this.filter, swept) = (filter, probe);
-        hits.Clear();
-        Cast(length, sweepCollects, out _, out _, out _, out _);
+        Sweep(probe, direction, length, filter, hits);
         return HandOut(into);
     }
 
@@ -126,34 +93,84 @@ internal sealed class SpaceQueries
         return apart && distance > 0 ? place : point;
     }
 
+    /// <summary>The nearest hit, or all of them where there is a list for them.</summary>
+    private Hit Ray(Vector3 from, Vector3 direction, float length, in QueryFilter filter, List<Hit>? all)
+    {
+        var way = direction.Unit();
+        if (way == Vector3.Zero || !from.IsFinite() || !(length > 0)) return default;
+        this.filter = filter;
+        var nearest = default(Hit);
+        walk.Begin(new(from, way, Vector3.Zero), length);
+        while (walk.TryNext(out var shape))
+        {
+            if (!Looks(shape)) continue;
+            bool meets = shape is Piece piece ? piece.RayCast(from, way, out var normal, out float distance)
+                : ((StandingMesh)shape).RayCast(from, way, out normal, out distance);
+            // What the ray starts in is not met.
+            if (!meets || distance <= 0 || distance >= walk.Reach) continue;
+            nearest = new(OwnerOf(shape), distance, from + way * distance, normal);
+            if (all == null) walk.Reach = distance;
+            else all.Add(nearest);
+        }
+        return nearest;
+    }
+
+    private Hit Sweep(in Probe probe, Vector3 direction, float length, in QueryFilter filter, List<Hit>? all)
+    {
+        var way = direction.Unit();
+        if (!probe.IsSound || !(length >= 0)) return default;
+        this.filter = filter;
+        return probe.Kind switch
+        {
+            Probe.Kinds.Sphere => Sweep(SupportPrimitives.CreateSphere(probe.Half.X), probe, way, length, all),
+            Probe.Kinds.Capsule => Sweep(SupportPrimitives.CreateCapsule(probe.Half.X, probe.Half.Y), probe, way, length, all),
+            _ => Sweep(SupportPrimitives.CreateBox(probe.Half), probe, way, length, all),
+        };
+    }
+
+    private Hit Sweep<T>(in T support, in Probe probe, Vector3 way, float length, List<Hit>? all) where T : ISupportMappable
+    {
+        var (rotation, centre) = ((JQuaternion)probe.Rotation, (JVector)probe.Centre);
+        ShapeHelper.CalculateBoundingBox(support, rotation, centre, out var box);
+        var around = new Box(box.Min, box.Max);
+        IDynamicTreeProxy? met = null;
+        var (place, away) = (default(JVector), default(JVector));
+        walk.Begin(new(around.Centre, way, around.Size / 2), length);
+        while (walk.TryNext(out var shape))
+        {
+            if (!Looks(shape)) continue;
+            if (!Meets(support, rotation, centre, way, shape, out var point, out var normal, out float distance) || distance > walk.Reach) continue;
+            if (all != null) all.Add(Describe(support, probe, way, shape, point, normal, distance));
+            else (met, place, away, walk.Reach) = (shape, point, normal, distance);
+        }
+        return met == null ? default : Describe(support, probe, way, met, place, away, walk.Reach);
+    }
+
+    private static bool Meets<T>(in T support, JQuaternion rotation, JVector centre, JVector way, IDynamicTreeProxy with,
+        out JVector point, out JVector normal, out float distance) where T : ISupportMappable
+    {
+        if (with is StandingMesh mesh) return mesh.Sweep(support, rotation, centre, way, out point, out normal, out distance);
+        var shape = (Piece)with;
+        ref var data = ref shape.RigidBody.Data;
+        return NarrowPhase.Sweep(support, shape, rotation, data.Orientation, centre, data.Position, way, JVector.Zero,
+            out _, out point, out normal, out distance);
+    }
+
     private bool Looks(IDynamicTreeProxy proxy)
     {
-        // Its mesh answers for every triangle.
-        if (proxy is TrianglePiece) return false;
-        var collider = ((IPiece)proxy).Owner;
+        // A triangle has no owner here: its mesh answers for all of them.
+        if (OwnerOf(proxy) is not { } collider) return false;
         if (!filter.Layers.Has(collider.Object.Layer) || (collider.IsTrigger && !filter.WithTriggers)) return false;
         return filter.Except == null || !IsAtOrBelow(collider.Object, filter.Except);
     }
+
+    /// <summary>PERF: a question for a class is answered at once, one for an interface is looked up.</summary>
+    private static Collider? OwnerOf(IDynamicTreeProxy proxy) => proxy is Piece piece ? piece.Owner : (proxy as StandingMesh)?.Owner;
 
     private static bool IsAtOrBelow(SceneObject thing, SceneObject top)
     {
         for (var place = thing; place != null; place = place.Parent)
             if (place == top) return true;
-        return false;
-    }
-
-    private static bool StartsOutside(DynamicTree.RayCastResult hit) => hit.Lambda > 0;
-
-    private bool Collect(DynamicTree.RayCastResult hit)
-    {
-        if (hit.Lambda > 0) hits.Add(new(((IPiece)hit.Entity!).Owner, hit.Lambda, from + way * hit.Lambda, hit.Normal));
-        // A hit that counted would hide all that lies behind it.
-        return false;
-    }
-
-    private bool Collect(DynamicTree.SweepCastResult hit)
-    {
-        hits.Add(Describe(hit.Entity!, hit.PointB, hit.Normal, hit.Lambda));
         return false;
     }
 
@@ -166,39 +183,21 @@ internal sealed class SpaceQueries
         return count;
     }
 
-    private bool Cast(float length, DynamicTree.SweepCastFilterPost? meets,
-        out IDynamicTreeProxy? met, out JVector point, out JVector normal, out float distance)
+    private static Hit Describe<T>(in T support, in Probe probe, Vector3 way, IDynamicTreeProxy met, JVector point, JVector normal, float distance)
+        where T : ISupportMappable
     {
-        return swept.Kind switch
-        {
-            Probe.Kinds.Sphere => tree.SweepCastSphere(swept.Half.X, swept.Centre, way, length, sweepLooks, meets,
-                out met, out _, out point, out normal, out distance),
-            Probe.Kinds.Capsule => tree.SweepCastCapsule(swept.Half.X, swept.Half.Y, swept.Rotation, swept.Centre, way, length, sweepLooks, meets,
-                out met, out _, out point, out normal, out distance),
-            _ => tree.SweepCastBox(swept.Half, swept.Rotation, swept.Centre, way, length, sweepLooks, meets,
-                out met, out _, out point, out normal, out distance),
-        };
-    }
-
-    private Hit Describe(IDynamicTreeProxy met, JVector point, JVector normal, float distance)
-    {
-        var owner = ((IPiece)met).Owner;
+        var owner = OwnerOf(met);
         if (distance > 0) return new(owner, distance, point, -(Vector3)normal);
         // The solver says no more of an overlap at the start than that there is one.
-        bool found = swept.Kind switch
-        {
-            Probe.Kinds.Sphere => Part(SupportPrimitives.CreateSphere(swept.Half.X), met, out point, out normal),
-            Probe.Kinds.Capsule => Part(SupportPrimitives.CreateCapsule(swept.Half.X, swept.Half.Y), met, out point, out normal),
-            _ => Part(SupportPrimitives.CreateBox(swept.Half), met, out point, out normal),
-        };
-        return found ? new(owner, 0, point, -(Vector3)normal) : new(owner, 0, swept.Centre, -way);
+        return Part(support, probe, met, out point, out normal) ? new(owner, 0, point, -(Vector3)normal) : new(owner, 0, probe.Centre, -way);
     }
 
-    private bool Part<T>(in T support, IDynamicTreeProxy met, out JVector point, out JVector normal) where T : ISupportMappable
+    private static bool Part<T>(in T support, in Probe probe, IDynamicTreeProxy met, out JVector point, out JVector normal) where T : ISupportMappable
     {
-        if (met is StandingMesh mesh) return mesh.FindDeepest(support, swept.Rotation, swept.Centre, out point, out normal);
-        ref var data = ref ((RigidBodyShape)met).RigidBody.Data;
-        return NarrowPhase.Collision(support, (RigidBodyShape)met, swept.Rotation, data.Orientation, swept.Centre, data.Position, out _, out point, out normal, out _);
+        if (met is StandingMesh mesh) return mesh.FindDeepest(support, probe.Rotation, probe.Centre, out point, out normal);
+        var shape = (Piece)met;
+        ref var data = ref shape.RigidBody.Data;
+        return NarrowPhase.Collision(support, shape, probe.Rotation, data.Orientation, probe.Centre, data.Position, out _, out point, out normal, out _);
     }
 
     private static bool Overlap<T>(in T support, IDynamicTreeProxy with, JQuaternion rotation, JVector centre) where T : ISupportMappable
