@@ -104,16 +104,15 @@ public sealed class SurveySearch(GroundSurvey survey)
     private void Spread(int index, in Note note)
     {
         const float straight = GroundSurvey.CellSize, slant = straight * 1.4142f;
+        var (behind, ahead) = (survey.Step(note.Cell, 0, -1), survey.Step(note.Cell, 0, 1));
         for (int right = -1; right <= 1; right += 2)
         {
-            var (aside, along) = (survey.Step(note.Cell, right, 0), survey.Step(note.Cell, 0, right));
-            if (along != null) Enter(along.Value, index, note.Walked + straight);
-            if (aside == null) continue;
-            Enter(aside.Value, index, note.Walked + straight);
+            if ((right < 0 ? behind : ahead) is { } along) Enter(along, index, note.Walked + straight);
+            if (survey.Step(note.Cell, right, 0) is not { } aside) continue;
+            Enter(aside, index, note.Walked + straight);
             // Slantwise only where both cells beside the step are free: a thin wall would slip between the others.
-            for (int ahead = -1; ahead <= 1; ahead += 2)
-                if (survey.Step(note.Cell, 0, ahead) != null && survey.Step(aside.Value, 0, ahead) is { } corner)
-                    Enter(corner, index, note.Walked + slant);
+            if (behind != null && survey.Step(aside, 0, -1) is { } before) Enter(before, index, note.Walked + slant);
+            if (ahead != null && survey.Step(aside, 0, 1) is { } beyond) Enter(beyond, index, note.Walked + slant);
         }
     }
 

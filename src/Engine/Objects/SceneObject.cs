@@ -188,6 +188,7 @@ public sealed class SceneObject
         keepWorldPose &= placed == null;
         var (position, rotation, scale) = keepWorldPose ? (Transform.Position, Transform.Rotation, Transform.Scale) : default;
         Unhook();
+        Transform.ParentChanging();
         Parent = parent;
         if (parent == null) Scene.AddRoot(this);
         else

@@ -21,7 +21,7 @@ public sealed class Transform
     private bool isStale;
     private bool isMatrixStale = true;
     private Action? moved;
-    private bool isWatched;
+    private int watchers;
 
     internal Transform(SceneObject owner) => this.owner = owner;
 
@@ -205,16 +205,22 @@ public sealed class Transform
     internal void Watch(Action call)
     {
         moved += call;
-        MarkWatched();
+        CountWatchers(1);
     }
 
-    internal void Unwatch(Action call) => moved -= call;
+    internal void Unwatch(Action call)
+    {
+        moved -= call;
+        CountWatchers(-1);
+    }
 
     internal void TellWatchers() => moved?.Invoke();
 
+    internal void ParentChanging() => owner.Parent?.Transform.CountWatchers(-watchers);
+
     internal void ParentChanged()
     {
-        if (isWatched) owner.Parent?.Transform.MarkWatched();
+        owner.Parent?.Transform.CountWatchers(watchers);
         SpreadCarrier(owner.Find<IShownBetweenSteps>() ?? owner.Parent?.Transform.Carrier);
         Moved();
     }
@@ -228,7 +234,7 @@ public sealed class Transform
     private void Moved()
     {
         // What is stale has stale children, and nobody has looked since. Only watchers, here or below, hear of every move.
-        if (isStale && isMatrixStale && !isWatched) return;
+        if (isStale && isMatrixStale && watchers == 0) return;
         isStale = true;
         isMatrixStale = true;
         Version++;
@@ -237,9 +243,11 @@ public sealed class Transform
         for (int i = 0; i < children.Count; i++) children[i].Transform.Moved();
     }
 
-    private void MarkWatched()
+    /// <summary>Each place knows how many watch at or below it.</summary>
+    private void CountWatchers(int change)
     {
-        for (var place = owner; place != null && !place.Transform.isWatched; place = place.Parent) place.Transform.isWatched = true;
+        if (change == 0) return;
+        for (var place = owner; place != null; place = place.Parent) place.Transform.watchers += change;
     }
 
     private void Refresh()

@@ -22,6 +22,7 @@ internal sealed class Piece : RigidBodyShape, IPiece
         Owner = owner;
         Whole = owner.Solid!;
         IsTrigger = owner.IsTrigger;
+        IsOfBody = Whole.Body != null;
         Fit(form);
     }
 
@@ -30,6 +31,9 @@ internal sealed class Piece : RigidBodyShape, IPiece
     public Solid Whole { get; }
 
     public bool IsTrigger { get; }
+
+    /// <summary>Whether it belongs to something that can move.</summary>
+    public bool IsOfBody { get; }
 
     public Form Form { get; private set; }
 

@@ -15,9 +15,9 @@ internal sealed class CollisionRules : IBroadPhaseFilter
     /// </summary>
     public bool CanMeet(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
-        if (proxyA is not Piece a) return proxyA is TrianglePiece land && proxyB is Piece { Whole.Body: not null } visitor && CanMeet(visitor, land);
-        if (proxyB is not Piece b) return proxyB is TrianglePiece land && a.Whole.Body != null && CanMeet(a, land);
-        return a.Whole != b.Whole && (a.Whole.Body != null || b.Whole.Body != null) && !b.IsTrigger && CanMeet(a, b);
+        if (proxyA is not Piece a) return proxyA is TrianglePiece land && proxyB is Piece { IsOfBody: true } visitor && CanMeet(visitor, land);
+        if (proxyB is not Piece b) return proxyB is TrianglePiece land && a.IsOfBody && CanMeet(a, land);
+        return a.Whole != b.Whole && (a.IsOfBody || b.IsOfBody) && !b.IsTrigger && CanMeet(a, b);
     }
 
     public bool Collide(int layerA, int layerB) => partners[layerA].Has(layerB);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Halyard.Engine.Maths;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
@@ -12,6 +13,7 @@ namespace Halyard.Engine.Physics;
 /// A static mesh in the solver. Queries test it as a whole; the solver only gets the triangles near bodies, because adding one takes several
 /// microseconds, and a tile of the city has thousands.
 /// </summary>
+[SkipLocalsInit]
 internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestable
 {
     private readonly RigidBody rigid;

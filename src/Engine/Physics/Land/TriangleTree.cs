@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
 
 namespace Halyard.Engine.Physics;
 
@@ -182,6 +183,9 @@ internal sealed class TriangleTree
         {
             this.tree = tree;
             path = new(from, way, half);
+            // PERF: clearing what is written before it is read would cost as much as a short walk.
+            Unsafe.SkipInit(out waiting);
+            Unsafe.SkipInit(out entries);
             if (tree.nodes.Length > 0) Wait(0, Enter(tree.nodes[0]));
         }
 
@@ -228,6 +232,6 @@ internal sealed class TriangleTree
             entries[count++] = entry;
         }
 
-        private readonly float Enter(in Node node) => path.Enter(node.Min, node.Max);
+        private readonly float Enter(in Node node) => path.Enter(node.Min.AsVector128Unsafe(), node.Max.AsVector128Unsafe());
     }
 }

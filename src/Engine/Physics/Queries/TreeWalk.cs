@@ -53,7 +53,7 @@ internal sealed class TreeWalk(DynamicTree tree)
         return false;
     }
 
-    private float Enter(in DynamicTree.Node node) => path.Enter(node.ExpandedBox.Min, node.ExpandedBox.Max);
+    private float Enter(in DynamicTree.Node node) => path.Enter(node.ExpandedBox.VectorMin, node.ExpandedBox.VectorMax);
 
     private void Wait(int node, float entry)
     {

@@ -20,7 +20,7 @@ internal sealed class NavMeshPathfinder : Pathfinder
     private const float FarGoal = 40;
 
     /// <summary>Work that all agents together may do in a pass; see <see cref="SurveySearch.Advance"/>.</summary>
-    private const int Budget = 6_000;
+    private const int Budget = 5_000;
 
     private readonly List<(PathRequest Request, SurveySearch Agent)> pathRequestsInWork = new(10);
     private readonly Queue<SurveySearch> freeAgentsQueue = new();
