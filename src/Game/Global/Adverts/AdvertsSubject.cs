@@ -44,6 +44,7 @@ internal sealed class AdvertsSubject : Subject
     {
         if (tour.Services.Level == ServiceLevel.Off) return;
         var (content, screen, inHouse) = (tour.Get<IDatabaseManager>(), tour.Get<PosterScreen>(), tour.Get<AdsFullScreenView>());
+        tour.Clear = screen.Skip;
         foreach (var poster in content.GetAllInfoByType<PosterInfo>())
             tour.Add("advert-" + Path.GetFileName(poster.Emblem), () => screen.Show(poster, isRewarded: true, _ => { }), close: screen.Hide, seconds: 3);
         tour.Add("advert-in-house", () => inHouse.Open(content.GetAllInfoByType<AppInfo>()[0]), close: inHouse.Close, seconds: 6);

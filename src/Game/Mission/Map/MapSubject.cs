@@ -4,6 +4,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Map.Screen;
@@ -34,21 +35,21 @@ internal sealed class MapSubject : Subject
 
     public override void AddTo(ScreenTour tour)
     {
-        const string name = "The Drydock", about = "Somebody has lost something there, and would like it back by tea.";
+        var texts = tour.Get<ILocalizationManager>();
         RewardItem[] rewards = [new() { Icon = "wares/tallies", Amount = 2500, IsPlural = true }, new() { Icon = "wares/sea_glass", Amount = 5, IsPlural = true }];
         Add("map", _ => { });
-        Add("map-quest", view => view.ShowInfoPanel(new QuestRewardMapInfo(name, "parcel", about, rewards)));
+        Add("map-quest", view => view.ShowInfoPanel(new QuestRewardMapInfo(Name(), "parcel", About(), rewards)));
         Add("map-running-quest", view =>
         {
-            view.ShowInfoPanel(new RaceQuestInfo(name, "race", about, [240, 210, 185], 2));
+            view.ShowInfoPanel(new RaceQuestInfo(Name(), "race", About(), [240, 210, 185], 2));
             view.ActiveMapInfoPanel!.ViewQuestButtons(hasQuest: true);
         });
-        Add("map-fight", view => view.ShowInfoPanel(new FarmQuestInfo(name, "enemy", about, [240, 210, 185], 1, WeaponTier.T3)));
-        Add("map-house", view => view.ShowInfoPanel(new PropertyMapInfo(name, "houses/farm", about, 1200, 8, IsBought: false, 45_000, default)));
+        Add("map-fight", view => view.ShowInfoPanel(new FarmQuestInfo(Name(), "enemy", About(), [240, 210, 185], 1, WeaponTier.T3)));
+        Add("map-house", view => view.ShowInfoPanel(new PropertyMapInfo(Name(), "houses/farm", About(), 1200, 8, IsBought: false, 45_000, default)));
         Add("map-own-house", view =>
         {
             view.SetAdsButtonStatus(true);
-            view.ShowInfoPanel(new PropertyMapInfo(name, "houses/farm", about, 1200, 8, IsBought: true, 45_000,
+            view.ShowInfoPanel(new PropertyMapInfo(Name(), "houses/farm", About(), 1200, 8, IsBought: true, 45_000,
                 view.World.Calendar.GetUtcNow().UtcDateTime));
         });
         Add("map-date", view =>
@@ -62,6 +63,10 @@ internal sealed class MapSubject : Subject
             view.ChangeActiveStateOfMetroPanel(true);
             view.ToggleGoToMetroButton(true);
         });
+
+        string Name() => texts.Translate("Main1/1");
+
+        string About() => texts.Translate("About Main1/1");
 
         void Add(string stop, Action<MapView> show) => tour.Add(stop, () =>
         {

@@ -47,6 +47,12 @@ public sealed class PosterScreen : ModalScreen
         SetShown(false);
     }
 
+    /// <summary>Does what the back key does.</summary>
+    public void Skip()
+    {
+        if (IsActive()) End(false);
+    }
+
     protected override void OnFrame()
     {
         mast.Share = SecondsShown / Seconds;

@@ -16,6 +16,8 @@ namespace Halyard.Game.Global.Interface.Canvases;
 /// </summary>
 public sealed class ScreenTour
 {
+    private const double ClearSeconds = 0.25;
+
     private readonly World world;
     private readonly GlobalContext context;
     private readonly List<(string Name, Action Open, Action? Close, double Seconds)> stops = [];
@@ -30,6 +32,9 @@ public sealed class ScreenTour
         (storage.Money, storage.Gems, storage.SkillPoints, storage.Lvl) = (9450, 85, 7, 12);
         foreach (var subject in subjects) subject.AddTo(this);
     }
+
+    /// <summary>Takes away what came over a screen unasked, as adverts do.</summary>
+    internal Action? Clear { get; set; }
 
     internal LocalServices Services => world.Companion<LocalServices>();
 
@@ -59,6 +64,9 @@ public sealed class ScreenTour
             stop.Open();
         }
         world.Run(stop.Seconds, framesPerSecond: 12);
+        if (Clear == null || stop.Close != null) return;
+        using (world.Enter()) Clear();
+        world.Run(ClearSeconds, framesPerSecond: 12);
     }
 
     /// <summary>Focuses the controls of the open sheet one after another, since each may show a text.</summary>
