@@ -80,8 +80,11 @@ def grass():
     lawn = Surface(6.4, 6.4, "e4e6dc", 0.95, 80, 34)
     lawn.noise(0.015, 1.6)
     lawn.noise(0.035, 0.4)
-    lawn.noise(0.06, 0.12, 0.01)
+    lawn.noise(0.06, 0.12)
     lawn.grain(0.09)
+    # No squares of noise here: low sun would make a chequered cloth of them.
+    lawn.relief += 0.0035 * swell(lawn, 0.16) + 0.0015 * swell(lawn, 0.06)
+    lawn.steps = 90
     return lawn
 
 
@@ -156,10 +159,22 @@ def tiles():
 
 
 def flat_roof():
+    """Sheets of felt, rolled out side by side and lapped at their ends, with the patches, puddles and tar of thirty winters."""
     roof = Surface(6.4, 6.4, "dcdad4", 0.93, 80, 40)
     roof.noise(0.035, 1.8)
-    roof.grain(0.03)
-    for seam in (0, 1.6, 3.2, 4.8): roof.box(seam, 0, seam + 0.09, 6.4, relief=0.008, shade=0.84)
+    roof.grain(0.045)
+    shades = roof.chance.normal(0, 0.035, 4)
+    for roll in range(4):
+        left = roll * 1.6
+        roof.box(left, 0, left + 1.6, 6.4, shade=1 + shades[roll])
+        for lap in (1.1 + 1.7 * roll % 3.2, 4.3 + 1.7 * roll % 3.2):
+            roof.box(left, lap % 6.4, left + 1.6, lap % 6.4 + 0.06, relief=0.006, shade=0.86)
+    for seam in (0, 1.6, 3.2, 4.8): roof.box(seam, 0, seam + 0.09, 6.4, relief=0.008, shade=0.82)
+    for left, low, width, height in ((0.5, 0.6, 0.8, 0.55), (3.5, 3.9, 1.0, 0.7), (5.1, 1.9, 0.6, 0.9)):
+        roof.box(left - 0.05, low - 0.05, left + width + 0.05, low + height + 0.05, shade=0.78)
+        roof.box(left, low, left + width, low + height, relief=0.007, shade=1.14)
+    damp = swell(roof, 1.3)
+    roof.colour *= (1 - 0.1 * np.clip(damp - 0.7, 0, 1) - 0.13 * np.exp(-((damp - 0.75) / 0.07) ** 2))[..., None]
     return roof
 
 

@@ -14,6 +14,7 @@ class Surface:
     def __init__(self, width, height, colour="ffffff", rough=0.88, pixels=80, seed=1):
         self.width, self.height, self.pixels = width, height, pixels
         self.chance = np.random.default_rng(seed)
+        self.steps = 24    # of a normal: few keep the files small, and only low sun on soft ground shows them
         rows, columns = round(height * pixels), round(width * pixels)
         self.colour = np.ones((rows, columns, 3)) * rgb(colour)
         self.relief = np.zeros((rows, columns))
@@ -79,8 +80,7 @@ class Surface:
         slope_x = (np.roll(relief, -1, 1) - np.roll(relief, 1, 1)) / 2 * self.pixels / small * bumps
         normal = np.stack([-slope_x, -slope_y, np.ones_like(slope_x)], -1)
         normal /= np.linalg.norm(normal, axis=-1, keepdims=True)
-        # Few steps keep the files small; the eye does not see more.
-        normal = np.round(normal * 24) / 24
+        normal = np.round(normal * self.steps) / self.steps
         surface = np.stack([np.ones_like(rough), np.round(rough * 40) / 40, np.zeros_like(rough)], -1)
         return np.round(colour * 85) / 85, normal[::-1] * 0.5 + 0.5, surface[::-1]
 

@@ -212,7 +212,13 @@ internal sealed class Preparation
         var camera = eye.Camera;
         eye.Data = common;
         Place(ref eye.Data, camera, width, height);
-        var sight = new Sight(camera.Matrix(), camera.Place, camera.Height / quality.Detail) { Layers = eye.Eye.Sees.Bits, IsFlat = camera.IsFlat };
+        var sight = new Sight(camera.Matrix(), camera.Place, camera.Height / quality.Detail)
+        {
+            Layers = eye.Eye.Sees.Bits,
+            IsFlat = camera.IsFlat,
+            Follows = eye.Eye.Follows,
+        };
+        eye.Data.Followed = eye.Eye.Follows is { } followed ? new(followed.Centre, followed.Radius) : default;
         chooser.See(eye.View, sight, Frame);
         count.AddSurfaces(eye.View);
         eye.Data.Lamps.Y = camera.IsFlat ? 0 : grid.Fill(camera, Lamps, Data);

@@ -76,6 +76,9 @@ internal struct ViewData
     /// <summary>The square that the light map of distant lamps covers: least x and z, one over its side.</summary>
     public Vector4 LampPlan;
 
+    /// <summary>Bounding sphere of the camera's subject; w: its radius, 0 without a subject.</summary>
+    public Vector4 Followed;
+
     public WaveTrains Waves;
 
     /// <param name="shift">Moves the picture by a part of a pixel; 2 is the whole width.</param>

@@ -18,6 +18,7 @@ layout(std140) uniform View
     vec4 skyAbove, skyHorizon;
     vec4 water;
     vec4 lampPlan;
+    vec4 followed;
     vec4 waves[4];
 };
 

@@ -28,6 +28,9 @@ public sealed class Eye : Component
     /// <summary>For a render target: direction to a light that replaces the sun at every hour, and casts no shadows.</summary>
     public Vector3? StudioLight { get; set; }
 
+    /// <summary>The camera's subject: models with <see cref="ModelRenderer.GivesWay"/> become see-through in front of it.</summary>
+    public Followed? Follows { get; set; }
+
     /// <summary>Aspect ratio: width divided by height.</summary>
     public float Aspect => Target is { } target
         ? target.Width / (float)target.Height

@@ -41,6 +41,12 @@ public sealed class ModelRenderer : Renderer
     /// <summary>Bit mask of the mesh's <see cref="Mesh.Cells"/> that are not drawn.</summary>
     public ulong HiddenCells { get; set; }
 
+    /// <summary>
+    /// Whether the model becomes see-through where it would hide the camera's subject, as all <see cref="CopiesRenderer"/>s do. For vehicles and
+    /// other things that the camera does not avoid.
+    /// </summary>
+    public bool GivesWay { get; init; }
+
     /// <summary>Whether the model is drawn in reflection probes. False where something simpler stands for it.</summary>
     public bool IsMirrored { get; set; } = true;
 

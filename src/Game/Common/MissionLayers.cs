@@ -120,8 +120,8 @@ public static class MissionLayers
     /// <summary>Everything that a kick can move.</summary>
     public static LayerMask Kickable(Layers layers) => layers.Mask(Prop, Debris, Vehicle, People, Ragdoll);
 
-    /// <summary>Everything that hides somebody from the camera.</summary>
-    public static LayerMask CameraObstacles(Layers layers) => layers.Mask(Default, Terrain, Deck, Vehicle);
+    /// <summary>Everything that the camera avoids. Vehicles and trees are not among it: they become see-through.</summary>
+    public static LayerMask CameraObstacles(Layers layers) => FixedGround(layers);
 
     /// <summary>Everything that the hero's shots can hit.</summary>
     public static LayerMask Shootable(Layers layers) => Ground(layers) | layers.Mask(Debris, People, Ragdoll, Balloon);
@@ -132,8 +132,8 @@ public static class MissionLayers
     /// <summary>Everything that an explosion affects.</summary>
     public static LayerMask Blast(Layers layers) => EnemyShootable(layers);
 
-    /// <summary>Everything that gives cover from an explosion. People and poles do not.</summary>
-    public static LayerMask Cover(Layers layers) => CameraObstacles(layers);
+    /// <summary>Everything that blocks a line of sight and gives cover from an explosion. People and poles do not.</summary>
+    public static LayerMask Cover(Layers layers) => FixedGround(layers) | layers.Mask(Vehicle);
 
     /// <summary>Everything that a wheel can stand on.</summary>
     public static LayerMask WheelGround(Layers layers) => Ground(layers);

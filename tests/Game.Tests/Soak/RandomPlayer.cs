@@ -177,7 +177,7 @@ internal sealed class RandomPlayer
         if (yard.Actor != nameof(DefaultPlayerActor)) return Nothing;
         if (yard.World.Scenes.FindComponent<VehicleScripting>()?.Find("vehicle") is not { } door) return Nothing;
         // Where a wall stands before the door, or no floor, nobody could have walked to it.
-        var (physics, solids) = (yard.World.Physics, MissionLayers.CameraObstacles(yard.World.Layers));
+        var (physics, solids) = (yard.World.Physics, MissionLayers.Cover(yard.World.Layers));
         var body = Probe.Capsule(door + Vector3.UnitY * 0.5f, door + Vector3.UnitY * 1.6f, 0.3f);
         if (physics.Touches(body, solids) || !physics.IsBlocked(door + Vector3.UnitY * 0.5f, door - Vector3.UnitY * 2, solids)) return Nothing;
         Put(Button.E, false);

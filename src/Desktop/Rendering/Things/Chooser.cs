@@ -23,6 +23,12 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Distances in metres between the camera and a trunk or pole at which the thing is invisible, and at which it is opaque.</summary>
     private const float StemGone = 0.2f, StemWhole = 0.7f;
 
+    /// <summary>The same distances for a vehicle's bounding box.</summary>
+    private const float HullGone = 0.05f, HullWhole = 0.5f;
+
+    /// <summary>Outer edge of the see-through cone in radii of the camera's subject, the same as in surface.glsl.</summary>
+    private const float WidestGap = 1.4f;
+
     private int[] seen = [];
 
     // Of the view that is being chosen for.
@@ -50,9 +56,10 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(things.CentreOf(index), sight.Eye), 0.01f);
         float share = things.RadiusOf(index) / (distance * sight.Lens);
         float presence = things.ImportanceOf(index) / (distance * sight.Lens * Sight.Smallest) - 1;
-        float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye);
+        float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - things.RadiusOf(index));
         if (clearance <= 0) return;
         if (thing.SentFrame != frame) Send(ref thing, share);
+        bool givesWay = thing.GivesWay && sight.Follows is { } followed && Hides(index, followed);
         var parts = thing.Model!.Parts;
         for (int i = 0; i < parts.Length; i++)
         {
@@ -60,18 +67,40 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             if (thing.IsSpecial) entry = Entries.MarkSpecial(entry);
             if (sight.OnlyCasting || sight.IsProbe) ShowUnfaded(thing, parts[i].Levels, entry, share * sight.Detail);
             else if (clearance < 1) Add(thing, parts[i].Levels[0], Entries.Faded(entry, clearance, false));
+            else if (givesWay) ShowGivingWay(thing, parts[i].Levels, entry, share * sight.Detail);
             else if (presence < 0.25f) Add(thing, parts[i].Levels[^1], Entries.Faded(entry, presence * 4, false));
             else ShowLevel(thing, parts[i].Levels, entry, share * sight.Detail);
         }
     }
 
-    /// <summary>Opacity of a thing near the camera: at least 1 where the camera is clear of its trunk, 0 and less where it would cut it.</summary>
-    private static float ClearanceOf(in Thing thing, Vector3 eye)
+    /// <summary>Opacity of a thing near the camera: at least 1 where the camera is clear of its trunk or hull, 0 and less where it would cut it.</summary>
+    private static float ClearanceOf(in Thing thing, Vector3 eye, float fromBall)
     {
+        if (thing is { GivesWay: true, Source: not null } && fromBall < HullWhole && Matrix4x4.Invert(thing.Place, out var toModel))
+        {
+            var (inside, box) = (Vector3.Transform(eye, toModel), thing.Model!.Model.Bounds);
+            return (Vector3.Distance(inside, Vector3.Clamp(inside, box.Min, box.Max)) - HullGone) / (HullWhole - HullGone);
+        }
         if (thing.Stem.X == 0) return 1;
         var way = eye - thing.Place.Translation;
         float away = MathF.Max(new Vector2(way.X, way.Z).Length() - thing.Stem.X, way.Y - thing.Stem.Y);
         return (away - StemGone) / (StemWhole - StemGone);
+    }
+
+    /// <summary>Whether some of a thing may lie between the camera and its subject. Parts of the subject never do.</summary>
+    private bool Hides(int index, in Followed followed)
+    {
+        Vector3 way = followed.Centre - sight.Eye, to = things.CentreOf(index) - sight.Eye;
+        float share = Math.Clamp(Vector3.Dot(to, way) / way.LengthSquared(), 0, 1);
+        float reach = things.RadiusOf(index) + followed.Radius * WidestGap * share;
+        return Vector3.DistanceSquared(to, way * share) < reach * reach && things[index].Source?.Object.Root != followed.Object.Root;
+    }
+
+    private void ShowGivingWay(in Thing thing, Shape[] levels, uint entry, float share)
+    {
+        int level = 0;
+        while (level < levels.Length - 1 && share < steps[level]) level++;
+        Add(thing, levels[level], Entries.GivingWay(entry));
     }
 
     private void ShowLevel(in Thing thing, Shape[] levels, uint entry, float share)

@@ -3,7 +3,7 @@ namespace Halyard.Desktop.Rendering.Things;
 /// <summary>
 /// The instance buffer: for each drawn thing, view after view, the index of its data in the frame's stream. One bit marks things that need the
 /// richest shader. The upper bits are the opacity of a cross-fade: 0 for all pixels, else 1 to 127 of 128; the last bit selects exactly the other
-/// pixels, for what replaces the thing.
+/// pixels, for what replaces the thing. The last bit alone marks what becomes see-through in front of the camera's subject.
 /// </summary>
 internal sealed class Entries
 {
@@ -26,6 +26,8 @@ internal sealed class Entries
 
     public static uint Faded(uint entry, float share, bool takesOtherParts)
         => entry | (uint)Math.Clamp((int)(share * 128), 1, 127) << FadeShift | (takesOtherParts ? OtherParts : 0);
+
+    public static uint GivingWay(uint entry) => entry | OtherParts;
 
     public void Clear() => Count = 0;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine;
+using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
 
@@ -38,6 +39,9 @@ internal struct Sight
     public bool IsProbe;
 
     public uint Layers;
+
+    /// <summary>The camera's subject, in front of which things become see-through.</summary>
+    public Followed? Follows;
 
     public Sight(in Matrix4x4 clip, Vector3 eye, float lens)
     {

@@ -23,6 +23,9 @@ internal struct Thing
     public Vector4 Tint;
     public bool CastsShadow;
 
+    /// <summary>Whether it becomes see-through in front of the camera's subject.</summary>
+    public bool GivesWay;
+
     /// <summary>Radius and height of its trunk or pole, 0 where it has none.</summary>
     public Vector2 Stem;
 

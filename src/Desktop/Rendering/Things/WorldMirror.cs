@@ -74,6 +74,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         thing.Model = book.Find(renderer);
         thing.Source = renderer;
         thing.CastsShadow = renderer.CastsShadow;
+        thing.GivesWay = renderer.GivesWay;
         thing.IsAlive = renderer.Transform.Carrier != null;
         thing.Look = renderer.HasValues ? Look.Describe(renderer.Values, thing.Look) : null;
         thing.Tint = renderer.HasValues ? renderer.Values.Find(LookNames.Colour) ?? Vector4.One : Vector4.One;
@@ -123,6 +124,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
             ref var thing = ref things[next];
             thing.Model = model;
             thing.CastsShadow = renderer.CastsShadow;
+            thing.GivesWay = true;
             thing.Look = look;
             thing.Stem = renderer.Stem * places[i].M22;
             thing.Tint = i < renderer.Tints.Length ? renderer.Tints[i] : Vector4.One;

@@ -59,7 +59,7 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
         (mask.Target, mask.Object.IsActive) = (this.target?.Area, blocksAll || target != null);
         descriptionPanel.Object.IsActive = descriptionKey != "" && !blocksAll;
         descriptionPanel.Object.Get<Motions>().Play(nameof(Moves.Hoisted));
-        descriptionPanel.Place(Spot.Lower, 0, AboveFoot, Width, 0);
+        descriptionPanel.PlaceBesideHero(AboveFoot, Width, 0);
         Write();
     }
 

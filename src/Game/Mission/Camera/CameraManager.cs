@@ -3,6 +3,7 @@ using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
@@ -61,6 +62,9 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     private CameraFovController? cameraFovController;
     private ICameraBehaviour? currentBehaviour;
     private Transform? followTarget;
+
+    /// <summary>None for vehicles.</summary>
+    private CapsuleCollider? followedBody;
     private Vector2 input;
     private Vector3 crosshairPosition;
     private CameraRayResult lastFocus;
@@ -117,6 +121,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     {
         var previous = followTarget;
         followTarget = targetTransform;
+        followedBody = targetTransform?.Object.Find<CapsuleCollider>();
         transparencyHandler.ClearMaterials();
         currentBehaviour?.SetNewTarget(targetTransform);
         if (isInterpolateCameraPosition) currentBehaviour?.StartInterpolation(TransitionTimeMax);
@@ -245,6 +250,15 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         waterManager.ToggleUnderwaterEffect(waterManager.IsInWater(GameCamera.FromView(new(0.5f, 0, GameCamera.Near))));
         if (Behaviour.GetLoop() == UpdateLoop.UnscaledFrame || Behaviour.GetLoop() == UpdateLoop.Frame && Clock.Scale > 0) Move(StepOf(Clock));
         lastFrameTime = Clock.Now;
+        GameCamera.Follows = followTarget is { Object.IsAlive: true } ? Describe(followTarget) : null;
+    }
+
+    private Followed Describe(Transform target)
+    {
+        var size = Behaviour.GetTargetBounds();
+        float height = followedBody?.Height ?? MathF.Max(size.X, size.Y);
+        if (height <= 0) height = TargetHeight;
+        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * (height / 2), height / 2);
     }
 
     private void FollowQuality() => GameCamera.Far = qualityManager.GetMaxFarClipPlane();

@@ -38,7 +38,7 @@ public sealed class HeroPortrait : Component, IPostResolved
         var side = new Vector3(World.Interface.ReadsRightToLeft ? -1 : 1, 1, 1);
         Vector3 from = hero.ToWorld(Aim * side), to = hero.ToWorld(Place * side), way = to - from;
         bool isUpright = playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter;
-        bool isFree = isUpright && !World.Physics.Sweep(Probe.Sphere(from, Room), way, way.Length(), MissionLayers.CameraObstacles(World.Layers)).Found;
+        bool isFree = isUpright && !World.Physics.Sweep(Probe.Sphere(from, Room), way, way.Length(), MissionLayers.Cover(World.Layers)).Found;
         uiCameraManager.SetCameraPosition(isFree ? to : cameraManager.GetGameCameraPosition());
         uiCameraManager.SetCameraRotation((isFree ? Rotations.Look(-way) : cameraManager.GetGameCameraRotation()).ToEuler());
     }

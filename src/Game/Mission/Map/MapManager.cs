@@ -240,7 +240,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
     /// <summary>Ground height at a point. Far ground has no colliders, so the location is asked where the ray finds nothing.</summary>
     private Vector3 GroundAt(Vector2 place)
-        => World.Physics.Ray(new(place.X, VeryHigh, place.Y), -Vector3.UnitY, 2 * VeryHigh, MissionLayers.CameraObstacles(World.Layers))
+        => World.Physics.Ray(new(place.X, VeryHigh, place.Y), -Vector3.UnitY, 2 * VeryHigh, MissionLayers.Cover(World.Layers))
             is { Found: true } hit
             ? hit.Point
             : new(place.X, Chart.Picture?.HeightAt(place) ?? 0, place.Y);

@@ -129,7 +129,7 @@ public class RandomHandsTests
         {
             this.yard = yard;
             water = yard.Find<IWaterManager>();
-            solids = MissionLayers.CameraObstacles(yard.World.Layers);
+            solids = MissionLayers.Cover(yard.World.Layers);
             yard.World.Build(() => yard.World.Scenes.Active.AddObject("Watch").Add(new Follower(() => trail.Add(FindSolid()))));
         }
 

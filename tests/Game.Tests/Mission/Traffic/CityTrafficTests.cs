@@ -74,7 +74,7 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
         }
 
         bool IsInPlainView(TrafficCar car) => car.Transform.Position + Vector3.UnitY * car.Info.VehicleDimensions.Y is var roof
-            && camera.IsInCameraFrustum(roof) && !yard.World.Physics.IsBlocked(camera.GetGameCameraPosition(), roof, MissionLayers.CameraObstacles(yard.World.Layers));
+            && camera.IsInCameraFrustum(roof) && !yard.World.Physics.IsBlocked(camera.GetGameCameraPosition(), roof, MissionLayers.Cover(yard.World.Layers));
 
         string? Touched(TrafficCar car)
         {

@@ -68,7 +68,7 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         var lanes = yard.World.Scenes.FindComponent<RoadNetwork>()!.CarMap;
         var kinds = track.Depot.Database.GetAllInfoByType<CarInfo>()
             .Where(info => info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle && track.Depot.CanMake(info)).ToArray();
-        var (water, solids) = (yard.Find<IWaterManager>(), MissionLayers.CameraObstacles(yard.World.Layers));
+        var (water, solids) = (yard.Find<IWaterManager>(), MissionLayers.Cover(yard.World.Layers));
         List<string> faults = [];
         float way = 0;
         for (int run = 0; run < minutes * 5; run++)

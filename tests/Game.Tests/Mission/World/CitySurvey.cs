@@ -80,7 +80,7 @@ internal sealed class CitySurvey : IDisposable
     private void Walk(Vector3 from, Vector3 to)
     {
         CheckGround("every pavement lies on the ground", from, to, PavementTolerance);
-        CheckRoom("no pavement leads through a wall", from + Vector3.UnitY * Head, to + Vector3.UnitY * Head, MissionLayers.CameraObstacles(test.World.Layers));
+        CheckRoom("no pavement leads through a wall", from + Vector3.UnitY * Head, to + Vector3.UnitY * Head, MissionLayers.Cover(test.World.Layers));
     }
 
     private void CheckGround(string rule, Vector3 from, Vector3 to, float tolerance)

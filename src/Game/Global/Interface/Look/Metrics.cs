@@ -17,6 +17,12 @@ public static class Metrics
     /// <summary>Width of the outline of what lies over the city.</summary>
     public const float Hem = 3;
 
+    /// <summary>
+    /// Distance from the middle of the screen to what comes up during play, on its right: on foot the hero stands left of the middle, and
+    /// nothing may lie over him.
+    /// </summary>
+    public const float BesideHero = 10;
+
     /// <summary>Width of a menu's column.</summary>
     public const float Column = 640;
 }

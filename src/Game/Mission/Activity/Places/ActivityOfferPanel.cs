@@ -72,7 +72,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     public static void AddTo(SceneObject hud)
     {
         var panel = hud.Add(new ActivityOfferPanel());
-        var card = panel.card = hud.AddColumn("PlaceOffer", spacing: 12).Place(Spot.Lower, 0, AboveFoot, 1000, 0).Fit(width: false).Object;
+        var card = panel.card = hud.AddColumn("PlaceOffer", spacing: 12).PlaceBesideHero(AboveFoot, 660, 0).Fit(width: false).Object;
         card.IsActive = false;
         card.Add(new Motions()).With(nameof(Moves), Global.Interface.Look.Moves.Hoisted);
         var head = AddLine("Head", 56);
@@ -84,7 +84,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
 
         SceneObject AddLine(string name, float height)
         {
-            var line = card.AddLine(name, spacing: 18, gather: 0.5f);
+            var line = card.AddLine(name, spacing: 18);
             line.Size = new(0, height);
             return line.Object;
         }

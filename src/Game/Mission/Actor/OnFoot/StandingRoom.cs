@@ -46,6 +46,6 @@ internal sealed class StandingRoom(DefaultPlayerActor actor) : ISubBean
     {
         float height = playerManager.GetModelHeight(), radius = height * Thickness;
         var trunk = Probe.Capsule(feet + Vector3.UnitY * (Knees + radius), feet + Vector3.UnitY * (height - radius), radius);
-        return !actor.World.Physics.Touches(trunk, new(MissionLayers.CameraObstacles(actor.World.Layers), Except: actor.Body.GetTransform().Object));
+        return !actor.World.Physics.Touches(trunk, new(MissionLayers.Cover(actor.World.Layers), Except: actor.Body.GetTransform().Object));
     }
 }

@@ -15,7 +15,7 @@ using Halyard.Game.Mission.Player.Displays;
 namespace Halyard.Game.Mission.Hud.Notices;
 
 /// <summary>
-/// The strip at the lower middle of the screen: flag, title, bar and button in one line. The description below it opens by itself for a
+/// The strip at the foot of the screen, to the right of the hero: flag, title, bar and button in one line. The description below it opens by itself for a
 /// new notice, since no key could open it.
 /// </summary>
 public sealed class GameNotificationsView : Component, IGameNotificationsView, IFocusHandler
@@ -23,6 +23,9 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
     private const int SmallViewCharactersLimit = 140;
     private const string SmallViewTextEnding = "...";
     private const double DescriptionSeconds = 6;
+
+    /// <summary>As far as the weapon.</summary>
+    private const float Width = 660;
 
     [Inject] private IGameNotificationsUIController controller = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -44,11 +47,11 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
     public static void AddTo(SceneObject screen)
     {
         var view = screen.Add(new GameNotificationsView());
-        var panel = screen.AddArea("Strip").Place(Spot.Lower, 0, 16, 1100, 140).Object;
+        var panel = screen.AddArea("Strip").PlaceBesideHero(16, Width, 160).Object;
         view.briefPanel = Visitor.AddTo(panel);
         view.motions = panel.Add(new Motions()).With("Animate", HudCloth.Hoisted);
 
-        var row = panel.AddLine("Line", spacing: 18, gather: 0.5f).FillAcross(12, 56).Object;
+        var row = panel.AddLine("Line", spacing: 18).FillAcross(12, 56).Object;
         view.prevNotificationButton = AddSign(row, "back", () => view.ChangeNotificationClick(toNext: false));
         view.flag = NoticeFlag.AddTo(row);
         view.line = row.AddArea("Words").Fit().Object.Add(new StripLine());
@@ -58,9 +61,9 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         view.pagePrompt = KeyPrompt.AddTo(row, InputType.Notice, null, Letters.Note);
         view.nextNotificationButton = AddSign(row, "next", () => view.ChangeNotificationClick(toNext: true));
 
-        view.descriptionPanelText = panel.AddLabel("Description", "", Letters.Note, Palette.Cloth, wraps: true, TextAlign.Centre, mostLines: 2);
+        view.descriptionPanelText = panel.AddLabel("Description", "", Letters.Note, Palette.Cloth, wraps: true, mostLines: 3);
         view.descriptionPanelText.Hem = Metrics.Hem;
-        Sewing.AreaOf(view.descriptionPanelText).Place(Spot.Upper, 0, 76, 720, 0);
+        Sewing.AreaOf(view.descriptionPanelText).Place(Spot.UpperLeft, 0, 76, Width, 0);
     }
 
     public void OnFocus() => controller.OnFocus();

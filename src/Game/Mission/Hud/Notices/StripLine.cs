@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Hud.Notices;
 /// <summary>The texts of a notice on the strip: title, progress and timer, with the bar below them.</summary>
 public sealed class StripLine : Visual, IContent
 {
-    private const float WidestTitle = 520, ShortestBar = 190, Gap = 16, Height = 56;
+    private const float WidestTitle = 360, ShortestBar = 190, Gap = 16, Height = 56;
 
     /// <summary>Steps of the bar; finer ones would only cost pictures.</summary>
     private const float Steps = 200;

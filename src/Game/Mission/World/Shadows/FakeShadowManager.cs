@@ -46,7 +46,7 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
     private record struct ShadowContainer(
         int Id, SpriteRenderer Render, FakeShadowRuntimeData Data, FakeShadowSettings Settings, double LastUpdatedTime, float LastAlpha);
 
-    public void PostResolved() => castMask = MissionLayers.CameraObstacles(World.Layers);
+    public void PostResolved() => castMask = MissionLayers.Cover(World.Layers);
 
     public void DrawShadow(int id, in FakeShadowRuntimeData runtimeData, in FakeShadowSettings settings)
     {
