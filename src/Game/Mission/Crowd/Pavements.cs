@@ -33,12 +33,16 @@ public sealed class Pavements : Component, IBean
     /// <summary>The place that the player is about to see from near.</summary>
     public Vector3 Focus { get; set; }
 
+    /// <summary>Whether there are points to walk between. False where people only stand or sit.</summary>
+    public bool HasWays { get; private set; }
+
     internal Rush Rush { get; set; }
 
     /// <summary>Reads the location's graph anew.</summary>
     public void Prepare()
     {
         sectors.Clear();
+        HasWays = false;
         crossings = World.Scenes.FindComponent<FootCrossings>();
         for (int i = 0; i < roadManager.GetCountRoadPoints(RoadMapType.Pedestrian); i++)
         {
@@ -47,6 +51,7 @@ public sealed class Pavements : Component, IBean
             if (point.IsGuard && gameModeManager.CurrentGameMode() == GameModeType.Tutorial) continue;
             var sector = SectorOf(point.Point);
             if (!point.IsGuard) sector.MovePoints.Add(point);
+            HasWays |= !point.IsGuard;
             if (point.Spawner) (point.IsGuard ? sector.GuardPoints : sector.SpawnPoints).Add(point);
         }
         foreach (var place in World.Scenes.FindComponent<StandingPlaces>()?.Places ?? []) SectorOf(place.Point).StandingPlaces.Add(place);

@@ -63,8 +63,11 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>How likely each way from a point gets somebody then, and each bench or stall.</summary>
     private const float ArrivalShare = 0.8f, ArrivalStandingShare = 0.5f;
 
-    /// <summary>Fraction of people who may stand or sit, and the distance in metres within which they have company.</summary>
-    private const float StandingShare = 0.45f, CompanyDistance = 3.5f;
+    /// <summary>Fraction of people who may stand or sit; the larger one where nobody can walk, as on the terraces of an arena.</summary>
+    private const float StandingShare = 0.45f, SpectatorShare = 0.8f;
+
+    /// <summary>Distance in metres within which somebody has company.</summary>
+    private const float CompanyDistance = 3.5f;
 
     /// <summary>Distance in metres that two standing people keep.</summary>
     private const float Elbow = 0.6f;
@@ -124,7 +127,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         {
             int standing = 0;
             foreach (var pedestrian in crowd.Held) standing += pedestrian.IsStanding ? 1 : 0;
-            return standing >= qualityManager.GetMaxNpcCount() * StandingShare;
+            return standing >= qualityManager.GetMaxNpcCount() * (pavements.HasWays ? StandingShare : SpectatorShare);
         }
     }
 

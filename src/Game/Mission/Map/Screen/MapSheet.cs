@@ -12,6 +12,16 @@ public sealed class MapSheet : MapCanvas
     /// <summary>Range from which on the names of quarters are shown; nearer, they would stand on single houses.</summary>
     private const float NamesFromRange = 420;
 
+    /// <summary>Offsets by which a name may move to avoid markers, nearest first. Further off it would name another quarter.</summary>
+    private static readonly Vector2[] Shifts =
+    [
+        .. from x in Enumerable.Range(-8, 17)
+           from y in Enumerable.Range(-7, 15)
+           let shift = new Vector2(x * 14, y * 12)
+           orderby shift.LengthSquared()
+           select shift,
+    ];
+
     private readonly List<(Vector2 Middle, float Width)> written = [];
     private MapMark? pointedAt;
     private bool showsCross;
@@ -44,27 +54,27 @@ public sealed class MapSheet : MapCanvas
         Set(ref pointedAt, mark is { Name.Length: > 0 } ? mark : null);
     }
 
-    /// <summary>The nearest position above or below a point at which a name overlaps neither a marker nor another name.</summary>
+    /// <summary>The nearest position to a point at which a name overlaps neither a marker nor another name.</summary>
     private Vector2 FreeSpot(Vector2 wanted, float width, Vector2 size)
     {
-        const float step = 12, halfLine = 13;
-        float scale = size.Y / 2 / Chart.Camera.MapRange;
-        for (int i = 0; i < 16; i++)
-        {
-            var spot = wanted + new Vector2(0, (i + 1) / 2 * (i % 2 == 0 ? step : -step));
-            bool isFree = true;
-            foreach (var mark in Chart.Marks)
-            {
-                var gap = Vector2.Abs(PointOf(mark.Place, size) - spot) - new Vector2(width / 2, halfLine);
-                if (mark.IsActive && Math.Max(gap.X, gap.Y) < mark.Size * scale * (mark.CurrentState == SpriteState.ZoomedIcon ? 0.3f : 0.6f))
-                    isFree = false;
-            }
-            foreach (var other in written)
-                if (MathF.Abs(other.Middle.X - spot.X) < (other.Width + width) / 2 + step && MathF.Abs(other.Middle.Y - spot.Y) < 2 * halfLine)
-                    isFree = false;
-            if (isFree) return spot;
-        }
+        foreach (var shift in Shifts)
+            if (IsFree(wanted + shift, width, size)) return wanted + shift;
         return wanted;
+    }
+
+    private bool IsFree(Vector2 spot, float width, Vector2 size)
+    {
+        const float gapBetween = 12, halfLine = 13;
+        float scale = size.Y / 2 / Chart.Camera.MapRange;
+        foreach (var mark in Chart.Marks)
+        {
+            var gap = Vector2.Abs(PointOf(mark.Place, size) - spot) - new Vector2(width / 2, halfLine);
+            if (mark.IsActive && Math.Max(gap.X, gap.Y) < mark.Size * scale * (mark.CurrentState == SpriteState.ZoomedIcon ? 0.3f : 0.6f)) return false;
+        }
+        foreach (var other in written)
+            if (MathF.Abs(other.Middle.X - spot.X) < (other.Width + width) / 2 + gapBetween && MathF.Abs(other.Middle.Y - spot.Y) < 2 * halfLine)
+                return false;
+        return true;
     }
 
     private void PaintName(IPaper paper, string name, Vector2 middle)
