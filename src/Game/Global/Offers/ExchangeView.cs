@@ -11,7 +11,7 @@ using Halyard.Game.Global.Rewards.PopUp;
 
 namespace Halyard.Game.Global.Offers;
 
-public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
+public sealed class ExchangeView : BannerView, IExchangeView
 {
     [Inject] private IExchangeUIController controller = null!;
     [Inject] private ICanvasManager canvasManager = null!;
@@ -32,8 +32,6 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
 
     public override IUIController GetCurrentController() => controller;
 
-    public override ViewType GetViewType() => ViewType.PopUp;
-
     public override void Open() => Open(new ExchangeConfig(0));
 
     public void Open(ExchangeConfig config)
@@ -42,7 +40,6 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
         controller.UpdateGemOutValue(config.GemOutValue);
         Object.Get<FocusScope>().Last = config.GemOutValue > 0 ? exchangeButton : exchangeSlider;
         base.Open();
-        Object.FindBelow<Motions>()!.Play("Drop");
     }
 
     public override void Close()
@@ -60,8 +57,6 @@ public sealed class ExchangeView : BaseView, IExchangeView, IBackButtonListener
         exchangeValueText.Text = localizationManager.Translate(new("Exchange/Rate"), [exchangeValue]);
         balances.Show((currentGemValue, -gemOutValue), (currentMoneyValue, gemOutValue * exchangeValue));
     }
-
-    public void BackButtonClicked(bool isSceneContext) => Close();
 
     private void Build(SceneObject cover, SceneObject banner)
     {

@@ -15,7 +15,7 @@ public interface IVideoCoinsPanelView : IView
     void OpenWithParameters(Action watchAction, bool hasRewardAds);
 }
 
-public sealed class VideoCoinsPanelView : BaseView, IVideoCoinsPanelView, IBackButtonListener
+public sealed class VideoCoinsPanelView : BannerView, IVideoCoinsPanelView
 {
     [Inject] private ILocalizationManager localizationManager = null!;
 
@@ -38,8 +38,6 @@ public sealed class VideoCoinsPanelView : BaseView, IVideoCoinsPanelView, IBackB
         cover.Add(new FocusScope { First = view.watchButton });
     }
 
-    public override ViewType GetViewType() => ViewType.PopUp;
-
     public void OpenWithParameters(Action watchAction, bool hasRewardAds)
     {
         confirmAction = watchAction;
@@ -47,10 +45,7 @@ public sealed class VideoCoinsPanelView : BaseView, IVideoCoinsPanelView, IBackB
         (watchButton.Object.IsActive, noAdsButton.Object.IsActive) = (hasRewardAds, !hasRewardAds);
         Object.Get<FocusScope>().Last = null;
         Open();
-        Object.FindBelow<Motions>()!.Play("Drop");
     }
-
-    public void BackButtonClicked(bool isSceneContext) => Close();
 
     private void Confirm()
     {

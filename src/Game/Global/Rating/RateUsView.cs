@@ -8,7 +8,7 @@ using Halyard.Game.Global.Interface.Views;
 namespace Halyard.Game.Global.Rating;
 
 /// <summary>Asks for a rating of up to five stars. Whoever gives fewer is asked what he would change.</summary>
-public sealed class RateUsView : BaseView, IRateUsView, IBackButtonListener
+public sealed class RateUsView : BannerView, IRateUsView
 {
     private const int MinimumMarketRate = 5;
 
@@ -29,8 +29,6 @@ public sealed class RateUsView : BaseView, IRateUsView, IBackButtonListener
 
     public override IUIController? GetCurrentController() => controller;
 
-    public override ViewType GetViewType() => ViewType.PopUp;
-
     public void RewardClosed()
     {
         if (controller.CountReward()) Open();
@@ -42,10 +40,9 @@ public sealed class RateUsView : BaseView, IRateUsView, IBackButtonListener
         SetStars(MinimumMarketRate);
         base.Open();
         SetCommentPanelStatus(false);
-        Object.FindBelow<Motions>()!.Play("Drop");
     }
 
-    public void BackButtonClicked(bool isSceneContext) => controller.RememberLaterOnButtonClick();
+    public override void BackButtonClicked(bool isSceneContext) => controller.RememberLaterOnButtonClick();
 
     private void SetStars(int count)
     {

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Interface.Views;
 namespace Halyard.Game.Global.Store;
 
 /// <summary>One product on a street banner.</summary>
-public sealed class IAPOfferView : BaseView, IIAPOfferView, IBackButtonListener
+public sealed class IAPOfferView : BannerView, IIAPOfferView
 {
     [Inject] private IIAPManager iapManager = null!;
     [Inject] private IAPUIController store = null!;
@@ -25,16 +25,11 @@ public sealed class IAPOfferView : BaseView, IIAPOfferView, IBackButtonListener
         cover.Add(new FocusScope { First = view.tile.Button });
     }
 
-    public override ViewType GetViewType() => ViewType.PopUp;
-
     public void Open(string productId)
     {
         if (!iapManager.GetIapByID(productId, out var info)) return;
         currentIapInfo = info;
         tile.Shown = context.InjectDependenciesTo<ProductFaces>().Of(info, heap: 1);
         Open();
-        Object.FindBelow<Motions>()!.Play("Drop");
     }
-
-    public void BackButtonClicked(bool isSceneContext) => Close();
 }

@@ -19,7 +19,7 @@ public interface ILimitedOfferView : IView
     void ShowIAP(IAPInfo info);
 }
 
-public sealed class LimitedOfferView : BaseView, ILimitedOfferView, IBackButtonListener, ITimeScaleChanger
+public sealed class LimitedOfferView : BannerView, ILimitedOfferView, ITimeScaleChanger
 {
     private const float TimerRepaintPeriod = 0.5f;
 
@@ -58,14 +58,11 @@ public sealed class LimitedOfferView : BaseView, ILimitedOfferView, IBackButtonL
         playerManager.AddListener<PlayerResurrectEvent>(_ => OnPlayerResurrect(), EventContextType.Scene);
     }
 
-    public override ViewType GetViewType() => ViewType.PopUp;
-
     public void ShowIAP(IAPInfo info)
     {
         this.info = info;
         Open();
         timeScaleManager.Pause(this);
-        Object.FindBelow<Motions>()!.Play("Drop");
         timerSlowUpdate.CallTick(resetTimer: true);
     }
 
@@ -74,8 +71,6 @@ public sealed class LimitedOfferView : BaseView, ILimitedOfferView, IBackButtonL
         base.Close();
         timeScaleManager.Resume(this);
     }
-
-    public void BackButtonClicked(bool isSceneContext) => Close();
 
     protected override void OnFrame() => timerSlowUpdate.ProceedOnFixedUpdate(Clock.UnscaledDelta);
 

@@ -17,7 +17,7 @@ using Halyard.Game.Global.Store;
 
 namespace Halyard.Game.Mission.Offers;
 
-public sealed class OfferPanelView : BaseView, IOfferPanelView, IBackButtonListener, ITimeScaleChanger
+public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChanger
 {
     private const string KeyStringAttentionMessage = "WeaponTestOfferPanel/Warning";
 
@@ -62,8 +62,6 @@ public sealed class OfferPanelView : BaseView, IOfferPanelView, IBackButtonListe
         return isGems ? rest : rest - rest % (rest > 100 ? 50 : 10);
     }
 
-    public override ViewType GetViewType() => ViewType.PopUp;
-
     public override void Open() => throw new NotSupportedException("Use method with WeaponOfferContainer parameter.");
 
     public void Open(OfferContainer offer)
@@ -80,7 +78,6 @@ public sealed class OfferPanelView : BaseView, IOfferPanelView, IBackButtonListe
         Object.Get<FocusScope>().Last = null;
         base.Open();
         timeScaleManager.Pause(this);
-        Object.FindBelow<Motions>()!.Play("Drop");
     }
 
     public override void Close()
@@ -89,7 +86,7 @@ public sealed class OfferPanelView : BaseView, IOfferPanelView, IBackButtonListe
         timeScaleManager.Resume(this);
     }
 
-    public void BackButtonClicked(bool isSceneContext) => ExitButtonClick();
+    public override void BackButtonClicked(bool isSceneContext) => ExitButtonClick();
 
     /// <summary>The purse changes in the menus, of which a mission's pop-up hears nothing.</summary>
     protected override void OnFrame()

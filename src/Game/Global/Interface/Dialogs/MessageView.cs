@@ -6,7 +6,7 @@ using Halyard.Game.Global.Interface.Views;
 namespace Halyard.Game.Global.Interface.Dialogs;
 
 /// <summary>A dialog with a message and a button to close it.</summary>
-public sealed class MessageView : BaseView, IMessageView, IBackButtonListener
+public sealed class MessageView : BannerView, IMessageView
 {
     private Label messageText = null!;
 
@@ -26,8 +26,6 @@ public sealed class MessageView : BaseView, IMessageView, IBackButtonListener
         return view;
     }
 
-    public override ViewType GetViewType() => ViewType.PopUp;
-
     public override void Open() => OpenWithMessage("");
 
     public void OpenWithMessage(string text, string? font = null)
@@ -35,10 +33,7 @@ public sealed class MessageView : BaseView, IMessageView, IBackButtonListener
         messageText.Text = text;
         messageText.Style = Letters.Lead with { Face = font ?? Letters.Lead.Face };
         base.Open();
-        Object.FindBelow<Motions>()?.Play("Drop");
     }
 
     public void OkButtonClick() => Close();
-
-    public void BackButtonClicked(bool isSceneContext) => Close();
 }

@@ -7,7 +7,7 @@ using Halyard.Game.Global.Interface.Views;
 namespace Halyard.Game.Global.Interface.News;
 
 /// <summary>The invitation to the arena, on a street banner.</summary>
-public sealed class AnnouncementView : BaseView, IAnnouncementView, IBackButtonListener
+public sealed class AnnouncementView : BannerView, IAnnouncementView
 {
     [Inject] private IAnnouncementUIController controller = null!;
     private SceneObject bonusLabel = null!;
@@ -23,16 +23,13 @@ public sealed class AnnouncementView : BaseView, IAnnouncementView, IBackButtonL
 
     public override IUIController? GetCurrentController() => controller;
 
-    public override ViewType GetViewType() => ViewType.PopUp;
-
     public void OpenAndShowBonus(bool showBonus)
     {
         Open();
         bonusLabel.IsActive = showBonus;
-        Object.FindBelow<Motions>()?.Play("Drop");
     }
 
-    public void BackButtonClicked(bool isSceneContext) => controller.Cancel();
+    public override void BackButtonClicked(bool isSceneContext) => controller.Cancel();
 
     private void Build(SceneObject cover, SceneObject banner)
     {

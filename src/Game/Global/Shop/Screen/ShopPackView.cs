@@ -18,7 +18,7 @@ public interface IShopPackView : IView
     void OpenWithParameters(ShopItemInfoView card, Action buyAction);
 }
 
-public sealed class ShopPackView : BaseView, IShopPackView, IBackButtonListener
+public sealed class ShopPackView : BannerView, IShopPackView
 {
     private static readonly Template RewardTemplate = new("Reward", thing =>
     {
@@ -50,8 +50,6 @@ public sealed class ShopPackView : BaseView, IShopPackView, IBackButtonListener
         cover.Add(new FocusScope { First = view.buyButton });
     }
 
-    public override ViewType GetViewType() => ViewType.PopUp;
-
     public void OpenWithParameters(ShopItemInfoView card, Action buyAction)
     {
         (buy, title.Text) = (buyAction, card.Caption);
@@ -69,10 +67,7 @@ public sealed class ShopPackView : BaseView, IShopPackView, IBackButtonListener
         (look.Price, look.PriceIcon) = card.IsIap ? (card.IapPrice, "shop") : (card.Price.Text, card.Price.Icon);
         Object.Get<FocusScope>().Last = null;
         Open();
-        Object.FindBelow<Motions>()!.Play("Drop");
     }
-
-    public void BackButtonClicked(bool isSceneContext) => Close();
 
     private void BuyClick()
     {
