@@ -137,10 +137,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     public void PostResolved()
     {
         if (loadSceneManager.IsAnyLocationSceneLoaded()) Restart();
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-        {
-            if (loaded.SceneContainer.SceneType == SceneType.Location) Restart();
-        }, EventContextType.Scene);
+        loadSceneManager.OnLocation(_ => Restart());
         playerManager.AddListener<PlayerResurrectEvent>(_ => validateTimes.Clear(), EventContextType.Scene);
     }
 

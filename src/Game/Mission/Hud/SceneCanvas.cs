@@ -30,10 +30,7 @@ public sealed class SceneCanvas : Component, ISceneCanvas, IPostResolved
         if (Object.Parent != null) throw new InvalidOperationException("Canvas should be root object");
         canvasManager.SetSceneCanvas(this);
         cameraManager.SetCameraState(false);
-        loadSceneManager.AddListener<LoadSceneEvent>(scene =>
-        {
-            if (scene.SceneContainer?.SceneType == SceneType.Location) OpenSceneView();
-        }, EventContextType.Scene);
+        loadSceneManager.OnLocation(_ => OpenSceneView());
         loadSceneManager.AddListener<BeforeLoadSceneEvent>(scene =>
         {
             if (scene.SceneContainer?.SceneType == SceneType.Mission) panelManager.CloseAllPanels();

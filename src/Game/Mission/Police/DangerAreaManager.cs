@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
@@ -48,11 +47,10 @@ public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAr
     public void PostResolved()
     {
         gameConditionHolder.AddCondition(this);
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        loadSceneManager.OnLocation(location =>
         {
-            if (loaded.SceneContainer.SceneType == SceneType.Location && gameModeManager.CurrentGameMode() != GameModeType.Tutorial)
-                Take(loaded.Scene!.Find<DangerAreaHelper>()?.DangerAreas ?? []);
-        }, EventContextType.Scene);
+            if (gameModeManager.CurrentGameMode() != GameModeType.Tutorial) Take(location.Find<DangerAreaHelper>()?.DangerAreas ?? []);
+        });
     }
 
     public void Take(DangerAreaBounds[] areas)

@@ -92,12 +92,11 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         references.MapManagerInstance.SetQuestManager(this);
         gameConditionManager.AddCondition(this);
         tutorialManager.AddListener<TutorialScenarioEndEvent>(_ => Helpers.TutorialScenarioCompleted(), EventContextType.Scene);
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        loadSceneManager.OnLocation(_ =>
         {
-            if (loaded.SceneContainer.SceneType != SceneType.Location) return;
             mapPoints.SetUp(references.GameModeManagerInstance.CurrentGameMode());
             globalQuestManager.SetSceneContextManager(this);
-        }, EventContextType.Scene);
+        });
         loadSceneManager.AddListener<BeforeLoadSceneEvent>(coming =>
         {
             if (coming.LoadMode == LoadMode.Alone) LeaveMission();

@@ -3,7 +3,6 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
@@ -58,10 +57,7 @@ public sealed class KerbParking : Component, IPostResolved
     {
         foreach (var info in depot.Database.GetAllInfoByType<VehicleInfo>())
             if (info.IsCanParking) byModel.TryAdd(info.Model, info);
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-        {
-            if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!);
-        }, EventContextType.Scene);
+        loadSceneManager.OnLocation(Take);
     }
 
     /// <summary>Leaves out the copies in a sphere. Those that are vehicles already belong to the traffic.</summary>

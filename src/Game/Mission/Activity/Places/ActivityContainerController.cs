@@ -1,6 +1,5 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Mission.Activity.Places;
@@ -30,10 +29,10 @@ public sealed class ActivityContainerController : Component, IPostResolved
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IActivityProcessor[] processors = [];
 
-    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+    public void PostResolved() => loadSceneManager.OnLocation(location =>
     {
-        if (loaded.SceneContainer.SceneType != SceneType.Location || processors.Length == 0) return;
-        foreach (var place in loaded.Scene!.Roots.SelectMany(root => root.AllBelow<IActivityObject>()).ToList())
+        if (processors.Length == 0) return;
+        foreach (var place in location.Roots.SelectMany(root => root.AllBelow<IActivityObject>()).ToList())
             foreach (var processor in processors) processor.Offer(place);
-    }, EventContextType.Scene);
+    });
 }

@@ -3,7 +3,6 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Timing;
@@ -68,14 +67,13 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
 
     public QuestSpawnActorController() => refresh = new(Refresh, 0.5f);
 
-    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+    public void PostResolved() => loadSceneManager.OnLocation(_ =>
     {
-        if (loaded.SceneContainer.SceneType != SceneType.Location) return;
         foreach (var spawn in globalQuestManager.Book.Actors)
             if (spawn.GameMode == gameModeManager.CurrentGameMode() && spawn.Point is { } point) spots.Add(new(spawn, places.Locate(point)));
         World.Preload.Models(spots.Select(spot => GetModel(spot.Spawn.Name)));
         World.Preload.Machines(Acting.Machine);
-    }, EventContextType.Scene);
+    });
 
     public QuestActorSpawn Get(string name)
         => globalQuestManager.Book.Actors.FirstOrDefault(spawn => spawn.Name == name) ?? throw new ArgumentException($"Wrong npc actor index: '{name}'.", nameof(name));

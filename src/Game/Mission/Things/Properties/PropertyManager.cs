@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
@@ -55,10 +54,7 @@ public sealed class PropertyManager : Component, IPropertyManager, IPostResolved
 
     private DateTime Now => World.Calendar.GetUtcNow().UtcDateTime;
 
-    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-    {
-        if (loaded.SceneContainer.SceneType == SceneType.Location) UpdatePropertyForManage(loaded.Scene!.Find<PropertyHelper>());
-    }, EventContextType.Scene);
+    public void PostResolved() => loadSceneManager.OnLocation(location => UpdatePropertyForManage(location.Find<PropertyHelper>()));
 
     public void ForceUpdatePropertyForManage() => UpdatePropertyForManage(World.Scenes.Active.Find<PropertyHelper>() ?? helper);
 

@@ -39,10 +39,10 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
         context.InjectDependenciesTo(links);
         sectorManager.AddListener<SectorActivateEvent>(news => ToggleSectors(news.ReadOnlySectors, true), EventContextType.Scene);
         sectorManager.AddListener<SectorDeactivateEvent>(news => ToggleSectors(news.ReadOnlySectors, false), EventContextType.Scene);
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        loadSceneManager.OnLocation(location =>
         {
-            if (loaded.SceneContainer.SceneType == SceneType.Location && loaded.Scene!.Find<PDOHelper>() is { } helper) Take(helper.PseudoDynObjects);
-        }, EventContextType.Scene);
+            if (location.Find<PDOHelper>() is { } helper) Take(helper.PseudoDynObjects);
+        });
     }
 
     public bool ActivateQueryIsEmpty() => pdoToActivateQuery.Count == 0;

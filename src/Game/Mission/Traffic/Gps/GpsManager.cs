@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Map;
@@ -47,10 +46,7 @@ public sealed class GpsManager : Component, IGpsManager, IPostResolved
     {
         Lines = [AddLine(GpsLineType.QuestMark, Palette.Amber), AddLine(GpsLineType.PlayerMark, Palette.Teal)];
         mapManager.SetGPSManager(this);
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-        {
-            if (loaded.SceneContainer.SceneType == SceneType.Location) calculator = new(GpsMap.ForRoutes(loaded.Scene!.Find<RoadNetwork>()?.CarMap ?? new([])));
-        }, EventContextType.Scene);
+        loadSceneManager.OnLocation(location => calculator = new(GpsMap.ForRoutes(location.Find<RoadNetwork>()?.CarMap ?? new([]))));
     }
 
     public void SetNewDestination(Vector3 position, GpsLineType type) => Lead(type, position);

@@ -1,6 +1,5 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Mission.Traffic.Intersections;
@@ -14,10 +13,7 @@ public sealed class StreetIntersectionManager : Component, IBean, IPostResolved
 
     public IReadOnlyList<StreetIntersection> Intersections => container?.Intersections ?? [];
 
-    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-    {
-        if (loaded.SceneContainer.SceneType == SceneType.Location) container = loaded.Scene!.Find<StreetIntersectionContainer>();
-    }, EventContextType.Scene);
+    public void PostResolved() => loadSceneManager.OnLocation(location => container = location.Find<StreetIntersectionContainer>());
 
     /// <summary>Also far from the hero: lights are seen, and cars that he sees drive, well beyond the active sectors.</summary>
     protected override void OnStep()

@@ -3,7 +3,6 @@ using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Global.LoadScene;
 
 namespace Halyard.Game.Mission.Traffic.Roads;
@@ -24,10 +23,7 @@ public sealed class RoadManager : Component, IRoadManager
     public void PostResolved()
     {
         context.InjectDependenciesTo(groundedVehicleMap);
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-        {
-            if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!.Find<RoadNetwork>());
-        }, EventContextType.Scene);
+        loadSceneManager.OnLocation(location => Take(location.Find<RoadNetwork>()));
     }
 
     public RoadPoint? GetRoadPoint(int index, RoadMapType type) => type switch

@@ -33,12 +33,11 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
 
     public void PostResolved()
     {
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
+        loadSceneManager.OnLocation(location =>
         {
-            if (loaded.SceneContainer.SceneType != SceneType.Location) return;
-            spawnInfos = loaded.Scene!.Find<SpecialVehiclePlaces>()?.Spawns ?? [];
+            spawnInfos = location.Find<SpecialVehiclePlaces>()?.Spawns ?? [];
             Await(place => Sectors.IsInActiveSector(place));
-        }, EventContextType.Scene);
+        });
         Sectors.AddListener<SectorActivateEvent>(news => Await(place => news.ReadOnlySectors.Contains(Sectors.GetSector(place))),
             EventContextType.Scene);
     }

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
@@ -35,10 +34,7 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
 
     public AmbientManager() => search = new(Search, 4);
 
-    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-    {
-        if (loaded.SceneContainer.SceneType == SceneType.Location) Begin(loadSceneManager.GetCurrentLocationName());
-    }, EventContextType.Scene);
+    public void PostResolved() => loadSceneManager.OnLocation(_ => Begin(loadSceneManager.GetCurrentLocationName()));
 
     protected override void OnFrame()
     {

@@ -19,10 +19,7 @@ public sealed class MissingHillManager : Component, IBean, IPostResolved
 
     public void PostResolved()
     {
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-        {
-            if (loaded.SceneContainer.SceneType == SceneType.Location) Show();
-        }, EventContextType.Scene);
+        loadSceneManager.OnLocation(_ => Show());
         questManager.AddListener<QuestEvent>(_ => Show(), EventContextType.Scene);
     }
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.NPC;
@@ -32,10 +31,7 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
 
     private RandomSource Random => field ??= World.RandomFor("Districts");
 
-    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-    {
-        if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!.Find<LocationDistricts>());
-    }, EventContextType.Scene);
+    public void PostResolved() => loadSceneManager.OnLocation(location => Take(location.Find<LocationDistricts>()));
 
     public void Take(LocationDistricts? location)
     {

@@ -27,10 +27,7 @@ public abstract class HelperManager<T> : Component, IBean, IPostResolved where T
         sectorManager.AddListener<SectorActivateEvent>(news => Activate(news.ReadOnlySectors), EventContextType.Scene);
         sectorManager.AddListener<SectorDeactivateEvent>(news => Deactivate(news.ReadOnlySectors), EventContextType.Scene);
         sectorManager.GetActiveSectors(activeSectors);
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-        {
-            if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!.Find<SectorHelper<T>>());
-        }, EventContextType.Scene);
+        loadSceneManager.OnLocation(location => Take(location.Find<SectorHelper<T>>()));
     }
 
     /// <summary>False for what has left the sector in which it was placed.</summary>

@@ -18,10 +18,7 @@ public sealed class StashManager : Component, IBean, IPostResolved
     {
         sectorManager.AddListener<SectorActivateEvent>(news => ToggleSectorsObjects(news.ReadOnlySectors, true), EventContextType.Scene);
         sectorManager.AddListener<SectorDeactivateEvent>(news => ToggleSectorsObjects(news.ReadOnlySectors, false), EventContextType.Scene);
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-        {
-            if (loaded.SceneContainer.SceneType == SceneType.Location) InitStashing(loaded.Scene!.Find<SemiStaticBatchingHelper>());
-        }, EventContextType.Scene);
+        loadSceneManager.OnLocation(location => InitStashing(location.Find<SemiStaticBatchingHelper>()));
     }
 
     internal void InitStashing(SemiStaticBatchingHelper? location)

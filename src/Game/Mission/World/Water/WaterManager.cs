@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Global.LoadScene;
@@ -37,10 +36,7 @@ public sealed class WaterManager : Component, IWaterManager, IPostResolved
     {
         if (WalkOffsetPercent > SwimOffsetPercent || SwimOffsetPercent > UnderwaterOffsetPercent)
             throw new InvalidOperationException("WaterManager: incorrect offset parameters");
-        loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
-        {
-            if (loaded.SceneContainer.SceneType == SceneType.Location) Take(loaded.Scene!.Find<WaterHelper>());
-        }, EventContextType.Scene);
+        loadSceneManager.OnLocation(location => Take(location.Find<WaterHelper>()));
     }
 
     public WaterInteractionType GetWaterInteractionType(Vector3 position) => GetWaterInteractionType(position, out _);
