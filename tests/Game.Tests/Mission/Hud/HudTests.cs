@@ -52,7 +52,7 @@ public class HudTests
     }
 
     [Fact]
-    public void The_five_nearest_marks_show_those_behind_sit_on_the_lower_edge_and_all_lapse()
+    public void The_five_nearest_marks_show_those_behind_sit_above_the_quests_line_and_all_lapse()
     {
         using var yard = new Yard();
         var marks = yard.Find<ITargetMarkManager>();
@@ -63,7 +63,7 @@ public class HudTests
 
         yard.Look(180, 0, 0.5, Refresh);
         yard.Run(0.3, Refresh);
-        Assert.All(Shown(), marker => Assert.Equal(45, marker.Point.Y, 0.01));
+        Assert.All(Shown(), marker => Assert.Equal(200, marker.Point.Y, 0.01));
 
         yard.Run(0.45);
         Assert.Equal(5, Shown().Count);
