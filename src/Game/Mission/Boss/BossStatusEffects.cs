@@ -30,10 +30,7 @@ internal sealed class BossStatusEffects : Component, IBean
     {
         switch (stuff)
         {
-            case BurningStatusEffectStuff fire when boss.Flames.Type == VisualEffectType.None:
-                boss.Flames.Set(fire.Effect, boss.Presenter.GetBoneTransform(HumanBone.Spine));
-                vfxManager.PlayEffect(boss.Flames);
-                break;
+            case BurningStatusEffectStuff fire: vfxManager.Begin(boss.Flames, fire.Effect, boss.Presenter.GetBoneTransform(HumanBone.Spine)); break;
             case HeatStatusEffectStuff heat: SetHeat(boss, heat.HeatAmount); break;
         }
     }
@@ -46,12 +43,7 @@ internal sealed class BossStatusEffects : Component, IBean
 
     public bool IsIgnored(BossContainer boss, string effectType) => boss.Status.IsDead || (effectType == StatusEffectType.Heat && Clock.Now < boss.Status.CoolUntil);
 
-    public void PutOut(BossContainer boss)
-    {
-        if (boss.Flames.Type == VisualEffectType.None) return;
-        vfxManager.StopEffect(boss.Flames);
-        boss.Flames.Set(VisualEffectType.None);
-    }
+    public void PutOut(BossContainer boss) => vfxManager.End(boss.Flames);
 
     private static void Show(BossContainer boss, float amount)
     {

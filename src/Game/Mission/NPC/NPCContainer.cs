@@ -51,10 +51,14 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     internal Queue<HitParams> HitsOrders { get; } = new(4);
     internal Queue<HitParams> HitsMeleeOrders { get; } = new(4);
 
-    /// <summary>The stars over his head, and the flames on him; each shows while it has a name.</summary>
+    /// <summary>The stars over his head.</summary>
     internal ParentedVFXParameters Unconscious { get; } = new();
 
     internal ParentedVFXParameters Flames { get; } = new();
+    internal ParentedVFXParameters Frost { get; } = new();
+
+    /// <summary>Those of a damaged robot.</summary>
+    internal ParentedVFXParameters Sparks { get; } = new();
 
     /// <summary>Whom he has chosen to attack, and until when that holds.</summary>
     internal (NPCTarget Target, double Until) LastFoundTarget { get; set; }

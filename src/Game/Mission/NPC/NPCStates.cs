@@ -34,7 +34,8 @@ internal sealed class NPCStates : Component, IBean
     /// <summary>Newton seconds with which a hit throws a body.</summary>
     private const float RagdollKickForce = 250;
 
-    private const string UnconsciousEffect = "NPCRagdolled/Unconscious";
+    /// <summary>Share of its health below which a robot sparks.</summary>
+    private const float SparkingShare = 0.5f;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private NPCRegistry registry = null!;
@@ -116,11 +117,13 @@ internal sealed class NPCStates : Component, IBean
         ragdoll.Shove(way * Math.Clamp(RagdollKickForce - Vector3.Dot(ragdoll.GetMomentum(), way), 0, RagdollKickForce), hit.HitPosition);
     }
 
-    public void StopUnconscious(NPCContainer npc)
+    public void StopUnconscious(NPCContainer npc) => vfxManager.End(npc.Unconscious);
+
+    /// <summary>A robot that has taken much shows it from now on.</summary>
+    public void ShowDamage(NPCContainer npc)
     {
-        if (npc.Unconscious.Type == VisualEffectType.None) return;
-        vfxManager.StopEffect(npc.Unconscious);
-        npc.Unconscious.Set(VisualEffectType.None);
+        if (npc.Info.IsTransformer && npc.Status.CurrentHP > 0 && npc.Status.CurrentHP < SparkingShare * npc.Status.MaxHP)
+            vfxManager.Begin(npc.Sparks, VisualEffectType.DamagedRobotSparks, npc.Presenter.GetBoneTransform(HumanBone.Spine));
     }
 
     /// <summary>A robot is never knocked down.</summary>
@@ -143,6 +146,7 @@ internal sealed class NPCStates : Component, IBean
     private void Leave(NPCContainer npc)
     {
         StopUnconscious(npc);
+        vfxManager.End(npc.Sparks);
         npc.RagdollController = null;
         if (npc.CurrentState != NPCState.Aerostat) return;
         var lift = npc.AerostatController;
@@ -187,8 +191,7 @@ internal sealed class NPCStates : Component, IBean
         }
 
         status.CurrentEquilibriumPoints = 0;
-        npc.Unconscious.Set(UnconsciousEffect, npc.Presenter.GetBoneTransform(HumanBone.Head));
-        vfxManager.PlayEffect(npc.Unconscious);
+        vfxManager.Begin(npc.Unconscious, VisualEffectType.NPCUnconscious, npc.Presenter.GetBoneTransform(HumanBone.Head));
         if (!npc.Info.KillNPCIfRagdolled) return;
         npc.Hit(new()
         {

@@ -37,6 +37,9 @@ internal sealed class NPCHitEffects : Component, IBean
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new();
 
+    /// <summary>Who was last hit by bullets, when, and by how many at once.</summary>
+    private (int Person, double Time, int Bullets) volley;
+
     public void EmitHitParticle(NPCContainer npc, in HitParams hit)
     {
         bool isStopped = Numbers.Approximately(hit.Damage, 0);
@@ -47,12 +50,19 @@ internal sealed class NPCHitEffects : Component, IBean
             DamageType.Kick => (null, "Hit/Melee/Kick"),
             DamageType.Slice => (wound, "Hit/Melee/BodyWeaponSlice"),
             DamageType.Collision => (wound, hit.Damage > MinDamageForHitSound ? Thud : null),
-            DamageType.Bullet => isStopped ? (EffectOf(HittableType.Mechanism), "Hit/Bullet/Metal") : (wound, "Hit/Bullet/Body"),
+            DamageType.Bullet => isStopped ? (EffectOf(HittableType.Mechanism), "Hit/Bullet/Metal") : (wound, SoundOfBullet(npc)),
             DamageType.Energy => ("Hit/Energy", "Hit/Laser/Body"),
             DamageType.Dance => ("Hit/Dance", null),
             _ => ((string?)null, (string?)null),
         };
         Show(effect, sound, hit.HitPos, -hit.HitDir);
+    }
+
+    /// <summary>The pellets of a shotgun arrive together and are heard as one.</summary>
+    private string? SoundOfBullet(NPCContainer npc)
+    {
+        volley = (npc.Id, Clock.Now, volley.Person == npc.Id && volley.Time == Clock.Now ? volley.Bullets + 1 : 1);
+        return volley.Bullets switch { 1 => "Hit/Bullet/Body", 2 => "Hit/Shotgun/Body", _ => null };
     }
 
     public void EmitMeleeHitParticle(NPCContainer npc, in HitParams hit)

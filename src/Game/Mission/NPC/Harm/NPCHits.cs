@@ -129,6 +129,7 @@ internal sealed class NPCHits : Component, IBean
         npc.LastFoundTarget = default;
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) effects.Say(npc, npc.Info.VocalizeHit);
         status.DamageNPC(hit.Damage, Clock.Now);
+        states.ShowDamage(npc);
         status.LastHit.SetHit(hit.Damage, hit.OtherId, Clock.Now, hit.HitPos, hit.HitDir, hit.DamageType);
         return new(npc.Id, hit.OtherId, status.CurrentHP, status.MaxHP, npc.Info.Fraction, npc.GetInstancePosition(),
             hit.OtherId == playerManager.GetPlayerID())

@@ -21,7 +21,8 @@ public sealed class SmartNpcStatusEffectReceiverManager : SmartNpcModule, IStatu
         if (Find(stuff.TargetID) is not { } npc) return;
         switch (stuff)
         {
-            case BurningStatusEffectStuff fire: Burn(npc, fire); break;
+            // On his spine, it follows him down and up again.
+            case BurningStatusEffectStuff fire: vfxManager.Begin(npc.Flames, fire.Effect, npc.Presenter.GetBoneTransform(HumanBone.Spine)); break;
             case FreezeStatusEffectStuff ice: SetFrozen(npc, ice.FreezeAmount); break;
             case HeatStatusEffectStuff heat: SetHeat(npc, heat.HeatAmount, heat.OwnerID); break;
         }
@@ -32,7 +33,7 @@ public sealed class SmartNpcStatusEffectReceiverManager : SmartNpcModule, IStatu
         if (Find(stuff.TargetID) is not { } npc) return true;
         switch (stuff)
         {
-            case BurningStatusEffectStuff: PutOut(npc); break;
+            case BurningStatusEffectStuff: vfxManager.End(npc.Flames); break;
             case FreezeStatusEffectStuff: SetFrozen(npc, 0); break;
             case HeatStatusEffectStuff: SetHeat(npc, 0, stuff.OwnerID); break;
         }
@@ -43,12 +44,18 @@ public sealed class SmartNpcStatusEffectReceiverManager : SmartNpcModule, IStatu
     public bool IsIgnoreStatusEffect(int id, string effectType)
         => Find(id) is not { } npc || (npc.Status.IsTeammate() && dontDieManager.IsMateGodMode());
 
-    protected override void RemoveEntityHandler(NPCContainer entity) => PutOut(entity);
+    protected override void RemoveEntityHandler(NPCContainer entity)
+    {
+        vfxManager.End(entity.Flames);
+        vfxManager.End(entity.Frost);
+    }
 
-    private static void SetFrozen(NPCContainer npc, float amount)
+    private void SetFrozen(NPCContainer npc, float amount)
     {
         npc.Status.FreezeAmount = amount;
         npc.Presenter.SetFrozen(npc.Status.FreezeAmount);
+        if (amount > 0) vfxManager.Begin(npc.Frost, VisualEffectType.NPCFreeze, npc.Presenter.GetBoneTransform(HumanBone.Spine));
+        else vfxManager.End(npc.Frost);
     }
 
     private static void SetHeat(NPCContainer npc, float amount, int ownerId)
@@ -61,20 +68,5 @@ public sealed class SmartNpcStatusEffectReceiverManager : SmartNpcModule, IStatu
         {
             OwnerId = npc.Id, OtherId = ownerId, Damage = npc.Status.CurrentHP, DamageType = DamageType.Heat, HitPos = npc.GetInstancePosition(),
         });
-    }
-
-    /// <summary>The flames sit on his spine, and so follow him down and up again.</summary>
-    private void Burn(NPCContainer npc, BurningStatusEffectStuff fire)
-    {
-        if (npc.Flames.Type != VisualEffectType.None) return;
-        npc.Flames.Set(fire.Effect, npc.Presenter.GetBoneTransform(HumanBone.Spine));
-        vfxManager.PlayEffect(npc.Flames);
-    }
-
-    private void PutOut(NPCContainer npc)
-    {
-        if (npc.Flames.Type == VisualEffectType.None) return;
-        vfxManager.StopEffect(npc.Flames);
-        npc.Flames.Set(VisualEffectType.None);
     }
 }

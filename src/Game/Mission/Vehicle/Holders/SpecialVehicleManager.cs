@@ -62,7 +62,8 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
 
     public VehicleStatus? GetSpecialVehicleStatus(int id) => Find(id)?.Status;
 
-    protected override string? BrawlAction(VehicleStatus status) => null;
+    protected override string? BrawlAction(VehicleStatus status)
+        => status.Info is { Prototype: VehiclePrototype.Heli, Kindred: Kindred.Police } ? "Brawl/PoliceHelicopter" : null;
 
     protected override bool IsListed(ParkedVehicle vehicle) => IsPlayerCanGetInVehicle(vehicle.ID);
 

@@ -1,0 +1,25 @@
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Global.Effects;
+
+/// <summary>Effects that stay on something while its state lasts; the parameters have a name for as long as they show.</summary>
+internal static class LastingEffects
+{
+    extension(IVFXManager vfxManager)
+    {
+        /// <summary>Goes on where it shows already.</summary>
+        public void Begin(ParentedVFXParameters effect, string type, Transform? parent)
+        {
+            if (effect.Type != VisualEffectType.None) return;
+            effect.Set(type, parent);
+            vfxManager.PlayEffect(effect);
+        }
+
+        public void End(ParentedVFXParameters effect)
+        {
+            if (effect.Type == VisualEffectType.None) return;
+            vfxManager.StopEffect(effect);
+            effect.Set(VisualEffectType.None);
+        }
+    }
+}
