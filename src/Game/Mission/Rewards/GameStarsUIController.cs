@@ -16,7 +16,7 @@ public interface IGameStarsUIController : IUIController, IEventController<CloseG
 
     int ActivateStars { get; set; }
 
-    /// <summary>The score is seconds.</summary>
+    /// <summary>Whether the score is seconds.</summary>
     bool IsTimerQuest { get; set; }
 }
 

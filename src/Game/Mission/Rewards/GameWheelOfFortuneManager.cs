@@ -40,15 +40,15 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     private double lastWheelPlayingTime;
     private bool hasBlock, firstGamePlayed, isFree;
 
-    /// <summary>True if the spin is paid with a rewarded advert.</summary>
+    /// <summary>Whether the spin is paid with a rewarded advert.</summary>
     public bool AsksForAdvert => !isFree && AdsManager.GetInterstitialState() != InterstitialState.PaidAdsReady;
 
-    /// <summary>False where there is no advert to pay with.</summary>
+    /// <summary>Whether he can spin, which needs an advert once that is how he pays.</summary>
     public bool CanSpin => !AsksForAdvert || AdsManager.IsRewardReady(ignoreTimer: true);
 
     protected override WheelKind Kind => WheelKind.Street;
 
-    /// <summary>In free play, on the ground and not wanted, with nothing else on the screen.</summary>
+    /// <summary>Whether the hero is in free play, on the ground and not wanted, with nothing else on the screen.</summary>
     private bool IsGoodMoment => !hasBlock && Clock.Scale >= 1 && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
         && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && policeManager.CurrentCriminalStars() == 0
         && commonGameView.IsActive() && !panelManager.IsUIHidden() && currentActorProcessor.GetCurrentActor().IsOnGround();

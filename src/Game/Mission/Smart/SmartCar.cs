@@ -30,12 +30,12 @@ public sealed class SmartCar : VehicleContainer
 
     public VehicleWeaponController? WeaponController { get; set; }
 
-    /// <summary>Put to sleep until there is ground below it.</summary>
+    /// <summary>Whether it sleeps until there is ground below it.</summary>
     internal bool WaitsForGround { get; set; }
 
     public int GroundedWheels => car.Vehicle.GroundedWheels;
 
-    /// <summary>One physics step, after its driver has made up his mind.</summary>
+    /// <summary>Drives through one physics step, after its driver has made up his mind.</summary>
     public void Step(IWaterManager waterManager, bool useLowQualityUpdate)
     {
         bool isWet = ProcessWater(waterManager);

@@ -29,14 +29,14 @@ namespace Halyard.Game.Mission.Smart;
 [Singleton]
 public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager, IPolicemanHolder
 {
-    /// <summary>More are not taken from the traffic: each costs as much as the hero's own.</summary>
+    /// <summary>Most cars that are taken from the traffic: each costs as much as the hero's own.</summary>
     private const int MostFromTraffic = 8;
 
     private const float ExplosionForceMultiplier = 4;
 
     private const float RemoveOldCarIntervalSeconds = 0.1f, PoliceCarLifeTimeInDeactivatedSector = 5;
 
-    /// <summary>Metres round the hero, however late the sectors follow him.</summary>
+    /// <summary>Distance round the hero in which cars are kept, in metres, however late the sectors follow him.</summary>
     private const float KeptWithin = 130;
 
     private readonly Dictionary<int, double> policeCarLifeTime = [];
@@ -85,7 +85,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
 
     public bool MakePolicemanActive(int id) => false;
 
-    /// <summary>Its driver can do nothing about that but wait, or jump.</summary>
+    /// <summary>Hangs a car on a balloon. Its driver can do nothing about that but wait, or jump.</summary>
     public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {
         base.AttachAerostat(targetID, worldAttachPoint);
@@ -102,7 +102,9 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     protected override void Blow(SmartCar vehicle, Vector3 direction, float force, ForceMode mode)
         => Toss(vehicle, direction, force, mode, ExplosionForceMultiplier);
 
-    /// <summary>Where the ground has gone with the hero's distance, a car of a quest waits for it in its sleep.</summary>
+    /// <summary>
+    /// Goes on with all cars by a physics step. Where the ground has gone with the hero's distance, a car of a quest waits for it in its sleep.
+    /// </summary>
     protected override void Step(SmartCar vehicle)
     {
         if (IsGroundComing(vehicle.Transform.Position))
@@ -133,7 +135,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
         return base.Remove(vehicle);
     }
 
-    /// <summary>Gives one a cycle back to the traffic.</summary>
+    /// <summary>Gives one car a cycle back to the traffic.</summary>
     private void RemoveOldCar()
     {
         foreach (var car in Held)
@@ -152,7 +154,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     private static bool HasCrew(SmartCar car)
         => car.Status.NPCs.IsExist(SitPosition.FirstPassenger) || car.Status.HasDriver;
 
-    /// <summary>Police who have just left the hero's part of the city may come back.</summary>
+    /// <summary>Whether police are on their way. Some who have just left the hero's part of the city may come back.</summary>
     private bool IsPoliceOnTheWay(SmartCar car)
     {
         if (!HasPolice(car, onlyAlive: false)) return false;

@@ -14,13 +14,13 @@ namespace Halyard.Game.Mission.Smart;
 /// <summary>The main guns of a car that somebody else drives. They track the hero, and fire when the driver's behaviour graph says so.</summary>
 public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponConfig config, IPlayerManager playerManager, INPCShootManager npcShootManager)
 {
-    /// <summary>Degrees between barrel and target at which a gunner lets fly; each shot has its own.</summary>
+    /// <summary>Angle between barrel and target at which a gunner lets fly, in degrees; each shot has its own.</summary>
     private static readonly RangedFloat TargetAngle = new(5, 25);
 
     private readonly Turret[] mainGuns = [.. vehicle.Model.Turrets.AllTurrets.Where(turret => turret.Slot == TurretSlot.MainGun)];
     private double lastShot = vehicle.Body.Clock.Now;
 
-    /// <summary>Nothing that stands for good is between a gun and the hero.</summary>
+    /// <summary>Whether nothing that stands for good is between a gun and the hero.</summary>
     public bool HasLineOfFire
     {
         get
@@ -38,14 +38,14 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
 
     private bool IsFree => IsManned && vehicle.Status.FreezeAmount <= 0;
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Aims and fires through one physics step.</summary>
     public void FixedUpdateProcess()
     {
         if (!IsFree) return;
         foreach (var gun in mainGuns) gun.AimProcess(playerManager.GetPlayerPosition(), Clock.Step);
     }
 
-    /// <summary>May be said in every step.</summary>
+    /// <summary>Fires when it is time to. It may be called in every step.</summary>
     public void Fire()
     {
         double now = vehicle.Body.Clock.Now;

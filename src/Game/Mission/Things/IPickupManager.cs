@@ -19,22 +19,22 @@ public readonly record struct PickupEventParameters(int Id, PickupInfo Info);
 /// </summary>
 public interface IPickupManager : IBean, ICheckID, IEventController<PickupEvent, PickupEventParameters>
 {
-    /// <summary>One that is gone once it is collected.</summary>
+    /// <summary>Puts down a pickup that is gone once it is collected.</summary>
     int CreatePickupNonConsumable(string pickupName, int amount, Vector3 position, Quaternion rotation, bool destroyIfOutVisibleRange, bool join);
 
-    /// <summary>One that comes back so many seconds after each collection.</summary>
+    /// <summary>Puts down a pickup that comes back so many seconds after each collection.</summary>
     int CreatePickupConsumable(string pickupName, int amount, Vector3 position, Quaternion rotation, float respawnTime,
         bool destroyIfOutVisibleRange);
 
-    /// <summary>One that is thrown, passes through the ignored collider's object, and can be collected where it lands.</summary>
+    /// <summary>Throws a pickup, which passes through the ignored collider's object and can be collected where it lands.</summary>
     int CreatePickupFlyOut(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 velocity,
         Collider? ignoredCollider,
         bool join);
 
-    /// <summary>One that is thrown, and then flies to the hero.</summary>
+    /// <summary>Throws a pickup that then flies to the hero.</summary>
     int CreateFollowingPickup(string pickupName, int amount, Vector3 position, bool destroyIfOutVisibleRange, Vector3 beginVelocity, float speed);
 
-    /// <summary>An unknown id does nothing.</summary>
+    /// <summary>Takes a pickup away. An unknown id does nothing.</summary>
     void RemovePickup(int id);
 
     /// <summary>Rolls a loot table, and throws what comes out around a place.</summary>

@@ -6,10 +6,10 @@ namespace Halyard.Game.Mission.Things;
 
 public interface IPropertyManager : IBean
 {
-    /// <summary>Doors of what the hero owns.</summary>
+    /// <summary>The doors of what the hero owns.</summary>
     IReadOnlyList<Vector3> PropertyEntrancesCoords { get; }
 
-    /// <summary>A location has come, with houses of its own.</summary>
+    /// <summary>Looks for properties anew: a location has come, with houses of its own.</summary>
     void ForceUpdatePropertyForManage();
 
     /// <param name="id">That of its mark on the map.</param>
@@ -17,7 +17,7 @@ public interface IPropertyManager : IBean
 
     int GetPropertyPrice(int id);
 
-    /// <summary>False where the money does not cover the price.</summary>
+    /// <summary>Buys a property. False where the money does not cover the price.</summary>
     bool BuyProperty(int id);
 
     /// <summary>Pays the income of one, if it is due.</summary>
@@ -31,6 +31,6 @@ public interface IPropertyManager : IBean
     /// <summary>Makes every income due at once.</summary>
     void RushPropertyIncomeTimer();
 
-    /// <summary>False for a house that the hero does not own, or while he can't be moved.</summary>
+    /// <summary>Takes the hero to a house. False where he does not own it, or can't be moved.</summary>
     bool TeleportPlayerToProperty(int id);
 }

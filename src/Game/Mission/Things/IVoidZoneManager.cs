@@ -14,13 +14,13 @@ public static class VoidZoneType
 /// <summary>Creates hazard zones by the name of their record. "None" and an empty name create nothing.</summary>
 public interface IVoidZoneManager : IBean
 {
-    /// <summary>In the shape of a box or a sphere; other shapes make nothing.</summary>
+    /// <summary>Makes a zone in the shape of a box or a sphere; other shapes make nothing.</summary>
     void CreateVoidZone(int initiatorID, string voidZoneType, ITopology topology);
 
     void CreateRoundVoidZone(int initiatorID, string voidZoneType, Vector3 point, float radius);
 
     void CreateBoxVoidZone(int initiatorID, string voidZoneType, Vector3 point, Quaternion rotation, Vector3 size);
 
-    /// <summary>A round zone on the ground below the point, with more flames around it.</summary>
+    /// <summary>Makes a round zone on the ground below the point, with more flames around it.</summary>
     void CreateMultiEffectVoidZone(int initiatorID, string voidZoneType, Vector3 point, float radius);
 }

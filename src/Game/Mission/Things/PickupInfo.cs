@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Things;
 [Database("pickups", "PickupName")]
 public class PickupInfo : ContentInfo
 {
-    /// <summary>A path below content/models.</summary>
+    /// <summary>Its model, a path below content/models.</summary>
     public required string Model { get; init; }
 
     [SelectiveString("SoundTypes")] public string SoundType { get; init; } = "None";

@@ -9,13 +9,13 @@ namespace Halyard.Game.Mission.Traffic;
 [Database("car-spawns", "CarForSpawn")]
 public sealed class CarForSpawn : ContentInfo
 {
-    /// <summary>So often another name is drawn when one has just taken the seat before.</summary>
+    /// <summary>How often another name is drawn when one has just taken the seat before.</summary>
     private const int MostRedraws = 10;
 
     public required Key<VehicleInfo> VehicleName { get; init; }
     public Key<NPCInfo>[] NPCName { get; init; } = [];
 
-    /// <summary>Those who sit in it: as many as the range says, both its ends included.</summary>
+    /// <summary>Draws those who sit in it: as many as the range says, both its ends included.</summary>
     public Key<NPCInfo>[] GetRandomNpcNames(RangedInt maxNpcInCar, RandomSource random)
     {
         if (NPCName.Length == 0) return [];

@@ -12,6 +12,6 @@ public interface IGpsManager : IBean
 
     void DeleteDestination(GpsLineType type);
 
-    /// <summary>Routes are shown only while the hero drives. Their destinations stay.</summary>
+    /// <summary>Shows routes, which is only done while the hero drives. Their destinations stay.</summary>
     void SetActiveGps(bool enable);
 }

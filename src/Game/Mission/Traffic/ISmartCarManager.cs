@@ -9,16 +9,16 @@ namespace Halyard.Game.Mission.Traffic;
 /// <summary>Owns the cars with behaviour graphs: those that were disturbed in traffic, and the police who give chase.</summary>
 public interface ISmartCarManager : IBean
 {
-    /// <summary>Whether it would take over this car now. Never one without a living driver.</summary>
+    /// <summary>Whether it would take over this car now. It never takes one without a living driver.</summary>
     bool CanTake(VehicleStatus status);
 
     /// <summary>Takes over a car that its holder has put away. It keeps its id, pose and speed.</summary>
     void AddVehicleControl(VehicleStatus vehStatus);
 
-    /// <summary>Answers the id of the new car, or -1 where none came.</summary>
+    /// <summary>Brings a car, and answers its id, or -1 where none came.</summary>
     /// <param name="speedLimit">Metres a second.</param>
     int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit);
 
-    /// <summary>An id that it does not hold does nothing.</summary>
+    /// <summary>Gives a car another behaviour. An id that it does not hold does nothing.</summary>
     void SetCarBehaviour(int id, CarBehaviourType behaviourType);
 }

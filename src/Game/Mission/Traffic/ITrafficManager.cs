@@ -5,14 +5,14 @@ namespace Halyard.Game.Mission.Traffic;
 /// <summary>Owns the cars of the streets.</summary>
 public interface ITrafficManager : IVehicleManager
 {
-    /// <summary>Those that have a driver, also while a knock has thrown them out of their lane.</summary>
+    /// <summary>How many cars have a driver, also those that a knock has thrown out of their lane.</summary>
     int GetCountMoveCar();
 
-    /// <summary>Those of them that have waited so long that more traffic would only lengthen their queue.</summary>
+    /// <summary>How many of them have waited so long that more traffic would only lengthen their queue.</summary>
     int GetCountQueuedCar();
 
     int GetCountParkingCar();
 
-    /// <summary>Those of the police among the moving cars.</summary>
+    /// <summary>How many of the moving cars are the police's.</summary>
     int GetPoliceCarsCount();
 }

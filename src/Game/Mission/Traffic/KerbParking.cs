@@ -20,22 +20,24 @@ namespace Halyard.Game.Mission.Traffic;
 [Singleton]
 public sealed class KerbParking : Component, IPostResolved
 {
-    /// <summary>Metres within which copies become vehicles, as many as the quality allows, and within which the others are solid.</summary>
+    /// <summary>
+    /// Distances in metres within which copies become vehicles, as many as the quality allows, and within which the others are solid.
+    /// </summary>
     private const float RealWithin = 65, SolidWithin = 150;
 
     /// <summary>Metres by which a vehicle seems nearer than a copy, or the two at the limit would take turns.</summary>
     private const float Hold = 8;
 
-    /// <summary>Distances count from where the hero will be in so many seconds, but from no further ahead than so many metres.</summary>
+    /// <summary>Seconds that the hero's place is looked at ahead, and the metres that it is at most.</summary>
     private const float SecondsAhead = 0.5f, MostAhead = 20;
 
-    /// <summary>Metres from its place at which a vehicle has left it.</summary>
+    /// <summary>Distance from its place at which a vehicle has left it, in metres.</summary>
     private const float Moved = 0.5f;
 
     private const float LookSeconds = 0.1f;
     private const int MostMadeAtOnce = 3;
 
-    /// <summary>What <see cref="vehicles"/> holds in place of an id.</summary>
+    /// <summary>The number that <see cref="vehicles"/> holds for a copy in place of an id.</summary>
     private const int Copy = -1, Empty = -2;
 
     private readonly Dictionary<string, VehicleInfo> byModel = [];
@@ -60,7 +62,7 @@ public sealed class KerbParking : Component, IPostResolved
         loadSceneManager.OnLocation(Take);
     }
 
-    /// <summary>Leaves out the copies in a sphere. Those that are vehicles already belong to the traffic.</summary>
+    /// <summary>Takes the copies in a sphere away. Those that are vehicles already belong to the traffic.</summary>
     public void Clear(Vector3 centre, float radius)
     {
         for (int i = 0; i < vehicles.Length; i++)

@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.Traffic;
 /// <summary>The parked vehicles of a location, drawn as instances. Each can be hidden, and given a collider.</summary>
 public sealed class ParkingPlaces(ParkedCar[] cars) : Component
 {
-    /// <summary>Metres from which on they are not drawn.</summary>
+    /// <summary>Distance from which on they are not drawn, in metres.</summary>
     public const float Reach = 300;
 
     private readonly (CopiesRenderer Copies, int Index)[] looks = new (CopiesRenderer, int)[cars.Length];

@@ -19,13 +19,13 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
 {
     private const float ExplosionForceMultiplier = 8;
 
-    /// <summary>Metres within which a car that was knocked is at rest. One that leans on another trembles for good.</summary>
+    /// <summary>Distance within which a car that was knocked is at rest, in metres. One that leans on another trembles for good.</summary>
     private const float Tremble = 0.2f;
 
     /// <summary>Seconds that nobody waits where traffic flows, but for a red light.</summary>
     private const float QueueTime = 8;
 
-    /// <summary>Metres from the hero beyond which a car that has lost its driver may be cleared out of the lane.</summary>
+    /// <summary>Distance from the hero beyond which a car that has lost its driver may be cleared out of the lane, in metres.</summary>
     private const float ClearedBeyond = 30;
 
     private readonly List<Bump> bumped = [];
@@ -51,7 +51,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         return count;
     }
 
-    /// <summary>One with a driver and a lane before it drives off, at once or as soon as it finds one.</summary>
+    /// <summary>Takes over a vehicle. One with a driver and a lane before it drives off, at once or as soon as it finds one.</summary>
     public override void AddVehicleControl(VehicleStatus vehStatus)
     {
         if (moving.FindWay(vehStatus) is { } way) moving.Join(vehStatus, way);
@@ -67,7 +67,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         bumped.Add(new(Find(status.VehicleID)!, wait) { LastMoved = Clock.Now });
     }
 
-    /// <summary>A robot does mind being leaned on.</summary>
+    /// <summary>Passes a knock on to the driver. A robot does mind being leaned on.</summary>
     public override void CollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         base.CollisionEnter(ownerID, otherID, collision);
@@ -100,7 +100,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
             isPlayerKill && vehicle.Info.PreferredBehaviourType == CarBehaviourType.PoliceCar));
     }
 
-    /// <summary>Lets it drive on once it has rested, if it can. False while that is still open.</summary>
+    /// <summary>Whether a knocked car has settled. It drives on once it has rested, if it can; false while that is still open.</summary>
     private bool IsSettled(Bump bump)
     {
         var (car, status) = (bump.Car, bump.Car.Status);
@@ -121,7 +121,10 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         return true;
     }
 
-    /// <summary>The queue behind it would last for as long as the hero stays. Whoever looks at it, or has only turned his back, keeps it.</summary>
+    /// <summary>
+    /// Whether a dead car may go: the queue behind it would last for as long as the hero stays. Whoever looks at it, or has only turned his back,
+    /// keeps it.
+    /// </summary>
     private bool IsCleared(ParkedVehicle car)
     {
         var place = car.Transform.Position;
@@ -133,7 +136,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     {
         public double LastMoved { get; set; }
 
-        /// <summary>Where it was then.</summary>
+        /// <summary>Where it was when it was last looked at.</summary>
         public Vector3 Place { get; set; } = Car.Transform.Position;
     }
 }

@@ -13,7 +13,7 @@ public class CarStatus : VehicleStatus
 
     public bool BeaconLightEnable { get; set; }
 
-    /// <summary>There as long as the engine runs, whoever holds the car.</summary>
+    /// <summary>The sound of the engine, which is there as long as it runs, whoever holds the car.</summary>
     public CarSoundController? CarSoundController { get; set; }
 
     public override void ResetSoundController()

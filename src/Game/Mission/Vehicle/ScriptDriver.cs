@@ -19,47 +19,47 @@ namespace Halyard.Game.Mission.Vehicle;
 /// <param name="hasTracks">The triggers of a tank are guns, so the stick drives it. People get out of its way.</param>
 internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, bool hasTracks, bool hurries)
 {
-    /// <summary>Metres: he has arrived; a goal is so near that he leaves the road for it.</summary>
+    /// <summary>Distances in metres: at the first he has arrived; within the second he leaves the road for his goal.</summary>
     private const float ArrivalDistance = 4, OffRoadDistance = 40;
 
-    /// <summary>Metres between the places where a moving goal has been, and those that he stays behind it.</summary>
+    /// <summary>Distances between the places where a moving goal has been, and of those that he stays behind it, in metres.</summary>
     private const float TrailStep = 5, FollowDistance = 12;
 
-    /// <summary>Metres by which a goal moves when it is the next one, as the checkpoint of a race.</summary>
+    /// <summary>Distance by which a goal moves when it is the next one, as the checkpoint of a race, in metres.</summary>
     private const float NextGoal = 10;
 
-    /// <summary>Metres a second on a straight road.</summary>
+    /// <summary>Speed on a straight road, in metres a second.</summary>
     private const float CruisingSpeed = 18, RacingSpeed = 26;
 
-    /// <summary>Metres a second squared at which he brakes for his goal.</summary>
+    /// <summary>Rate at which he brakes for his goal, in metres a second squared.</summary>
     private const float Braking = 5;
 
-    /// <summary>After so long without moving he backs off for as long.</summary>
+    /// <summary>Seconds without moving after which he backs off for as long.</summary>
     private const float StuckSeconds = 1.2f;
 
-    /// <summary>Seconds that he waits behind others, as at a red light, and metres that he leaves to them.</summary>
+    /// <summary>Seconds that he waits behind others, as at a red light, and the metres that he leaves to them.</summary>
     private const float Patience = 15, Haste = 1, Gap = 2;
 
-    /// <summary>Metres to the side on which he passes somebody on his way to whom he follows.</summary>
+    /// <summary>Distance to the side at which he passes somebody on his way to whom he follows, in metres.</summary>
     private const float PassingWidth = 3;
 
-    /// <summary>Metres from the middle of his lane to that of the next, and those by which a racer moves over in a second.</summary>
+    /// <summary>Distance from the middle of his lane to that of the next, in metres, and the speed at which a racer moves over.</summary>
     private const float LaneWidth = 3.6f, LaneChange = 3.2f;
 
-    /// <summary>Metres a second that another lane must be worth to him, and up to which he counts as standing.</summary>
+    /// <summary>Speed that another lane must be worth to him, and up to which he counts as standing, in metres a second.</summary>
     private const float Gain = 2.5f, Crawl = 1;
 
-    /// <summary>Metres a second from which he changes lanes.</summary>
+    /// <summary>Speed from which he changes lanes, in metres a second.</summary>
     private const float LeastRacingSpeed = 5;
 
-    /// <summary>Degrees off his way at which he turns the wheel fully.</summary>
+    /// <summary>Angle off his way at which he turns the wheel fully, in degrees.</summary>
     private const float FullLock = 25;
 
     private readonly WayPoints way = new() { SpeedAtEnd = RacingSpeed };
     private readonly Vector3 half = vehicle.Info.VehicleDimensions / 2;
     private int side = 1;
 
-    /// <summary>Metres to the right of his way: where a racer wants to be, and where he is by now.</summary>
+    /// <summary>Distances to the right of his way, in metres: where a racer wants to be, and where he is by now.</summary>
     private float lane, aside;
 
     private Engine.World World => vehicle.Body.World;
@@ -70,7 +70,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
 
     private float Speed => Vector3.Dot(vehicle.Body.Velocity, vehicle.Transform.Forward);
 
-    /// <summary>Yields once for each frame while he may drive.</summary>
+    /// <summary>Drives, and yields once for each frame while he may.</summary>
     public IEnumerable Drive(Func<Vector3> goal, Func<bool> isAtTheWheel)
     {
         var trail = goal();
@@ -120,7 +120,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
         return isFar && lanes != null ? [.. RoadRoute.Find(lanes, from, goal, vehicle.Transform.Forward).Select(point => point.Point), goal] : [goal];
     }
 
-    /// <summary>Degrees to the right by which he turns, and the metres that are free there; endless where nobody is close.</summary>
+    /// <summary>The angle to the right by which he turns, in degrees, and the metres that are free there; endless where nobody is close.</summary>
     /// <param name="hunts">His goal drives, or did so: he does not race for it.</param>
     /// <param name="quarry">Metres up to the vehicle that he follows, which he does not pass, but rams in a hurry; endless without one.</param>
     private (float Turn, float Room) Look(Vector3 aim, float speed, bool hunts, float quarry)
@@ -147,8 +147,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     }
 
     /// <summary>
-    /// Degrees to the right by which a racer turns, and the metres a second that others leave to him. He changes lanes for them, a little at a
-    /// time, so that he need not brake for it.
+    /// The angle to the right by which a racer turns, in degrees, and the speed that others leave to him. He changes lanes for them, a little at a
+    /// time.
     /// </summary>
     private (float Turn, float Speed) Race(Vector3 aim, float speed)
     {
@@ -180,7 +180,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
         return false;
     }
 
-    /// <summary>Metres a second at which a racer can drive on so far beside his way, as whoever is next there lets him.</summary>
+    /// <summary>The speed at which a racer can drive on so far beside his way, in metres a second, as whoever is next there lets him.</summary>
     private float Pace(Vector3 aim, Vector3 ahead, Vector3 beside, float speed)
     {
         const float seconds = 2.5f, least = 12;

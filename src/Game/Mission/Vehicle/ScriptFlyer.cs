@@ -16,14 +16,14 @@ namespace Halyard.Game.Mission.Vehicle;
 /// </summary>
 internal sealed class ScriptFlyer(VehicleContainer vehicle, ScriptHands hands, ICameraManager camera, bool hurries)
 {
-    /// <summary>Metres to the goal, and metres a second, at which he has arrived.</summary>
+    /// <summary>Distance to the goal in metres, and speed in metres a second, at which he has arrived.</summary>
     private const float ArrivalDistance = 4, ArrivalSpeed = 1;
 
     private readonly bool isPlane = vehicle.Info.Prototype == VehiclePrototype.Aircraft;
 
     private Vector3 Velocity => vehicle.Body.Velocity;
 
-    /// <summary>Yields once for each frame while he may fly.</summary>
+    /// <summary>Flies, and yields once for each frame while he may.</summary>
     public IEnumerable Fly(Func<Vector3> goal, Func<bool> isAtTheStick)
     {
         try
@@ -43,7 +43,7 @@ internal sealed class ScriptFlyer(VehicleContainer vehicle, ScriptHands hands, I
         }
     }
 
-    /// <summary>It heads where he looks, and the stick takes away what drifts aside.</summary>
+    /// <summary>Steers a helicopter. It heads where he looks, and the stick takes away what drifts aside.</summary>
     private void SteerHelicopter(Vector3 way)
     {
         const float topSpeed = 27, braking = 5, gain = 0.15f, climbing = 12, careful = 0.7f;
@@ -58,7 +58,7 @@ internal sealed class ScriptFlyer(VehicleContainer vehicle, ScriptHands hands, I
         Hold(new(Vector3.Dot(push, vehicle.Transform.Right), Vector3.Dot(push, vehicle.Transform.Forward)), MathF.Abs(rise) < careful ? 0 : rise);
     }
 
-    /// <summary>Banks toward the goal and points the nose at it, at full throttle unless it lies inside his circle.</summary>
+    /// <summary>Steers a plane: banks toward the goal and points the nose at it, at full throttle unless it lies inside his circle.</summary>
     private void SteerPlane(Vector3 way)
     {
         const float steepest = 28, bankPerDegree = 1.2f, softness = 8, behind = 60, circle = 150;
@@ -69,7 +69,7 @@ internal sealed class ScriptFlyer(VehicleContainer vehicle, ScriptHands hands, I
         Hold(new((wantedBank - bank) / softness, (nose - wantedNose) / softness), isInsideCircle ? 0 : 1);
     }
 
-    /// <summary>Metres to a wall that stands in his way.</summary>
+    /// <summary>The distance to a wall that stands in his way, in metres.</summary>
     private float Room(Vector3 ahead)
     {
         const float seconds = 2, gap = 6;

@@ -23,7 +23,7 @@ public class VehicleContainer : IInstancedID
     /// <summary>Seconds in which frost puts smoke and fire out.</summary>
     private const float FadeOutDamageTime = 3;
 
-    /// <summary>Below this share of its health, smoke begins as if it had been rising for so many seconds.</summary>
+    /// <summary>Share of its health below which smoke begins as if it had been rising for so many seconds.</summary>
     private const float DamageRate = 0.8f, DefaultEffectTimeShift = 2;
 
     private readonly ParentedVFXParameters damageVFXParameters = new();
@@ -51,7 +51,7 @@ public class VehicleContainer : IInstancedID
     public VehicleModelHelper Model => Presenter.Model;
     public VehicleSit DriverSeat => Presenter.Seats[0];
 
-    /// <summary>None where it came without people.</summary>
+    /// <summary>Those who came in it, or null where it came without people.</summary>
     public VehicleCrew? Crew { get; }
 
     /// <summary>The name of what rises from the engine.</summary>
@@ -65,7 +65,7 @@ public class VehicleContainer : IInstancedID
 
     public float CalculateDamageByResistance(DamageType type, float damage) => resists?.CalculateDamageByResistance(type, damage) ?? damage;
 
-    /// <summary>May leave less than nothing; what follows from that is the holder's business.</summary>
+    /// <summary>Harms it. It may leave less than nothing; what follows from that is the holder's business.</summary>
     public void Damage(float damage)
     {
         if (!Info.Invulnerable) SetHealth(Status.CurrentHealth - damage);
@@ -97,7 +97,7 @@ public class VehicleContainer : IInstancedID
 
     public void RemoveStatusEffect(StatusEffectStuff stuff) => Depot.StatusEffects.Remove(stuff, this);
 
-    /// <summary>Water at the engine ends beacon and siren, and silences the engine. Answers whether it does.</summary>
+    /// <summary>Goes on with water at the engine, which ends beacon and siren and silences it. Answers whether there is any.</summary>
     public bool ProcessWater(IWaterManager waterManager)
     {
         bool isWet = waterManager.IsInWater(Model.DamageParticlePoint.Position);
@@ -108,7 +108,7 @@ public class VehicleContainer : IInstancedID
         return isWet;
     }
 
-    /// <summary>Once a frame: the loop of a rotor or an outboard, as long as that turns.</summary>
+    /// <summary>Goes on by a frame with the loop of a rotor or an outboard, as long as that turns.</summary>
     public void ProcessEngineSound()
     {
         if (Info.EngineSound == "None") return;
@@ -123,7 +123,7 @@ public class VehicleContainer : IInstancedID
         Depot.Sounds.SetPitch(Status.EngineSoundID, pitch);
     }
 
-    /// <summary>A sound that goes along until it is stopped, as a siren does.</summary>
+    /// <summary>Plays a sound that goes along until it is stopped, as a siren does.</summary>
     public void PlayProcessSound(string sound)
     {
         StopProcessSound();

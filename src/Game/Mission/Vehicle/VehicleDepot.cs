@@ -28,7 +28,7 @@ namespace Halyard.Game.Mission.Vehicle;
 [Singleton]
 public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolved
 {
-    /// <summary>Metres from the camera; there are only so many soft shadows, and people need theirs.</summary>
+    /// <summary>Distance from the camera in which vehicles have soft shadows, in metres. There are only so many, and people need theirs.</summary>
     private const float ShadowReach = 30;
 
     private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
@@ -70,13 +70,13 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
         World.Preload.Models([.. built.SelectMany(info => new[] { info.Model, info.DestroyedModel }).Distinct()]);
     }
 
-    /// <summary>False for a record that has no model or no family yet.</summary>
+    /// <summary>Whether it can make a vehicle of a record. It can't where that has no model or no family yet.</summary>
     public bool CanMake(VehicleInfo info) => FindFamily(info) != null;
 
     public IVehicleFamily FamilyOf(VehicleInfo info)
         => FindFamily(info) ?? throw new ArgumentException($"Nobody can build \"{info}\".", nameof(info));
 
-    /// <summary>A new vehicle in full health, which nobody holds yet.</summary>
+    /// <summary>Makes a new vehicle in full health, which nobody holds yet.</summary>
     /// <param name="palette">Else one of the record's paints.</param>
     public VehicleStatus Create(VehicleInfo info, Vector3 position, Quaternion rotation, VehiclePalette? palette = null)
     {
@@ -87,7 +87,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
         return status;
     }
 
-    /// <summary>One with people in its seats, the driver first. On a two-wheeler nobody but him has room.</summary>
+    /// <summary>Makes a vehicle with people in its seats, the driver first. On a two-wheeler nobody but him has room.</summary>
     /// <param name="first">The seat of the first of them.</param>
     public VehicleStatus CreateManned(VehicleInfo info, Vector3 position, Quaternion rotation, ReadOnlySpan<Key<NPCInfo>> crew,
         VehiclePalette? palette = null, SitPosition first = SitPosition.Driver)

@@ -36,7 +36,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
 
     private VehicleContainer? Driven => (currentActorProcessor.GetCurrentActor() as VehicleActor)?.Held;
 
-    /// <summary>"Vehicle/Car/Taxi+NPC/Cop1" has somebody at the wheel; a third key is his passenger.</summary>
+    /// <summary>Puts down a vehicle. "Vehicle/Car/Taxi+NPC/Cop1" has somebody at the wheel; a third key is his passenger.</summary>
     public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
     {
         string[] keys = key.Split('+', SeatCollection<NPCStatus>.Seats + 1);
@@ -47,7 +47,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
         return new Spawned(depot, status);
     }
 
-    /// <summary>"vehicle" is the driver's door of the nearest one that the hero does not have.</summary>
+    /// <summary>Finds a vehicle. "vehicle" is the driver's door of the nearest one that the hero does not have.</summary>
     public Vector3? Find(string name) => name != "vehicle" ? null : depot.Shown.Where(vehicle => vehicle != Driven && vehicle.Status.IsAlive)
         .MinBy(vehicle => Vector3.DistanceSquared(vehicle.Transform.Position, playerManager.GetPlayerPosition()))?.DriverSeat.OpenPosition.Position;
 
@@ -60,7 +60,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
         ["beacon"] = vehicle.Model.BeaconLights is { IsOn: true },
     };
 
-    /// <summary>Along the lanes where there are any, or through the air. A goal that moves is followed on its own way.</summary>
+    /// <summary>Steers to a goal, along the lanes where there are any, or through the air. One that moves is followed on its own way.</summary>
     public IEnumerable Steer(Func<Vector3> goal, bool hurries)
     {
         var vehicle = Driven!;

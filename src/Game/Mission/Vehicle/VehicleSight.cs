@@ -6,10 +6,10 @@ namespace Halyard.Game.Mission.Vehicle;
 
 internal static class VehicleSight
 {
-    /// <summary>Metres beyond which a car is a speck.</summary>
+    /// <summary>Distance beyond which a car is a speck, in metres.</summary>
     private const float Farthest = 220;
 
-    /// <summary>Metres round a vehicle that count as part of it: its shadow and its lights.</summary>
+    /// <summary>Distance round a vehicle that counts as part of it, in metres: its shadow and its lights.</summary>
     private const float Margin = 2;
 
     /// <summary>Places above its roof that are looked for, in shares of its width and length.</summary>

@@ -21,16 +21,16 @@ public class VehicleStatus
     public required int VehicleID { get; init; }
     public required VehicleInfo Info { get; init; }
 
-    /// <summary>All zero: the colours of the model.</summary>
+    /// <summary>The vehicle's colours. All zero, they are those of the model.</summary>
     public VehiclePalette CurrentVehiclePalette { get; set; }
 
-    /// <summary>Whoever takes the vehicle over next shows them in their seats.</summary>
+    /// <summary>Those who sit in it. Whoever takes the vehicle over next shows them in their seats.</summary>
     public SeatCollection<NPCStatus> NPCs { get; } = new();
 
-    /// <summary>Somebody lives at the wheel.</summary>
+    /// <summary>Whether somebody lives at the wheel.</summary>
     public bool HasDriver => IsRobot || NPCs[SitPosition.Driver] is { IsDead: false };
 
-    /// <summary>It drives itself.</summary>
+    /// <summary>Whether it drives itself.</summary>
     public virtual bool IsRobot => false;
 
     /// <summary>Whether whoever drives it reacts to a disturbance. A robot takes offence at nobody but the hero.</summary>
@@ -48,7 +48,7 @@ public class VehicleStatus
 
     public float FreezeAmount { get; private set; }
 
-    /// <summary>When it last began or ceased to be frozen.</summary>
+    /// <summary>The time when it last began or ceased to be frozen.</summary>
     public double LastFreezeChange { get; private set; }
 
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
@@ -57,10 +57,10 @@ public class VehicleStatus
     /// <summary>The balloon that lifts it.</summary>
     public AerostatController? AerostatController { get; set; }
 
-    /// <summary>Metres a second of a driver who thinks for himself; -1 leaves it to him.</summary>
+    /// <summary>Speed limit of a driver who thinks for himself, in metres a second; -1 leaves it to him.</summary>
     public float OverrideSpeedLimit { get; set; } = -1;
 
-    /// <summary>False from getting in upside down until it has stood upright once.</summary>
+    /// <summary>Whether the player can have it righted. It is false from getting in upside down until it has stood upright once.</summary>
     public bool PlayerCanUseRollAssist { get; set; } = true;
 
     /// <summary>A siren or another sound of its own that plays, and the loop of an engine that has no controller; -1 is none.</summary>

@@ -28,7 +28,7 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
     public const string IgnoreForceTag = "IgnoreExplosionForce";
     private const float ShakeEffectDistance = 20, AdditionalRangeCoefForBf = 1.5f;
 
-    /// <summary>A blast nearer than this to a thing has no direction of its own, and throws it upward.</summary>
+    /// <summary>Distance in metres within which a blast has no direction of its own, and throws a thing upward.</summary>
     private const float LeastOffset = 0.01f;
 
     private readonly Dictionary<ExplosionType, ExplosionParameters> explosionParameters = [];

@@ -12,7 +12,7 @@ internal sealed class FireChannel(ShotSlot slot)
 
     public ShotSlot Slot => slot;
 
-    /// <summary>The last one is in use, and covers the others.</summary>
+    /// <summary>The controls of its weapons. The last one is in use, and covers the others.</summary>
     public List<IWeaponTypeControl> Controls { get; } = [];
 
     public IWeaponTypeControl? Top => Controls.Count > 0 ? Controls[^1] : null;
@@ -36,7 +36,7 @@ internal sealed class FireChannel(ShotSlot slot)
         else hasNewRelease = true;
     }
 
-    /// <summary>The next change that the control has not heard of. A click within one step gives its press and then its release.</summary>
+    /// <summary>Takes the next change that the control has not heard of. A click within one step gives its press and then its release.</summary>
     public bool TryTakeChange(out bool isPressed)
     {
         isPressed = hasNewPress && !(hasNewRelease && IsPressed);

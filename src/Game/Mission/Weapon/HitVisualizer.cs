@@ -13,7 +13,7 @@ namespace Halyard.Game.Mission.Weapon;
 /// <summary>Shows a hit on the hero: an effect and a sound at the point of impact, and now and then a stagger.</summary>
 public abstract class HitVisualizer : ISubBean, IPostInject
 {
-    /// <summary>Seconds; under steady fire he would do nothing but cough and reel.</summary>
+    /// <summary>Seconds between two coughs; under steady fire he would do nothing but cough and reel.</summary>
     private const float CoughRepeatTime = 1, HitAnimationCooldown = 2;
 
     protected static readonly Effect EmptyEffect = new("None", VisualEffectType.None), Cough = new("Hit/PoisonGas", VisualEffectType.None);

@@ -40,40 +40,40 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEven
 
     bool IsInfinityAmmo(ShotSlot slot);
 
-    /// <summary>Clips still run empty, but reloading takes nothing from the inventory.</summary>
+    /// <summary>Makes ammo endless. Clips still run empty, but reloading takes nothing from the inventory.</summary>
     void SetInfinityAmmo(bool value, ShotSlot slot);
 
     void SetAllInfinityAmmo(bool value);
 
     bool IsIgnoreInput(ShotSlot slot);
 
-    /// <summary>Presses are dropped, and a trigger that is held is let go.</summary>
+    /// <summary>Makes it ignore the trigger: presses are dropped, and one that is held is let go.</summary>
     void SetIgnoreInput(ShotSlot slot, bool value);
 
     bool IsSlotEquipped(ShotSlot slot);
 
-    /// <summary>The channel's key is down, whatever its weapon makes of it. Blows are struck by this.</summary>
+    /// <summary>Whether the channel's key is down, whatever its weapon makes of it. Blows are struck by this.</summary>
     bool IsTriggerHeld(ShotSlot slot);
 
-    /// <summary>The channel's weapon is up and wants to fire.</summary>
+    /// <summary>Whether the channel's weapon is up and wants to fire.</summary>
     bool IsSlotShooting(ShotSlot slot);
 
     bool IsShooting();
 
-    /// <summary>A trigger was pulled, and the weapon is still on its way up.</summary>
+    /// <summary>Whether a trigger was pulled, and the weapon is still on its way up.</summary>
     bool IsAiming();
 
-    /// <summary>None lets shots go as they are aimed.</summary>
+    /// <summary>Sets what bends the shots. None lets them go as they are aimed.</summary>
     void SetModificator(IWeaponModificator? modificator);
 
     /// <summary>The control of the weapon that is in the hand.</summary>
     IWeaponTypeControl? GetLastUsedControl();
 
-    /// <summary>Seconds that it takes to raise the weapon.</summary>
+    /// <summary>Sets the seconds that it takes to raise the weapon.</summary>
     void SetDelayAimTime(float delay);
 
     float GetDelayAimTime();
 
-    /// <summary>What is left of that time; 0 while the weapon is up.</summary>
+    /// <summary>The seconds until the weapon is up; 0 while it is.</summary>
     float GetRemainingAimTime();
 }

@@ -16,14 +16,14 @@ public interface IWeaponTypeControl
 
     void Unequip();
 
-    /// <summary>False while another control covers it.</summary>
+    /// <summary>Switches it on, or off while another control covers it.</summary>
     void SetActive(bool value);
 
     IWeaponAmmo GetAmmo();
 
     ResultingWeapon GetResultingWeapon();
 
-    /// <summary>Something of it still flies, so it has to be stepped after it was put away.</summary>
+    /// <summary>Whether something of it still flies, so that it has to be stepped after it was put away.</summary>
     bool IsHaveActivity();
 
     /// <summary>The weapon's definition.</summary>
@@ -34,10 +34,10 @@ public interface IWeaponTypeControl
     /// <summary>Lets go of the trigger without what a release brings about: nothing is thrown, and a waiting tap is forgotten.</summary>
     void Release();
 
-    /// <summary>Readiness for the HUD, from 0 to 1.</summary>
+    /// <summary>How ready it is, for the HUD, from 0 to 1.</summary>
     float Cooldown();
 
-    /// <summary>The trigger is pulled and the weapon is up.</summary>
+    /// <summary>Whether the trigger is pulled and the weapon is up.</summary>
     bool IsNeedShot();
 
     float TimeSinceLastShot();
@@ -53,6 +53,6 @@ public interface IWeaponTypeControl
     /// <summary>Whether the weapon shall be seen in the hand.</summary>
     bool IsShow();
 
-    /// <summary>The trigger was pulled, and the weapon is still on its way up.</summary>
+    /// <summary>Whether the trigger was pulled, and the weapon is still on its way up.</summary>
     bool IsAiming();
 }

@@ -67,13 +67,13 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public required WeaponConfig Config { get; init; }
 
-    /// <summary>What the hero always has.</summary>
+    /// <summary>The weapons that the hero always has.</summary>
     public string[] DefaultWeaponNames { get; init; } = ["Weapon/Melee/Fist"];
 
     EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> IEventController<PlayerWeaponEvent, PlayerWeaponEventParameters>.Events
         => eventController;
 
-    /// <summary>The first weapons are equipped before any control mode runs.</summary>
+    /// <summary>The hero's body. The first weapons are equipped before any control mode runs.</summary>
     private IPlayerActor? Actor => hasStarted ? currentActorProcessor.GetCurrentActor() : null;
 
     private FireChannel this[ShotSlot slot] => channels[(int)slot];
@@ -305,7 +305,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         RaiseChange(channel.Slot, control, isEquipped: false);
     }
 
-    /// <summary>A channel has another uppermost control.</summary>
+    /// <summary>Tells that a channel has another uppermost control.</summary>
     private void Announce(FireChannel channel)
     {
         if (channel.Slot == ShotSlot.Shoot) PassHandTo(channel.Top!);
@@ -346,7 +346,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     private ShotSlot GetSlotForWeaponType(WeaponType kind) => Array.Find(channels, channel => channel.Accepts(kind))?.Slot
         ?? throw new InvalidOperationException($"No suitable slot for equip weapon with type {kind}");
 
-    /// <summary>Only presses are filtered: a release that got lost would leave the weapon firing.</summary>
+    /// <summary>Takes a change of the key. Only presses are filtered: a release that got lost would leave the weapon firing.</summary>
     private void Latch(ShotSlot slot, bool isPressed)
     {
         if (isPressed == this[slot].IsPressed || (isPressed && !AcceptsPress(slot))) return;
@@ -380,7 +380,9 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         Actor?.ApplyWeapon(control.GetResultingWeapon());
     }
 
-    /// <summary>Grenade and gun share one hand: the one that leaves it has no muzzle any more, and lets go of its trigger.</summary>
+    /// <summary>
+    /// Gives the hand to a channel. Grenade and gun share it: the one that leaves it has no muzzle any more, and lets go of its trigger.
+    /// </summary>
     private void PassHandTo(IWeaponTypeControl control)
     {
         var grenade = this[ShotSlot.Throw].Top;
@@ -402,7 +404,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         if (!IsIgnoreInput(ShotSlot.Shoot) && currentActorProcessor.CurrentActorCanShoot()) this[ShotSlot.Shoot].Top?.GetAmmo().StartReloading();
     }
 
-    /// <summary>The aim key and the triggers raise the weapon. Once up, it stays up for as long as raising it takes.</summary>
+    /// <summary>Watches the aim key and the triggers, which raise the weapon. Once up, it stays up for as long as raising it takes.</summary>
     private void WatchRaising()
     {
         if (!inputs!.IsHeld(InputType.Aim) && !IsAiming() && !IsSlotShooting(ShotSlot.Shoot) && !IsSlotShooting(ShotSlot.Fire)) return;

@@ -19,15 +19,15 @@ public readonly record struct WeaponIKPoints(Vector3 WeaponPivot, Vector3 RightH
 /// </summary>
 public sealed class WeaponHands(Animator animator)
 {
-    /// <summary>Metres from the shoulders to the muzzle, at stretched arms.</summary>
+    /// <summary>Distance from the shoulders to the muzzle at stretched arms, in metres.</summary>
     public const float WeaponReach = 1;
 
     private const float BackShare = 0.55f, LookAtPointDistance = 100;
 
-    /// <summary>Degrees a second by which the weapon goes down before a wall and up again.</summary>
+    /// <summary>Rate at which the weapon goes down before a wall and up again, in degrees a second.</summary>
     private const float LowerSpeed = 300;
 
-    /// <summary>Metres by which the hands come closer to the body meanwhile.</summary>
+    /// <summary>Distance by which the hands come closer to the body meanwhile, in metres.</summary>
     private const float DrawnIn = 0.2f;
 
     /// <summary>Seconds in which the left hand finds or leaves the weapon.</summary>
@@ -48,10 +48,10 @@ public sealed class WeaponHands(Animator animator)
 
     public RotateLimiter RotationLimiter { get; private set; } = new(0);
 
-    /// <summary>Metres from the shoulders to whatever is in the way. Where the weapon has no room it points down, and not into a wall.</summary>
+    /// <summary>The room before the shoulders, in metres. Where the weapon has none it points down, and not into a wall.</summary>
     public float Room { get; set; } = WeaponReach;
 
-    /// <summary>False while the weapon is hidden, so that the arms swing freely.</summary>
+    /// <summary>Whether the weapon is shown. While it is hidden, the arms swing freely.</summary>
     public bool IsShown { get; set; } = true;
 
     /// <summary>Puts the clips of a gun into the animator's weapon slots. None frees the hands.</summary>
@@ -74,10 +74,10 @@ public sealed class WeaponHands(Animator animator)
         animator.Set(HumanoidAnimationsContainer.WeaponReloadSpeedHash, (animator.GetClip("WeaponReload")?.Seconds ?? 1) / reloadSeconds);
     }
 
-    /// <summary>A shot throws the weapon back.</summary>
+    /// <summary>Throws the weapon back, as a shot does.</summary>
     public void Kick() => lastShootTime = animator.Clock.Now;
 
-    /// <summary>Call it in the pose callback, also while the weapon is only carried.</summary>
+    /// <summary>Poses the hands. Call it in the pose callback, also while the weapon is only carried.</summary>
     /// <param name="aimDirection">In the world.</param>
     /// <param name="aimWeight">How far the weapon follows the aim, from 0 to 1.</param>
     /// <param name="lookWeight">The same for the head; -1 takes the weapon's.</param>
@@ -134,10 +134,10 @@ public sealed class WeaponHands(Animator animator)
         Vector3 Turned(Vector3 place) => pivot + shift + Vector3.Transform(place - pivot, turn);
     }
 
-    /// <summary>The body gets up or dances, or an ability shows on the layer above it.</summary>
+    /// <summary>Whether the body gets up or dances, or an ability shows on the layer above it.</summary>
     private bool AreArmsBusy() => animator.State().TagHash == NeedsArmsTag || (animator.LayerCount > 1 && animator.State(1).Name != FreeState);
 
-    /// <summary>How firmly the left hand belongs on the weapon, by the uppermost layer that shows anything.</summary>
+    /// <summary>Finds how firmly the left hand belongs on the weapon, by the uppermost layer that shows anything.</summary>
     private float FindLeftGrip()
     {
         // A pistol's clips cup one hand in the other, whatever the model.

@@ -9,12 +9,12 @@ public sealed class DayClock : Component
     /// <summary>Seconds of play for an hour of daylight. Nights pass twice as fast.</summary>
     private const float SecondsOfHour = 150;
 
-    /// <summary>The sun is so far below the horizon when the last red has left the sky.</summary>
+    /// <summary>How far below the horizon the sun is when the last red has left the sky.</summary>
     private const float Nightfall = -0.2f;
 
     public float FirstHour { get; init; } = 9;
 
-    /// <summary>It is always the first hour.</summary>
+    /// <summary>Whether it is always the first hour.</summary>
     public bool StandsStill { get; init; }
 
     protected override void OnCreate() => World.Picture.Hour = FirstHour;
@@ -27,6 +27,6 @@ public sealed class DayClock : Component
         picture.Hour = (picture.Hour + Clock.Delta * haste / SecondsOfHour) % 24;
     }
 
-    /// <summary>The street behind the main menu is always seen by day.</summary>
+    /// <summary>Puts the clock back: the street behind the main menu is always seen by day.</summary>
     protected override void OnDestroy() => World.Picture.Hour = PictureSpace.UsualHour;
 }

@@ -6,10 +6,10 @@ namespace Halyard.Game.Mission.World;
 /// <summary>Ground that is streamed while the game runs, the nearest first.</summary>
 public interface IArrivingGround
 {
-    /// <summary>Has ground around him too, however far away the eye is.</summary>
+    /// <summary>Somebody who has ground around him too, however far away the eye is.</summary>
     Transform? Guest { get; set; }
 
-    /// <summary>True where there will be ground to stand on, but is none yet.</summary>
+    /// <summary>Whether there will be ground to stand on in a place, but is none yet.</summary>
     bool IsComing(Vector3 place);
 
     /// <summary>Makes the ground of a place at once, however long the frame gets.</summary>

@@ -7,6 +7,6 @@ public sealed class LocationGround
 {
     public IArrivingGround? Arriving { get; internal set; }
 
-    /// <summary>True where there will be ground to stand on, but is none yet.</summary>
+    /// <summary>Whether there will be ground to stand on in a place, but is none yet.</summary>
     public bool IsComing(Vector3 place) => Arriving?.IsComing(place) == true;
 }

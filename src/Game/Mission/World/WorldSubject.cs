@@ -15,7 +15,9 @@ namespace Halyard.Game.Mission.World;
 /// <summary>What a mission knows about its location: what is alive there.</summary>
 internal sealed class WorldSubject : Subject
 {
-    /// <summary>Whoever is brought back arrives off the coast, and the warning before it lasts three seconds even in an aeroplane.</summary>
+    /// <summary>
+    /// Sets how far one may go. Whoever is brought back arrives off the coast, and the warning before it lasts three seconds even in an aeroplane.
+    /// </summary>
     private static SectorManagerConfig Limits(float depth)
         => new(new(new(-1700, depth, -1700), new(1700, 600, 1700))) { GameZoneRadius = 1360, StartTeleportRadius = 1580 };
 

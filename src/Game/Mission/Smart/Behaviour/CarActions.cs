@@ -38,10 +38,10 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
 {
     public bool IsActivate { get; init; } = true;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Speed of a fast cruise, in metres a second.</summary>
     public float FastCruiseVel { get; init; } = 28;
 
-    /// <summary>The same at the end of its way, where it would otherwise slow down to stop.</summary>
+    /// <summary>Speed at the end of its way, where it would otherwise slow down to stop.</summary>
     public float EndSpeed { get; init; } = WayPoints.EndSpeed;
 
     public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.FastDrive(IsActivate, FastCruiseVel, EndSpeed);
@@ -62,7 +62,7 @@ internal sealed class RotateToPlayer : BehaviourAction<CarBehaviourController>
 {
     [Inject] private IPlayerManager playerManager = null!;
 
-    /// <summary>Degrees by which it may miss him.</summary>
+    /// <summary>Greatest angle by which it may miss him, in degrees.</summary>
     public float Angle { get; init; } = 10;
 
     public override void DoAction(CarBehaviourController runner)
@@ -114,7 +114,7 @@ internal sealed class DrawMapIcon : BehaviourAction<CarBehaviourController>
 
 internal sealed class DamageCar : BehaviourAction<CarBehaviourController>
 {
-    /// <summary>Health in a second.</summary>
+    /// <summary>Health that it loses in a second.</summary>
     public float Damage { get; init; }
 
     public override void DoAction(CarBehaviourController runner)

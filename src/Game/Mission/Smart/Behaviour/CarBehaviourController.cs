@@ -13,7 +13,7 @@ public sealed class CarBehaviourController(SmartCar car) : BehaviourRunner<CarBe
     /// <summary>Game time at which a decision began to wait in the current state.</summary>
     public double? WaitsSince { get; set; }
 
-    /// <summary>The graph that runs already goes on where it is.</summary>
+    /// <summary>Gives the car another graph. One that runs already goes on where it is.</summary>
     public void SetBehaviourGraph(CarBehaviourType type, BehaviourGraph<CarBehaviourController> graph)
     {
         if (IsInit() && type == CurrentBehaviourType) return;

@@ -75,7 +75,7 @@ internal sealed class CheckDriverFractionDecision : BehaviourDecision<CarBehavio
 
 internal sealed class CheckVelocityDecision : BehaviourDecision<CarBehaviourController>
 {
-    /// <summary>Metres a second; true below it.</summary>
+    /// <summary>Speed below which this is true, in metres a second.</summary>
     public float MinVelocity { get; init; }
 
     public override bool GetDecision(CarBehaviourController runner) => runner.Car.Body.Velocity.Length() < MinVelocity;
@@ -90,7 +90,7 @@ internal sealed class IsInWater : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private IWaterManager waterManager = null!;
 
-    /// <summary>None: the engine has drowned.</summary>
+    /// <summary>How deep the car has to be in the water. Without any it is true once the engine has drowned.</summary>
     public WaterInteractionType[] InWaterTypes { get; init; } = [];
 
     public override bool GetDecision(CarBehaviourController runner) => InWaterTypes.Length == 0

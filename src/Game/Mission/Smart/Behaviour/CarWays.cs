@@ -22,7 +22,7 @@ internal abstract class CreatePathRequest : BehaviourDecision<CarBehaviourContro
             && pathfindManager.CreatePathRequest(car.ID, car.Autopilot.SensorPoint, target, RequestAgent.Car, heading: car.Transform.Forward);
     }
 
-    /// <summary>None where there is nowhere to go.</summary>
+    /// <summary>Where the car is to go. None where there is nowhere to go.</summary>
     protected abstract Vector3? FindTarget(SmartCar car);
 }
 
@@ -30,10 +30,10 @@ internal sealed class CreatePathRequestToPlayer : CreatePathRequest
 {
     [Inject] private IPlayerManager playerManager = null!;
 
-    /// <summary>To where he will be in a second.</summary>
+    /// <summary>Whether it heads for where he will be in a second.</summary>
     public bool UsePlayerVelocityChecking { get; init; }
 
-    /// <summary>To a place before him.</summary>
+    /// <summary>Whether it heads for a place before him.</summary>
     public bool UseRandomOffsetForward { get; init; }
 
     public RangedFloat RandomOffsetForward { get; init; } = new(0, 5);

@@ -13,19 +13,21 @@ namespace Halyard.Game.Mission.Smart.Driving;
 /// </summary>
 public sealed class CarAutopilotController
 {
-    /// <summary>Metres a second: of a cruise that has no other limit, and towards a point that lies aside or behind; the last in a hurry.</summary>
+    /// <summary>
+    /// Speeds in metres a second: of a cruise that has no other limit, and towards a point that lies aside or behind; the last in a hurry.
+    /// </summary>
     public const float SpeedLimit = 10, PassingSpeed = 3, FastPassingSpeed = 6;
 
-    /// <summary>Metres that it must get on lest it counts as standing, and the seconds of that after which it backs out.</summary>
+    /// <summary>Progress in metres without which it counts as standing, and the seconds of that after which it backs out.</summary>
     private const float LeastProgress = 1, StackTimeToAction = 3;
 
-    /// <summary>The same while it turns round in a street that is too narrow for one turn.</summary>
+    /// <summary>Seconds of standing after which it backs out while it turns round in a street that is too narrow for one turn.</summary>
     private const float TurnTimeToAction = 0.6f;
 
     /// <summary>Seconds of the way out that lead ahead again.</summary>
     private const float OneWayTime = 1;
 
-    /// <summary>Metres by which the sensors reach ahead.</summary>
+    /// <summary>Greatest distance that the sensors reach ahead, in metres.</summary>
     private const float MaxSensorExpand = 20, MinSensorExpand = 2, DriveExpandCoeff = 1.5f, FastDriveExpandCoeff = 1.1f;
 
     /// <summary>How hard it steers round something: at a walk, and at the second speed in metres a second when it is in a hurry.</summary>
@@ -34,15 +36,15 @@ public sealed class CarAutopilotController
     /// <summary>Seconds after a push in which the car is left to itself.</summary>
     private const float OvertakingDelay = 0.25f;
 
-    /// <summary>A push grows with the way ahead, which would throw a motorbike over: metres for each kilogram.</summary>
+    /// <summary>Limit of a push, in metres for each kilogram. A push grows with the way ahead, which would throw a motorbike over.</summary>
     private const float MostPushPerMass = 0.01f;
 
-    /// <summary>Metres a second above which it brakes before it drives the other way.</summary>
+    /// <summary>Speed in metres a second above which it brakes before it drives the other way.</summary>
     private const float RollingSpeed = 0.5f;
 
     private const float MinThrottleForLightsTurnOn = 0.1f;
 
-    /// <summary>Radians a second at which a tank turns on the spot, and the cosine of the turn from which on it does so.</summary>
+    /// <summary>Rate at which a tank turns on the spot, in radians a second, and the cosine of the turn from which on it does so.</summary>
     private const float PivotRate = 0.9f, PivotFrom = 0.6f;
 
     /// <summary>Steps from one look round to the next.</summary>
@@ -62,7 +64,7 @@ public sealed class CarAutopilotController
     private double startOvertakingTime = double.NegativeInfinity;
     private float rotateForce, pushForce;
 
-    /// <summary>Where it turns if both corners of its nose are blocked: away from what was there first.</summary>
+    /// <summary>The side that it turns to if both corners of its nose are blocked: away from what was there first.</summary>
     private SidePriority sidePriority;
 
     /// <param name="car">Has a body.</param>
@@ -92,7 +94,7 @@ public sealed class CarAutopilotController
 
     public bool LastWaypointReached { get; private set; }
 
-    /// <summary>From where distances to way points count.</summary>
+    /// <summary>The place from where distances to way points count.</summary>
     public Vector3 SensorPoint => car.Transform.ToWorld(sensorPlace);
 
     /// <summary>Replaces the way. Without a point the car brakes.</summary>
@@ -193,7 +195,7 @@ public sealed class CarAutopilotController
         return (steer, way.SafeSpeed(place, MathF.Min(cruise, MathF.Max(bend, passing))));
     }
 
-    /// <summary>Answers the throttle.</summary>
+    /// <summary>Steers round what is in its way, and answers the throttle.</summary>
     private float Avoid(ref float steer, float target)
     {
         // It is slow then, and every sensor sees the houses on both sides.
@@ -212,7 +214,7 @@ public sealed class CarAutopilotController
         return Math.Clamp(target - speed, -1, 1);
     }
 
-    /// <summary>Two seconds back with its wheels turned away from where it wants to go, and one ahead the other way.</summary>
+    /// <summary>Backs out: two seconds back with its wheels turned away from where it wants to go, and one ahead the other way.</summary>
     private void BackOut(ref float steer, ref float throttle)
     {
         stackTimer -= Clock.Step;

@@ -7,16 +7,16 @@ namespace Halyard.Game.Mission.Smart.Driving;
 /// <summary>The remaining way points of a driver, with the speed limit at each of them.</summary>
 internal sealed class WayPoints
 {
-    /// <summary>Metres within which a point counts as reached, and within which it does after a while.</summary>
+    /// <summary>Distance in metres within which a point counts as reached, and the one within which it does after a while.</summary>
     private const float Reach = 5, LazyReach = 14, LazyWayPointCheckTime = 3;
 
-    /// <summary>Metres a second of somebody who is about to stop.</summary>
+    /// <summary>Speed of somebody who is about to stop, in metres a second.</summary>
     public const float EndSpeed = 8;
 
-    /// <summary>Metres a second squared in a bend and at the brakes.</summary>
+    /// <summary>Greatest acceleration in a bend and at the brakes, in metres a second squared.</summary>
     private const float Grip = 8, Braking = 7;
 
-    /// <summary>Metres beside a car's middle from which it no longer drives straight on.</summary>
+    /// <summary>Distance beside a car's middle from which it no longer drives straight on, in metres.</summary>
     private const float MostAside = 1.2f;
 
     private readonly List<Vector3> points = new(40);
@@ -30,10 +30,10 @@ internal sealed class WayPoints
 
     public bool IsPassed => current >= points.Count;
 
-    /// <summary>The last one, once all are passed.</summary>
+    /// <summary>The point that comes next, or the last one once all are passed.</summary>
     public Vector3 Current => points[Math.Min(current, points.Count - 1)];
 
-    /// <summary>Metres a second on the arc that leads to a place so far away.</summary>
+    /// <summary>Speed in metres a second on the arc that leads to a place so far away.</summary>
     /// <param name="sine">Of the angle between that place and where the car looks.</param>
     public static float BendSpeed(float sine, float distance) => MathF.Sqrt(Grip * distance / (2 * MathF.Max(MathF.Abs(sine), 0.01f)));
 
@@ -44,7 +44,7 @@ internal sealed class WayPoints
         (current, lazyDistanceTimer) = (0, 0);
     }
 
-    /// <summary>Copies a way. Of its first points those are left out that lie behind the car on its way to the next.</summary>
+    /// <summary>Copies a way, without those of its first points that lie behind the car on its way to the next.</summary>
     public void Set(IReadOnlyList<Vector3> way, Vector3 place)
     {
         Clear();
@@ -74,7 +74,7 @@ internal sealed class WayPoints
         (current, lazyDistanceTimer) = (current + 1, 0);
     }
 
-    /// <summary>A place so many metres ahead on the way, for a driver who does not look at his bonnet.</summary>
+    /// <summary>The place so many metres ahead on the way, for a driver who does not look at his bonnet.</summary>
     public Vector3 Ahead(Vector3 place, float metres)
     {
         var from = place;
@@ -101,7 +101,7 @@ internal sealed class WayPoints
         return MathF.Min(reach, most);
     }
 
-    /// <summary>Metres a second from which all bends ahead can still be taken.</summary>
+    /// <summary>The speed from which all bends ahead can still be taken, in metres a second.</summary>
     public float SafeSpeed(Vector3 place, float most)
     {
         float way = 0, enough = most * most / (2 * Braking);
@@ -115,7 +115,7 @@ internal sealed class WayPoints
         return most;
     }
 
-    /// <summary>By the circle that touches both legs of a bend.</summary>
+    /// <summary>The speed of a bend, by the circle that touches both its legs.</summary>
     private static float BendSpeed(Vector3 from, Vector3 at, Vector3 to)
     {
         Vector3 into = (at - from).Flat(), away = (to - at).Flat();

@@ -9,7 +9,9 @@ namespace Halyard.Game.Mission.Smart.Hovering;
 /// </summary>
 internal sealed class FlightPlan(HeightGrid roofs, Func<Vector3, bool> sees)
 {
-    /// <summary>Squares of the city that it looks at in one piece and in all, and places from where it looks for him in one piece.</summary>
+    /// <summary>
+    /// Numbers of squares of the city that it looks at in one piece and in all, and of places from where it looks for him in one piece.
+    /// </summary>
     private const int Piece = 400, Most = 16_000, Looks = 4;
 
     /// <summary>Metres of way that a metre of climb is worth.</summary>

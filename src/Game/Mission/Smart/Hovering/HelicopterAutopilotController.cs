@@ -17,13 +17,15 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
 {
     public const int CriminalStarsCount = 3;
 
-    /// <summary>Metres above the hero and the roofs, and the speed of climb or descent from which on it is left alone.</summary>
+    /// <summary>
+    /// Height that it keeps above the hero and the roofs, in metres, and the speed of climb or descent from which on it is left alone.
+    /// </summary>
     private const float MinHeightDifference = 12, MaxHeightDifference = 18, MaxVelocity = 3;
 
-    /// <summary>Metres to the hero at which it goes to a place, and further ones at which it leaves it.</summary>
+    /// <summary>Distance to the hero at which it goes to a place, and the longer one at which it leaves it, in metres.</summary>
     private const float MinDistanceToTarget = 50, Tolerance = 6;
 
-    /// <summary>Metres that a roof must be below it before it flies there.</summary>
+    /// <summary>Height above a roof that it needs to fly there, in metres.</summary>
     private const float Clearance = 5;
 
     private const float LookSeconds = 0.2f, PlanSeconds = 1;
@@ -115,7 +117,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
             : Math.Clamp(missing, -1, 1);
     }
 
-    /// <summary>Aside and ahead, so that it comes to rest there.</summary>
+    /// <summary>The stick to a place, aside and ahead, with which it comes to rest there.</summary>
     private Vector2 StickTo(Vector3? place)
     {
         const float topSpeed = 25, rate = 0.8f, hold = 0.037f, correct = 0.12f;

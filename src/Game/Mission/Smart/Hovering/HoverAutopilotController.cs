@@ -13,10 +13,10 @@ namespace Halyard.Game.Mission.Smart.Hovering;
 /// <summary>The base of autopilots for hovering vehicles, which attack the hero with their main guns.</summary>
 public abstract class HoverAutopilotController
 {
-    /// <summary>Metres to the hero.</summary>
+    /// <summary>Distance to the hero at which it stops, in metres.</summary>
     protected const float DistanceToStop = 60, DistanceToShoot = 70;
 
-    /// <summary>Degrees between a barrel and the hero. One that is turned further away keeps them all silent.</summary>
+    /// <summary>Greatest angle between a barrel and the hero, in degrees. One that is turned further away keeps them all silent.</summary>
     private const float FireViewAngle = 90;
 
     private readonly HelicopterVehicleParent vehicleParent;
@@ -40,17 +40,17 @@ public abstract class HoverAutopilotController
 
     protected Vector3 Here => Vehicle.Transform.Position;
 
-    /// <summary>What everybody aims at.</summary>
+    /// <summary>The place that everybody aims at.</summary>
     protected Vector3 Aim => PlayerManager.GetPlayerPosition() + PlayerManager.GetNPCTargetOffset();
 
-    /// <summary>One physics step. Frost leaves it hanging where it is.</summary>
+    /// <summary>Flies through one physics step. Frost leaves it hanging where it is.</summary>
     public void FixedUpdateProcess(bool useLowQualityUpdate)
     {
         vehicleParent.InputForMove = Vehicle.Status.FreezeAmount > 0 ? Heading(Here + Vehicle.Transform.Forward) : Steer();
         vehicleParent.FixedUpdateProcess(useLowQualityUpdate);
     }
 
-    /// <summary>Once, before its vehicle leaves the scene.</summary>
+    /// <summary>Ends its flight, once, before its vehicle leaves the scene.</summary>
     public virtual void Stop() { }
 
     protected abstract HelicopterVehicleParent.Inputs Steer();
@@ -59,7 +59,7 @@ public abstract class HoverAutopilotController
     protected HelicopterVehicleParent.Inputs Heading(Vector3 point, float aside = 0, float up = 0, float ahead = 0)
         => new(aside, up, ahead, Here * 2 - point);
 
-    /// <summary>May be said in every step.</summary>
+    /// <summary>Fires when it is time to. It may be called in every step.</summary>
     protected void FireRateControl()
     {
         if (config == null || gunsMuzzles.Length == 0 || !npcShootManager.IsAvailableToShoot(config)) return;

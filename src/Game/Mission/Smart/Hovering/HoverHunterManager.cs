@@ -30,13 +30,15 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
 
     protected abstract MapIconType MapIcon { get; }
 
-    /// <summary>Without its pilot it would fly and fire on by itself, and the police would send the next one.</summary>
+    /// <summary>
+    /// Whether shots can hit its crew. Without its pilot it would fly and fire on by itself, and the police would send the next one.
+    /// </summary>
     protected override bool CanHitCrew => false;
 
     public override void AddVehicleControl(VehicleStatus vehStatus)
         => Add(new(Depot, vehStatus, vehicle => NewAutopilot(vehicle, MountedGun.ArmMain(vehicle.Info, Depot.Database))));
 
-    /// <summary>None: they take nobody's place in the streets.</summary>
+    /// <summary>How many people it counts as: none, since they take nobody's place in the streets.</summary>
     public override int GetNpcCount() => 0;
 
     protected abstract HoverAutopilotController NewAutopilot(VehicleContainer vehicle, NPCWeaponConfig? config);
@@ -49,7 +51,7 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
 
     protected override void Step(HoverHunter vehicle) => vehicle.Autopilot.FixedUpdateProcess(useLowQualityUpdate: false);
 
-    /// <summary>One with its crew. None where it has no room, or would be seen to appear.</summary>
+    /// <summary>Brings one with its crew. None comes where it has no room, or would be seen to appear.</summary>
     /// <param name="isBlocked">Something is in the way there.</param>
     protected VehicleStatus? TrySpawn(CarForSpawn kind, Vector3 position, out bool isBlocked)
     {

@@ -13,10 +13,14 @@ namespace Halyard.Game.Mission.Smart.Hovering;
 [Singleton]
 public sealed class SmartHelicopterManager : HoverHunterManager, IPolicemanHolder
 {
-    /// <summary>Metres above the hero and the road at which one appears, and by which the next one is raised where a house stands in the way.</summary>
+    /// <summary>
+    /// Height above the hero and the road at which one appears, in metres, and by which the next one is raised where a house stands in the way.
+    /// </summary>
     private const float HelicopterHeightAbovePlayer = 30, Raise = 4;
 
-    /// <summary>Metres to the hero from where on its noise may begin or end, and where nobody makes it out any more.</summary>
+    /// <summary>
+    /// Distance to the hero from where on its noise may begin or end, and the one at which nobody makes it out any more, in metres.
+    /// </summary>
     private const float LeastDistance = 70, OutOfSight = 400, OffRoadDistance = 130;
 
     [Inject] private IPoliceManager policeManager = null!;

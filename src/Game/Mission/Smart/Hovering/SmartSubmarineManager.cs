@@ -20,7 +20,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager
     /// <summary>Seconds from one attempt to the next.</summary>
     private const float SpawnDelay = 1;
 
-    /// <summary>Metres to the hero.</summary>
+    /// <summary>Least distance to the hero at which one appears, in metres.</summary>
     private const float MinDistanceToSpawn = 100, MaxDistanceToSpawn = 500, DestroyDistance = 700;
 
     [Inject] private IGameConditionManager gameConditionManager = null!;

@@ -18,10 +18,10 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
 {
     private const float MinDistanceToChasePlayer = 100, MinDistanceToPoint = 30, PatrolSpeed = 0.5f;
 
-    /// <summary>Metres of the hull below the surface on patrol and in a chase.</summary>
+    /// <summary>Depth of the hull below the surface on patrol and in a chase, in metres.</summary>
     private const float PatrolDepth = 1.7f, ChaseDepth = 2.35f;
 
-    /// <summary>Metres ahead that it keeps free of the shore and whatever stands in the water.</summary>
+    /// <summary>Distance ahead that it keeps free of the shore and whatever stands in the water, in metres.</summary>
     private const float LookAhead = 25, LookSeconds = 0.2f;
 
     private readonly IWaterManager waterManager;
@@ -71,7 +71,7 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         return !world.Physics.IsBlocked(Here, place.WithY(Here.Y), MissionLayers.FixedGround(world.Layers));
     }
 
-    /// <summary>Where it goes on from the point that it has reached. One that has strayed goes back to the nearest in open water.</summary>
+    /// <summary>Finds where it goes on from the point that it has reached. One that has strayed goes back to the nearest in open water.</summary>
     private WaterRoadPoint FindNextPoint()
     {
         if (Array.Find(waterRoadPoints, IsNear) is { } here) return Vehicle.Presenter.World.Random.Pick(here.ConnectedPoints);

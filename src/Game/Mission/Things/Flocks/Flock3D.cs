@@ -13,7 +13,7 @@ internal sealed class Flock3D(FlockKind kind) : Component
     private const int MostAnimals = 20;
     private const float CheckNextAnchorDelay = 10;
 
-    /// <summary>The poses of a beat, there and back.</summary>
+    /// <summary>The poses of a beat of the wings, there and back.</summary>
     private static readonly int[] Beat = [0, 1, 2, 1];
 
     private readonly Animal[] animals = new Animal[MostAnimals];
@@ -85,7 +85,9 @@ internal sealed class Flock3D(FlockKind kind) : Component
     private Vector3 AtLeastMinSpeed(Vector3 velocity)
         => velocity.LengthSquared() < kind.MinSpeed * kind.MinSpeed ? velocity.Unit() * kind.MinSpeed : velocity;
 
-    /// <summary>The hero only repels: counted as a neighbour without a position, he would draw the flock to the world's origin.</summary>
+    /// <summary>
+    /// The velocity that the flock gives an animal. The hero only repels: counted as a neighbour, he would draw it to the world's origin.
+    /// </summary>
     private Vector3 FlockingVelocity(int index, Vector3 playerPos)
     {
         var own = animals[index];
@@ -143,7 +145,7 @@ internal sealed class Flock3D(FlockKind kind) : Component
         public Quaternion Rotation;
         public float Size;
 
-        /// <summary>From 0 to 1; keeps it out of step with the others.</summary>
+        /// <summary>The animal's place in the beat, from 0 to 1, which keeps it out of step with the others.</summary>
         public float Phase;
     }
 }

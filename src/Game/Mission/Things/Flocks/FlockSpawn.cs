@@ -12,10 +12,10 @@ public sealed class FlockSpawn : Component
 {
     public required FlockPrototype FlockPrototype { get; init; }
 
-    /// <summary>The flock leaves when the hero is in it.</summary>
+    /// <summary>The space that scares the flock away when the hero is in it.</summary>
     public required Box ScareBound { get; init; }
 
-    /// <summary>One for each animal.</summary>
+    /// <summary>The places where its animals appear, one for each.</summary>
     public required (Vector3 Position, Quaternion Rotation)[] SpawnPositions { get; init; }
 
     /// <summary>The spaces that it flies through, one after the other; at least one.</summary>

@@ -16,10 +16,10 @@ public sealed class SimpleJumper : Component
     private IJumperManager? jumperManagerLink;
     private IVFXManager? vfxManagerLink;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Speed at which it throws, in metres a second.</summary>
     public float ForceMultiplier { get; set; } = 11;
 
-    /// <summary>In the pad's own space.</summary>
+    /// <summary>Direction in which it throws, in the pad's own space.</summary>
     public Vector3 ForceDirection { get; set; } = Vector3.UnitY;
 
     public string JumpSound { get; set; } = "Environment/Jumper";

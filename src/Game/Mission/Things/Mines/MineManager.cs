@@ -20,7 +20,7 @@ public sealed class MineManager : HelperManager<MineSpawn>
     private const string MineWeaponName = "NPCWeapon/Mine";
     private const float UpdateInterval = 0.1f, CooldownInterval = 120;
 
-    /// <summary>Metres that the hero must be away for a point's first mine, and for each later one.</summary>
+    /// <summary>Distance that the hero must be away for a point's first mine, and for each later one, in metres.</summary>
     private const float MaxPlayerDistance = 150, MinPlayerDistance = 100;
 
     private readonly Dictionary<MineSpawn, MineContainer> containers = [];
@@ -59,7 +59,7 @@ public sealed class MineManager : HelperManager<MineSpawn>
 
     private sealed class MineContainer(int id, Projectile? mineObject)
     {
-        /// <summary>A mine that has gone off is back in its pool, or already lies elsewhere under another id.</summary>
+        /// <summary>Whether a mine still lies there. One that has gone off is back in its pool, or already lies elsewhere under another id.</summary>
         public bool IsAlive => mineObject is { IsRunning: true } && mineObject.OwnerID == id;
 
         public double LastSeen { get; set; }

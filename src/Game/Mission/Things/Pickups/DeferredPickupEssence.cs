@@ -9,10 +9,10 @@ internal abstract class DeferredPickupEssence(Vector3 start)
 {
     public Vector3 Position { get; protected set; } = start;
 
-    /// <summary>One step ago, for showing it between steps.</summary>
+    /// <summary>Its position one step ago, for showing it between steps.</summary>
     public Vector3 PositionBefore { get; private set; } = start;
 
-    /// <summary>It has arrived at <see cref="Position"/>.</summary>
+    /// <summary>Whether it has arrived at <see cref="Position"/>.</summary>
     public bool IsComplete { get; protected set; }
 
     /// <summary>Seconds in flight.</summary>

@@ -14,7 +14,7 @@ internal sealed class PickupContainer(int id, PickupInfo info) : IInstancedID
     /// <summary>Its model, while it is near enough to be shown.</summary>
     public PickupObject? PickupObjectInstance { get; set; }
 
-    /// <summary>Seconds after which it comes back; never, unless above 0.</summary>
+    /// <summary>Seconds after which it comes back. It never does unless this is above 0.</summary>
     public float RespawnTime { get; init; } = -1;
 
     public double PickupTime { get; set; }

@@ -16,12 +16,12 @@ namespace Halyard.Game.Mission.Things.Pickups;
 
 public sealed class PickupManager : Component, IPickupManager, IPostResolved
 {
-    /// <summary>Metres from the hero's feet within which he collects one, and from the middle of his vehicle.</summary>
+    /// <summary>Distance from the hero's feet within which he collects one, and the one from the middle of his vehicle, in metres.</summary>
     private const float PickThreshold = 1.3f, VehiclePickThreshold = 2.6f;
 
     private const float PickupVisibleRange = 100, PickupHideRange = 102, JoinDistance = 10;
 
-    /// <summary>Metres above and below a pickup in which the ground for its ring is looked for.</summary>
+    /// <summary>Height above and below a pickup in which the ground for its ring is looked for, in metres.</summary>
     private const float GroundLook = 0.4f;
 
     private readonly List<PickupContainer> pickupContainers = new(100), deferredPickupContainers = [];
@@ -38,7 +38,7 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
 
     private bool hasSpawners;
 
-    /// <summary>Of those on the ground.</summary>
+    /// <summary>How many of those on the ground are shown.</summary>
     public int ShownCount => pickupContainers.Count(pickup => pickup.PickupObjectInstance != null);
 
     EventController<PickupEvent, PickupEventParameters> IEventController<PickupEvent, PickupEventParameters>.Events => eventController;
@@ -120,7 +120,9 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
 
     public Vector3 GetInstancePosition(int id) => Find(id)?.GetInstancePosition() ?? new(float.PositiveInfinity);
 
-    /// <summary>Collectibles are left to whoever keeps the collections, who knows which of them were found.</summary>
+    /// <summary>
+    /// Puts down the pickups that stand in the city. Collectibles are left to whoever keeps the collections, who knows which of them were found.
+    /// </summary>
     internal void LoadStaticPickupFromHelper(PickupSpawnerHelper? helper)
     {
         if (hasSpawners || helper == null) return;
@@ -159,7 +161,7 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
         return null;
     }
 
-    /// <summary>Never one that respawns: it would give the added amount again and again.</summary>
+    /// <summary>The pickup that another can join. Never one that respawns: it would give the added amount again and again.</summary>
     private PickupContainer? GetPickupForJoin(PickupInfo info, Vector3 position)
     {
         foreach (var pickup in pickupContainers)

@@ -24,7 +24,7 @@ public sealed class PropertyManager : Component, IPropertyManager, IPostResolved
 
     private static readonly TimeSpan PeriodOfAdsShowHolding = TimeSpan.FromDays(1);
 
-    /// <summary>By runtime id, which is also that of the mark on the map.</summary>
+    /// <summary>All properties by runtime id, which is also that of the mark on the map.</summary>
     private readonly Dictionary<int, (Property Place, PropertyRecord Info)> propertiesById = [];
 
     private readonly List<Vector3> allAvailableEntrances = [];
@@ -144,7 +144,7 @@ public sealed class PropertyManager : Component, IPropertyManager, IPostResolved
     private bool AbleToCollectMoneyFromProperty(PropertyRecord info)
         => BoughtProperties.TryGetValue(info.GetName(), out var since) && Now - since >= TimeSpan.FromHours(info.Period);
 
-    /// <summary>Incomes do not pile up: however long one has waited, it is paid once.</summary>
+    /// <summary>Collects the income of a property. Incomes do not pile up: however long one has waited, it is paid once.</summary>
     private int Collect(PropertyRecord info)
     {
         if (!AbleToCollectMoneyFromProperty(info)) return 0;

@@ -13,7 +13,7 @@ public sealed class PropertyRecord : ContentInfo, ITitled
     /// <summary>Hours from the purchase or the last collection until the income is ready.</summary>
     public required float Period { get; init; }
 
-    /// <summary>Its picture, or a sign, on its panel.</summary>
+    /// <summary>The picture on its panel: its own, or a sign.</summary>
     public string PreviewSprite { get; init; } = "property";
 
     public bool IsOwnedFromStart { get; init; }

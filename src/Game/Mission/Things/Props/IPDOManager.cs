@@ -5,12 +5,12 @@ namespace Halyard.Game.Mission.Things.Props;
 /// <summary>Owns all props, and implements the dialer's capabilities for them.</summary>
 public interface IPDOManager : ICollisionEnterManager, IDynamicObjectHolder
 {
-    /// <summary>True once all props of the active sectors are solid.</summary>
+    /// <summary>Whether all props of the active sectors are solid.</summary>
     bool ActivateQueryIsEmpty();
 
     /// <summary>Gives a quest's prop an id. It stays hidden until the caller shows it with <see cref="PseudoDynamicObject.TogglePDO"/>.</summary>
     void SetUpQuestPDO(QuestPseudoDynamicObject questPdo);
 
-    /// <summary>Takes it out of the world, in whatever state it is.</summary>
+    /// <summary>Takes a quest's prop out of the world, in whatever state it is.</summary>
     void RemoveQuestPDO(QuestPseudoDynamicObject questPdo);
 }

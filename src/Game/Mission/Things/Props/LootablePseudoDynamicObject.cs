@@ -39,7 +39,7 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         Links.Effects.PlayEffect(lifeEffect = new(info.LootableEffect, Presenter.Transform, Vector3.UnitY * (info.Size.Y / 2)));
     }
 
-    /// <summary>Whoever only bumps into it does not know yet how it opens.</summary>
+    /// <summary>Opens the box when it is hit. Whoever only bumps into it does not know yet how it opens.</summary>
     internal override void OnContact(in Contact contact)
     {
         base.OnContact(contact);
@@ -69,7 +69,7 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         base.ResetPDO();
     }
 
-    /// <summary>About its middle, or a corner would be turned into the ground.</summary>
+    /// <summary>Rights the box about its middle, or a corner would be turned into the ground.</summary>
     private void RightItself(float share)
     {
         var rotation = Numbers.Slerp(Presenter!.Transform.Rotation, InitialRotation, share);

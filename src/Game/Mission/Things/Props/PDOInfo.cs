@@ -19,7 +19,7 @@ public readonly record struct PDOHitEffect(DamageType DamageType, [SelectiveStri
 [Database("props", "Prop")]
 public class PDOInfo : ContentInfo
 {
-    /// <summary>A path below content/models.</summary>
+    /// <summary>Its model, a path below content/models.</summary>
     public required string Model { get; init; }
 
     /// <summary>Width, height and depth of its collider, which stands on its origin.</summary>
@@ -47,7 +47,7 @@ public class PDOInfo : ContentInfo
 
     public PDOEffect[] OnTurnDynamicEffects { get; init; } = [];
 
-    /// <summary>Goes on where it stood for as long as it lies loose, like the water of a hydrant.</summary>
+    /// <summary>The effect that goes on where it stood for as long as it lies loose, like the water of a hydrant.</summary>
     public PDOEffect LeakEffect { get; init; } = new("None", "None");
 
     /// <summary>The materials that it yields when it is taken apart; empty for none.</summary>
@@ -67,7 +67,7 @@ public class HittablePDOInfo : PDOInfo
     public required float MaxHP { get; init; }
     public PDOHitEffect[] HitEffects { get; init; } = [];
 
-    /// <summary>The first hit destroys it, whatever its damage.</summary>
+    /// <summary>Whether the first hit destroys it, whatever its damage.</summary>
     public bool DestroyByImpact { get; init; }
 
     public PDOEffect DestroyEffect { get; init; } = new("None", "None");
@@ -80,7 +80,7 @@ public sealed class ExplosivePDOInfo : HittablePDOInfo
 {
     public required ExplosionType ExplosionType { get; init; }
 
-    /// <summary>Seconds for which it warns first.</summary>
+    /// <summary>Seconds for which it warns before it explodes.</summary>
     public float ExplosionDelay { get; init; }
 
     [SelectiveString("VisualEffect")] public string OnDelayEffect { get; init; } = "None";
@@ -100,7 +100,7 @@ public sealed class LootablePDOInfo : HittablePDOInfo
     /// <summary>Seconds in which the lid opens.</summary>
     public float OpenDelay { get; init; }
 
-    /// <summary>One that was knocked over rights itself while it opens.</summary>
+    /// <summary>Whether one that was knocked over rights itself while it opens.</summary>
     public bool ResetRotationOnOpen { get; init; }
 
     /// <summary>The box without its lid, and the lid, both where they are in the closed model.</summary>
@@ -109,13 +109,13 @@ public sealed class LootablePDOInfo : HittablePDOInfo
     public required string LidModel { get; init; }
     public Vector3 LidHinge { get; init; }
 
-    /// <summary>Metres a second at which the loot leaves.</summary>
+    /// <summary>Speed at which the loot leaves, in metres a second.</summary>
     public RangedFloat PickupForceMultiplier { get; init; } = new(4, 5.5f);
 
     public bool FollowThePlayer { get; init; }
     public float FollowSpeed { get; init; } = 2;
 
-    /// <summary>While it has something in it.</summary>
+    /// <summary>Makes the prop, with something in it.</summary>
     [SelectiveString("VisualEffect")] public string LootableEffect { get; init; } = "Other/LootableCrate";
 
     [SelectiveString("SoundTypes")] public string LootableSound { get; init; } = "None";

@@ -100,7 +100,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
 
     internal void OnPDOLooted() => Count(GameStatisticsType.LootChest);
 
-    /// <summary>For a prop that has something going on: a fuse, a lid.</summary>
+    /// <summary>Begins to step a prop that has something going on: a fuse, a lid.</summary>
     internal void StartStepping(PseudoDynamicObject prop) => stepped.Add(prop);
 
     protected override void OnStep()
@@ -117,7 +117,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
         checkDynamicPDOProc.ProceedOnFixedUpdate();
     }
 
-    /// <summary>Of a long one, an end may be all that is seen.</summary>
+    /// <summary>Whether a prop is in view. Of a long one, an end may be all that is seen.</summary>
     private bool IsInView(PseudoDynamicObject prop)
     {
         var (foot, centre) = (prop.GetInstancePosition(), prop.Centre);
@@ -146,7 +146,7 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
         }
     }
 
-    /// <summary>One a step. The nearest goes first: after a jump across the city the whole queue takes seconds.</summary>
+    /// <summary>Makes the nearest prop solid, one a step: after a jump across the city the whole queue takes seconds.</summary>
     private void ActivateNearest()
     {
         if (pdoToActivateQuery.Count == 0) return;

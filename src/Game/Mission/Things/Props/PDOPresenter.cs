@@ -18,7 +18,9 @@ public sealed class PDOPresenter : Component, IWithID
 {
     private const float Drag = 0.2f, AngularDrag = 0.1f, MostSeparationSpeed = 2;
 
-    /// <summary>Of its height. Below where a person runs into a bin, so that it tips over instead of sliding.</summary>
+    /// <summary>
+    /// Height of its mass, as a share of its own. It is below where a person runs into a bin, so that it tips over instead of sliding.
+    /// </summary>
     private const float HeightOfMass = 0.38f;
 
     private PDOSource source = null!;
@@ -31,10 +33,10 @@ public sealed class PDOPresenter : Component, IWithID
     public BoxCollider Collider { get; private set; } = null!;
     public ModelRenderer Renderer { get; private set; } = null!;
 
-    /// <summary>A second model, for a part that moves.</summary>
+    /// <summary>The second model, for a part that moves.</summary>
     public ModelRenderer Lid => lid ??= Renderer.Object.AddChild("Lid").Add(new ModelRenderer());
 
-    /// <summary>An inactive one, for any prop of a substance.</summary>
+    /// <summary>Makes an inactive presenter, for any prop of a substance.</summary>
     internal static PDOPresenter Create(Scene scene, Substance substance)
     {
         var root = scene.AddObject("Prop");
@@ -67,7 +69,7 @@ public sealed class PDOPresenter : Component, IWithID
         Object.IsActive = true;
     }
 
-    /// <summary>For a prop that stays where it is, though the location has given up its room.</summary>
+    /// <summary>Blocks the ways of a prop that stays where it is, though the location has given up its room.</summary>
     internal void BlockWays() => navMeshObstacle.IsEnabled = !Body.IsEnabled;
 
     internal void MakeDynamic() => (Body.IsEnabled, navMeshObstacle.IsEnabled) = (true, false);

@@ -22,7 +22,7 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
     IKickableManager, ITelekinesisReactable, IRopeDraggableManager, IAerostatAttacherManager, IAerostatMover, IDynamicObjectHolder,
     IStatusEffectReceiverManager, IDropResources
 {
-    /// <summary>Newton seconds that a bullet gives a loose prop.</summary>
+    /// <summary>Impulse that a bullet gives a loose prop, in newton seconds.</summary>
     private const float HitKickForce = 300;
 
     private const float AerostatAccelerationMultiplier = 2, AerostatFollowAccelerationMultiplier = 2;
@@ -51,7 +51,7 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
 
     public EntityType GetTargetType() => EntityType.PDO;
 
-    /// <summary>The solver has treated the resting prop as a wall. This shares the speed out again, as between two free bodies.</summary>
+    /// <summary>Shares the speed out again, as between two free bodies: the solver has treated the resting prop as a wall.</summary>
     public void CollisionEnter(int ownerID, int otherID, in Contact collision)
     {
         if (collision.OtherBody is not { } other || collision.Points.Count == 0 || Loosen(ownerID, PDOInteractionTypes.Collision) is not { } body)
@@ -164,7 +164,7 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
 
     private PseudoDynamicObject? Find(int id) => ObjectsById.GetValueOrDefault(id) is { IsShown: true } prop ? prop : null;
 
-    /// <summary>None unless it is loose.</summary>
+    /// <summary>The prop's body. None unless it is loose.</summary>
     private Body? BodyOf(int id) => Find(id) is { IsDynamic: true } prop ? prop.Presenter!.Body : null;
 
     private Body? Loosen(int id, PDOInteractionTypes by)

@@ -46,7 +46,7 @@ public class PseudoDynamicObject : IInstancedID
     public int ID { get; private set; } = RuntimeIDUtils.UndefinedID;
     public RigidbodyState PhysicsState { get; private set; } = RigidbodyState.Static;
 
-    /// <summary>None while it is hidden.</summary>
+    /// <summary>What shows it, or null while it is hidden.</summary>
     public PDOPresenter? Presenter { get; private set; }
 
     public bool IsShown => Presenter != null;
@@ -56,7 +56,7 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>The balloon that it hangs on, if any.</summary>
     public AerostatController? AerostatController { get; internal set; }
 
-    /// <summary>See <see cref="PDOPlace.SetStanding"/>. Without it the prop always draws itself.</summary>
+    /// <summary>Shows or hides its copy; see <see cref="PDOPlace.SetStanding"/>. Without it the prop always draws itself.</summary>
     internal Action<bool>? SetStanding { get; set; }
 
     internal int Sector { get; set; }
@@ -111,7 +111,7 @@ public class PseudoDynamicObject : IInstancedID
         if (Info.DynamicOnHit) MakeDynamic(PDOInteractionTypes.Any);
     }
 
-    /// <summary>The hero's touch starts its time anew.</summary>
+    /// <summary>Notes a touch. The hero's starts its time anew.</summary>
     public void InteractedWith(int id)
     {
         if (id == RuntimeIDUtils.UndefinedID) return;
@@ -154,7 +154,7 @@ public class PseudoDynamicObject : IInstancedID
 
     internal void StopBurning() => Stop(ref burning);
 
-    /// <summary>Each physics step, from <see cref="PDOManager.StartStepping"/> until it answers false.</summary>
+    /// <summary>Goes on by a physics step, from <see cref="PDOManager.StartStepping"/> until it answers false.</summary>
     internal virtual bool Step()
     {
         if (!IsDynamic || Info.Lift == 0) return false;
@@ -162,7 +162,7 @@ public class PseudoDynamicObject : IInstancedID
         return true;
     }
 
-    /// <summary>Right before it is hidden.</summary>
+    /// <summary>Undoes what happened to it, right before it is hidden.</summary>
     private protected virtual void ResetPDO()
     {
         PhysicsState = RigidbodyState.Static;
@@ -172,7 +172,7 @@ public class PseudoDynamicObject : IInstancedID
         (leak, leakSoundID) = (null, -1);
     }
 
-    /// <summary>From now on it draws itself, in place of its copy.</summary>
+    /// <summary>Makes it draw itself from now on, in place of its copy.</summary>
     private protected void ShowOwnModel(string model)
     {
         (Presenter!.Renderer.Model, Presenter.Renderer.IsEnabled) = (Presenter.World.Models.Get(model), true);
@@ -206,10 +206,10 @@ public sealed class QuestPseudoDynamicObject(PDOInfo info, Vector3 position, Qua
 {
     public PDOInteractionTypes MeansOfActivation { get; init; } = PDOInteractionTypes.Any;
 
-    /// <summary>For its quest to read: whether it may be put down again once it is destroyed.</summary>
+    /// <summary>Whether it may be put down again once it is destroyed, for its quest to read.</summary>
     public bool AbleToSpawnAfterDestroy { get; init; }
 
-    /// <summary>The hero has taken it apart.</summary>
+    /// <summary>Whether the hero has taken it apart.</summary>
     public bool WasLooted { get; internal set; }
 
     public override void MakeDynamic(PDOInteractionTypes interactionType)

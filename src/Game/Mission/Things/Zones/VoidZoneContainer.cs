@@ -18,10 +18,10 @@ internal sealed class VoidZoneContainer(VoidZoneInfo parameters, int initiatorID
     /// <summary>Its own effect and its extra flames.</summary>
     public List<VoidZoneEffectParameters> Effects { get; } = [shape];
 
-    /// <summary>When it last hit each object.</summary>
+    /// <summary>The time at which it last hit each object.</summary>
     public Dictionary<int, double> HitObjects { get; } = [];
 
-    /// <summary>When each object that is inside now came in.</summary>
+    /// <summary>The time at which each object that is inside now came in.</summary>
     public Dictionary<int, double> HitObjectsFirstTime { get; } = [];
 
     public SoundPlaces Sound { get; } = new(parameters.ContinuousSound, SoundBehaviourType.Closest, [shape.Position]);

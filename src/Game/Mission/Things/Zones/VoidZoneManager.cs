@@ -29,7 +29,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
 {
     private const float SlowUpdatePeriod = 0.235f;
 
-    /// <summary>Metres above and below a point in which its ground is looked for.</summary>
+    /// <summary>Height above and below a point in which its ground is looked for, in metres.</summary>
     private const float HeightAbove = 1, HeightCheckMultiplier = 4;
 
     private readonly List<VoidZoneContainer> dynamicZones = [];
@@ -53,7 +53,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
 
     public int DynamicCount => dynamicZones.Count;
 
-    /// <summary>Draws the space of each zone in translucent red.</summary>
+    /// <summary>Whether the space of each zone is drawn in translucent red.</summary>
     public bool IsDebug { get; set; }
 
     private RandomSource Random => field ??= World.RandomFor("Zones");
@@ -142,7 +142,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
         return effect;
     }
 
-    /// <summary>Each has a number of its own, by which it is stopped.</summary>
+    /// <summary>Starts an effect, with a number of its own by which it is stopped.</summary>
     private VoidZoneEffectParameters NewEffect(VoidZoneInfo info)
     {
         var effect = new VoidZoneEffectParameters();
@@ -245,7 +245,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
             if (!present.Contains(id)) zone.HitObjectsFirstTime.Remove(id);
     }
 
-    /// <summary>The damage curve goes on across zones that overlap.</summary>
+    /// <summary>When an object came into the zones: the damage curve goes on across those that overlap.</summary>
     private double EntryTimeOf(int id)
     {
         foreach (var zone in dynamicZones)

@@ -22,7 +22,7 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
 {
     private const float Thickness = 0.1f;
 
-    /// <summary>Metres a second below which a vehicle stands.</summary>
+    /// <summary>Speed below which a vehicle stands, in metres a second.</summary>
     private const float Crawl = 1;
 
     private readonly Hit[] hits = new Hit[8];

@@ -38,7 +38,7 @@ public sealed class LaneWay
         return Vector3.Lerp(link.From.Point, link.To.Point, ((place - start) / MathF.Max(end - start, 0.01f)).Clamp01());
     }
 
-    /// <summary>The last one where the lane ends before that place.</summary>
+    /// <summary>The stretch at a place, or the last one where the lane ends before it.</summary>
     public Stretch StretchAt(float place)
     {
         for (int i = 0; ; i++)
@@ -58,7 +58,7 @@ public sealed class LaneWay
         for (; current > 0 && stretches[0].End < place; current--) stretches.RemoveAt(0);
     }
 
-    /// <summary>The first run of links that others cross too, to be driven in one go.</summary>
+    /// <summary>Finds the first run of links that others cross too, to be driven in one go.</summary>
     /// <param name="from">What ends before this place does not count.</param>
     /// <param name="until">Nor does what begins after this one.</param>
     /// <param name="room">Metres in which the car could wait between two such runs.</param>

@@ -27,16 +27,16 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     private const float RemoveOldCarsIntervalSeconds = 0.2f;
 
-    /// <summary>Metres round the hero within which a car may come back before it is missed.</summary>
+    /// <summary>Distance round the hero within which a car may come back before it is missed, in metres.</summary>
     private const float KeptWithin = 130;
 
-    /// <summary>Metres from the hero within which wheels are seen to turn.</summary>
+    /// <summary>Distance from the hero within which wheels are seen to turn, in metres.</summary>
     private const float DistanceUpdateCarFakePhysics = 40;
 
-    /// <summary>Metres a second that a knock would give a car before it leaves its lane.</summary>
+    /// <summary>Speed that a knock would give a car before it leaves its lane, in metres a second.</summary>
     private const float LeastBump = 0.8f;
 
-    /// <summary>Kilograms. Without their rider bicycles weigh so little that any walker would push them over.</summary>
+    /// <summary>Mass of a rider, in kilograms. Without theirs bicycles weigh so little that any walker would push them over.</summary>
     private const float RiderMass = 80;
 
     /// <summary>Where a car looks for a lane to join: metres and degrees ahead.</summary>
@@ -59,10 +59,10 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     private RandomSource Random => field ??= World.RandomFor("Traffic");
 
-    /// <summary>Takes it if it has a lane before it.</summary>
+    /// <summary>Takes over a vehicle if it has a lane before it.</summary>
     public override void AddVehicleControl(VehicleStatus vehStatus) => trafficManager.AddVehicleControl(vehStatus);
 
-    /// <summary>None for one that has no driver, lies on its side or has no lane before it.</summary>
+    /// <summary>The way of a car. None for one that has no driver, lies on its side or has no lane before it.</summary>
     public LaneWay? FindWay(VehicleStatus status)
     {
         if (status is not CarStatus { IsAlive: true, HasDriver: true, FreezeAmount: 0, IsTelekinesisActive: false, AerostatController: null } car) return null;
@@ -98,7 +98,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         trafficManager.CollisionEnter(ownerID, otherID, collision with { Impulse = AsBetweenBodies(collision, loose.Body.Mass) });
     }
 
-    /// <summary>A car on its lane throws back all that meets it. As a body it takes no more than the mass that both have in common, at their speed.</summary>
+    /// <summary>
+    /// The impulse as between two bodies. A car on its lane throws back all that meets it; as a body it takes no more than their common mass.
+    /// </summary>
     private static Vector3 AsBetweenBodies(in Contact collision, float mass)
     {
         float common = collision.OtherBody is { } other ? mass * other.Mass / (mass + other.Mass) : mass;
@@ -110,7 +112,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>Sends a patrol after the hero.</summary>
     public bool MakePolicemanActive(int id) => Find(id) is { } car && HasPolice(car, onlyAlive: true) && TryGiveMind(car);
 
-    /// <summary>Whoever hears shots or meets a wanted man has a mind of his own about it.</summary>
+    /// <summary>Tells a car of a fight. Whoever hears shots or meets a wanted man has a mind of his own about it.</summary>
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
         if (Find(objID) is not { } car) return;
@@ -121,7 +123,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         foreach (var (_, person) in car.Status.NPCs) person.AttackedByID(Player.GetPlayerID());
     }
 
-    /// <summary>Traffic has its own limit. If its drivers counted as people, it and the crowd would starve each other.</summary>
+    /// <summary>How many people it counts as: none. If drivers counted, they and the crowd would starve each other.</summary>
     public override int GetNpcCount() => 0;
 
     protected override bool TryHandOver(TrafficCar vehicle)
@@ -147,7 +149,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         return true;
     }
 
-    /// <summary>Makes it a body, whose driver brakes and drives on later.</summary>
+    /// <summary>Makes a car a body, whose driver brakes and drives on later.</summary>
     private TrafficManager Loosen(int id)
     {
         if (Find(id) is { } car) trafficManager.AddLoose(Remove(car));

@@ -55,13 +55,13 @@ public sealed class RightOfWay
             Withdraw();
         }
 
-        /// <summary>It had to stop before the junction after all. The others may have it, but its turn comes again.</summary>
+        /// <summary>Gives the junction back for a car that had to stop before it after all. Its turn comes again.</summary>
         public void GiveBack() => (HeldUntil, WaitsSince) = before;
 
-        /// <summary>It could not drive now, and lets others go first. Its turn does not get lost by that.</summary>
+        /// <summary>Lets others go first, since the car could not drive now. Its turn does not get lost by that.</summary>
         public void Withdraw() => WantedUntil = float.NegativeInfinity;
 
-        /// <summary>The other one drives before it on its own way, so nothing that it holds beyond can be used first.</summary>
+        /// <summary>Whether another car drives before it on its own way, so that nothing it holds beyond can be used first.</summary>
         internal bool Follows(Claim other)
         {
             var (link, _, end, _) = other.Way.StretchAt(other.Nose);

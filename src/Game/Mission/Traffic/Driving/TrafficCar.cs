@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Traffic.Driving;
 /// <summary>A car that follows the lanes without physics. It slows down and stops for obstacles, and hoots at some of them.</summary>
 public sealed class TrafficCar : VehicleContainer
 {
-    /// <summary>Whoever takes it over gets it a little faster than it drove.</summary>
+    /// <summary>Factor of its speed for whoever takes it over: a little faster than it drove.</summary>
     private const float OnChangeVelocityModifier = 1.2f;
 
     private const float MinKlaxonDelay = 5;
@@ -20,7 +20,7 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Steps from one look ahead to the next.</summary>
     private const int LookEvery = 5;
 
-    /// <summary>Metres that it stays back from a junction, and beyond the gate of one within which its light stands.</summary>
+    /// <summary>Distance that it stays back from a junction, and the one beyond its gate within which its light stands, in metres.</summary>
     private const float GateGap = 0.6f, LightReach = 12;
 
     /// <summary>Seconds for which somebody who crosses its way may be before it.</summary>
@@ -66,7 +66,7 @@ public sealed class TrafficCar : VehicleContainer
         status.CarSoundController.EngineStartup(fast: true);
     }
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Its speed, in metres a second.</summary>
     public float Velocity { get; private set; }
 
     /// <summary>Seconds since it last moved.</summary>
@@ -77,7 +77,7 @@ public sealed class TrafficCar : VehicleContainer
 
     public int Honks { get; private set; }
 
-    /// <summary>There is no road below it, as when a bridge has gone.</summary>
+    /// <summary>Whether there is no road below it, as when a bridge has gone.</summary>
     public bool IsFalling => MathF.Abs(Transform.Position.Y - way.At(way.PlaceOf(Transform.Position)).Y) > CheckDistanceToGround
         && !Depot.World.Physics.Ray(Transform.Position + Vector3.UnitY * CheckDistanceToGround, -Vector3.UnitY, CheckDistanceToGround * 2,
             new(MissionLayers.WheelGround(Depot.World.Layers), Except: Presenter.Object)).Found;

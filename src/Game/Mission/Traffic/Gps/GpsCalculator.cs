@@ -8,7 +8,7 @@ public sealed class GpsCalculator(GpsMap map)
 {
     private const int Unseen = -2, Start = -1;
 
-    /// <summary>Metres aside of a car within which it can set out on a lane, and those that turning round is worth to it.</summary>
+    /// <summary>Distance aside of a car within which it can set out on a lane, and the way that turning round is worth to it, in metres.</summary>
     private const float LaneReach = 12, TurnCost = 45;
 
     private readonly int[] cameFrom = new int[map.Points.Length];
@@ -31,7 +31,7 @@ public sealed class GpsCalculator(GpsMap map)
         path.Reverse();
     }
 
-    /// <summary>For a car, which drives on as it stands rather than turn round.</summary>
+    /// <summary>Finds the way for a car, which drives on as it stands rather than turn round.</summary>
     /// <param name="place">Its nose.</param>
     /// <param name="heading">Where that points.</param>
     /// <param name="targetPos">Somewhere beside a road.</param>
@@ -71,7 +71,7 @@ public sealed class GpsCalculator(GpsMap map)
         open.Enqueue((point, before, cost), cost + Vector3.Distance(map.Points[point], goal.Position));
     }
 
-    /// <summary>Answers the end of the goal's link that it comes by.</summary>
+    /// <summary>Searches for the way, and answers the end of the goal's link that it comes by.</summary>
     private int Search(GpsPlace goal)
     {
         while (open.TryDequeue(out var step, out _))
@@ -85,7 +85,7 @@ public sealed class GpsCalculator(GpsMap map)
         return Unseen;
     }
 
-    /// <summary>Backwards, from the goal.</summary>
+    /// <summary>Follows the way that was found, backwards from the goal.</summary>
     private void Follow(int last, GpsPlace goal, List<Vector3> path)
     {
         path.Add(goal.Position);

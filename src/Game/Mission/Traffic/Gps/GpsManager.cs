@@ -17,7 +17,7 @@ public sealed class GpsLine(GpsLineType type, SimpleGpsRenderer renderer)
 
     public SimpleGpsRenderer Renderer => renderer;
 
-    /// <summary>None while it leads nowhere.</summary>
+    /// <summary>Where the line leads, or null while it leads nowhere.</summary>
     public Vector3? TargetPos { get; set; }
 
     public List<Vector3> Path { get; } = [];
@@ -26,10 +26,10 @@ public sealed class GpsLine(GpsLineType type, SimpleGpsRenderer renderer)
 [Singleton]
 public sealed class GpsManager : Component, IGpsManager, IPostResolved
 {
-    /// <summary>Routes are renewed after so many unscaled seconds at the earliest, once the hero has come so many metres.</summary>
+    /// <summary>Unscaled seconds after which a route is renewed at the earliest, once the hero has come so many metres.</summary>
     private const float TimeStep = 0.5f, RerenderThreshold = 5;
 
-    /// <summary>Metres of a line alone, and the share of that beside another.</summary>
+    /// <summary>Width of a line alone, in metres, and the share of that beside another.</summary>
     private const float Width = 1, ThicknessCoefficient = 0.8f;
 
     [Inject] private IPlayerManager playerManager = null!;

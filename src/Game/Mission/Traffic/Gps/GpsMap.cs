@@ -24,11 +24,10 @@ public sealed class GpsMap
 
     public GpsLink[][] Links { get; }
 
-    /// <summary>For a line on the map: every link leads both ways.</summary>
+    /// <summary>The map for a line that the player sees: every link leads both ways.</summary>
     public static GpsMap ForRoutes(RoadMap lanes) => new(lanes, LinksOf(lanes, costAgainst: 1));
 
-    /// <summary>For a car in a chase: it takes every turn at a junction, also those that traffic may not, and drives against the traffic if that
-    /// saves much.</summary>
+    /// <summary>The map for a car in a chase, which takes turns that traffic may not, and drives against the traffic if that saves much.</summary>
     public static GpsMap ForChases(RoadMap lanes)
     {
         const float costAgainst = 2;
@@ -60,7 +59,7 @@ public sealed class GpsMap
         }
     }
 
-    /// <summary>None where there is no road at all.</summary>
+    /// <summary>The link nearest to a place. None where there is no road at all.</summary>
     public GpsPlace? FindNearest(Vector3 target)
     {
         GpsPlace? nearest = null;
@@ -83,7 +82,7 @@ public sealed class GpsMap
         return Points[from] + along * Math.Clamp(Vector3.Dot(target - Points[from], along) / MathF.Max(along.LengthSquared(), 1e-6f), 0, 1);
     }
 
-    /// <summary>Every link both ways.</summary>
+    /// <summary>All links, both ways.</summary>
     private static List<GpsLink>[] LinksOf(RoadMap lanes, float costAgainst)
     {
         var links = new List<GpsLink>[lanes.Count];

@@ -10,10 +10,12 @@ namespace Halyard.Game.Mission.Traffic.Gps;
 /// <summary>Draws the beginning of a route on the road. The map shows the rest.</summary>
 public sealed class SimpleGpsRenderer : StripRenderer
 {
-    /// <summary>Metres that are painted, in which the line fades in and out, and between two of its edges.</summary>
+    /// <summary>Lengths in metres that are painted, in which the line fades in and out, and between two of its edges.</summary>
     private const float Reach = 200, FadeIn = 6, FadeOut = 50, Spacing = 2;
 
-    /// <summary>Metres by which the road may lie above or below the straight line between two points, and the line above the road.</summary>
+    /// <summary>
+    /// Height by which the road may lie above or below the straight line between two points, and of the line above the road, in metres.
+    /// </summary>
     private const float Sag = 0.8f, Lift = 0.06f;
 
     private const float Opacity = 0.6f;

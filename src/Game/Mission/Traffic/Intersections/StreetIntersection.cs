@@ -17,7 +17,7 @@ public sealed class StreetIntersection(StreetSignalLine[] lines)
 
     public Vector3 Position => lines[0].Streets[0].Signal.Stop;
 
-    /// <summary>-1 is none: a junction with a single line takes turns with those who cross it.</summary>
+    /// <summary>The line that may drive, or -1 for none: a junction with a single line takes turns with those who cross it.</summary>
     public int CurrentActiveLineIndex { get; private set; } = -1;
 
     public bool IsBroken => fallenPoles.Count > 0;

@@ -15,7 +15,7 @@ public sealed class StreetIntersectionManager : Component, IBean, IPostResolved
 
     public void PostResolved() => loadSceneManager.OnLocation(location => container = location.Find<StreetIntersectionContainer>());
 
-    /// <summary>Also far from the hero: lights are seen, and cars that he sees drive, well beyond the active sectors.</summary>
+    /// <summary>Switches the lights, also far from the hero: they are seen, and cars that he sees drive, well beyond the active sectors.</summary>
     protected override void OnStep()
     {
         if (container is not { IsAlive: true }) return;

@@ -5,6 +5,6 @@ namespace Halyard.Game.Mission.Traffic.Metro;
 /// <summary>The entry area of a station.</summary>
 public sealed class EnterMetroStationBounds : SpatialBounds
 {
-    /// <summary>Whoever rides in this far is taken off his vehicle at once.</summary>
+    /// <summary>Whether somebody who rides in is taken off his vehicle at once.</summary>
     public bool ForceEnter { get; init; }
 }

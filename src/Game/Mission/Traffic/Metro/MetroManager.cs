@@ -53,7 +53,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     private Film? film;
     private bool isInMetro, isChoosing, metroIsAvailable;
 
-    /// <summary>True from being sent out of a vehicle until it has left the door, so that he may get in again and back away.</summary>
+    /// <summary>Whether he was sent out of a vehicle and has not left the door yet. He may get in again and back away.</summary>
     private bool wasSentOut;
 
     public MetroManager() => slowUpdate = new(SlowUpdate, SlowUpdateProcTime);

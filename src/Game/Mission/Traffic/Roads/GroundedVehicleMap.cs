@@ -45,7 +45,7 @@ public sealed class GroundedVehicleMap : ISubBean
         }
     }
 
-    /// <summary>One car always takes the same branch, while different cars spread over all of them.</summary>
+    /// <summary>The next point of a car's way. One car always takes the same branch, while different cars spread over all of them.</summary>
     public RoadPoint GetNextRandomPoint(RoadPoint point, int seed)
         => point.LinkedPointIndexes.Length == 0 ? point : map[point.LinkedPointIndexes[seed % point.LinkedPointIndexes.Length]];
 
@@ -57,7 +57,7 @@ public sealed class GroundedVehicleMap : ISubBean
         return inactive.Count == 0 ? null : Random.Pick(sectorsToAllRoadPoints[Random.Pick(inactive)]);
     }
 
-    /// <summary>Looks in the active sectors first, then in all within 150 metres.</summary>
+    /// <summary>Finds the nearest point of a road in the active sectors, then in all within 150 metres.</summary>
     public bool TryGetNearestRoadPoint(Vector3 position, out RoadPoint? roadPoint)
     {
         FindActiveSectors();

@@ -7,10 +7,10 @@ namespace Halyard.Game.Mission.Traffic.Roads;
 /// <summary>The graphs of roads and pavements of the location.</summary>
 public interface IRoadManager : IBean, IPostResolved
 {
-    /// <summary>None for a type that is neither cars nor pedestrians.</summary>
+    /// <summary>A point of the road for a type. None for one that is neither cars nor pedestrians.</summary>
     RoadPoint? GetRoadPoint(int index, RoadMapType type);
 
-    /// <summary>Where to go next, rather onwards than back.</summary>
+    /// <summary>The point to go to next, rather onwards than back.</summary>
     RoadPoint GetNextRoadPointOnTheWay(RoadPoint currentRoadPoint, Vector3 currentLookDirection, RoadMapType type);
 
     int GetCountRoadPoints(RoadMapType type);

@@ -7,16 +7,18 @@ namespace Halyard.Game.Mission.Traffic.Roads;
 /// <summary>Finds conflicts between lanes that cross, part or merge: links on which two cars could touch though neither follows the other.</summary>
 public sealed class LaneConflicts(RoadMap map)
 {
-    /// <summary>Metres between the middles of two cars that pass each other in a bend, and between a bridge and the road below it.</summary>
+    /// <summary>
+    /// Distance between the middles of two cars that pass each other in a bend, and the height between a bridge and the road below it, in metres.
+    /// </summary>
     private const float Clearance = 2.9f, Headroom = 3;
 
-    /// <summary>A link that comes within so many metres of driving after another is the same lane.</summary>
+    /// <summary>Distance in metres within which a link that one drives after another is the same lane.</summary>
     private const float SameLane = 6;
 
     private readonly LaneIndex lanes = new(map);
     private readonly Dictionary<LaneLink, LaneLink[]> rivals = [];
 
-    /// <summary>Empty where a car only has to mind the one before it. Found when first asked for.</summary>
+    /// <summary>The links that cross this one, found when first asked for. Empty where a car only has to mind the one before it.</summary>
     public LaneLink[] RivalsOf(LaneLink link) => rivals.TryGetValue(link, out var known) ? known : rivals[link] = Find(link);
 
     private static bool AreNear(LaneLink one, LaneLink two)

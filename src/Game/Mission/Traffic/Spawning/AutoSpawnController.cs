@@ -10,7 +10,9 @@ public sealed class AutoSpawnController : Component, IPostResolved
 {
     private const float SpawnSeconds = 0.1f;
 
-    /// <summary>Many sectors have no lane, and most points are in view, in a junction or too near another car, so each spawner draws several.</summary>
+    /// <summary>
+    /// How many points each spawner draws: many sectors have no lane, and most points are in view, in a junction or too near another car.
+    /// </summary>
     private const int Draws = 12;
 
     private readonly SlowUpdateProc slowUpdateProc;

@@ -12,7 +12,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     [Inject] private IPoliceManager policeManager = null!;
     private double nextInChase;
 
-    /// <summary>One that is asked for in a chase waits for a place out of sight. On a quiet day the next draw will do.</summary>
+    /// <summary>The car that was asked for in a chase. It waits for a place out of sight; on a quiet day the next draw will do.</summary>
     private CarForSpawn? ordered;
 
     public override bool TrySpawn()

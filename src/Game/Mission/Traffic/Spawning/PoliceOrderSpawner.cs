@@ -10,7 +10,7 @@ public abstract class PoliceOrderSpawner<T> : VehicleSpawner where T : class
     [Inject] private IPoliceManager policeManager = null!;
     private T? ordered;
 
-    /// <summary>With fewer stars the order lapses, as it does when they have lost him.</summary>
+    /// <summary>Stars below which the order lapses, as it does when they have lost him.</summary>
     protected abstract int LeastStars { get; }
 
     public sealed override bool TrySpawn()

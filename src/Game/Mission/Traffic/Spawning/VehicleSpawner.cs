@@ -18,7 +18,7 @@ public abstract class VehicleSpawner : ISubBean
 {
     private const float MinSpawnDistance = 29, MaxSpawnDistance = 150;
 
-    /// <summary>Metres to the nearest moving car, so that neither has to stop dead.</summary>
+    /// <summary>Distance to the nearest moving car, in metres, so that neither has to stop dead.</summary>
     private const float Headway = 16;
 
     [Inject] private IQualityManager qualityManager = null!;
@@ -31,13 +31,13 @@ public abstract class VehicleSpawner : ISubBean
 
     private RandomSource Random => field ??= Depot.World.RandomFor(GetType().Name);
 
-    /// <summary>Streets that jam get less traffic until it flows again.</summary>
+    /// <summary>Whether there is enough traffic. Streets that jam get less until it flows again.</summary>
     protected bool IsTrafficFull => TrafficManager.GetCountMoveCar() + TrafficManager.GetCountQueuedCar() >= qualityManager.GetMaxMovingCarCount();
 
-    /// <summary>One attempt, which mostly fails without a word.</summary>
+    /// <summary>Tries once to bring a vehicle, which mostly fails without a word.</summary>
     public abstract bool TrySpawn();
 
-    /// <summary>One draw of a point of a lane that is out of sight, at a fair distance from the hero and from other cars, and in no junction.</summary>
+    /// <summary>Draws a point of a lane that is out of sight, at a fair distance from the hero and from other cars, and in no junction.</summary>
     protected RoadPoint? DrawMovingPoint()
     {
         var map = roadManager.GetGroundedVehicleMap();
@@ -48,7 +48,7 @@ public abstract class VehicleSpawner : ISubBean
         return map.Conflicts.RivalsOf(new(point, map.GetNextRandomPoint(point, 0))).Length == 0 ? point : null;
     }
 
-    /// <summary>A robot, or a car with its people, at full speed. None where it has no room, or would be seen to appear.</summary>
+    /// <summary>Brings a robot, or a car with its people, at full speed. None comes where it has no room, or would be seen to appear.</summary>
     protected CarStatus? GenerateVehicleStatus(CarForSpawn carForSpawn, RoadPoint point)
     {
         var info = Depot.Database.GetInfo(carForSpawn.VehicleName);
@@ -62,7 +62,7 @@ public abstract class VehicleSpawner : ISubBean
 
     protected RoadPoint NextOf(RoadPoint point) => roadManager.GetGroundedVehicleMap().GetNextRandomPoint(point, 0);
 
-    /// <summary>The vehicle fits there, and nobody would see it appear.</summary>
+    /// <summary>Whether the vehicle fits there, and nobody would see it appear.</summary>
     protected bool IsHiddenRoom(VehicleInfo info, Vector3 place, Quaternion rotation)
         => VehicleUtils.HasRoom(info, place, rotation) && !cameraManager.Sees(info, place, rotation);
 

@@ -22,10 +22,10 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// <summary>The weapons of the hero in a vehicle: its guns, or where it has none whatever of his own he can fire with one hand.</summary>
 public sealed class ActorVehicleWeapon : ISubBean
 {
-    /// <summary>Metres ahead at which guns point where there is nothing to aim at.</summary>
+    /// <summary>Distance ahead at which guns point where there is nothing to aim at, in metres.</summary>
     private const float CameraRayLength = 400;
 
-    /// <summary>Degrees by which he can turn round to shoot. His back can't follow any farther.</summary>
+    /// <summary>Angle by which he can turn round to shoot, in degrees. His back can't follow any farther.</summary>
     private const float ShootAnimationLimit = 135;
 
     /// <summary>Seconds in which his arm comes up, and for which it stays up after the last shot.</summary>
@@ -51,7 +51,7 @@ public sealed class ActorVehicleWeapon : ISubBean
     private VehicleInfo Info => vehicle.Info;
     private bool HasGuns => Info.MainGunAvailable || Info.SecondGunAvailable;
 
-    /// <summary>The vehicle has a gun, or he one that he can fire from it.</summary>
+    /// <summary>Whether he can shoot: the vehicle has a gun, or he one that he can fire from it.</summary>
     public bool IsCanShoot
         => HasGuns || (!Info.Kind.EnclosesDriver && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.CanShootFromCar == true);
 
@@ -93,7 +93,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         ik.IsShooting = ik.IsReloading = false;
     }
 
-    /// <summary>Once a frame, while he lives.</summary>
+    /// <summary>Aims and fires once a frame, while he lives.</summary>
     public void Process()
     {
         if (HasGuns) return;
@@ -109,7 +109,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         if (isRaised) ik.SetPlayerLookAtDirection(FindAim(), hero.Transform.Position);
     }
 
-    /// <summary>Once a physics step: turrets follow the view.</summary>
+    /// <summary>Turns the turrets after the view, once a physics step.</summary>
     public void Step(float delta)
     {
         if (!HasGuns) return;
@@ -131,7 +131,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         equippedGunSlots.Add(slot);
     }
 
-    /// <summary>Keeps what he holds if it will do, else takes the heaviest that does, else his fist.</summary>
+    /// <summary>Takes a weapon in hand: keeps what he holds if it will do, else takes the heaviest that does, else his fist.</summary>
     private void TakeHandWeapon()
     {
         var held = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
@@ -143,7 +143,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         playerWeaponManager.Equip(chosen, ShotSlot.Shoot);
     }
 
-    /// <summary>Unless he has chosen another one meanwhile.</summary>
+    /// <summary>Gives him back what he held, unless he has chosen another weapon meanwhile.</summary>
     private void TakeBackHeldWeapon()
     {
         if (exchange is var (held, taken) && playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) == taken && !playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)
@@ -151,7 +151,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         exchange = null;
     }
 
-    /// <summary>The view, as far as he can turn round.</summary>
+    /// <summary>Finds the place to aim at: that of the view, as far as he can turn round.</summary>
     private Vector3 FindAim()
     {
         var aim = hero.Transform.DirectionToLocal(cameraManager.GetShootRay().Direction);
@@ -159,7 +159,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         return hero.Transform.DirectionToWorld((Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(turn)) * aim.Flat().Length()).WithY(aim.Y));
     }
 
-    /// <summary>The button names the key, which is another at the wheel.</summary>
+    /// <summary>Shows the weapon on its button, which names the key: it is another at the wheel.</summary>
     private void ShowHandWeapon()
     {
         var weapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
@@ -186,7 +186,7 @@ public sealed class ActorVehicleWeapon : ISubBean
 /// <summary>Moves the start of shots outside the vehicle, and limits them to the direction of its guns or his arm.</summary>
 internal sealed class VehicleWeaponModificator(VehicleContainer vehicle, bool hasGuns) : IWeaponModificator
 {
-    /// <summary>Radians by which mounted guns fire to the side and up, and degrees by which a shot may leave a hand askew.</summary>
+    /// <summary>Angles by which mounted guns fire to the side and up, in radians, and by which a shot may leave a hand askew, in degrees.</summary>
     private const float XMaxAngle = MathF.PI / 3, YMaxAngle = MathF.PI / 4, MostAskew = 10;
 
     private readonly Box bounds = new(vehicle.Info.VehicleDimensions * new Vector3(-0.5f, 0, -0.5f), vehicle.Info.VehicleDimensions * new Vector3(0.5f, 1, 0.5f));

@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 [Singleton]
 public sealed class AircraftPlayerActor : WheeledActor
 {
-    /// <summary>Metres of air from which on he does not come down on his wheels.</summary>
+    /// <summary>Height from which on he does not come down on his wheels, in metres.</summary>
     private const float LeastHeight = 6;
 
     [Inject] private IAirView airView = null!;
@@ -36,7 +36,7 @@ public sealed class AircraftPlayerActor : WheeledActor
         if (IsHimself) KeepSpeed();
     }
 
-    /// <summary>Whatever way he went, as a plane he goes ahead; and high above the ground he flies.</summary>
+    /// <summary>Keeps its speed in its new shape: whatever way he went, as a plane he goes ahead, and high above the ground he flies.</summary>
     private void KeepSpeed()
     {
         var body = Vehicle.Body;

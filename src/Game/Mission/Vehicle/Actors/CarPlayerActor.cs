@@ -18,7 +18,7 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 [Singleton]
 public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
 {
-    /// <summary>Kilometres an hour: backwards, from which he looks behind; and below which a rider puts a foot down.</summary>
+    /// <summary>Speeds in kilometres an hour: backwards, from which he looks behind; and below which a rider puts a foot down.</summary>
     private const float MinBackOffSpeed = 2, FootDownSpeed = 3;
 
     private const float TimeToCloseTheDoors = 2;
@@ -72,7 +72,7 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
         Pose();
     }
 
-    /// <summary>The key that locks the wheels of others lets a bicycle hop.</summary>
+    /// <summary>Reads the keys of driving. The one that locks the wheels of others lets a bicycle hop.</summary>
     protected override DriverInput ReadInput()
         => new(Inputs.Move, Inputs.Axis(InputType.Lean), Inputs.IsHeld(InputType.HandBrake) && !Vehicle.Info.IsAbleToJump);
 

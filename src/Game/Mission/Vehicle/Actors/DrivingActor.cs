@@ -41,7 +41,7 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTransformerState, ICollisionEnterManager, IExplodableManager, IJumperReactableManager,
     IVoidZoneReactable, IPostResolved
 {
-    /// <summary>Metres a second.</summary>
+    /// <summary>Speed from which on a collision destroys what it hits, in metres a second.</summary>
     private const float MinSpeedForCollisionDestruction = 2;
 
     private const float MinDamageForShakeEffect = 20, MaxShakeEffectDamageValue = 40;
@@ -54,7 +54,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Seconds for which a dead driver tumbles out of his seat before his limbs go limp.</summary>
     private const float TumbleSeconds = 0.8f;
 
-    /// <summary>Metres a second upwards for somebody who is thrown off, so that he clears the handlebar.</summary>
+    /// <summary>Upward speed of somebody who is thrown off, in metres a second, so that he clears the handlebar.</summary>
     private const float ThrowLift = 2.5f;
 
     [Inject] private IInputManager inputManager = null!;
@@ -96,7 +96,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     protected float AccelerationStat => IsHimself ? shape.Acceleration : statsManager.GetStatValue(StatTypes.CarAcceleration);
 
-    /// <summary>The hero has become this vehicle.</summary>
+    /// <summary>Whether the hero has become this vehicle.</summary>
     protected bool IsHimself => shape.Form != null;
 
     /// <summary>The stat that adds to the vehicle's health.</summary>
@@ -199,7 +199,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     public override bool IsCanEquip(IPlayerWeapon playerWeapon) => playerWeapon.CanShootFromCar;
 
-    /// <summary>A weapon that he takes stays out of sight until he uses it.</summary>
+    /// <summary>Takes a weapon in hand, which stays out of sight until he uses it.</summary>
     public override void ApplyWeapon(IWeapon? weapon) => Presenter?.ShowWeapon(IK.IsShooting);
 
     public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
@@ -300,7 +300,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         else Leave(VehicleExitWay.GetOutIndependently);
     }
 
-    /// <summary>The vehicle stands up, at the speed that it has.</summary>
+    /// <summary>Makes the vehicle stand up, at the speed that it has.</summary>
     public void ChangeTransformerState()
     {
         if (Held == null || !IsHimself || IsPlayerDead || !shape.CanStandUp) return;
@@ -315,22 +315,22 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (Held != null && !IsPlayerDead && !IsHimself) getOutActor.Play(PassOn(), way);
     }
 
-    /// <summary>The vehicle is his: listen to the kind's keys, open its panel, start its engine.</summary>
+    /// <summary>Begins once the vehicle is his: listen to the kind's keys, open its panel, start its engine.</summary>
     protected abstract void BeginDrive();
 
-    /// <summary>Undoes that, while the vehicle is still there.</summary>
+    /// <summary>Undoes <see cref="BeginDrive"/>, while the vehicle is still there.</summary>
     protected abstract void EndDrive();
 
-    /// <summary>Once a frame while he lives.</summary>
+    /// <summary>Drives through a frame, while he lives.</summary>
     protected abstract void ProcessDrive();
 
-    /// <summary>Once a physics step, also with a dead man at the wheel.</summary>
+    /// <summary>Drives through a physics step, also with a dead man at the wheel.</summary>
     protected abstract void StepDrive();
 
-    /// <summary>The vehicle stands somewhere else all at once. Its wheels have to find the ground anew.</summary>
+    /// <summary>Settles a vehicle that stands somewhere else all at once. Its wheels have to find the ground anew.</summary>
     protected virtual void OnTeleported() => Vehicle.Model.VehicleParent?.SetupVehicle(Vehicle.Body);
 
-    /// <summary>Engine and radio have drowned.</summary>
+    /// <summary>Ends what needs the engine and the radio, which have drowned.</summary>
     protected virtual void OnDrowned() { }
 
     protected virtual void UpdateStatsValues()
@@ -347,14 +347,14 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         base.Stop();
     }
 
-    /// <summary>A robot who stands up does so where his vehicle was.</summary>
+    /// <summary>Puts him outside. A robot who stands up does so where his vehicle was.</summary>
     protected override void PutOutside()
     {
         if (IsHimself && Held != null) Hero.Body.Transform.Place(Held.Transform.Position, Rotations.Look(Held.Transform.Forward.Flat()));
         else base.PutOutside();
     }
 
-    /// <summary>Nothing is left of a vehicle that has become a robot.</summary>
+    /// <summary>Gives the vehicle back. Nothing is left of one that has become a robot.</summary>
     protected override void HandBack(VehicleStatus status)
     {
         if (!IsHimself)
@@ -366,7 +366,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         questReceiver.GetActionReceiver().PlayerGetOutVehicleQuestAction(status.LastWorldPosition, false);
     }
 
-    /// <summary>He dies in it, and the blast takes him along.</summary>
+    /// <summary>Wrecks the vehicle. He dies in it, and the blast takes him along.</summary>
     protected override void Wreck()
     {
         LetGo();
@@ -376,7 +376,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (!IsPlayerDead && !IsStopped()) EndInRagdoll(Vector3.UnitY * ThrowLift);
     }
 
-    /// <summary>He has no health left, and so the vehicle has none.</summary>
+    /// <summary>Wrecks him who is his vehicle: he has no health left, and so it has none.</summary>
     private void FallApart()
     {
         LetGo();
@@ -416,7 +416,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (Held is { Status.IsAlive: false }) Wreck();
     }
 
-    /// <summary>A crash is several contacts in a row, of which the hardest counts.</summary>
+    /// <summary>Harms by a crash, which is several contacts in a row, of which the hardest counts.</summary>
     private void Crash(float speed, int otherID)
     {
         float counted = Clock.Now - lastCrash.Time < CrashSeconds ? lastCrash.Speed : 0;
@@ -428,7 +428,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     private bool OfferToSave(float damage, DamageType type) => dontDieManager.TrySavePlayer(() => DamageVehicle(damage, type, dontDie: false));
 
-    /// <summary>One bar is enough for a hero who is his vehicle.</summary>
+    /// <summary>Shows the health. One bar is enough for a hero who is his vehicle.</summary>
     private void TellHealth()
     {
         if (!IsHimself) Player.PlayersVehicleHPChange(GetVehicleHP(), GetVehicleMaxHP(), true);
@@ -490,7 +490,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         new Splash(Effects, Depot.Sounds).Show(vehicle.Model.DamageParticlePoint.Position, surface);
     }
 
-    /// <summary>A dead driver slumps, tumbles out of his door and goes limp outside, where there is room for his limbs.</summary>
+    /// <summary>Lays a dead driver down: he slumps, tumbles out of his door and goes limp outside, where there is room for his limbs.</summary>
     private void Lie(float deadTime)
     {
         float delay = info.RagdollDelayAfterDeathInVehicle;

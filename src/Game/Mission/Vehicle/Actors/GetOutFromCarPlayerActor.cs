@@ -19,10 +19,12 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
     /// <summary>Seconds between the door and his first move.</summary>
     private const float StartExitAnimationAfterOpenDoorDelay = 0.5f;
 
-    /// <summary>Metres a second: above the first he jumps; he leaps aside with the second, and never hits the ground faster than the third.</summary>
+    /// <summary>
+    /// Speeds in metres a second: above the first he jumps; he leaps aside with the second, and never hits the ground faster than the third.
+    /// </summary>
     private const float JumpOutSpeedThreshold = 5, RagdollAdditionalForce = 3, MaxSpeedForRagdoll = 9;
 
-    /// <summary>Metres a second with which he drops out of something that flies.</summary>
+    /// <summary>Speed with which he drops out of something that flies, in metres a second.</summary>
     private const float HeliForceDown = 5;
 
     [Inject] private IInputManager inputManager = null!;
@@ -103,7 +105,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         else EndOnFoot();
     }
 
-    /// <summary>He falls on his own, and can open a canopy.</summary>
+    /// <summary>Lets him drop. He falls on his own, and can open a canopy.</summary>
     private void DropClear() => EndOnFoot(Vehicle.Body.Velocity.Flat().ClampLength(MaxSpeedForRagdoll) - Vector3.UnitY * HeliForceDown);
 
     private void GetOut()
@@ -125,7 +127,7 @@ public sealed class GetOutFromCarPlayerActor : VehicleActor, IGetOutFromCarPlaye
         else Hero.Carrier.ShutDoor(Door);
     }
 
-    /// <summary>Whoever is in a hurry runs off, and the door falls to behind him.</summary>
+    /// <summary>Shuts the door. Whoever is in a hurry runs off, and it falls to behind him.</summary>
     private void Shut(float progress)
     {
         if (progress > SeatMove.DoorShuts) Door.Close(withAnimation: true);

@@ -21,7 +21,9 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 [Singleton]
 public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPostResolved
 {
-    /// <summary>Metres from the door at which he has arrived, and within which he slows down; beyond the last he keeps to the walkways.</summary>
+    /// <summary>
+    /// Distances from the door at which he has arrived, and within which he slows down; beyond the last he keeps to the walkways. In metres.
+    /// </summary>
     private const float StopChasingDistance = 0.5f, SlowDistance = 2, FarDistance = 8;
 
     private const float SlowestPace = 0.6f;
@@ -29,13 +31,13 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     /// <summary>Seconds that the way may take beyond one for each metre.</summary>
     private const float Patience = 5;
 
-    /// <summary>A stick pushed so far stops him.</summary>
+    /// <summary>How far a stick is pushed to stop him.</summary>
     private const float AbortInput = 0.1f;
 
     /// <summary>Shares of the opening clip: the door leaves its lock; he is ready to get in.</summary>
     private const float DoorOpens = 0.3f, DoorDone = 0.88f;
 
-    /// <summary>Metres from a fallen two-wheeler at which he picks it up, and the seconds that this takes.</summary>
+    /// <summary>Distance from a fallen two-wheeler at which he picks it up, in metres, and the seconds that this takes.</summary>
     private const float LiftReach = 1.3f, LiftSeconds = 0.7f;
 
     [Inject] private BindoraContext context = null!;
@@ -103,7 +105,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         }
     }
 
-    /// <summary>Clips end in frames, and the next one must begin in the same.</summary>
+    /// <summary>Goes on by a frame: clips end in frames, and the next one must begin in the same.</summary>
     public override void ProcessUpdate()
     {
         if (currentState == GoToCarActorState.OpenDoor) OpenDoor();
@@ -126,7 +128,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         => (int)door < Vehicle.Presenter.Seats.Length ? Vector3.Distance(Place.Position, Vehicle.Presenter.Seats[(int)door].OpenPosition.Position)
             : float.MaxValue;
 
-    /// <summary>The keys with which he ran up to the vehicle do not stop him; they must be let go first.</summary>
+    /// <summary>Notes a key that would stop him. Those with which he ran up to the vehicle must be let go first.</summary>
     private void NoteAbort()
     {
         bool pushesSideways = MathF.Abs(inputs.Move.X) >= AbortInput, pushesAhead = MathF.Abs(inputs.Move.Y) >= AbortInput;
@@ -137,20 +139,20 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     private bool PlayerOnCar()
         => World.Physics.Ray(Place.Position + Vector3.UnitY * 0.1f, -Vector3.UnitY, 0.5f, Player.GetGroundedLayerMask()).Body == Vehicle.Body;
 
-    /// <summary>From the roof he hops down at a free door. Where there is none he gets in from above.</summary>
+    /// <summary>Brings him down from the roof: he hops down at a free door, and where there is none he gets in from above.</summary>
     private void StepDown()
     {
         if (Vehicle.Transform.Up.Y >= TeleportDotThreshold && ChooseDoor() == CheckObstaclesResult.Clear) Arrive();
         else currentState = GoToCarActorState.TeleportInside;
     }
 
-    /// <summary>All have left whom he has not invited.</summary>
+    /// <summary>Whether all have left whom he has not invited.</summary>
     private bool IsRoomMade => !Vehicle.Status.NPCs.IsAnyExist() || Vehicle.Crew is { HasCompanion: true, IsLeaving: false };
 
     private SitPosition NearestDoor() => Vehicle.Crew is { HasCompanion: true } || DistanceTo(SitPosition.Driver) < DistanceTo(SitPosition.FirstPassenger)
         ? SitPosition.Driver : SitPosition.FirstPassenger;
 
-    /// <summary>Keeps to its door unless the other one is less in the way.</summary>
+    /// <summary>Chooses his door, and keeps to it unless the other one is less in the way.</summary>
     private CheckObstaclesResult ChooseDoor()
     {
         var other = currentOpenDoor == SitPosition.Driver ? SitPosition.FirstPassenger : SitPosition.Driver;
@@ -234,7 +236,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         else ClearSeats();
     }
 
-    /// <summary>He needs his hands only for whoever is in his way; the other one leaves while he sits down.</summary>
+    /// <summary>Clears the seats. He needs his hands only for whoever is in his way; the other one leaves while he sits down.</summary>
     private void ClearSeats()
     {
         var crew = Vehicle.Crew;
@@ -259,7 +261,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         currentState = GoToCarActorState.Sit;
     }
 
-    /// <summary>He can drive off while he still pulls the door to, or slides across.</summary>
+    /// <summary>Gives him the wheel. He can drive off while he still pulls the door to, or slides across.</summary>
     private void TakeTheWheel()
     {
         var seat = SeatCarrier.In(Vehicle.DriverSeat);

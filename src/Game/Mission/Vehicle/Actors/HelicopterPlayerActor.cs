@@ -43,7 +43,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
 
     protected override void EndDrive() { }
 
-    /// <summary>Its rotor turns on, or it would fall.</summary>
+    /// <summary>Turns its rotor on after a jump to another place, or it would fall.</summary>
     protected override void OnTeleported() { }
 
     protected override void UpdateStatsValues()

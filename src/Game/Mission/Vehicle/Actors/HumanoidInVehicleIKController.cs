@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// </summary>
 public sealed class HumanoidInVehicleIKController(IPlayerPresenter presenter, HumanoidIKFollowTargets? targets)
 {
-    /// <summary>Metres from the shoulder to the hand that aims, along its way and up.</summary>
+    /// <summary>Distance from the shoulder to the hand that aims, along its way and up, in metres.</summary>
     private const float ArmReach = 0.5f, ArmRise = 0.22f;
 
     private const float LookAtPointDistance = 100, LookAtLimitY = 0.5f, BodyIKWeight = 0.4f, FreeLegsChangeDuration = 0.5f;
@@ -39,7 +39,7 @@ public sealed class HumanoidInVehicleIKController(IPlayerPresenter presenter, Hu
         }
     }
 
-    /// <summary>Both his eyes and the weapon are with the magazine then.</summary>
+    /// <summary>Whether he reloads. Both his eyes and the weapon are with the magazine then.</summary>
     public bool IsReloading
     {
         get;
@@ -50,7 +50,7 @@ public sealed class HumanoidInVehicleIKController(IPlayerPresenter presenter, Hu
         }
     }
 
-    /// <summary>Takes hold or lets go within so many seconds, from wherever the limbs are. May be said in every frame.</summary>
+    /// <summary>Takes hold or lets go within so many seconds, from wherever the limbs are. It may be called in every frame.</summary>
     public void SetIKControl(bool isOn, float seconds)
     {
         (toIKWeight, smoothTime) = (isOn ? 1 : 0, seconds);
@@ -65,7 +65,7 @@ public sealed class HumanoidInVehicleIKController(IPlayerPresenter presenter, Hu
         lookPosition = position + lookDirection * LookAtPointDistance;
     }
 
-    /// <summary>In the pose callback of the first layer.</summary>
+    /// <summary>Poses the limbs, in the pose callback of the first layer.</summary>
     public void ProcessPlayerAnimatorIK()
     {
         if (targets == null) return;
@@ -86,7 +86,7 @@ public sealed class HumanoidInVehicleIKController(IPlayerPresenter presenter, Hu
         if (joint != null) animator.Goals.Hint(limb, joint.Position, weight);
     }
 
-    /// <summary>A weapon points the way that the grip of the hand does.</summary>
+    /// <summary>Points the hand that aims: a weapon goes the way that its grip does.</summary>
     private void Aim()
     {
         animator.Goals.LookAt(lookPosition, 1, BodyIKWeight);

@@ -14,6 +14,6 @@ public interface IDrivingActor : IPlayerActor
     /// <param name="form">The robot whose shape it is; none for a vehicle that he only drives.</param>
     void Play(VehicleContainer vehicle, TransformerArchetypeInfo? form = null);
 
-    /// <summary>Multiplies what others suffer from him.</summary>
+    /// <summary>The factor of what others suffer from him.</summary>
     float GetCollisionDamageModifier(DamageType damageType);
 }

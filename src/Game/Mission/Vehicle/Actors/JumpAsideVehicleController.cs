@@ -12,7 +12,7 @@ public sealed class JumpAsideVehicleController(IUniversalDialer universalDialer,
 {
     private const float PredictionTime = 0.7f, TimeClearJumpedPedestrians = 5;
 
-    /// <summary>Metres a second below which nobody minds it.</summary>
+    /// <summary>Speed below which nobody minds it, in metres a second.</summary>
     private const float VelocityThreshold = 0.5f;
 
     private readonly Collider[] colliders = new Collider[32];

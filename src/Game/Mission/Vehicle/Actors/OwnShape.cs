@@ -21,7 +21,9 @@ internal sealed class OwnShape : ISubBean, IPostInject
 {
     private const float RustPerSecond = 5, CheckRoomInterval = 0.1f;
 
-    /// <summary>Metres a second of a crash that he does not feel, and health for each of a harder one. A ball bounces off.</summary>
+    /// <summary>
+    /// Speed of a crash that he does not feel, in metres a second, and the health that each of a harder one costs. A ball bounces off.
+    /// </summary>
     private static readonly (float Painless, float Damage) Angular = (12, 0.75f), Round = (18, 0.5f);
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -33,10 +35,10 @@ internal sealed class OwnShape : ISubBean, IPostInject
     private IVehicleView view = null!;
     private bool isRusting;
 
-    /// <summary>None while he drives what is not himself.</summary>
+    /// <summary>His shape, or null while he drives what is not himself.</summary>
     public TransformerArchetypeInfo? Form { get; private set; }
 
-    /// <summary>There is nothing above him that a robot would strike with his head.</summary>
+    /// <summary>Whether there is nothing above him that a robot would strike with his head.</summary>
     public bool CanStandUp { get; private set; }
 
     public float Speed => statsManager.GetStatValue(Form!.SpeedStat.Name);
@@ -59,7 +61,7 @@ internal sealed class OwnShape : ISubBean, IPostInject
         MirrorHealth();
     }
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Goes on by a physics step.</summary>
     public void Step() => refreshRoom.ProceedOnFixedUpdate();
 
     public void End() => Rust(false);
@@ -73,7 +75,7 @@ internal sealed class OwnShape : ISubBean, IPostInject
         PlayerActorUtils.Hurt(playerManager, felt, type, vehicle.Transform.Position, Vector3.UnitY, otherID);
     }
 
-    /// <summary>Of a crash at so many metres a second.</summary>
+    /// <summary>The damage of a crash at so many metres a second.</summary>
     public static float DamageOf(float speed, VehiclePrototype shape)
     {
         var (painless, damage) = shape == VehiclePrototype.Ball ? Round : Angular;
@@ -83,7 +85,7 @@ internal sealed class OwnShape : ISubBean, IPostInject
     public float GetCollisionDamageModifier(DamageType type)
         => type == DamageType.Collision && Form is { CollisionStat.IsNone: false } form ? statsManager.GetStatValue(form.CollisionStat.Name) : 1;
 
-    /// <summary>Once a frame. Water only harms whom it rusts.</summary>
+    /// <summary>Harms him in water, if it rusts him; once a frame.</summary>
     public void ProcessWater(bool isWet)
     {
         Rust(isWet && !playerManager.HaveImmunityForDamage(DamageType.Water));

@@ -23,7 +23,7 @@ public sealed class RoamingPlayerActor : WheeledActor
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype is VehiclePrototype.Mech or VehiclePrototype.Ball;
 
-    /// <summary>A mech has to stand for it.</summary>
+    /// <summary>Lets him out. A mech has to stand for it.</summary>
     public override void LeaveVehicle()
     {
         if (IsOnGround() || Vehicle.Info.Prototype != VehiclePrototype.Mech) base.LeaveVehicle();

@@ -43,7 +43,7 @@ public sealed class SeatedHero : Component, IBean
         carrier = new(body.Transform, Animator);
     }
 
-    /// <summary>Into the driver's seat, at once or from the pose that he is in.</summary>
+    /// <summary>Puts him into the driver's seat, at once or from the pose that he is in.</summary>
     public void Sit(VehicleSit seat, bool atOnce = false)
         => Carrier.Play(SeatMove.Seated, seat, SeatCarrier.In(seat), SeatCarrier.In(seat), atOnce ? 0 : 0.2f);
 
@@ -54,7 +54,7 @@ public sealed class SeatedHero : Component, IBean
         Show(info, false);
     }
 
-    /// <summary>He stays as he sits while his vehicle is put away, and goes on in what a function makes of it.</summary>
+    /// <summary>Puts his vehicle away while he stays as he sits, and goes on in what a function makes of it.</summary>
     public Transform MoveOver(Func<Transform> replace)
     {
         var place = Body.Transform;

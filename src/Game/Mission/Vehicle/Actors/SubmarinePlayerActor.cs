@@ -15,10 +15,12 @@ public sealed class SubmarinePlayerActor : WheeledActor
     /// <summary>Share of the full speed that it makes without his help.</summary>
     private const float SpeedWithoutSprint = 0.5f;
 
-    /// <summary>Metres of water above the engine in which the fin still cuts the surface.</summary>
+    /// <summary>Depth of the engine at which the fin still cuts the surface, in metres.</summary>
     private const float FinHeight = 0.8f;
 
-    /// <summary>Metres a second up or down from which it splashes on its way through the surface, and seconds between two splashes.</summary>
+    /// <summary>
+    /// Speed up or down from which it splashes on its way through the surface, in metres a second, and the seconds between two splashes.
+    /// </summary>
     private const float SplashSpeed = 3, SplashSeconds = 2;
 
     [Inject] private IWaterManager waterManager = null!;

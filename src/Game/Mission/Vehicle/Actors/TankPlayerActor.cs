@@ -21,13 +21,13 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 [Singleton]
 public sealed class TankPlayerActor : WheeledActor
 {
-    /// <summary>Degrees off its nose beyond which it backs toward a place instead of turning round.</summary>
+    /// <summary>Angle off its nose beyond which it backs toward a place instead of turning round, in degrees.</summary>
     private const float BackwardsFrom = 120;
 
-    /// <summary>Kilometres an hour at which it creeps round while it is only steered.</summary>
+    /// <summary>Speed at which it creeps round while it is only steered, in kilometres an hour.</summary>
     private const float TurningSpeed = 12;
 
-    /// <summary>Newton metre seconds with which a shot throws it back, for each unit of the gun's recoil.</summary>
+    /// <summary>Angular impulse with which a shot throws it back, in newton metre seconds, for each unit of the gun's recoil.</summary>
     private const float RecoilTorque = 3200;
 
     private static readonly int RecoilHash = AnimationName.Hash("Beep");
@@ -88,7 +88,7 @@ public sealed class TankPlayerActor : WheeledActor
 
     private void ReadOption() => isInputsAboutCamera = preferenceManager.LoadValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, false);
 
-    /// <summary>Its gun throws it back on its haunches.</summary>
+    /// <summary>Throws the tank back on its haunches, as its gun does.</summary>
     private void Recoil(PlayerWeaponEventParameters shot)
     {
         if (Held == null) return;

@@ -21,7 +21,9 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// </summary>
 public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IAvailableToDefaultActor
 {
-    /// <summary>A vehicle whose top points up less than this lies on its side or its roof, and its doors are of no use.</summary>
+    /// <summary>
+    /// How far up its top points at least. A vehicle that points up less lies on its side or its roof, and its doors are of no use.
+    /// </summary>
     protected const float TeleportDotThreshold = 0.7f;
 
     [Inject] private VehicleDepot depot = null!;
@@ -33,7 +35,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     [Inject] private IDestroyedVehiclesManager destroyedVehiclesManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
 
-    /// <summary>None while the mode does not run, and after the vehicle has been destroyed.</summary>
+    /// <summary>The vehicle. None while the mode does not run, and after it has been destroyed.</summary>
     public VehicleContainer? Held { get; private set; }
 
     protected VehicleContainer Vehicle => Held ?? throw new InvalidOperationException($"{this} holds no vehicle.");
@@ -45,7 +47,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     protected VehicleExitObstacleChecker Exits => field ??= new(World);
     protected VehicleHitEffects HitEffects => field ??= new(Effects, depot.Sounds, Clock);
 
-    /// <summary>By how much the hero's skill enlarges the vehicle's health.</summary>
+    /// <summary>Factor by which the hero's skill enlarges the vehicle's health.</summary>
     protected virtual float HealthScale => 1;
 
     public override void Play() => throw new NotSupportedException("There must be a vehicle.");
@@ -125,7 +127,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
 
     public override void OnQuestRestart() => SetupDefaultActor();
 
-    /// <summary>He stands beside the vehicle at once.</summary>
+    /// <summary>Puts him beside the vehicle at once.</summary>
     public void SetupDefaultActor()
     {
         if (IsStopped()) return;
@@ -149,7 +151,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
 
     public override Vector3 GetPlayerVelocity() => Held != null && seatedHero.IsAttached ? Held.Body.Velocity : base.GetPlayerVelocity();
 
-    /// <summary>The first thing that every start does.</summary>
+    /// <summary>Begins the mode, as the first thing that every start does.</summary>
     protected ComplexPlayerPresenter Begin(VehicleContainer vehicle)
     {
         Begin(currentActorProcessor);
@@ -193,7 +195,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     /// <summary>Gives the vehicle to a holder when the mode ends.</summary>
     protected virtual void HandBack(VehicleStatus status) => depot.Park(status);
 
-    /// <summary>The vehicle has no health left. Whoever is half in it is thrown down beside it.</summary>
+    /// <summary>Wrecks the vehicle, which has no health left. Whoever is half in it is thrown down beside it.</summary>
     protected virtual void Wreck()
     {
         PutOutside();

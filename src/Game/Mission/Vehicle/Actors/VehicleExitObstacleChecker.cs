@@ -11,7 +11,7 @@ public enum CheckObstaclesResult
     NoSitPosition = -1,
     Clear = 0,
 
-    /// <summary>A wall, or something else that can't be pushed away.</summary>
+    /// <summary>What is in the way: a wall, or something else that can't be pushed away.</summary>
     ExistNoBody = 1,
 
     ExistWithBody = 2,
@@ -22,7 +22,7 @@ public sealed class VehicleExitObstacleChecker(Engine.World world)
 {
     private const float CapsuleRadius = 0.25f, PointYOffset = 0.6f, DownCheckDistance = 2.5f;
 
-    /// <summary>Metres between a vehicle and somebody who is put down beside it.</summary>
+    /// <summary>Distance between a vehicle and somebody who is put down beside it, in metres.</summary>
     private const float Gap = 0.45f;
 
     private readonly Hit[] raycastHitsBuffer = new Hit[16];
@@ -34,11 +34,11 @@ public sealed class VehicleExitObstacleChecker(Engine.World world)
         return HasObstacle(vehicle, seat.SitPosition.Position, seat.OpenPosition.Position, vehicle.Transform.Up);
     }
 
-    /// <summary>Anything but clear means that there is ground close below.</summary>
+    /// <summary>Looks below a place. Anything but clear means that there is ground close below.</summary>
     public CheckObstaclesResult CheckDownDistance(VehicleContainer vehicle)
         => HasObstacle(vehicle, vehicle.Transform.Position, vehicle.Transform.ToWorld(-Vector3.UnitY * DownCheckDistance), vehicle.Transform.Up);
 
-    /// <summary>A place for feet behind the vehicle, else before it, beside it or on top, however it lies.</summary>
+    /// <summary>Finds a place for feet behind the vehicle, else before it, beside it or on top, however it lies.</summary>
     public Vector3 GetFreeAroundExitPoint(VehicleContainer vehicle)
     {
         var (root, half) = (vehicle.Transform, vehicle.Info.VehicleDimensions / 2);
@@ -56,7 +56,7 @@ public sealed class VehicleExitObstacleChecker(Engine.World world)
         float Reach(Vector3 way) => Vector3.Dot(Vector3.Abs(root.DirectionToLocal(way)), half);
     }
 
-    /// <summary>Where the ground is at a place beside a vehicle, if it is within a step.</summary>
+    /// <summary>The ground at a place beside a vehicle, if it is within a step.</summary>
     public Vector3 OnGround(VehicleContainer vehicle, Vector3 place)
     {
         var filter = new QueryFilter(MissionLayers.Ground(world.Layers), Except: vehicle.Presenter.Object);

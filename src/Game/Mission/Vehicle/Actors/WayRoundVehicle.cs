@@ -9,16 +9,16 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// <summary>Finds the next way point to a door: the door itself, or a corner of the vehicle where that is in between.</summary>
 internal static class WayRoundVehicle
 {
-    /// <summary>Metres that he keeps from the corners, and nearer than which he would rub along the vehicle.</summary>
+    /// <summary>Distance that he keeps from the corners, and the one nearer than which he would rub along the vehicle, in metres.</summary>
     private const float Berth = 0.6f, Brush = 0.1f;
 
-    /// <summary>So many metres longer a way counts that leads through a wall, and one that leads through the vehicle itself.</summary>
+    /// <summary>Metres by which a way counts as longer that leads through a wall, and one that leads through the vehicle itself.</summary>
     private const float BlockedCost = 100, ThroughCost = 1000;
 
-    /// <summary>The same for each corner, so that he does not go back for one that he has nearly passed.</summary>
+    /// <summary>Metres by which it does for each corner, so that he does not go back for one that he has nearly passed.</summary>
     private const float CornerCost = 0.3f;
 
-    /// <summary>In the order in which one passes them.</summary>
+    /// <summary>The corners of the vehicle, in the order in which one passes them.</summary>
     private static readonly Vector3[] Corners = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)];
 
     public static Vector3 Next(VehicleContainer vehicle, Vector3 from, Vector3 door)

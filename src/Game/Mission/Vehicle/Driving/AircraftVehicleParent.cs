@@ -13,13 +13,13 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelMount> wheels, AircraftParts? parts = null)
     : CarVehicleParent(preset, wheels)
 {
-    /// <summary>Degrees of the steepest climb, dive and bank, and by which these change in a second at a full stick.</summary>
+    /// <summary>Angles of the steepest climb, dive and bank, and by which these change in a second at a full stick. In degrees.</summary>
     private const float TurnAngle = 30;
 
     /// <summary>Degrees of heading in a second for each of bank.</summary>
     private const float TurnFactor = 1.5f;
 
-    /// <summary>Metres a second that a full dive adds.</summary>
+    /// <summary>Speed that a full dive adds, in metres a second.</summary>
     private const float GFactor = 2.5f;
 
     /// <summary>Seconds in which the nose and the wings come level again by themselves.</summary>
@@ -28,10 +28,12 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>Shares of a wrong attitude that it corrects in a second.</summary>
     private const float AttitudeRate = 10;
 
-    /// <summary>Share of the engine's revolutions in level flight without throttle, and with all of it.</summary>
+    /// <summary>Shares of the engine's revolutions in level flight: without throttle, and with all of it.</summary>
     private const float IdleRpm = 0.54f, FullRpm = 0.85f;
 
-    /// <summary>Left to run at full throttle it lifts off by itself: at so many times its least speed, up to so many metres, with this pull.</summary>
+    /// <summary>
+    /// When it lifts off by itself, left to run at full throttle: at so many times its least speed, up to so many metres, with this pull.
+    /// </summary>
     private const float EagerSpeed = 1.3f, EagerHeight = 8, EagerPull = -0.4f;
 
     private readonly AircraftPreset flight = preset.Flight;
@@ -44,10 +46,10 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     /// <summary>What the pilot does: bank to the right, throttle, nose down.</summary>
     public Inputs InputForMove { get; private set; }
 
-    /// <summary>Metres a second at full throttle; half of it without any.</summary>
+    /// <summary>Speed at full throttle, in metres a second; without any it is half of it.</summary>
     public float ForwardSpeed { get; set; } = 20;
 
-    /// <summary>From 0 to 1, how much sooner it takes on another speed.</summary>
+    /// <summary>How much sooner it takes on another speed, from 0 to 1.</summary>
     public float AccelAdditional { get; set; }
 
     /// <summary>Share by which it leans and turns faster.</summary>
@@ -72,7 +74,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         SetAccel(backsTooFast ? 0 : inputs.YInput, parking: false);
     }
 
-    /// <summary>It has been put into the air, and flies on whatever its speed was.</summary>
+    /// <summary>Puts it into the air, where it flies on whatever its speed was.</summary>
     public void TakeToTheAir()
     {
         IsFlying = true;
@@ -104,7 +106,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         TurnProcess();
     }
 
-    /// <summary>With nobody to hold it up it comes down.</summary>
+    /// <summary>Goes on without a driver. With nobody to hold it up it comes down.</summary>
     public override void StepWithoutDriver(bool parking, bool useLowQualityUpdate)
     {
         (isPiloted, InputForMove) = (false, default);
@@ -120,10 +122,10 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     public override float GetTargetEnginePitch()
         => IsFlying ? Numbers.Lerp(IdleRpm, FullRpm, InputForMove.YInput) : MathF.Max(base.GetTargetEnginePitch(), 0.15f + 0.3f * AccelInput);
 
-    /// <summary>Pulled up at speed it leaves the ground; so does one that has rolled over an edge.</summary>
+    /// <summary>Whether it takes off: pulled up at speed it leaves the ground, and so does one that has rolled over an edge.</summary>
     private bool TakesOff() => EngineForce > flight.TakeoffSpeed && (InputForMove.ZInput < 0 || !HasGroundContact());
 
-    /// <summary>Wheels that touch the ground take over, unless it is pulled up again.</summary>
+    /// <summary>Whether it stays in the air. Wheels that touch the ground take over, unless it is pulled up again.</summary>
     private bool StaysUp()
     {
         if (EngineForce < flight.TakeoffSpeed / 2) return false;
@@ -160,14 +162,14 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         Body.AngularVelocity = TurnTo(Body.Transform.Rotation, Rotations.Euler(wanted), AttitudeRate);
     }
 
-    /// <summary>Close to the ground it flares by itself, so that also a beginner touches down gently.</summary>
+    /// <summary>The steepest dive that it may make. Close to the ground it flares by itself, so that also a beginner touches down gently.</summary>
     private float FindSteepestDive()
     {
         const float touch = 1, perMetre = 0.8f;
         return float.RadiansToDegrees(MathF.Asin(Math.Clamp((touch + height * perMetre) / MathF.Max(EngineForce, 1), 0, 1)));
     }
 
-    /// <summary>The farther it leans already, the slower it leans on; let go, it comes back.</summary>
+    /// <summary>Leans it. The farther it leans already, the slower it leans on; let go, it comes back.</summary>
     private float Lean(float angle, float input, ref float velocity, float backSeconds)
     {
         if (MathF.Abs(input) < 0.01f) return Numbers.SmoothDamp(angle, 0, ref velocity, backSeconds, Clock.Step);

@@ -12,24 +12,24 @@ public sealed class BallVehicleParent(CarPreset preset, BallShell shell) : Roami
 {
     private const float CloseSeconds = 0.6f;
 
-    /// <summary>Metres a second squared with which it speeds up, and with which it brakes and turns.</summary>
+    /// <summary>Accelerations with which it speeds up, and with which it brakes and turns, in metres a second squared.</summary>
     private const float PullForce = 11, BrakeForce = 20;
 
-    /// <summary>Share of its speed that it loses in a second when it is left to roll, and with the brake on.</summary>
+    /// <summary>Shares of its speed that it loses in a second when it is left to roll, and with the brake on.</summary>
     private const float RollingDrag = 0.15f, BrakeDrag = 3;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Speed below which it rests, in metres a second.</summary>
     private const float RestSpeed = 0.5f;
 
     /// <summary>Shares of the way to another view that the seat turns in a second.</summary>
     private const float FaceRate = 6;
 
-    /// <summary>Metres a second by which a bump may take it off the ground.</summary>
+    /// <summary>Speed with which a bump may take it off the ground at most, in metres a second.</summary>
     private const float MostHop = 1.5f;
 
     private float closed;
 
-    /// <summary>Metres from its middle to the outside of its halves, which lie open on either side.</summary>
+    /// <summary>Distance from its middle to the outside of its halves, which lie open on either side, in metres.</summary>
     public float HalfWidth => shell.Radius * Numbers.Lerp(1.9f, 1, closed);
 
     public override bool IsRestless => closed > 0;

@@ -3,7 +3,7 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 /// <summary>Selects among the ratios -2, -1, 0, 1 and 2 by the direction of pedalling.</summary>
 public sealed class BicycleTransmission(CarVehicleParent vp) : GearboxTransmission(vp)
 {
-    /// <summary>Metres a second below which a coasting bicycle runs free.</summary>
+    /// <summary>Speed below which a coasting bicycle runs free, in metres a second.</summary>
     private const float FreeWheelSpeed = 2;
 
     public int GetGearIndexByRatio(float ratio)

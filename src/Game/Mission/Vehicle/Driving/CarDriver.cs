@@ -16,7 +16,7 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
 {
     public const float MsecToKmh = 3.6f;
 
-    /// <summary>Metres a second above which pulling back brakes and does not reverse yet.</summary>
+    /// <summary>Speed above which pulling back brakes and does not reverse yet, in metres a second.</summary>
     private const float ParkingSpeedThreshold = 0.5f;
 
     private const float CreepSpeed = 6;
@@ -24,16 +24,16 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     /// <summary>Share of its smallest side that a flying vehicle may cover in a step.</summary>
     private const float DimensionsMultiplier = 0.45f, SmoothTimeLimitSpeed = 0.1f;
 
-    /// <summary>After so many seconds below the first speed it gets a shove, and a lift; metres a second.</summary>
+    /// <summary>Seconds below the first speed after which it gets a shove, of the second speed, and a lift; in metres a second.</summary>
     private const float RockAfter = 0.7f, RockSpeed = 0.5f, RockPush = 2.5f, RockLift = 1.6f;
 
-    /// <summary>By how much each further shove is stronger, up to the second. It is free once it has moved by so many metres.</summary>
+    /// <summary>Factor by which each further shove is stronger, up to the second. It is free once it has moved by so many metres.</summary>
     private const float RockGain = 1.2f, MostRockGain = 3.6f, FreeDistance = 1.5f;
 
     /// <summary>Tries after which a vehicle with all wheels on the ground counts as wedged, and not as one that pushes against a wall.</summary>
     private const int BothWays = 2;
 
-    /// <summary>Radians a second.</summary>
+    /// <summary>Rate at which a wedged vehicle turns, in radians a second.</summary>
     private const float WedgedTurn = 0.6f;
 
     private readonly VehicleInfo info = status.Info;
@@ -42,13 +42,13 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
     private Vector3 hangPlace;
     private int triedWay, tries;
 
-    /// <summary>Kilometres an hour at which the throttle closes.</summary>
+    /// <summary>Speed at which the throttle closes, in kilometres an hour.</summary>
     public float SpeedLimit { get; set; }
 
     /// <summary>How far the throttle opens.</summary>
     public float AccInputLimit { get; set; } = 1;
 
-    /// <summary>Forward, in kilometres an hour.</summary>
+    /// <summary>Speed ahead, in kilometres an hour.</summary>
     public float CarSpeed { get; private set; }
 
     public bool IsBraking { get; private set; }
@@ -104,7 +104,7 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         body.Push(body.Transform.Forward.Flat() * (way * (RockPush + gain)) + Vector3.UnitY * (RockLift + gain), ForceMode.VelocityChange);
     }
 
-    /// <summary>Never below what the vehicle drives: a motorbike would leave every hump at half its speed.</summary>
+    /// <summary>Limits its speed in flight, never below what it drives: a motorbike would leave every hump at half its speed.</summary>
     private void LimitFlight(Body body)
     {
         var size = info.VehicleDimensions;

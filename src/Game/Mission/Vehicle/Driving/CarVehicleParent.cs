@@ -20,7 +20,7 @@ public interface IFixedUpdateProcess
 /// </summary>
 public class CarVehicleParent : VehicleParent
 {
-    /// <summary>Metres a second below which a vehicle without throttle brakes by itself, and below which its brake latches.</summary>
+    /// <summary>Speeds below which a vehicle without throttle brakes by itself, and below which its brake latches, in metres a second.</summary>
     private const float ParkingSpeed = 5, StandingSpeed = 1;
 
     /// <summary>Forward slip that is not heard yet.</summary>
@@ -68,10 +68,10 @@ public class CarVehicleParent : VehicleParent
 
     public float BrakeInput { get; private set; }
 
-    /// <summary>The brake on all wheels, which stops the vehicle and holds it.</summary>
+    /// <summary>How hard the brake on all wheels is pulled, which stops the vehicle and holds it.</summary>
     public float EbrakeInput { get; private set; }
 
-    /// <summary>The lever for slides: locks the wheels that have a hand brake, whatever the pedals do.</summary>
+    /// <summary>How hard the lever for slides is pulled, which locks the wheels that have a hand brake, whatever the pedals do.</summary>
     public float HandBrakeInput { get; private set; }
 
     public float SteerInput { get; private set; }
@@ -106,12 +106,12 @@ public class CarVehicleParent : VehicleParent
 
     public bool Reversing { get; private set; }
 
-    /// <summary>The vehicle is hung up on something. Its other wheels drive then, or the player would be stuck for good.</summary>
+    /// <summary>Whether the vehicle is hung up on something. Its other wheels drive then, or the player would be stuck for good.</summary>
     internal bool DrivenWheelsHang { get; private set; }
 
     internal Body Body => VehicleBody ?? throw new InvalidOperationException("A vehicle without a body can't be stepped.");
 
-    /// <summary>What wheels stand on.</summary>
+    /// <summary>What its wheels stand on.</summary>
     internal QueryFilter Ground { get; private set; }
 
     internal Vector3 GroundNormal => FromGround(Vector3.UnitZ);
@@ -139,7 +139,7 @@ public class CarVehicleParent : VehicleParent
         foreach (var strut in Suspensions) strut.ResetParameters();
     }
 
-    /// <summary>Negative values brake, and reverse once the vehicle stands.</summary>
+    /// <summary>Sets the throttle. Negative values brake, and reverse once the vehicle stands.</summary>
     /// <param name="parking">Brakes all wheels instead: as hard as a negative value says, or fully.</param>
     public void SetAccel(float value, bool parking)
     {
@@ -220,10 +220,10 @@ public class CarVehicleParent : VehicleParent
         Tracks?.Show(TracksVisualiser.SpeedOf(this), delta);
     }
 
-    /// <summary>The engine's speed as a share of its highest.</summary>
+    /// <summary>The engine's speed, as a share of its highest.</summary>
     public virtual float GetTargetEnginePitch() => Engine.GetTargetPitch();
 
-    /// <summary>From 0 to 1, by the wheel that slides most.</summary>
+    /// <summary>How much the tyres screech, from 0 to 1, by the wheel that slides most.</summary>
     public float GetWheelScreechAmount()
     {
         float most = 0;
@@ -231,7 +231,9 @@ public class CarVehicleParent : VehicleParent
         return most * most;
     }
 
-    /// <summary>From the ground frame to the world. Its z points away from the ground, its y to the front, and so its x to the LEFT.</summary>
+    /// <summary>
+    /// Turns a vector from the ground frame into the world. Its z points away from the ground, its y to the front, and so its x to the LEFT.
+    /// </summary>
     internal Vector3 FromGround(Vector3 vector) => Vector3.Transform(vector, norm);
 
     internal Vector3 ToGround(Vector3 vector) => norm.Unturn(vector);
@@ -267,7 +269,9 @@ public class CarVehicleParent : VehicleParent
         DrivenWheelsHang = GroundedWheels > 0 && !drives;
     }
 
-    /// <summary>Tyres brake only what moves, so a parked car would creep down every slope. It stays free to bob on its springs.</summary>
+    /// <summary>
+    /// Holds a parked car still. Tyres brake only what moves, so it would creep down every slope; it stays free to bob on its springs.
+    /// </summary>
     private void HoldStill()
     {
         const float gripsFully = 0.2f;

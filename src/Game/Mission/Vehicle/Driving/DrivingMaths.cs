@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 /// <summary>Helper functions for the formulas of driving.</summary>
 internal static class DrivingMaths
 {
-    /// <summary>-1 for negative numbers, else 1. Zero counts as positive: the formulas rely on it.</summary>
+    /// <summary>The sign of a number: -1 for negative ones, else 1. Zero counts as positive: the formulas rely on it.</summary>
     public static float Sign(this float value) => value < 0 ? -1 : 1;
 
     public static float Clamp01(this float value) => Math.Clamp(value, 0, 1);

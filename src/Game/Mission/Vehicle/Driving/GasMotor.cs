@@ -20,7 +20,7 @@ public abstract class Motor
 /// <summary>Converts the throttle into a target speed and a torque, by the speed of the wheels.</summary>
 public sealed class GasMotor(CarVehicleParent vp) : Motor
 {
-    /// <summary>In reverse the motor feels only this share of the wheels' speed, which keeps it eager.</summary>
+    /// <summary>Share of the wheels' speed that the motor feels in reverse, which keeps it eager.</summary>
     private const float ReverseFeedback = 0.4f;
 
     private readonly GasMotorPreset preset = vp.Preset.Motor;
@@ -49,7 +49,7 @@ public sealed class GasMotor(CarVehicleParent vp) : Motor
         targetDrive.FeedbackRPM = output.FeedbackRPM * (vp.Reversing ? ReverseFeedback : 1);
     }
 
-    /// <summary>The note dips at a shift, and sinks while the vehicle flies without throttle.</summary>
+    /// <summary>The speed of the motor for the sound. The note dips at a shift, and sinks while the vehicle flies without throttle.</summary>
     public override float GetTargetPitch()
     {
         airPitch = vp.GroundedWheels > 0 || actualAccel != 0 ? 1 : Numbers.Lerp(airPitch, 0, vp.Body.Clock.Delta * 0.5f);

@@ -11,7 +11,7 @@ public class GearboxTransmission(CarVehicleParent vp)
     private readonly GearboxTransmissionPreset preset = vp.Preset.Gearbox;
     private readonly DriveForce newDrive = new();
 
-    /// <summary>Reverse gears first, then neutral, then the forward gears.</summary>
+    /// <summary>Its ratios: reverse gears first, then neutral, then the forward gears.</summary>
     public Gear[] Gears { get; } = CalculateRpmRanges(vp.Preset.Gearbox.Ratios, vp.Preset.Motor.MaxRPM);
 
     /// <summary>What the motor writes.</summary>

@@ -40,7 +40,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     public bool IsEngineReady { get; private set; }
 
-    /// <summary>Moved by the driver, and not by gravity.</summary>
+    /// <summary>Whether it is moved by the driver, and not by gravity.</summary>
     public bool CanFly => EngineOn && IsEngineReady;
 
     public override float EnginePitch => MathF.Min(EngineForce * 0.1f, MaxPitch);
@@ -80,7 +80,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         Tilt(move);
     }
 
-    /// <summary>An engine that was on stays so: it hovers while the pilot climbs out.</summary>
+    /// <summary>Goes on without a driver. An engine that was on stays so: it hovers while the pilot climbs out.</summary>
     public override void StepWithoutDriver(bool parking, bool useLowQualityUpdate)
     {
         InputForMove = new() { CamPos = Body.Transform.ToWorld(-Vector3.UnitZ) };

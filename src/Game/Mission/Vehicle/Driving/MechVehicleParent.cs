@@ -17,10 +17,10 @@ public sealed class MechVehicleParent(CarPreset preset, StriderLegs legs, Transf
     /// <summary>Shares of the way to another speed and another direction that it covers in a second.</summary>
     private const float SpeedLerp = 3, RotationSpeed = 4;
 
-    /// <summary>Metres from its knees down to its soles, by which it still finds the ground below them, and as wide as a foot is.</summary>
+    /// <summary>Height of its knees above its soles, by which it still finds the ground below them, and the width of a foot, in metres.</summary>
     private const float KneeHeight = 1.3f, Reach = 0.3f, FootRadius = 0.3f;
 
-    /// <summary>Its legs give way like springs: metres a second for each metre, and at most.</summary>
+    /// <summary>Speed with which its legs give way like springs, in metres a second for each metre, and at most.</summary>
     private const float LegRate = 12, MostLegSpeed = 5;
 
     public StriderLegs Legs => legs;

@@ -8,19 +8,19 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 /// <summary>The base of physics controllers for vehicles without wheels that go in the direction of the view. They never fall over.</summary>
 public abstract class RoamingVehicleParent(CarPreset preset) : CarVehicleParent(preset, [])
 {
-    /// <summary>After a jump, until it minds the ground again.</summary>
+    /// <summary>Seconds after a jump until it minds the ground again.</summary>
     private const float JumpSeconds = 0.25f;
 
     private double jumpedAt = double.NegativeInfinity;
 
-    /// <summary>Metres a second at a full stick.</summary>
+    /// <summary>Speed at a full stick, in metres a second.</summary>
     public float ForwardSpeed { get; set; } = 10;
 
     public override bool IsOnGround => HasFooting;
 
     protected bool HasFooting { get; private set; }
 
-    /// <summary>Somebody has his hands on the stick.</summary>
+    /// <summary>Whether somebody has his hands on the stick.</summary>
     protected bool IsPiloted { get; private set; }
 
     public override void SetupVehicle(Body? body)
@@ -61,16 +61,16 @@ public abstract class RoamingVehicleParent(CarPreset preset) : CarVehicleParent(
         base.StepWithoutDriver(parking, useLowQualityUpdate);
     }
 
-    /// <summary>It has no gears: its sound goes by its speed, and stops in the air.</summary>
+    /// <summary>The pitch of its sound. It has no gears: that goes by its speed, and stops in the air.</summary>
     public sealed override float GetTargetEnginePitch() => HasFooting ? MathF.Min(1, VelocityMagnitude / ForwardSpeed) : 0;
 
-    /// <summary>What it stands on, if that is near enough.</summary>
+    /// <summary>Finds what it stands on, if that is near enough.</summary>
     protected abstract Hit FindGround();
 
     /// <param name="view">Where the driver looks, level.</param>
     protected abstract void Move(Vector2 stick, Vector3 view, in Hit ground);
 
-    /// <summary>From what the driver sees to the world.</summary>
+    /// <summary>Turns a vector from what the driver sees into the world.</summary>
     protected static Vector3 Seen(Vector3 view, float right, float ahead) => Vector3.Cross(Vector3.UnitY, view) * right + view * ahead;
 
     protected void Face(Vector3 way, float rate)

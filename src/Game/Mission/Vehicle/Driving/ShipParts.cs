@@ -21,10 +21,10 @@ public sealed class ShipParts
         wheel = kit.Find("Steering") is { } steering ? new(steering, CarModels.ColumnAxis, WheelLock) : null;
     }
 
-    /// <summary>Metres from the middle to the corners that float: aside and ahead.</summary>
+    /// <summary>Distances from the middle to the corners that float, aside and ahead, in metres.</summary>
     public Vector2 HalfSize { get; }
 
-    /// <summary>Metres of the hull that lie below calm water.</summary>
+    /// <summary>Height of the hull that lies below calm water, in metres.</summary>
     public float Draught { get; }
 
     public Transform Screw { get; }

@@ -19,13 +19,13 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
 {
     private const float Gravity = 9.81f, MinPitch = 0.5f, MaxPitch = 1.2f;
 
-    /// <summary>Throttle that does nothing yet.</summary>
+    /// <summary>Greatest throttle that does nothing yet.</summary>
     private const float LeastThrottle = 0.05f;
 
     /// <summary>Shares of a wrong heel or trim that the hull corrects in a second squared.</summary>
     private const float TrimForce = 12, TrimDamping = 3;
 
-    /// <summary>Its keel digs in ashore.</summary>
+    /// <summary>Drag ashore, where its keel digs in.</summary>
     private const float LandDrag = 8, AirDrag = 0.02f;
 
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
@@ -39,10 +39,10 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
 
     public BoatState BoatState { get; private set; }
 
-    /// <summary>Metres a second beyond which the screw pushes no more.</summary>
+    /// <summary>Speed beyond which the screw pushes no more, in metres a second.</summary>
     public float MaxForwardSpeed { get; set; } = 18;
 
-    /// <summary>Along the bow, in metres a second.</summary>
+    /// <summary>Speed along the bow, in metres a second.</summary>
     public float ForwardSpeed => LocalVelocity.Z;
 
     public override float EnginePitch => isDriven ? Math.Clamp(MinPitch + MathF.Abs(EngineForce), MinPitch, MaxPitch) : 0;
@@ -96,7 +96,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
 
     private Engine.LayerMask Ground => MissionLayers.Ground(Body.World.Layers);
 
-    /// <summary>Height of calm water here. The keel may be above it for a moment.</summary>
+    /// <summary>Finds the height of calm water here. The keel may be above it for a moment.</summary>
     private float? FindSurface()
     {
         foreach (float below in (ReadOnlySpan<float>)[0, 1, 2.5f])
@@ -108,7 +108,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
 
     private float Wave(Vector3 place) => Body.World.Picture.Waves.HeightAt(place.X, place.Z, Body.Clock.Now % 36000);
 
-    /// <summary>Answers how many corners are in the water.</summary>
+    /// <summary>Makes the corners float, and answers how many are in the water.</summary>
     private int Float(float surface)
     {
         int wet = 0;

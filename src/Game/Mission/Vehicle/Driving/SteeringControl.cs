@@ -23,7 +23,7 @@ public sealed class SteeringControl(CarVehicleParent vp, RotationPart? rotationP
     private float riseInputTimer;
     private float shownAngle;
 
-    /// <summary>From -1 at full lock to the left to 1.</summary>
+    /// <summary>How far the wheels are turned, from -1 at full lock to the left to 1.</summary>
     public float SteerAngle { get; private set; }
 
     internal void ResetParameters()

@@ -15,26 +15,26 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     /// <summary>Shares of the way to another heading that it turns in a second.</summary>
     private const float RotationSpeedInWater = 3, RotationSpeedOutWater = 0.2f;
 
-    /// <summary>Degrees beside the view at a full stick to the side.</summary>
+    /// <summary>Angle beside the view at a full stick to the side, in degrees.</summary>
     private const float SideAngle = 60;
 
-    /// <summary>Degrees by which the camera at rest looks down on it. Its course is level then.</summary>
+    /// <summary>Angle by which the camera at rest looks down on it, in degrees. Its course is level then.</summary>
     private const float RestPitch = 9;
 
     /// <summary>Share of its speed that it makes astern.</summary>
     private const float BackSpeed = 0.3f;
 
-    /// <summary>Back in the water its speed is eased in for a second, or the splash would be a jerk.</summary>
+    /// <summary>Seconds in which its speed is eased in once it is back in the water, or the splash would be a jerk.</summary>
     private const float SmoothTimeLimitSpeed = 0.1f, SmoothTimeLimitInterval = 1;
 
     private VehicleEnvironment lastEnvironment;
     private float applySmoothVelocityTime;
     private Vector3 refLimitSpeed;
 
-    /// <summary>Metres a second at a full stick.</summary>
+    /// <summary>Speed at a full stick, in metres a second.</summary>
     public float ForwardSpeed { get; set; } = 10;
 
-    /// <summary>Share of its full speed; negative astern.</summary>
+    /// <summary>Its speed as a share of its greatest; negative astern.</summary>
     public float CurrentForwardSpeed { get; private set; }
 
     private Body Body => vp.Body;
@@ -57,7 +57,7 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
 
     public override void Show(float delta) => tail.Show(CurrentForwardSpeed, vp.VehicleBody?.AngularVelocity.Y ?? 0, delta);
 
-    /// <summary>Without a driver it keeps its heading. It never rolls.</summary>
+    /// <summary>Turns it. Without a driver it keeps its heading, and it never rolls.</summary>
     private void Turn()
     {
         var (view, place) = (vp.DriverCameraLocalToWorldMatrix, Body.Transform);

@@ -23,7 +23,7 @@ public sealed class Suspension
     private readonly Vector3 localSpringDirection;
     private readonly Quaternion initialRotation;
 
-    /// <summary>Wheels between the outermost ones steer less, so that all roll round one point.</summary>
+    /// <summary>Share of the lock of each axle. Wheels between the outermost ones steer less, so that all roll round one point.</summary>
     private readonly float steerShare;
 
     private Suspension(CarVehicleParent vp, AxlePreset axle, WheelMount wheel, float shareOfWeight, float steerShare)
@@ -48,10 +48,10 @@ public sealed class Suspension
 
     public DriveForce TargetDrive { get; } = new();
 
-    /// <summary>-1 on the left, else 1.</summary>
+    /// <summary>-1 for a wheel on the left, else 1.</summary>
     public float FlippedSideFactor { get; }
 
-    /// <summary>From -1 to 1, written by the steering.</summary>
+    /// <summary>How far the steering has turned it, from -1 to 1.</summary>
     public float SteerAngle { get; set; }
 
     public float SteerDegrees => MathF.Abs(SteerAngle) * steerShare * (SteerAngle > 0 ? Axle.SteerRangeMax : Axle.SteerRangeMin);
@@ -59,7 +59,7 @@ public sealed class Suspension
     /// <summary>How far the wheel hangs out: 0 is fully compressed, 1 fully extended.</summary>
     public float Compression { get; private set; }
 
-    /// <summary>That of a vehicle at rest.</summary>
+    /// <summary>The compression of a vehicle at rest.</summary>
     public float RestCompression { get; }
 
     internal Suspension? OppositeWheel { get; private set; }
@@ -68,7 +68,7 @@ public sealed class Suspension
 
     internal Vector3 SpringDirection { get; private set; }
 
-    /// <summary>Where the tyre's grip pulls at the body.</summary>
+    /// <summary>The point where the tyre's grip pulls at the body.</summary>
     internal Vector3 GripPoint { get; private set; }
 
     internal Quaternion Rotation { get; private set; } = Quaternion.Identity;

@@ -13,20 +13,20 @@ public sealed class VehicleAssist(CarVehicleParent vp)
     private const float UpDotThresholdRollInputProcess = 0.1f, MaxAngularSpeedRollInputProcess = 0.5f;
     private const int StepsOfJumpDrag = 20;
 
-    /// <summary>Metres above the ground from which a vehicle flies.</summary>
+    /// <summary>Height above the ground from which a vehicle flies, in metres.</summary>
     private const float AirborneHeight = 5;
 
-    /// <summary>A vehicle that has hung motionless for so many seconds hops at this speed.</summary>
+    /// <summary>Seconds after which a vehicle that has hung motionless hops, and the speed of that.</summary>
     private const float WedgedSeconds = 3, HopSpeed = 4, HopSeconds = 0.7f;
 
     private readonly VehicleAssistPreset preset = vp.Preset.Assist;
     private int angDragTime;
     private float wedgedTime;
 
-    /// <summary>Off, an overturned vehicle stays as it lies: nobody is there to right it.</summary>
+    /// <summary>Whether an overturned vehicle is righted. With nobody there to do it, it stays as it lies.</summary>
     public bool AutoRollOver { get; set; }
 
-    /// <summary>It is being rolled back on to its wheels.</summary>
+    /// <summary>Whether it is being rolled back on to its wheels.</summary>
     public bool RolledOver { get; private set; }
 
     private Body Body => vp.Body;
@@ -157,7 +157,7 @@ public sealed class VehicleAssist(CarVehicleParent vp)
                 : input * power - MathF.Abs(power) * spin * (1 - MathF.Abs(input));
     }
 
-    /// <summary>Steering towards the side that hangs in the air puts a tilted vehicle back on its wheels.</summary>
+    /// <summary>Puts a tilted vehicle back on its wheels when it is steered towards the side that hangs in the air.</summary>
     private void TipBack()
     {
         float roll = vp.RollInput, spin = vp.LocalAngularVel.Z;

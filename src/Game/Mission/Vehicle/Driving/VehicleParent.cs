@@ -13,7 +13,7 @@ public enum VehicleEnvironment { None = 0, Water = 1 }
 /// </summary>
 public abstract class VehicleParent
 {
-    /// <summary>None while the vehicle is moved without physics.</summary>
+    /// <summary>Its body. None while the vehicle is moved without physics.</summary>
     public Body? VehicleBody { get; private set; }
 
     /// <summary>Velocity in the vehicle's own axes: x right, y up, z forward.</summary>
@@ -28,7 +28,7 @@ public abstract class VehicleParent
 
     public float RawAxisY { get; private set; }
 
-    /// <summary>For vehicles that go where the driver looks.</summary>
+    /// <summary>The view of the driver, for vehicles that go where he looks.</summary>
     public Matrix4x4 DriverCameraLocalToWorldMatrix { get; private set; } = Matrix4x4.Identity;
 
     public VehicleEnvironment VehicleEnv { get; set; }
@@ -39,7 +39,7 @@ public abstract class VehicleParent
     /// <summary>Pitch of its engine's loop; 0 while it is silent.</summary>
     public virtual float EnginePitch => 0;
 
-    /// <summary>It has to be stepped also while it does not move: a rotor runs out, waves come.</summary>
+    /// <summary>Whether it has to be stepped also while it does not move: a rotor runs out, waves come.</summary>
     public virtual bool IsRestless => false;
 
     /// <summary>Binds the controller to a body, or to none, and resets it. The body keeps its velocity.</summary>
@@ -57,7 +57,7 @@ public abstract class VehicleParent
     /// <param name="useLowQualityUpdate">Saves work where nobody feels it: wheels look for the ground in every other step only.</param>
     public abstract void FixedUpdateProcess(bool useLowQualityUpdate);
 
-    /// <summary>A physics step with nobody at the controls.</summary>
+    /// <summary>Goes on by a physics step with nobody at the controls.</summary>
     /// <param name="parking">Holds the vehicle where it is; else it runs out.</param>
     public abstract void StepWithoutDriver(bool parking, bool useLowQualityUpdate);
 

@@ -11,17 +11,17 @@ public sealed class WheelContact
 {
     public bool Grounded { get; internal set; }
 
-    /// <summary>Metres from the highest place of the hub down to where it is.</summary>
+    /// <summary>Distance from the highest place of the hub down to where it is, in metres.</summary>
     public float Distance { get; internal set; }
 
     public Vector3 Point { get; internal set; }
 
     public Vector3 Normal { get; internal set; }
 
-    /// <summary>Of the vehicle over the ground, in the wheel's axes.</summary>
+    /// <summary>Velocity of the vehicle over the ground, in the wheel's axes.</summary>
     public Vector3 RelativeVelocity { get; internal set; }
 
-    /// <summary>Of the ground itself.</summary>
+    /// <summary>Velocity of the ground itself.</summary>
     public Vector3 Velocity { get; internal set; }
 
     public Collider? Col { get; internal set; }
@@ -30,7 +30,7 @@ public sealed class WheelContact
 /// <summary>The physics of a wheel: ground contact, rotation, and grip. Its own axes: x rolls, y is up, z is the axle.</summary>
 public sealed class Wheel
 {
-    /// <summary>Metres by which a wheel is shown above its resting place; any more and it would come through the wing.</summary>
+    /// <summary>Height above its resting place by which a wheel is shown at most, in metres; any more and it would come through the wing.</summary>
     private const float MostShownRise = 0.1f, MostForkTravel = 0.07f;
 
     /// <summary>Seconds in which the picture follows the steps of the physics.</summary>
@@ -66,10 +66,10 @@ public sealed class Wheel
 
     public float TireWidth => axle.TireWidth;
 
-    /// <summary>The speed that the ground imposes.</summary>
+    /// <summary>The speed that the ground imposes on it.</summary>
     public float RawRPM { get; private set; }
 
-    /// <summary>The speed after drive and brakes.</summary>
+    /// <summary>Its speed after drive and brakes.</summary>
     public float CurrentRPM { get; private set; }
 
     public float ForwardSlip { get; private set; }
@@ -85,7 +85,7 @@ public sealed class Wheel
     public Vector3 ShownContact
         => Vector3.Transform(mount.Hub with { Y = (strut.RestCompression - TravelDist) * axle.SuspensionDistance }, vp.Body.Transform.ShownMatrix);
 
-    /// <summary>Degrees to the right. The wheel on the inside of a bend turns further.</summary>
+    /// <summary>Angle by which it is turned to the right, in degrees. The wheel on the inside of a bend turns further.</summary>
     private float SteerDegrees
         => (1 + (strut.SteerAngle.Sign() == strut.FlippedSideFactor ? 1 : -1) * axle.AckermannFactor) * strut.SteerDegrees
             - strut.FlippedSideFactor * axle.ToeAngle;
@@ -155,7 +155,7 @@ public sealed class Wheel
         visual.LocalRotation = mount.IsInTrack ? spin : Rotations.Euler(0, shownSteer, GetCamber()) * spin;
     }
 
-    /// <summary>Degrees about the vehicle's long axis. The wheels of a solid axle stand square to the line between them.</summary>
+    /// <summary>Its angle about the vehicle's long axis, in degrees. The wheels of a solid axle stand square to the line between them.</summary>
     private float GetCamber()
     {
         float own = strut.FlippedSideFactor * (axle.CamberOffset + axle.CamberCurve[TravelDist]);

@@ -24,14 +24,14 @@ public sealed class TireEffectsController(IVFXManager vfxManager, string smokeEf
     private readonly TireParentedVFXParameters smoke = new();
     private readonly List<TireMark> tireMarks = [];
 
-    /// <summary>By wheel.</summary>
+    /// <summary>The mark that each wheel leaves.</summary>
     private TireMark?[] growing = [];
 
     private float sinceSmoke;
 
     public CarPresenter? Target { get; private set; }
 
-    /// <summary>All that it has made; those that have faded are switched off.</summary>
+    /// <summary>All marks that it has made; those that have faded are switched off.</summary>
     public IReadOnlyList<TireMark> Marks => tireMarks;
 
     public void Track(CarPresenter? car)

@@ -12,14 +12,14 @@ public sealed class TireMark : StripRenderer
 
     private const int MostEdges = 64;
 
-    /// <summary>Metres between two edges, and above the ground.</summary>
+    /// <summary>Distance between two edges, and above the ground, in metres.</summary>
     private const float Gap = 0.4f, TireMarkHeight = 0.02f;
 
     private const float LeastDarkness = 0.4f, MostDarkness = 0.75f;
 
     private float opacity;
 
-    /// <summary>Endless while it still grows.</summary>
+    /// <summary>The time at which it is gone; endless while it still grows.</summary>
     public double EndTime { get; private set; }
 
     public bool IsFull => Count >= MostEdges;
@@ -37,7 +37,7 @@ public sealed class TireMark : StripRenderer
         return this;
     }
 
-    /// <summary>The last edge follows the tyre until it is far enough from the one before.</summary>
+    /// <summary>Lengthens it: the last edge follows the tyre until it is far enough from the one before.</summary>
     public void Extend(Vector3 place, Vector3 normal, float width, float skid)
     {
         var edge = new StripPoint(place + normal * TireMarkHeight, width,

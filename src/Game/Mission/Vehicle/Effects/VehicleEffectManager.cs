@@ -22,7 +22,7 @@ public sealed class VehicleEffectManager : Component, IVehicleEffectManager, IPo
 
     [Inject] private IVFXManager vfxManager = null!;
 
-    /// <summary>The hero's comes first.</summary>
+    /// <summary>The effects of all vehicles; the hero's come first.</summary>
     private TireEffectsController[] controllers = [];
 
     public void PostResolved() => controllers = [.. Enumerable.Range(0, 1 + NpcCars).Select(i => Object.AddChild("Tyres")

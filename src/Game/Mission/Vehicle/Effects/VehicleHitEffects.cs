@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Vehicle.Effects;
 /// <summary>Effects and sounds of hits on a vehicle.</summary>
 public sealed class VehicleHitEffects(IVFXManager vfxManager, ISoundManager soundManager, Clock clock)
 {
-    /// <summary>Metres a second.</summary>
+    /// <summary>Speed from which a crash is heard, in metres a second.</summary>
     private const float MinSpeedForLightCrashSound = 3, MinSpeedForHardCrashSound = 10;
 
     /// <summary>Seconds for which scraping along one thing counts as one crash.</summary>

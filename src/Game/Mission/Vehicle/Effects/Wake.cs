@@ -8,10 +8,10 @@ namespace Halyard.Game.Mission.Vehicle.Effects;
 /// <summary>The wake of a hull at the surface, and the spray on either side of its bow.</summary>
 public sealed class Wake
 {
-    /// <summary>Metres a second from which there is a wake, and from which the bow throws spray.</summary>
+    /// <summary>Speeds from which there is a wake, and from which the bow throws spray, in metres a second.</summary>
     private const float LeastSpeed = 0.5f, SpraySpeed = 4;
 
-    /// <summary>Metres above calm water, or waves would wash over the foam.</summary>
+    /// <summary>Height above calm water, in metres, or waves would wash over the foam.</summary>
     private const float Rise = 0.3f;
 
     private readonly IWaterManager waterManager;

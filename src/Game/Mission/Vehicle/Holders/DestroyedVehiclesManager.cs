@@ -21,7 +21,7 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
 {
     public const float DestroyedVehicleLifeTime = 5;
 
-    /// <summary>Metres and radians a second with which the blast throws a wreck, whatever it weighs.</summary>
+    /// <summary>Speeds with which the blast throws a wreck, whatever it weighs, in metres and radians a second.</summary>
     private const float BlastSpeed = 4.5f, BlastSpin = 1.6f;
 
     private const float KickForceMultiplier = 2;

@@ -11,10 +11,10 @@ namespace Halyard.Game.Mission.Vehicle.Holders;
 /// <summary>A vehicle without a driver. It rolls to a stop, stands on its suspension, and costs nothing once its body sleeps.</summary>
 public class ParkedVehicle : VehicleContainer
 {
-    /// <summary>Metres a second: below the first the brakes hold, above the second a two-wheeler leaves its stand.</summary>
+    /// <summary>Speeds in metres a second: below the first the brakes hold, above the second a two-wheeler leaves its stand.</summary>
     private const float HoldSpeed = 5, ToppleSpeed = 1.5f;
 
-    /// <summary>Metres or radians a second that count as rest, and for how many seconds it must last.</summary>
+    /// <summary>Speed that counts as rest, in metres or radians a second, and the seconds that it must last.</summary>
     private const float RestSpeed = 0.03f, RestSeconds = 0.4f;
 
     private float restTime;
@@ -28,10 +28,10 @@ public class ParkedVehicle : VehicleContainer
         if (MustTopple()) Topple();
     }
 
-    /// <summary>A two-wheeler that no longer stands on its wheels.</summary>
+    /// <summary>Whether it is a two-wheeler that no longer stands on its wheels.</summary>
     public bool HasFallen { get; private set; }
 
-    /// <summary>Whoever still sits at the wheel treads on the brake.</summary>
+    /// <summary>Whether its brakes are on: whoever still sits at the wheel treads on them.</summary>
     private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.HasDriver;
 
     /// <param name="hasGround">False where the ground below it has gone with the player's distance: it waits there in its sleep.</param>

@@ -12,7 +12,7 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
 {
     private const float RemoveOldCarsIntervalSeconds = 0.2f;
 
-    /// <summary>Metres round the hero, however late the sectors follow him.</summary>
+    /// <summary>Distance round the hero in which vehicles are kept, in metres, however late the sectors follow him.</summary>
     private const float KeptWithin = 100;
 
     private readonly SlowUpdateProc removeOldCarProc;

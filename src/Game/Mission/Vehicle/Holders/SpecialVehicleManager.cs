@@ -16,16 +16,16 @@ namespace Halyard.Game.Mission.Vehicle.Holders;
 [Singleton]
 public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManager, IPostResolved
 {
-    /// <summary>Every roof on which a vehicle waits is lower.</summary>
+    /// <summary>Height that is above every roof on which a vehicle waits.</summary>
     private const float Sky = 200;
 
     /// <summary>Seconds until a place is looked at again on which somebody stood.</summary>
     private const float RetrySeconds = 2;
 
-    /// <summary>Metres from its place within which a vehicle still counts as being there.</summary>
+    /// <summary>Distance from its place within which a vehicle still counts as being there, in metres.</summary>
     private const float Nearby = 10;
 
-    /// <summary>Those whose sector has become active, until their ground is there and nothing is in their way.</summary>
+    /// <summary>The places whose sector has become active, until their ground is there and nothing is in their way.</summary>
     private readonly List<(SpawnInfo Spawn, double From)> awaited = [];
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -89,7 +89,9 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
             if (isNear(PlaceOf(spawn)) && !awaited.Exists(known => known.Spawn == spawn)) awaited.Add((spawn, 0));
     }
 
-    /// <summary>On the highest that there is: the pad on a roof, the water at a pier. False while somebody is in the way.</summary>
+    /// <summary>
+    /// Puts a vehicle on the highest ground of its place: the pad on a roof, the water at a pier. False while somebody is in the way.
+    /// </summary>
     /// <param name="isLate">Then it must not appear before the player's eyes.</param>
     private bool SpawnIfFree(SpawnInfo spawn, bool isLate)
     {

@@ -32,15 +32,17 @@ namespace Halyard.Game.Mission.Vehicle.Holders;
 public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKickableManager, ITelekinesisReactable, ICarThrowable,
     IJumperReactableManager, IDropResources, IFractionEntityContainer where T : VehicleContainer
 {
-    /// <summary>Metres a second that a kick gives.</summary>
+    /// <summary>Speed that a kick gives, in metres a second.</summary>
     private const float MinVelocity = 10, MaxVelocity = 20;
 
-    /// <summary>Metres a second that a knock must give a vehicle before it harms it; less is its own settling, or somebody leaning on it.</summary>
+    /// <summary>
+    /// Speed that a knock must give a vehicle before it harms it, in metres a second; less is its own settling, or somebody leaning on it.
+    /// </summary>
     private const float MinKnock = 1;
 
     private const float ExplosionDirectionYOffset = 0.1f;
 
-    /// <summary>Metres a second that a blast gives at most, or it would shoot a bicycle over the roofs.</summary>
+    /// <summary>Speed that a blast gives at most, in metres a second, or it would shoot a bicycle over the roofs.</summary>
     private const float MostBlastSpeed = 7;
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -70,7 +72,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     public bool ForcedRemoveObjectByID(int id) => RemoveVehicleControl(id) != null;
 
-    /// <summary>What a quest needs, or the hero has ordered, is only moved aside.</summary>
+    /// <summary>Clears an area of vehicles. What a quest needs, or the hero has ordered, is only moved aside.</summary>
     public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
     {
         if (Find(idObject) is not { } vehicle || (!IsNeeded(vehicle) && ForcedRemoveObjectByID(idObject))) return;
@@ -111,7 +113,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         return IsContainsParentId(id);
     }
 
-    /// <summary>That of the first who sits in it.</summary>
+    /// <summary>Finds the faction of a vehicle: that of the first who sits in it.</summary>
     public bool TryGetEntityFraction(int id, out FractionType fraction)
     {
         var seats = Find(id)?.Status.NPCs;
@@ -202,7 +204,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     public void GrabEnd(int id) => Find(id)?.Status.IsTelekinesisActive = false;
 
-    /// <summary>After a full throw the first thing that it meets finishes it.</summary>
+    /// <summary>Throws a vehicle. After a full throw the first thing that it meets finishes it.</summary>
     public bool Throw(int id, Vector3 velocity, bool changeVehicleHealth)
     {
         if (PassOn<ICarThrowable>(id) is { } next) return next.Throw(id, velocity, changeVehicleHealth);
@@ -278,7 +280,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         }
     }
 
-    /// <summary>Also while only dead ones sit in it.</summary>
+    /// <summary>Whether a vehicle is the police's, also while only dead ones sit in it.</summary>
     public bool IsIDPoliceman(int id) => Find(id) is { } vehicle && HasPolice(vehicle, onlyAlive: false);
 
     public bool IsPlayerDetector() => true;
@@ -293,10 +295,10 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>Gives a vehicle that is about to be disturbed to another holder, if this one can't deal with that. False where it stays.</summary>
     protected virtual bool TryHandOver(T vehicle) => false;
 
-    /// <summary>How a blast throws one that survives it.</summary>
+    /// <summary>Throws a vehicle that survives a blast.</summary>
     protected virtual void Blow(T vehicle, Vector3 direction, float force, ForceMode mode) => vehicle.Body.Push(direction * force, ForceMode.Impulse);
 
-    /// <summary>The same for one on wheels, which is lifted and tumbles.</summary>
+    /// <summary>Throws one on wheels by a blast, which lifts it and makes it tumble.</summary>
     /// <param name="multiplier">How many times harder it is thrown than a person.</param>
     protected static void Toss(T vehicle, Vector3 direction, float force, ForceMode mode, float multiplier)
     {
@@ -321,10 +323,10 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>What it counts as in a brawl when the hero wrecks one, if anything.</summary>
     protected virtual string? BrawlAction(VehicleStatus status) => status.Info.Kindred == Kindred.None ? "Brawl/CivilCar" : "Brawl/PoliceCar";
 
-    /// <summary>A shot through the window can reach those inside. Otherwise the vehicle takes it for them.</summary>
+    /// <summary>Whether a shot through the window can reach those inside. Otherwise the vehicle takes it for them.</summary>
     protected virtual bool CanHitCrew => true;
 
-    /// <summary>Harm to its vehicles is a crime.</summary>
+    /// <summary>Whether harm to its vehicles is a crime.</summary>
     protected virtual bool IsUnderTheLaw => true;
 
     /// <summary>Whether <see cref="GetVehiclesPositionByName"/> tells of it.</summary>
@@ -332,7 +334,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     protected bool IsGroundComing(Vector3 place) => World.Companion<LocationGround>().IsComing(place);
 
-    /// <summary>A quest needs it, or the hero has ordered it.</summary>
+    /// <summary>Whether a quest needs a vehicle, or the hero has ordered it.</summary>
     protected bool IsNeeded(T vehicle) => questVehicleAdapter.IsIDQuestVehicle(vehicle.ID) || deliveryManager.IsDeliveredVehicle(vehicle.ID);
 
     /// <summary>Whether nobody would miss it.</summary>
@@ -351,11 +353,11 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         _ => PolicemanType.Car,
     };
 
-    /// <summary>The new owner of a vehicle that had to change hands before it is disturbed; none where it stays.</summary>
+    /// <summary>Hands a vehicle over before it is disturbed, and answers its new owner; none where it stays.</summary>
     private TOwner? PassOn<TOwner>(int id) where TOwner : class, IDialableManager
         => Find(id) is { } vehicle && TryHandOver(vehicle) ? Depot.Dialer.Dial<TOwner>(id) : null;
 
-    /// <summary>The same for what others than the hero may have done.</summary>
+    /// <summary>Does the same for what others than the hero may have done.</summary>
     private TOwner? PassOn<TOwner>(int id, int culprit) where TOwner : class, IDialableManager
         => Find(id) is { } vehicle && vehicle.Status.IsProvoked(IsPlayers(culprit)) ? PassOn<TOwner>(id) : null;
 
@@ -370,7 +372,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     private bool IsPlayers(int id) => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id);
 
-    /// <summary>Answers whether the vehicle is still there.</summary>
+    /// <summary>Harms a vehicle, and answers whether it is still there.</summary>
     private bool Harm(T vehicle, int otherID, float damage, DamageType type)
     {
         bool isPlayers = IsPlayers(otherID);

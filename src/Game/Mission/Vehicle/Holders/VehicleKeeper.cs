@@ -20,12 +20,12 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
     [Inject] private IAerostatManager aerostatManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>Its vehicles, in the order in which they came.</summary>
     public IReadOnlyList<T> Held => held;
 
     protected VehicleDepot Depot => depot;
 
-    /// <summary>What the running quest is told.</summary>
+    /// <summary>The running quest, which is told what happens to them.</summary>
     protected IQuestAction Quest => questReceiver.GetActionReceiver();
 
     public T? Find(int id) => byId.GetValueOrDefault(id);
@@ -90,7 +90,7 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
         return vehicle.PutAway();
     }
 
-    /// <summary>One physics step of one of them, which may be its last.</summary>
+    /// <summary>Goes on with one of them by a physics step, which may be its last.</summary>
     protected abstract void Step(T vehicle);
 
     protected override void OnStep()

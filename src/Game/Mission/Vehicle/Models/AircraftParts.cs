@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// <summary>The moving parts of a plane's model: propeller, gear and control surfaces.</summary>
 public sealed class AircraftParts(ModelKit kit, AircraftPreset flight)
 {
-    /// <summary>Degrees of flaps and stick at a full input.</summary>
+    /// <summary>Angle of flaps and stick at a full input, in degrees.</summary>
     private const float FlapAngle = 15, StickAngle = 12;
 
     private readonly Rotors propeller = new(kit, ("Propeller", Vector3.UnitZ, 1));

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// <summary>The two halves of a ball's shell, which open, close and roll round the seat.</summary>
 public sealed class BallShell
 {
-    /// <summary>Degrees by which an open half lies on the ground beside the seat.</summary>
+    /// <summary>Angle by which an open half lies on the ground beside the seat, in degrees.</summary>
     private const float OpenAngle = 50;
 
     private readonly Transform root, shell, left, right;
@@ -37,7 +37,7 @@ public sealed class BallShell
         Open(right, angle);
     }
 
-    /// <summary>Each half rolls outward on the ground.</summary>
+    /// <summary>Opens it: each half rolls outward on the ground.</summary>
     private void Open(Transform half, float angle)
     {
         half.LocalRotation = Rotations.Euler(0, 0, -angle);

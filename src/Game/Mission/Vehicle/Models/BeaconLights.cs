@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// <summary>The two alternating beacons on a roof.</summary>
 public sealed class BeaconLights
 {
-    /// <summary>Rounds a second.</summary>
+    /// <summary>Rounds that a light makes in a second.</summary>
     private const float Frequency = 1.4f;
 
     private readonly ModelRenderer renderer;
@@ -24,7 +24,7 @@ public sealed class BeaconLights
 
     public bool IsOn { get; private set; }
 
-    /// <summary>Frost slows them down.</summary>
+    /// <summary>Share of their speed that is left to them: frost slows them down.</summary>
     public float SpeedRatio { get; set; } = 1;
 
     public void Switch(bool isOn)

@@ -9,10 +9,10 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// <summary>Head, tail and brake lights. The beam on the road is on when the street lamps are.</summary>
 public sealed class CarLights
 {
-    /// <summary>Metres above the head lights from which the road is lit. From their own height light only grazes it.</summary>
+    /// <summary>Height above the head lights from which the road is lit, in metres. From their own height light only grazes it.</summary>
     private const float BeamRise = 0.9f;
 
-    /// <summary>Degrees by which a machine in the air looks for the ground, and how far; metres.</summary>
+    /// <summary>Angle by which a machine in the air looks for the ground, in degrees, and how far, in metres.</summary>
     private const float SearchPitch = 28, SearchReach = 90;
 
     private static readonly Vector3 Beam = new(170, 156, 124), BrakeGlow = new(1.6f, 0.06f, 0.03f);
@@ -70,7 +70,7 @@ public sealed class CarLights
     private static SceneObject[] Find(ModelParts parts, string name)
         => [.. new[] { name, name + "L", name + "R" }.Where(parts.Has).Select(parts.Get)];
 
-    /// <summary>One lamp between a pair of lights does for both.</summary>
+    /// <summary>Adds a lamp. One between a pair of lights does for both.</summary>
     private Lamp AddLamp(SceneObject[] lights, float ahead, Lamp lamp)
     {
         var place = renderer.Object.AddChild("Lamp");

@@ -8,6 +8,6 @@ public class CarModelHelper : VehicleModelHelper
 {
     public CarVehicleParent Vehicle => (CarVehicleParent)VehicleParent!;
 
-    /// <summary>Makes the wheels of a two-wheeler solid while it lies, and no strut keeps them out of the ground.</summary>
+    /// <summary>The body that makes the wheels of a two-wheeler solid while it lies, and no strut keeps them out of the ground.</summary>
     public SceneObject? FallenBody { get; init; }
 }

@@ -11,10 +11,10 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// <summary>Builds the models of wheeled and roaming vehicles and of planes from the named parts of their files.</summary>
 public static class CarModels
 {
-    /// <summary>Degrees by which a steering column rises toward the driver, and by which the wheel on it turns at full lock.</summary>
+    /// <summary>Angles in degrees by which a steering column rises toward the driver, and by which the wheel on it turns at full lock.</summary>
     private const float ColumnRake = 20, WheelLock = 75;
 
-    /// <summary>What a steering wheel turns about, to the right.</summary>
+    /// <summary>The axis about which a steering wheel turns to the right.</summary>
     public static readonly Vector3 ColumnAxis = Vector3.Transform(-Vector3.UnitZ, Rotations.Euler(ColumnRake, 0, 0));
 
     private static readonly string[] CarWheels = ["WheelFL", "WheelFR", "WheelRL", "WheelRR"], BikeWheels = ["WheelF", "WheelR"],
@@ -70,10 +70,10 @@ public static class CarModels
         return vehicle;
     }
 
-    /// <summary>Those that run in the belts, from the front to the back.</summary>
+    /// <summary>The wheels that run in the belts, from the front to the back.</summary>
     private static IEnumerable<string> RoadWheels(ModelKit kit)
         => Enumerable.Range(0, 16).SelectMany(number => new[] { $"WheelL{number}", $"WheelR{number}" }).Where(kit.Parts.Has);
 
-    /// <summary>To millimetres, so that the wheels of an axle are exactly abreast wherever the model was built.</summary>
+    /// <summary>Rounds to millimetres, so that the wheels of an axle are exactly abreast wherever the model was built.</summary>
     private static Vector3 Rounded(Vector3 place) => Vector3.Round(place * 1000) / 1000;
 }

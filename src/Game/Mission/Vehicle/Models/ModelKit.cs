@@ -16,7 +16,7 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// <summary>A vehicle's model file with the builders of parts that all kinds share.</summary>
 public sealed class ModelKit
 {
-    /// <summary>Degrees a second: a tower that is slower than the player's mouse feels broken.</summary>
+    /// <summary>Rate of a tower, in degrees a second: one that is slower than the player's mouse feels broken.</summary>
     private const float TowerRate = 110, BarrelRate = 70;
 
     private static readonly string[] MuzzleNames = ["Muzzle", "MuzzleL", "MuzzleR"];
@@ -48,7 +48,7 @@ public sealed class ModelKit
     /// <summary>The part that turns with its guns, and often with whoever sits in it.</summary>
     private Transform? Tower => Find("Turret") ?? Find("Torso");
 
-    /// <summary>None where the model has no such part.</summary>
+    /// <summary>Finds a part of the model. None where it has no such part.</summary>
     public Transform? Find(string name) => Parts.Has(name) ? Parts.Get(name).Transform : null;
 
     /// <param name="surface">Else that of the hull.</param>
@@ -62,13 +62,12 @@ public sealed class ModelKit
         Lights = new(Renderer, Parts, isOverhead: info.Kind.Handling == VehicleKind.Hovering), Turrets = Guns(), ShadowSettings = ShadowSettings, VehicleParent = controller,
     });
 
-    /// <summary>The driver's, and the passenger's where there is one.</summary>
+    /// <summary>Makes the seats: the driver's, and the passenger's where there is one.</summary>
     public VehicleSit[] Seats()
         => Parts.Has("SeatR") ? [Seat(isOnRight: false), Seat(isOnRight: true)] : [Seat(isOnRight: false)];
 
     /// <summary>
-    /// Of its muzzles the first belongs to the main gun and the others to the second, where there is one. A barrel goes up and down, in a
-    /// tower if the model has one.
+    /// Makes the guns. The first muzzle belongs to the main gun and the others to the second. A barrel goes up and down, in a tower if there is one.
     /// </summary>
     public TurretParts Guns()
     {

@@ -13,7 +13,7 @@ public sealed class ScatteringPart
 {
     private const float DefaultMass = 100;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Speed with which it flies off, in metres a second.</summary>
     private const float StartSpeed = 6;
 
     private readonly Body body;

@@ -11,16 +11,16 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// </summary>
 public sealed class StriderLegs
 {
-    /// <summary>Metres that the body travels over a standing foot, at most.</summary>
+    /// <summary>Distance that the body travels over a standing foot at most, in metres.</summary>
     private const float LongestStance = 1.7f;
 
     /// <summary>Seconds of a whole cycle, left and right.</summary>
     private const float SlowestCycle = 1.5f;
 
-    /// <summary>Metres a second and metres: below both it stands still.</summary>
+    /// <summary>Speed in metres a second and distance in metres below both of which it stands still.</summary>
     private const float RestingPace = 0.15f, RestingError = 0.12f;
 
-    /// <summary>Metres a second at which hardly a foot is on the ground.</summary>
+    /// <summary>Speed at which hardly a foot is on the ground, in metres a second.</summary>
     private const float Gallop = 15;
 
     private const float SpringRate = 13, SpringDamping = 0.45f, DeepestCrouch = 0.45f;
@@ -35,7 +35,7 @@ public sealed class StriderLegs
         carried = [.. new[] { "Body", "Torso" }.Select(name => parts.Get(name).Transform).Select(part => (part, part.LocalPosition))];
     }
 
-    /// <summary>A foot comes down, at this place in the world.</summary>
+    /// <summary>Comes when a foot comes down, with its place in the world.</summary>
     public event Action<Vector3>? Stepped;
 
     /// <param name="delta">Seconds.</param>
@@ -67,7 +67,7 @@ public sealed class StriderLegs
         Stepped?.Invoke(leg.Sole);
     }
 
-    /// <summary>The body rides on a damped spring, which each step pushes down.</summary>
+    /// <summary>Sinks and rises: the body rides on a damped spring, which each step pushes down.</summary>
     private void Sink(float delta)
     {
         crouchSpeed -= (crouch * SpringRate + crouchSpeed * 2 * SpringDamping) * SpringRate * delta;
@@ -76,7 +76,7 @@ public sealed class StriderLegs
 
     private sealed class Leg
     {
-        /// <summary>Metres from the middle of the machine.</summary>
+        /// <summary>Distance from the middle of the machine, in metres.</summary>
         public const float Aside = 0.86f;
 
         private readonly Transform root, thigh, shin, foot;
@@ -143,10 +143,10 @@ public sealed class StriderLegs
         /// <summary>How the ground below a place moves, seen from the machine.</summary>
         private static Vector3 GroundSpeed(Vector3 place, Vector3 velocity, float turn) => new Vector3(-place.Z, 0, place.X) * turn - velocity;
 
-        /// <summary>The angle opposite the third side of a triangle.</summary>
+        /// <summary>The cosine of the angle opposite the third side of a triangle.</summary>
         private static float Cosine(float a, float b, float opposite) => Math.Clamp((a * a + b * b - opposite * opposite) / (2 * a * b), -1, 1);
 
-        /// <summary>Length and direction of a bone, seen from the side.</summary>
+        /// <summary>The length and direction of a bone, seen from the side.</summary>
         private static (float Length, float Angle) Measure(Vector3 bone) => (new Vector2(bone.Y, bone.Z).Length(), MathF.Atan2(bone.Z, bone.Y));
     }
 }

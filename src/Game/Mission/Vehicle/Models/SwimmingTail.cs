@@ -7,13 +7,13 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// <summary>The swinging tail of a submarine, and the screw at its end.</summary>
 public sealed class SwimmingTail(ModelKit kit)
 {
-    /// <summary>Degrees to either side at rest and at full speed, and for each radian a second of a turn.</summary>
+    /// <summary>Swing to either side, in degrees: at rest, at full speed, and for each radian a second of a turn.</summary>
     private const float RestSwing = 3, FullSwing = 12, TurnSwing = 9, MostSwing = 20;
 
-    /// <summary>Radians of the swing in a second at rest, and more of them at full speed.</summary>
+    /// <summary>Rate of the swing at rest, in radians a second, and what full speed adds.</summary>
     private const float RestRate = 1.2f, FullRate = 5;
 
-    /// <summary>Degrees a second at full speed.</summary>
+    /// <summary>Rate of the screw at full speed, in degrees a second.</summary>
     private const float ScrewRate = 1100;
 
     private readonly Transform? tail = kit.Find("Tail"), screw = kit.Find("Propeller");

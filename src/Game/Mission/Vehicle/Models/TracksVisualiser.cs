@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// <summary>Animates the belts of a tank and the wheels at their ends. Road wheels turn by themselves.</summary>
 public sealed class TracksVisualiser
 {
-    /// <summary>Metres of belt that one picture shows.</summary>
+    /// <summary>Length of the belt that one picture shows, in metres.</summary>
     private const float PictureLength = 0.32f;
 
     private readonly ModelRenderer renderer;
@@ -37,7 +37,7 @@ public sealed class TracksVisualiser
         Turn(rightEnds, speed.Y * delta);
     }
 
-    /// <summary>What the wheels of a vehicle say that its belts do.</summary>
+    /// <summary>How fast the belts of a vehicle run, by what its wheels say.</summary>
     public static Vector2 SpeedOf(CarVehicleParent vehicle)
     {
         var sum = Vector2.Zero;

@@ -14,20 +14,20 @@ public class VehicleModelHelper : Component
 {
     public required ModelRenderer Renderer { get; init; }
 
-    /// <summary>The driver's first.</summary>
+    /// <summary>Its seats; the driver's comes first.</summary>
     public VehicleSit[] Seats { get; init; } = [];
 
     public Collider[] AllColliders { get; init; } = [];
 
-    /// <summary>Those that stand for a rider.</summary>
+    /// <summary>Its colliders that stand for a rider.</summary>
     public Collider[] DropRagdollColliders { get; init; } = [];
 
-    /// <summary>The engine: it smokes, burns and drowns.</summary>
+    /// <summary>The place of the engine, which smokes, burns and drowns.</summary>
     public required Transform DamageParticlePoint { get; init; }
 
     public BeaconLights? BeaconLights { get; init; }
 
-    /// <summary>A wreck has none.</summary>
+    /// <summary>Its lights. A wreck has none.</summary>
     public CarLights? Lights { get; init; }
 
     public ScatteringPart[] PartsForScattering { get; init; } = [];
@@ -35,10 +35,10 @@ public class VehicleModelHelper : Component
 
     public TurretParts Turrets { get; init; } = TurretParts.None;
 
-    /// <summary>Its physics controller; a wreck has none.</summary>
+    /// <summary>Its physics controller. A wreck has none.</summary>
     public VehicleParent? VehicleParent { get; init; }
 
-    /// <summary>Forgets how it looked in its last use. Where a paint is not given, the model keeps its own.</summary>
+    /// <summary>Paints the model, which forgets how it looked in its last use. Where a paint is not given, it keeps its own.</summary>
     public void ApplyColorToModel(VehiclePalette palette) => Renderer.Paint(palette);
 
     public void SetFreezeAmount(float value) => Renderer.Values.Set(LookNames.Freeze, value);

@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// <summary>Builds the wreck of a vehicle of any kind.</summary>
 public static class WreckModels
 {
-    /// <summary>Parts of a wreck's file whose names begin like this fly off.</summary>
+    /// <summary>How the names of those parts of a wreck's file begin that fly off.</summary>
     private const string Loose = "Loose";
 
     public static void Build(SceneObject model, VehicleInfo info)

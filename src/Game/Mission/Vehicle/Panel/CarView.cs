@@ -72,7 +72,7 @@ public sealed class CarView : VehicleBaseView, ICarView
         TuneRadio();
     }
 
-    /// <summary>Fingers have their menu buttons where the radio is named for others.</summary>
+    /// <summary>Goes on by a frame. Fingers have their menu buttons where the radio is named for others.</summary>
     protected override void OnFrame() => radio.Place(Spot.Upper, 0, World.Input.LastDevice == Device.Touch ? 140 : Metrics.Margin, 900, 44);
 
     private void Build(SceneObject screen)
@@ -115,7 +115,7 @@ public sealed class CarView : VehicleBaseView, ICarView
         TouchSteering.AddButton(panel, InputType.VerticalMove, -1, "down", new(260, 150, 130)).Toggle(true);
     }
 
-    /// <summary>Buttons count their places from the lower right corner of what they lie in.</summary>
+    /// <summary>Adds a button. Buttons count their places from the lower right corner of what they lie in.</summary>
     private static void AddSteerButton(SceneObject panel, float way, string icon, float fromLeft)
         => TouchSteering.AddButton(panel.AddArea(icon).Place(Spot.LowerLeft, fromLeft, 150, 150, 150).Object, InputType.HorizontalMove, way, icon,
             new(0, 0, 150)).Toggle(true);

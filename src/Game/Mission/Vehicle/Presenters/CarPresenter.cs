@@ -24,7 +24,9 @@ public abstract class CarPresenter : VehiclePresenter, IShowsGuides
         SetEnableBeaconLight(status is CarStatus { BeaconLightEnable: true });
     }
 
-    /// <summary>What a driver in traffic watches, the size of the record, the point about which it steers, and its reach for way points.</summary>
+    /// <summary>
+    /// Draws what a driver in traffic watches, the size of the record, the point about which it steers, and its reach for way points.
+    /// </summary>
     public void ShowGuides(IGuides guides)
     {
         const uint blue = 0x3050FF, yellow = 0xFFE030, cyan = 0x30E0FF, red = 0xFF3030, white = 0xFFFFFF, magenta = 0xFF40FF;

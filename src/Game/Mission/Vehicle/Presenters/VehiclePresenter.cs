@@ -19,7 +19,7 @@ namespace Halyard.Game.Mission.Vehicle.Presenters;
 /// </summary>
 public class VehiclePresenter : Component, IWithID
 {
-    /// <summary>Metres a second at which it is pushed out of what it is stuck in.</summary>
+    /// <summary>Speed at which it is pushed out of what it is stuck in, in metres a second.</summary>
     public const float MaxDepenetrationVelocity = 2;
 
     private readonly CollisionEnterFilter collisionEnterFilter = new();

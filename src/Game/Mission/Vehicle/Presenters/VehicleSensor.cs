@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Vehicle.Presenters;
 /// <summary>A box before or beside a vehicle in which a driver looks for obstacles. It costs nothing until it is queried.</summary>
 public sealed class VehicleSensor(Transform vehicle, SensorBox box, LayerMask obstacles)
 {
-    /// <summary>Metres by which it reaches farther ahead.</summary>
+    /// <summary>Distance by which it reaches farther ahead, in metres.</summary>
     public float ZExpand { get; set; }
 
     public Vector3 Centre => vehicle.ToWorld(box.Offset + Vector3.UnitZ * (ZExpand / 2));

@@ -21,16 +21,16 @@ public sealed class SeatCarrier(Transform person, Animator animator)
 
     public SeatMove? Move { get; private set; }
 
-    /// <summary>Of the clip, from 0 to 1.</summary>
+    /// <summary>How far the clip has come, from 0 to 1.</summary>
     public float Progress => MathF.Min(animator.State().Progress, 1);
 
-    /// <summary>Where somebody stands who is about to get in: he faces a car's flank, and looks the way a bike does.</summary>
+    /// <summary>The pose of somebody who is about to get in: he faces a car's flank, and looks the way a bike does.</summary>
     public static (Vector3 Place, float Yaw) Before(VehicleSit seat, float height, bool isRidden)
         => (seat.OpenPosition.LocalPosition.WithY(height), isRidden ? 0 : seat.IsOnRight ? -90 : 90);
 
     public static (Vector3 Place, float Yaw) In(VehicleSit seat) => seat.InVehicle;
 
-    /// <summary>A place so many metres out from a seat, and ahead.</summary>
+    /// <summary>The place so many metres out from a seat, and ahead.</summary>
     public static (Vector3 Place, float Yaw) Outside(VehicleSit seat, float outward, float ahead, float height, float turnOutward = 0)
     {
         float side = seat.IsOnRight ? 1 : -1;
@@ -39,7 +39,7 @@ public sealed class SeatCarrier(Transform person, Animator animator)
 
     public static (Vector3 Place, float Yaw) PulledTo(VehicleSit seat, float height) => Outside(seat, 1.55f, -0.05f, height, -90);
 
-    /// <summary>The door swings through the place where he has got out, so he steps back first.</summary>
+    /// <summary>Shuts the door. It swings through the place where he has got out, so he steps back first.</summary>
     public void ShutDoor(VehicleSit door) => Play(SeatMove.Shut, door, (to, 0), (to - Vector3.UnitZ * 0.5f, 0), over: 0.1f);
 
     /// <param name="side">Chooses between the move and its twin.</param>
@@ -53,7 +53,7 @@ public sealed class SeatCarrier(Transform person, Animator animator)
         Process(0);
     }
 
-    /// <summary>Once a frame, after the animation.</summary>
+    /// <summary>Carries him on, once a frame after the animation.</summary>
     public void Process(float delta)
     {
         if (Move == null || (Move == SeatMove.Seated && age > SettleSeconds && turningSeat == null)) return;

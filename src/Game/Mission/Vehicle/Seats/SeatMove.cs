@@ -12,7 +12,7 @@ public sealed record SeatMove(string Left, string Right)
         Slide = Sided("Slide"), Exit = Sided("Exit"), Shut = Sided("Shut"), JumpOut = Sided("JumpOut"), Pulled = Sided("Pulled"),
         Seated = new("Seated", "Seated"), Passenger = new("Passenger", "Passenger"), Dead = new("Dead", "Dead");
 
-    /// <summary>A rider has a foot on the ground.</summary>
+    /// <summary>The state of a rider with a foot on the ground.</summary>
     public static readonly int StandingHash = AnimationName.Hash("Standing");
 
     public string On(VehicleSit seat) => seat.IsOnRight ? Right : Left;

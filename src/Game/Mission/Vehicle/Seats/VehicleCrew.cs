@@ -53,7 +53,7 @@ public sealed class VehicleCrew : ISubBean
 
     public IReadOnlyList<int> Ids => ids;
 
-    /// <summary>Somebody is half out.</summary>
+    /// <summary>Whether somebody is half out.</summary>
     public bool IsLeaving
     {
         get
@@ -64,7 +64,7 @@ public sealed class VehicleCrew : ISubBean
         }
     }
 
-    /// <summary>A friend of the hero's sits beside the wheel, and rides along.</summary>
+    /// <summary>Whether a friend of the hero's sits beside the wheel, and rides along.</summary>
     public bool HasCompanion => occupants[SitPosition.FirstPassenger] is { } occupant && RidesAlong(occupant);
 
     public bool Contains(int id) => ids.Contains(id);
@@ -75,7 +75,7 @@ public sealed class VehicleCrew : ISubBean
 
     public void Hoot() => occupants[SitPosition.Driver]?.Presenter.ApplyBeepTriggerOnAnimator();
 
-    /// <summary>Somebody who sits in the way of a shot takes it instead of the vehicle. False where nobody does.</summary>
+    /// <summary>Lets somebody who sits in the way of a shot take it instead of the vehicle. False where nobody does.</summary>
     public bool TryHit(in HitParams hit)
     {
         if (hit.DamageType == DamageType.Collision || vehicle.Info.InvulnerableNPC || FindNearest(hit.HitPos) is not { } seat) return false;
@@ -94,15 +94,15 @@ public sealed class VehicleCrew : ISubBean
         return true;
     }
 
-    /// <summary>All who sit in it remember who has attacked it.</summary>
+    /// <summary>Tells all who sit in it of an attacker, whom they remember.</summary>
     public void NoticeAttacker(int id)
     {
         foreach (var (_, occupant) in occupants) occupant.Status.AttackedByID(id);
     }
 
     /// <summary>
-    /// Somebody gets out by himself, by his own door or else by the free one beside it. He jumps from what is fast, has fallen over or hangs
-    /// in the air. False where he has to wait.
+    /// Lets somebody get out by himself, by his own door or the free one beside it. He jumps from what is fast, has fallen over or hangs in the air.
+    /// False where he has to wait.
     /// </summary>
     public bool TryLeave(SitPosition seat, VehicleExitObstacleChecker exits)
     {
@@ -123,7 +123,7 @@ public sealed class VehicleCrew : ISubBean
         return true;
     }
 
-    /// <summary>Once a frame, after the animation.</summary>
+    /// <summary>Goes on by a frame, after the animation.</summary>
     public void Process(float delta)
     {
         foreach (var (seat, occupant) in occupants)
@@ -142,7 +142,7 @@ public sealed class VehicleCrew : ISubBean
         }
     }
 
-    /// <summary>The hero pulls out whoever sits at his door, and the other one gets out by himself.</summary>
+    /// <summary>Empties it for the hero, who pulls out whoever sits at his door; the other one gets out by himself.</summary>
     public void Eject(SitPosition door)
     {
         ReportTheft();
@@ -160,7 +160,7 @@ public sealed class VehicleCrew : ISubBean
         }
     }
 
-    /// <summary>The same where there is no time or no movement for that: all lie at their doors at once.</summary>
+    /// <summary>Empties it where there is no time or no movement for that: all lie at their doors at once.</summary>
     public void EjectAtOnce()
     {
         ReportTheft();
@@ -168,7 +168,7 @@ public sealed class VehicleCrew : ISubBean
             if (!RidesAlong(occupant)) DropAtDoor(seat);
     }
 
-    /// <summary>They fall off a two-wheeler, and fly on as it went. From anything else they fall out beside their doors.</summary>
+    /// <summary>Throws all out. They fall off a two-wheeler, and fly on as it went; from anything else they fall out beside their doors.</summary>
     public void ThrowOut()
     {
         foreach (var (seat, _) in occupants)
@@ -176,7 +176,7 @@ public sealed class VehicleCrew : ISubBean
             else DropAtDoor(seat);
     }
 
-    /// <summary>They die with the vehicle, by the hand of whoever has wrecked it.</summary>
+    /// <summary>Kills all with the vehicle, by the hand of whoever has wrecked it.</summary>
     public void Perish(int killerID)
     {
         int[] victims = [.. ids];
@@ -186,7 +186,7 @@ public sealed class VehicleCrew : ISubBean
                 .Hit(VehicleUtils.PlainHit(id, killerID, Deadly, DamageType.Explosion, vehicle.Transform.Position, Vector3.UnitY));
     }
 
-    /// <summary>Those who are half out stay in the scene; the others go with the vehicle's state.</summary>
+    /// <summary>Puts the crew away. Those who are half out stay in the scene; the others go with the vehicle's state.</summary>
     public void PutAway()
     {
         foreach (var (seat, occupant) in occupants)
@@ -215,7 +215,7 @@ public sealed class VehicleCrew : ISubBean
         return nearest;
     }
 
-    /// <summary>He stays in his seat, or falls off and takes the others along.</summary>
+    /// <summary>Kills one. He stays in his seat, or falls off and takes the others along.</summary>
     private void Die(SitPosition seat, int killerID)
     {
         var (status, presenter, _) = occupants.Get(seat);
@@ -248,7 +248,7 @@ public sealed class VehicleCrew : ISubBean
         ids.Add(status.NPCID);
     }
 
-    /// <summary>Taking a vehicle from the dead is no assault.</summary>
+    /// <summary>Reports the theft. Taking a vehicle from the dead is no assault.</summary>
     private void ReportTheft()
     {
         bool isReported = false;
@@ -282,7 +282,7 @@ public sealed class VehicleCrew : ISubBean
         npcManager.TakeControlAboveNPC(Unseat(seat), status, falls ? vehicle.Body.Velocity : null);
     }
 
-    /// <summary>Gives his body, which stays where it is.</summary>
+    /// <summary>Takes somebody off his seat, and gives his body, which stays where it is.</summary>
     private SceneObject Unseat(SitPosition seat)
     {
         var (status, presenter, _) = occupants.Get(seat);
@@ -296,7 +296,7 @@ public sealed class VehicleCrew : ISubBean
 
     private sealed record Occupant(NPCStatus Status, TransportNPCPresenter Presenter, SeatCarrier Carrier)
     {
-        /// <summary>Whoever is in a hurry does not look back.</summary>
+        /// <summary>Whether the door stays open: whoever is in a hurry does not look back.</summary>
         public bool LeavesDoorOpen { get; set; }
     }
 }

@@ -12,21 +12,21 @@ public sealed class VehicleSit
 {
     private const float MaxOpenAngle = 68;
 
-    /// <summary>Of the whole swing, in a second.</summary>
+    /// <summary>Share of the whole swing that a door opens in a second.</summary>
     private const float SpeedOpen = 2.4f;
 
     private DoorState state = DoorState.Close;
 
-    /// <summary>Where the feet of somebody who stands up straight would be; the clips fold him into the seat from there.</summary>
+    /// <summary>The place where the feet of somebody who stands up straight would be; the clips fold him into the seat from there.</summary>
     public required Transform SitPosition { get; init; }
 
     /// <summary>The root of the vehicle's model.</summary>
     public required Transform Vehicle { get; init; }
 
-    /// <summary>It goes round with the tower of a tank.</summary>
+    /// <summary>Whether it goes round with the tower of a tank.</summary>
     public bool IsInTower { get; init; }
 
-    /// <summary>Where the vehicle sees it, and how it is turned there.</summary>
+    /// <summary>The pose of the seat, as the vehicle sees it.</summary>
     public (Vector3 Place, float Yaw) InVehicle
     {
         get
@@ -36,10 +36,10 @@ public sealed class VehicleSit
         }
     }
 
-    /// <summary>Where one stands to get in.</summary>
+    /// <summary>The place where one stands to get in.</summary>
     public required Transform OpenPosition { get; init; }
 
-    /// <summary>The hinge; none where there is no door.</summary>
+    /// <summary>The hinge of the door; none where there is no door.</summary>
     public Transform? DoorJoint { get; init; }
 
     /// <summary>The foot of the cylinder that a shot has to cross to hit whoever sits here. Its object is active while somebody does.</summary>
@@ -49,13 +49,13 @@ public sealed class VehicleSit
     public float DamageCheckCylinderHeight { get; init; } = 1;
     public HumanoidIKFollowTargets? HumanoidIKFollowTargets { get; init; }
 
-    /// <summary>One gets in from the right, so the clips are those of the other hand.</summary>
+    /// <summary>Whether one gets in from the right, so that the clips are those of the other hand.</summary>
     public required bool IsOnRight { get; init; }
 
-    /// <summary>From 0, which is shut, to 1.</summary>
+    /// <summary>How far the door is open, from 0 to 1.</summary>
     public float AnimationProgress { get; private set; }
 
-    /// <summary>No door is an open door.</summary>
+    /// <summary>The state of the door. Where there is none, it counts as open.</summary>
     public DoorState CurrentDoorState => DoorJoint == null ? DoorState.Open : state;
 
     public bool IsOpen() => CurrentDoorState == DoorState.Open;

@@ -11,12 +11,12 @@ namespace Halyard.Game.Mission.Vehicle.Sounds;
 /// </summary>
 public sealed class CarSoundController(Transform target, ISoundManager soundManager, bool playerModOn, CarSound carSound) : IDisposable
 {
-    /// <summary>Of the way between the ear and the place, in a second.</summary>
+    /// <summary>Share of the way between the ear and the place that it goes in a second.</summary>
     private const float BlendSpeed = 0.15f;
 
     private const float StopSmoothTransitionSpeedMultiplier = 3;
 
-    /// <summary>One for each part, and last the traffic loop; -1 where it does not play.</summary>
+    /// <summary>The loops that play: one for each part, and last the traffic loop; -1 where it does not play.</summary>
     private readonly int[] playbacks = [.. Enumerable.Repeat(-1, carSound.Parts.Length + 1)];
 
     private Transform? target = target;
@@ -36,7 +36,7 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
         if (fast) spatialBlend = value ? 0 : 1;
     }
 
-    /// <summary>None leaves the loops where they are, and starts no new ones.</summary>
+    /// <summary>Sets the vehicle that is heard. None leaves the loops where they are, and starts no new ones.</summary>
     public void SetTarget(Transform? value)
     {
         target = value;
@@ -52,7 +52,7 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
 
     public void SetRpmPercentage(float rpmPercentage) => wantedRpm = MathF.Max(rpmPercentage, 0);
 
-    /// <summary>Once a frame. In a pause the world's sounds rest by themselves.</summary>
+    /// <summary>Goes on by a frame. In a pause the world's sounds rest by themselves.</summary>
     public void Update(float deltaTime)
     {
         if (!engineIsRunning || deltaTime == 0) return;

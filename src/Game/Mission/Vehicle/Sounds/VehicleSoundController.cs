@@ -37,7 +37,7 @@ public sealed class VehicleSoundController
         soundManager.SetParams(screechSoundID, ScreechVolume * screech, 0.75f + 0.25f * screech);
     }
 
-    /// <summary>The engine idles on for whoever holds the car next.</summary>
+    /// <summary>Lets go of the sound. The engine idles on for whoever holds the car next.</summary>
     public void Stop()
     {
         StopScreechSound();

@@ -7,7 +7,7 @@ public static class VehicleSounds
     public const string DoorOpen = "Car/DoorOpen";
     public const string DoorClose = "Car/DoorClose";
 
-    /// <summary>A door or hatch that opens and shuts.</summary>
+    /// <summary>The sound of a door or hatch that opens and shuts.</summary>
     public const string Enter = "Car/Enter";
     public const string MechStep = "Mech/Step";
     public const string LightCrash = "Hit/Car/Light";

@@ -32,10 +32,10 @@ public sealed class SimpleTurret(TurretSlot slot, Transform[] fireTransforms) : 
 public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Transform turretBarrel, Transform[] fireTransforms)
     : Turret(slot, fireTransforms)
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Rate at which it turns, in degrees a second.</summary>
     public float TurnRate { get; init; } = 30;
 
-    /// <summary>Degrees by which the barrel goes up and down.</summary>
+    /// <summary>Angles by which the barrel goes up and down, in degrees.</summary>
     public float Elevation { get; init; } = 60;
 
     public float Depression { get; init; } = 5;
@@ -74,15 +74,15 @@ public abstract class TowerTurret(TurretSlot slot, Transform? turretTower, Trans
 public sealed class NonPhysicsTurret(TurretSlot slot, Transform? turretTower, Transform turretBarrel, Transform[] fireTransforms)
     : TowerTurret(slot, turretTower, turretBarrel, fireTransforms)
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Rate at which the tower turns, in degrees a second.</summary>
     public float TurnTowerRate { get; init; } = 30;
 
-    /// <summary>Degrees by which the tower turns to the left and to the right; 180 is all the way round.</summary>
+    /// <summary>Angles by which the tower turns to the left and to the right, in degrees; 180 is all the way round.</summary>
     public float LeftTraverse { get; init; } = 180;
 
     public float RightTraverse { get; init; } = 180;
 
-    /// <summary>A tower that can't go all the way round goes back through the front, never across the gap.</summary>
+    /// <summary>Turns the tower. One that can't go all the way round goes back through the front, never across the gap.</summary>
     protected override float TurnTower(float from, float to, float delta)
     {
         float most = TurnTowerRate * delta, wanted = Math.Clamp(to, -LeftTraverse, RightTraverse);
@@ -104,7 +104,7 @@ public sealed class PhysicsTurret(TurretSlot slot, Transform turretTower, Transf
     private float spin;
     private float? baseHeading;
 
-    /// <summary>Radians a second squared, where the aim is abreast or behind.</summary>
+    /// <summary>Acceleration of the tower where the aim is abreast or behind, in radians a second squared.</summary>
     public float RotationTorque { get; init; } = 10;
 
     /// <summary>Share of its speed that the bearing takes from it in a second.</summary>

@@ -22,7 +22,7 @@ public sealed class TurretParts(params Turret[] allTurrets)
 
     public TurretPosition[] Save() => [.. allTurrets.Select(turret => turret.CurrentPosition)];
 
-    /// <summary>Nothing saved brings them to rest.</summary>
+    /// <summary>Takes up a saved state. Nothing saved brings them to rest.</summary>
     public void Restore(TurretPosition[]? saved)
     {
         for (int i = 0; i < allTurrets.Length; i++)

@@ -11,10 +11,10 @@ namespace Halyard.Game.Mission.Weapon.Controls;
 /// <summary>Shows the arc of a throw while the key is held, and throws one grenade along it on release.</summary>
 internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
 {
-    /// <summary>Metres a second of every throw.</summary>
+    /// <summary>Speed of every throw, in metres a second.</summary>
     private const float MaxVelocity = 23.5f;
 
-    /// <summary>Metres above and before the hand at which the grenade starts.</summary>
+    /// <summary>Height and distance from the hand at which the grenade starts, in metres.</summary>
     private const float LaunchOffset = 0.25f;
 
     private ThrowTrajectoryLineRendererController trajectoryController = null!;
@@ -23,7 +23,7 @@ internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
 
     public override WeaponType GetWeaponType() => WeaponType.Grenade;
 
-    /// <summary>The hand is empty from the throw until the next one is taken.</summary>
+    /// <summary>Whether the hand holds one. It is empty from the throw until the next one is taken.</summary>
     public override bool IsShow() => GetAmmo().GetLoadedAmmo() > 0;
 
     public override bool IsNeedShot() => (IsPressed || throwOnRelease) && trajectoryController.IsPlayed();
@@ -86,7 +86,9 @@ internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
         return muzzle.Position + (body.Up + body.Forward).Unit() * LaunchOffset;
     }
 
-    /// <summary>The solver applies a step's gravity before it moves a body, which half a step's gravity makes up for.</summary>
+    /// <summary>
+    /// The velocity of the throw. The solver applies a step's gravity before it moves a body, which half a step's gravity makes up for.
+    /// </summary>
     protected override Vector3 GetLaunchVelocity(Vector3 direction) => throwVelocity - World.Physics.Gravity * (Clock.Step / 2);
 
     protected override void OnChangeActor(PlayerActorEventParameters change)

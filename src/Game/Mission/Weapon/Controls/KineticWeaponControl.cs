@@ -18,13 +18,13 @@ internal sealed class KineticWeaponControl : WeaponTypeControl
 {
     private const int Nothing = RuntimeIDUtils.UndefinedID;
 
-    /// <summary>Metres before the camera at which a thing is held, and how far it may stray before it is pulled.</summary>
+    /// <summary>Distance before the camera at which a thing is held, and how far it may stray before it is pulled, in metres.</summary>
     private const float DistanceToTarget = 10, MinDistanceToCrosshair = 0.5f;
 
-    /// <summary>The pull in metres a second for each metre to go. A held thing that needs more than the greatest is lost.</summary>
+    /// <summary>Speed of the pull, in metres a second for each metre to go. A held thing that needs more than the greatest is lost.</summary>
     private const float DistanceVelocityCoef = 5, MaxVelocity = 20;
 
-    /// <summary>Metres a second of the throw, which aims at a point as many metres beyond the hold.</summary>
+    /// <summary>Speed of the throw, in metres a second, which aims at a point as many metres beyond the hold.</summary>
     private const float PushDistanceCoef = 50;
 
     private readonly ShotTracerVFXParameters beam = new();
@@ -33,7 +33,7 @@ internal sealed class KineticWeaponControl : WeaponTypeControl
     [Inject] private IDangerAreaManager dangerAreaManager = null!;
     private int grabId = Nothing;
 
-    /// <summary>The thing has reached the hold point once.</summary>
+    /// <summary>Whether the thing has reached the hold point once.</summary>
     private bool grabbed;
 
     private int shotSoundId = -1;
@@ -89,7 +89,7 @@ internal sealed class KineticWeaponControl : WeaponTypeControl
         }
     }
 
-    /// <summary>It attacks in every step, and spends a round whenever more than half an attack delay has passed.</summary>
+    /// <summary>Takes from the ammo. It attacks in every step, and spends a round whenever more than half an attack delay has passed.</summary>
     protected override void DecreaseAmmo(int count)
     {
         int due = (int)Math.Round(Math.Round(Now - decreaseKineticAmmoTime, 3) * Weapon.FireRate, MidpointRounding.ToEven);
@@ -98,7 +98,7 @@ internal sealed class KineticWeaponControl : WeaponTypeControl
         base.DecreaseAmmo(Math.Min(count * due, GetAmmo().GetLoadedAmmo()));
     }
 
-    /// <summary>Without charge the thing falls, and the time of the reload is not paid for afterwards.</summary>
+    /// <summary>Drops the thing when it is without charge. The time of the reload is not paid for afterwards.</summary>
     protected override void FailAmmoAttack()
     {
         base.FailAmmoAttack();
@@ -114,7 +114,7 @@ internal sealed class KineticWeaponControl : WeaponTypeControl
         dangerAreaManager.SetPlayerActivityPoint(result.HitPosition);
     }
 
-    /// <summary>Answers where the thing is; none where it cannot be held.</summary>
+    /// <summary>Pulls the thing, and answers where it is; none where it cannot be held.</summary>
     private Vector3? Pull()
     {
         if (grabId == Nothing || Held.GetTransformForGrab(grabId) is not { } thing) return null;

@@ -16,7 +16,7 @@ namespace Halyard.Game.Mission.Weapon.Controls;
 /// <summary>Launches a pooled projectile from each muzzle, and converts its impact to a hit, an explosion and a hazard zone.</summary>
 internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollisionReceiver
 {
-    /// <summary>Metres a second. A rocket adds its own speed to it.</summary>
+    /// <summary>Speed of its projectiles, in metres a second. A rocket adds its own to it.</summary>
     private const float ProjectileSpeed = 27;
 
     private readonly List<Projectile> projectiles = [];
@@ -76,7 +76,7 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ShootProjectile, 1);
     }
 
-    /// <summary>The launch point.</summary>
+    /// <summary>Finds the launch point before a shot.</summary>
     protected virtual Vector3 MuzzlePreShot(Transform muzzle) => muzzle.Position;
 
     protected virtual Vector3 GetLaunchVelocity(Vector3 direction) => direction.Unit() * ProjectileSpeed;

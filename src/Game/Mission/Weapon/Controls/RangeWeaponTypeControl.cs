@@ -17,10 +17,10 @@ namespace Halyard.Game.Mission.Weapon.Controls;
 /// <summary>Fires hitscan shots: a ray for each pellet and muzzle, with ricochets, chains and explosive bullets.</summary>
 internal class RangeWeaponTypeControl : WeaponTypeControl
 {
-    /// <summary>Metres off a surface at which something bursts or bounces, so that the surface is not in its own way.</summary>
+    /// <summary>Distance off a surface at which something bursts or bounces, in metres, so that the surface is not in its own way.</summary>
     protected const float SurfaceGap = 0.1f;
 
-    /// <summary>Metres, of a person.</summary>
+    /// <summary>Radius of a person, in metres.</summary>
     private const float BodyRadius = 0.25f;
 
     private readonly ShotTracerVFXParameters tracerParameter = new();
@@ -41,7 +41,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         loopingSoundId = -1;
     }
 
-    /// <summary>A beam follows the aim between its hits. It ends by its effect's own short life once nobody renews it.</summary>
+    /// <summary>Goes on by a frame. A beam follows the aim between its hits, and ends by its effect's own short life once nobody renews it.</summary>
     public override void UpdateProcess()
     {
         base.UpdateProcess();
@@ -114,7 +114,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         }
     }
 
-    /// <summary>Somebody under the crosshair who has come closer than the muzzle reaches. No shot from there would hit him.</summary>
+    /// <summary>Finds somebody under the crosshair who has come closer than the muzzle reaches. No shot from there would hit him.</summary>
     private ShotResult CastBeforeMuzzle(Transform muzzle)
     {
         var (origin, direction) = cameraManager.GetShootRay();
@@ -191,7 +191,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         return result;
     }
 
-    /// <summary>Any of those around a point that the chain has not met yet.</summary>
+    /// <summary>Picks the next target of a chain: any of those around a point that it has not met yet.</summary>
     private Hittable? PickChainTarget(Vector3 point)
     {
         potentialTargets.Clear();

@@ -18,7 +18,7 @@ namespace Halyard.Game.Mission.Weapon.Controls;
 /// <summary>Applies the hits of one of the hero's attacks to the targets' owners, with feedback for the player.</summary>
 internal sealed class ShotDamage(RandomSource random) : ISubBean
 {
-    /// <summary>Newton seconds with which a ray pushes a loose body, for each point of its damage.</summary>
+    /// <summary>Impulse with which a ray pushes a loose body, in newton seconds for each point of its damage.</summary>
     private const float PushPerDamage = 1.5f;
 
     private readonly SimplePointVFXParameters criticalHitVfxParams = new(VisualEffectType.CriticalHitEffect);
@@ -67,7 +67,7 @@ internal sealed class ShotDamage(RandomSource random) : ISubBean
 
     private bool CheckCritShot(IWeapon weapon) => random.Range(0, 100) < weapon.CritChance;
 
-    /// <summary>Whether the target is alive to take it.</summary>
+    /// <summary>Hits a target, and answers whether it is alive to take it.</summary>
     private bool Hit(in ShotResult result, RangedResultingWeapon weapon, float damage)
     {
         var manager = universalDialer.Dial<IHitReceiverManager>(result.ShotHittableID);

@@ -44,7 +44,9 @@ public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
         Hide();
     }
 
-    /// <summary>The launch velocity; zero while stopped, and where there is no arc. Out of reach it is that of the farthest throw.</summary>
+    /// <summary>
+    /// Draws the arc and answers the launch velocity: zero while stopped, and where there is no arc. Out of reach it is that of the farthest throw.
+    /// </summary>
     public Vector3 UpdateTrajectory(Vector3 muzzle, Vector3 target, float speed)
     {
         if (!isPlayed) return Vector3.Zero;

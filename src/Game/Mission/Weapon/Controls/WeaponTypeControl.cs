@@ -32,13 +32,13 @@ namespace Halyard.Game.Mission.Weapon.Controls;
 /// </summary>
 internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 {
-    /// <summary>Metres within which a shot counts as fighting where the weapon names none.</summary>
+    /// <summary>Distance within which a shot counts as fighting where the weapon names none, in metres.</summary>
     private const float PlayerShootHitBfRadius = 2;
 
-    /// <summary>Metres by which the aim ray skips something that stands between the camera and the muzzle.</summary>
+    /// <summary>Distance by which the aim ray skips something that stands between the camera and the muzzle, in metres.</summary>
     private const float NewRayOffsetAfterCollision = 4;
 
-    /// <summary>Seconds; a shorter wait is not worth showing on the HUD.</summary>
+    /// <summary>Shortest wait that is worth showing on the HUD, in seconds.</summary>
     private const float MinDelayValue = 0.5f;
 
     /// <summary>Seconds that rounding may take from a sum of physics steps.</summary>
@@ -88,7 +88,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     protected bool IsAimed { get; private set; } = true;
     protected bool IsPressed { get; private set; }
 
-    /// <summary>The weapon is up from this time on.</summary>
+    /// <summary>The time from which on the weapon is up.</summary>
     protected double ShotDelayTime { get; private set; } = double.NegativeInfinity;
 
     /// <summary>The rays of the last attack.</summary>
@@ -96,7 +96,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     protected Collider[] CollidersBuffer => field ??= new Collider[100];
 
-    /// <summary>Those given at the equip, else the ones that the hero's body has right now.</summary>
+    /// <summary>The muzzles: those given at the equip, else the ones that the hero's body has right now.</summary>
     protected List<Transform> Muzzles
     {
         get
@@ -249,14 +249,14 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     protected virtual bool GetInputState() => IsPressed;
 
-    /// <summary>The one step after the weapon has come up, in which a tap that was let go already still fires.</summary>
+    /// <summary>Whether this is the one step after the weapon has come up, in which a tap that was let go already still fires.</summary>
     protected virtual bool IsInputDelay() => !IsAiming() && Now < ShotDelayTime + Clock.Step - Slack;
 
     protected virtual bool IsCooldown() => Now < nextShotTime - Slack;
 
     protected virtual void DecreaseAmmo(int count) => (Weapon.GetAmmo() ?? magazine).DecreaseAmmo(count);
 
-    /// <summary>The dry click, once for each press.</summary>
+    /// <summary>Plays the dry click, once for each press.</summary>
     protected virtual void FailAmmoAttack()
     {
         if (inputLackAmmoSound && Muzzles is [var muzzle, ..]) soundManager.Play(Definition.FailedAttackSound, muzzle.Position, 0);
@@ -284,7 +284,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     protected virtual Vector3 GetShotDirection(Transform muzzle) => IsAimed ? GetCameraUseDirection(muzzle) : muzzle.Forward;
 
-    /// <summary>From the muzzle to what lies under the crosshair.</summary>
+    /// <summary>The direction from the muzzle to what lies under the crosshair.</summary>
     protected Vector3 GetCameraUseDirection(Transform muzzle)
     {
         var (origin, direction) = cameraManager.GetShootRay();
@@ -313,7 +313,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         else DoAttack();
     }
 
-    /// <summary>Each muzzle spends a round.</summary>
+    /// <summary>Whether there is enough ammo: each muzzle spends a round.</summary>
     private bool IsEnoughAmmo(IWeaponAmmo ammo) => ammo.GetLoadedAmmo() >= Muzzles.Count;
 
     private void DoAttack()
@@ -354,7 +354,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private bool CanShotUnderWater() => Definition.CanShootUnderwater
         || waterManager.GetWaterInteractionType(playerManager.GetPlayerPosition()) is WaterInteractionType.None or WaterInteractionType.Walking;
 
-    /// <summary>A gun reloads by itself as soon as it has too few rounds for an attack and more in reserve.</summary>
+    /// <summary>Makes a gun reload by itself as soon as it has too few rounds for an attack and more in reserve.</summary>
     private void CheckReloading()
     {
         if (Weapon.GetAmmo() == null && magazine.GetLoadedAmmo() < Math.Max(1, muzzles.Count)) magazine.StartReloading();

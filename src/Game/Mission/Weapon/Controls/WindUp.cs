@@ -12,13 +12,13 @@ namespace Halyard.Game.Mission.Weapon.Controls;
 /// <summary>The wind-up of a gun that fires only after its trigger was held for a while.</summary>
 internal sealed class WindUp(RangeWeaponInfo definition, ISoundManager soundManager, IPlayerManager playerManager)
 {
-    /// <summary>Degrees a second at full speed; faster barrels would seem to stand still between two frames.</summary>
+    /// <summary>Rate of the barrels at full speed, in degrees a second; faster ones would seem to stand still between two frames.</summary>
     private const float BarrelSpeed = 1100;
 
     private const float LowestPitch = 0.35f;
     private static readonly int ShootingHash = AnimationName.Hash("Shooting"), PrepareHash = AnimationName.Hash("Prepare");
 
-    /// <summary>From 0, at rest, to 1.</summary>
+    /// <summary>How fast they turn, from 0 at rest to 1.</summary>
     private float share;
 
     private int soundId = -1;
@@ -27,7 +27,7 @@ internal sealed class WindUp(RangeWeaponInfo definition, ISoundManager soundMana
 
     public void Step(bool isTriggered) => share = Numbers.Toward(share, isTriggered ? 1 : 0, Clock.Step / definition.StartDelay);
 
-    /// <summary>Once a frame: turns the barrels, and tells the weapon's own animator if it has one.</summary>
+    /// <summary>Turns the barrels, and tells the weapon's own animator if it has one; once a frame.</summary>
     public void Show(List<Transform> muzzles, float delta)
     {
         if (playerManager.GetCurrentPlayerPresenter().GetWeaponAnimator() is { } animator)

@@ -22,7 +22,7 @@ public readonly record struct PlayerWeaponEventParameters
     public IPlayerWeapon? Weapon { get; init; }
     public IWeaponAmmo? Ammo { get; init; }
 
-    /// <summary>The weapon was taken, not put away.</summary>
+    /// <summary>Whether the weapon was taken, and not put away.</summary>
     public bool Equip { get; init; }
 
     public Vector3 HitPosition { get; init; }

@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Weapon.Projectiles;
 /// <summary>A projectile that lies still, arms itself, and explodes when something enters its trigger. It never times out.</summary>
 public sealed class Mine : Projectile
 {
-    /// <summary>Metres from the ground up to its origin, from which the blast spreads.</summary>
+    /// <summary>Height of its origin above the ground, in metres, from which the blast spreads.</summary>
     public const float Height = 0.2f;
 
     private readonly HashSet<Collider> objectsInTrigger = [];

@@ -18,7 +18,7 @@ namespace Halyard.Game.Mission.Weapon.Projectiles;
 /// </summary>
 public class Projectile : Component, ISubBean, IInitable
 {
-    /// <summary>Metres before a struck surface, and below it, in which the ground for a hazard zone is looked for.</summary>
+    /// <summary>Distances before a struck surface, and below it, in which the ground for a hazard zone is looked for, in metres.</summary>
     private const float SurfaceGap = 0.1f, CheckDistance = 5;
 
     [Inject] private IUniversalDialer? universalDialer;
@@ -31,7 +31,7 @@ public class Projectile : Component, ISubBean, IInitable
     /// <summary>Seconds of flight after which it reports a timeout.</summary>
     public float AutoDestroyDelay { get; init; } = 15;
 
-    /// <summary>Metres from the player, over the ground, beyond which the launcher drops it.</summary>
+    /// <summary>Distance from the player, over the ground, beyond which the launcher drops it, in metres.</summary>
     public float AutoDestroyDistance { get; init; } = 200;
 
     public ExplosionType ExplosionType { get; init; }
@@ -75,7 +75,7 @@ public class Projectile : Component, ISubBean, IInitable
         SetOwnerIgnore(true);
     }
 
-    /// <summary>The launcher calls it in every physics step.</summary>
+    /// <summary>Goes on by a physics step, as the launcher says.</summary>
     public virtual void ProceedOnFixedUpdate()
     {
         if (Clock.Now - startTime < (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : AutoDestroyDelay)) return;
@@ -87,7 +87,9 @@ public class Projectile : Component, ISubBean, IInitable
     public void ForceOnCollisionEnter(int id, Vector3 hitPosition, Vector3 hitDirection)
         => Receiver?.OnProjectileCollisionEnter(new(this, id, hitPosition, hitDirection));
 
-    /// <summary>Where its hazard zone lies after an impact: on the ground, also below somebody's chest, a car's roof or a spot on a wall.</summary>
+    /// <summary>
+    /// Finds where its hazard zone lies after an impact: on the ground, also below somebody's chest, a car's roof or a spot on a wall.
+    /// </summary>
     public Vector3 FindZonePlace(Vector3 hitPosition, Vector3 hitDirection)
     {
         var ground = World.Physics.Ray(hitPosition - hitDirection.Unit() * SurfaceGap, -Vector3.UnitY, CheckDistance,

@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.Weapon.Projectiles;
 /// <summary>Builds templates of projectiles. The same arguments give the same template, and so the same pool.</summary>
 public static class ProjectileTemplates
 {
-    /// <summary>Metres; every projectile is a ball to the physics.</summary>
+    /// <summary>Radius in metres. Every projectile is a ball to the physics.</summary>
     public const float Radius = 0.08f;
 
     private const string MineKind = "Mine", MineModel = "city/mine";
@@ -46,13 +46,13 @@ public static class ProjectileTemplates
     public static Template Get(ProjectileWeaponInfo weapon)
         => Get(weapon.Projectile, weapon.Explosion, weapon.VoidZoneType.ToString(), weapon.VoidZoneRadius);
 
-    /// <summary>A template with a <see cref="Rocket"/>, a <see cref="Grenade"/> or a <see cref="Mine"/> on its root.</summary>
+    /// <summary>The template with a <see cref="Rocket"/>, a <see cref="Grenade"/> or a <see cref="Mine"/> on its root.</summary>
     public static Template Get(ProjectileShot shot, ExplosionType explosion, string voidZoneType = "", float voidZoneRadius = 0)
         => Known.GetOrAdd((shot, explosion, voidZoneType, voidZoneRadius), static key => Make(key.Item1, key.Item2, key.Item3, key.Item4));
 
     private static Kind Thrown(string model) => new(model, IsRocket: false, Faint, Tumble: 7);
 
-    /// <summary>Pools go by a template's name, so the name says all that tells two apart.</summary>
+    /// <summary>Makes a template. Pools go by its name, so that says all that tells two apart.</summary>
     private static Template Make(ProjectileShot shot, ExplosionType explosion, string zone, float zoneRadius)
         => new($"{shot.Kind} {shot.Speed} {explosion} {zone} {zoneRadius}", root => Build(root, shot, explosion, zone, zoneRadius));
 
@@ -82,7 +82,7 @@ public static class ProjectileTemplates
             });
     }
 
-    /// <summary>Kinematic, since it is laid where there may be no ground yet. Guards know where their mines are.</summary>
+    /// <summary>Builds a mine, which is kinematic, since it is laid where there may be no ground yet. Guards know where their mines are.</summary>
     private static void BuildMine(SceneObject root, ExplosionType explosion, string zone, float zoneRadius)
     {
         root.AddChild("Model").Add(new ModelRenderer { Model = root.World.Models.Get(MineModel) })

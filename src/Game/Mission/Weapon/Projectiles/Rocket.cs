@@ -8,10 +8,10 @@ namespace Halyard.Game.Mission.Weapon.Projectiles;
 /// <summary>A projectile that flies along its forward axis under its own impulse.</summary>
 public sealed class Rocket : Projectile
 {
-    /// <summary>The launcher's velocity is added only where it points this much the rocket's way.</summary>
+    /// <summary>How much the launcher's velocity must point the rocket's way to be added to it.</summary>
     private const float DotResultForAddOwnerVelocity = 0.3f;
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Its speed, in metres a second.</summary>
     public float Speed { get; init; } = 30;
 
     public bool UseGravity { get; init; }

@@ -13,7 +13,7 @@ public sealed class AbilityShootingResultingWeapon(AbilityGadgetWeaponInfo defin
     [Inject] private IDatabaseManager databaseManager = null!;
     private bool abilityWeaponIsSet;
 
-    /// <summary>The first attack only prepares the ability.</summary>
+    /// <summary>Uses the ability. The first attack only prepares it.</summary>
     public override void OnAttack()
     {
         if (abilityWeaponIsSet) abilityManager.SetAbilityWeaponInput(1);

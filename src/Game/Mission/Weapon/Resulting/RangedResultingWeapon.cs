@@ -33,7 +33,7 @@ public class RangedResultingWeapon(RangeWeaponInfo definition) : ResultingWeapon
     /// <summary>What it spends in place of rounds, if anything.</summary>
     public virtual IWeaponAmmo? GetAmmo() => null;
 
-    /// <summary>After each attack.</summary>
+    /// <summary>Comes after each attack.</summary>
     public virtual void OnAttack() { }
 
     public virtual void StopAttack() { }

@@ -23,7 +23,7 @@ public sealed class Dummies : Component, ISpawnKind, IScriptTargets, IHitReceive
     [Inject] private IVFXManager vfxManager = null!;
     private Dummy? last;
 
-    /// <summary>It faces whoever stands where the rotation looks from.</summary>
+    /// <summary>Puts a dummy up. It faces whoever stands where the rotation looks from.</summary>
     public Dummy Put(Vector3 place, Quaternion rotation)
     {
         last = Dummy.Template.Instantiate(World, place, rotation * Rotations.Yaw(180)).Get<Dummy>();

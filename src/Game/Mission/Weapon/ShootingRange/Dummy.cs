@@ -36,12 +36,12 @@ public sealed class Dummy : Component, ISpawned
     public required HitZones Zones { get; init; }
     public required ModelHelper Model { get; init; }
 
-    /// <summary>All that it has taken, the oldest first.</summary>
+    /// <summary>All hits that it has taken, the oldest first.</summary>
     public List<(double Time, float Damage, DamageType Type)> Hits { get; } = [];
 
     public float FreezeAmount { get; set; }
 
-    /// <summary>Flames or fumes on it.</summary>
+    /// <summary>The effect on it: flames or fumes.</summary>
     public ParentedVFXParameters Symptom { get; } = new();
 
     public bool IsGone => !IsAlive;

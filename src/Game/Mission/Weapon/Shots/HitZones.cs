@@ -12,7 +12,7 @@ public sealed class HitZones : Component
 {
     private const float HeadRadius = 0.17f;
 
-    /// <summary>Metres by which a zone may lie inside the capsule, which is far wider than a head.</summary>
+    /// <summary>Depth at which a zone may lie inside the capsule, in metres, which is far wider than a head.</summary>
     private const float ZoneDepth = 0.45f;
 
     private static readonly Vector3 HeadCentre = new(0, 0.1f, 0.02f);

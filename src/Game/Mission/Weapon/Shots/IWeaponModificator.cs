@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Weapon.Shots;
 /// <summary>Lets a vehicle change the shots that are fired from it.</summary>
 public interface IWeaponModificator
 {
-    /// <summary>Where a ray really starts, so that it does not hit the shooter's own vehicle.</summary>
+    /// <summary>The place where a ray really starts, so that it does not hit the shooter's own vehicle.</summary>
     Vector3 BoundsExitPoint(Vector3 rayStart, Vector3 direction, float distance);
 
     /// <summary>The nearest direction in which the muzzle can fire.</summary>

@@ -18,7 +18,7 @@ public static class ShotUtils
 
     private const float BoundsExitOffset = 0.1f;
 
-    /// <summary>A ray starts this far behind the muzzle, so that a barrel that pokes through a wall does not shoot through it.</summary>
+    /// <summary>Distance behind the muzzle at which a ray starts, so that a barrel that pokes through a wall does not shoot through it.</summary>
     private const float RayCastOffsetZ = -1;
 
     private const float HeadshotDamageMultiplier = 2, ReduceDamageMultiplier = 0, ReduceEquilibriumMultiplier = 0;
@@ -40,7 +40,7 @@ public static class ShotUtils
         return weapon.StartScatter + (1 / weapon.Stability + weapon.StartScatter) * MathF.Pow(0.1f, timeSinceLastShot / recovery);
     }
 
-    /// <summary>A random offset across the shot, at most the scatter value up or down and to either side.</summary>
+    /// <summary>Draws a random offset across the shot, at most the scatter value up or down and to either side.</summary>
     public static Vector3 GetScatterVector(RandomSource random, float scatterValue, Vector3 shotDirection)
     {
         // The axes are the shot's own: those of the world would flatten the pattern to a line for a shot toward east or west.

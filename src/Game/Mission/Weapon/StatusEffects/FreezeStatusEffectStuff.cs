@@ -4,6 +4,6 @@ public sealed class FreezeStatusEffectStuff(int targetID, int ownerID) : StatusE
 {
     public override string StatusEffectType => StatusEffects.StatusEffectType.Freeze;
 
-    /// <summary>From 0 to 1, which is solid ice.</summary>
+    /// <summary>How frozen it is, from 0 to 1, which is solid ice.</summary>
     public float FreezeAmount { get; set; }
 }

@@ -31,7 +31,7 @@ internal abstract class DeepeningStatusEffectController(StatusEffectInfo info, S
 {
     private int applications = 1;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How strong it is by now, from 0 to 1.</summary>
     protected float Depth => MathF.Min(1, applications * step) * Remaining;
 
     public override void ResetStatusEffect()

@@ -4,6 +4,6 @@ public sealed class HeatStatusEffectStuff(int targetID, int ownerID) : StatusEff
 {
     public override string StatusEffectType => StatusEffects.StatusEffectType.Heat;
 
-    /// <summary>From 0 to 1; each kind of target gives way at a threshold of its own.</summary>
+    /// <summary>How hot it is, from 0 to 1; each kind of target gives way at a threshold of its own.</summary>
     public float HeatAmount { get; set; }
 }

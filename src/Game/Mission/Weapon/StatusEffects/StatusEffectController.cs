@@ -30,12 +30,12 @@ internal abstract class StatusEffectController(StatusEffectInfo info, StatusEffe
 
     public virtual void InitStatusEffect() => Renew();
 
-    /// <summary>The same effect was applied again.</summary>
+    /// <summary>Begins anew: the same effect was applied again.</summary>
     public virtual void ResetStatusEffect() => Renew();
 
     public virtual void FixedUpdateStatusEffect() => IsComplete |= Now >= endTime;
 
-    /// <summary>False while the target's manager cannot undo it.</summary>
+    /// <summary>Undoes the effect. False while the target's manager cannot.</summary>
     public virtual bool RemoveStatusEffect()
     {
         IsComplete = true;

@@ -125,7 +125,7 @@ public sealed class StatusEffectManager : Component, IStatusEffectManager, IPost
             if (i < controllers.Count && controllers[i].IsComplete) Remove(controllers[i]);
     }
 
-    /// <summary>An effect whose target refuses stays listed as complete, and so is asked again in every step.</summary>
+    /// <summary>Ends an effect. One whose target refuses stays listed as complete, and so is asked again in every step.</summary>
     private void Remove(StatusEffectController controller)
     {
         if (!controller.RemoveStatusEffect() || !controllers.Remove(controller)) return;

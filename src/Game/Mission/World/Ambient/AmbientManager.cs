@@ -51,7 +51,7 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
         waterTimer = WaterTimeThreshold;
     }
 
-    /// <summary>Short dips add up until the player has been above the water for a while.</summary>
+    /// <summary>Tells whether the player is under water. Short dips add up until he has been above it for a while.</summary>
     private void CheckWater(string sound)
     {
         if (waterManager.GetWaterInteractionType(cameraManager.GetGameCameraPosition()) == WaterInteractionType.Underwater)

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.World.Ambient;
 public readonly record struct BoundSound([SelectiveString("SoundTypes")] string SoundString,
     float MinX, float MinY, float MinZ, float MaxX, float MaxY, float MaxZ)
 {
-    /// <summary>The faces of the box lie outside.</summary>
+    /// <summary>Whether a place lies inside. The faces of the box lie outside.</summary>
     public bool Contains(Vector3 point)
         => point.X > MinX && point.Y > MinY && point.Z > MinZ && point.X < MaxX && point.Y < MaxY && point.Z < MaxZ;
 }

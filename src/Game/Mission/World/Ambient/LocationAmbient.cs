@@ -10,7 +10,7 @@ public sealed class LocationAmbient : ContentInfo
     [SelectiveString("SoundTypes")]
     public string UnderwaterSound { get; init; } = "";
 
-    /// <summary>The first one around the player counts.</summary>
+    /// <summary>The spaces with a sound of their own. The first one around the player counts.</summary>
     public BoundSound[] BoundSoundList { get; init; } = [];
 
     public PointSound[] PointSoundList { get; init; } = [];

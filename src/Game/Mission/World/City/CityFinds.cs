@@ -23,17 +23,19 @@ internal sealed class CityFinds
 {
     private const int PiecesOfCollection = 20;
 
-    /// <summary>Metres that lie at least between two of a kind.</summary>
+    /// <summary>Distance that lies at least between two of a kind, in metres.</summary>
     private const float PickupsApart = 55, PadRowsApart = 230, PadsFromArrivals = 55, MinesApart = 15;
 
-    /// <summary>Boxes and things are worth far more than the small change that comes back every half minute.</summary>
+    /// <summary>
+    /// Seconds until a box is full again. Boxes and things are worth far more than the small change that comes back every half minute.
+    /// </summary>
     private const float BoxRespawnTime = 600;
 
     private const int PadsInRow = 3, MinesOfGround = 14;
     private const float TurretRoom = 2;
     private const float PadSpacing = 7, PadRoom = 2.2f, ZoneRadius = 2.6f;
 
-    /// <summary>Of the gutters in which molten brick runs off. It hurts from the ground to the knee.</summary>
+    /// <summary>Size of the gutters in which molten brick runs off. It hurts from the ground to the knee.</summary>
     private static readonly Vector3 GutterSize = new(2, 1, 10);
 
     private static readonly Vector2[] Ways = [Vector2.UnitY, Vector2.UnitX, Vector2.Normalize(new(1, 1)), Vector2.Normalize(new(1, -1))];
@@ -105,7 +107,7 @@ internal sealed class CityFinds
         return point.Add(new VoidZoneBox { VoidZoneName = kind, Center = Vector3.UnitY * (GutterSize.Y / 2), Size = GutterSize });
     }
 
-    /// <summary>So many that lie as far from each other as can be: each next one is the farthest from all before.</summary>
+    /// <summary>Picks so many that lie as far from each other as can be: each next one is the farthest from all before.</summary>
     private static List<Vector3> Spread(Vector3[] places, int count)
     {
         List<Vector3> chosen = [.. places.Take(1)];
@@ -143,14 +145,14 @@ internal sealed class CityFinds
         }
     }
 
-    /// <summary>Wherever a gutter fits about a point, the middles of its first and its last third.</summary>
+    /// <summary>The middles of the first and the last third of a gutter, wherever one fits about a point.</summary>
     private IEnumerable<(Vector2 From, Vector2 To)> FindGutters(Vector2 middle)
         => from way in Ways
            let third = way * (GutterSize.Z / 3)
            where IsFree(middle, third.Length()) && IsFree(middle - third, third.Length() / 2) && IsFree(middle + third, third.Length() / 2)
            select (middle - third, middle + third);
 
-    /// <summary>Nothing warns of a mine, so they lie only where the army keeps people out.</summary>
+    /// <summary>Finds places for mines. Nothing warns of one, so they lie only where the army keeps people out.</summary>
     private IEnumerable<Vector3> FindMines()
     {
         foreach (var ground in city.Plan.Guarded.Where(ground => ground.By == "army"))
@@ -162,7 +164,9 @@ internal sealed class CityFinds
         }
     }
 
-    /// <summary>On the open ground that is nearest to each of their places, looking out of the ground that they guard.</summary>
+    /// <summary>
+    /// Finds places for turrets, on the open ground that is nearest to each of their places, looking out of the ground that they guard.
+    /// </summary>
     private IEnumerable<Standpoint> FindTurrets()
     {
         foreach (var place in city.Plan.Places.Where(place => place.Kind == "Turret"))
@@ -174,7 +178,7 @@ internal sealed class CityFinds
         }
     }
 
-    /// <summary>A row near the places that people go to, wherever there is room for one.</summary>
+    /// <summary>Finds places for pads: a row near the places that people go to, wherever there is room for one.</summary>
     private IEnumerable<Vector3> FindPads()
     {
         var guarded = Area.Union(city.Plan.Guarded.Select(ground => Area.Of(ground.At)));

@@ -17,10 +17,10 @@ internal sealed class CityFlocks
     private const float Apart = 110, HighestQuay = 6, ScareReach = 8;
     private const int Gulls = 9, Fish = 16;
 
-    /// <summary>Metres from the quay to the fish, their way to either side, and the water that they need below them.</summary>
+    /// <summary>Distances from the quay to the fish and of their way to either side, and the depth that they need below them, in metres.</summary>
     private const float FishOut = 14, FishWay = 10, LeastDepth = 4.5f;
 
-    /// <summary>Metres that they keep from bridges, whose piers they would swim through.</summary>
+    /// <summary>Distance that they keep from bridges, whose piers they would swim through, in metres.</summary>
     private const float BridgeGap = 8;
 
     private readonly SceneObject holder;

@@ -15,12 +15,12 @@ internal sealed class CityMachines(CityContent city)
 {
     private const string CashMachine = "cash_machine";
 
-    /// <summary>A machine of one place does not serve another.</summary>
+    /// <summary>Distance within which a machine belongs to a place: that of one does not serve another.</summary>
     private const float FarthestMachine = 70;
 
     private readonly Dictionary<PlacePlan, (string Thing, Standpoint Stand)> machines = Find(city);
 
-    /// <summary>Before the machine of a place, with the face to it.</summary>
+    /// <summary>Finds the spot before the machine of a place, with the face to it.</summary>
     public Standpoint? FindSpot(PlacePlan place)
         => !machines.TryGetValue(place, out var machine) ? null
             : new(machine.Thing == CashMachine ? AtmObject.Before(machine.Stand) : TreadmillObject.Beside(machine.Stand), machine.Stand.Rotation * Rotations.Yaw(180));

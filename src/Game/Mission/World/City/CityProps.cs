@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.World.City;
 /// </summary>
 internal sealed class CityProps : Component
 {
-    /// <summary>Metres that the eye may move before the copies that are in reach are chosen anew.</summary>
+    /// <summary>Distance that the eye may move before the copies that are in reach are chosen anew, in metres.</summary>
     private const float Stride = 15;
 
     private readonly CityContent city;

@@ -49,12 +49,12 @@ public sealed class CityScene(CityContent? given = null)
     /// <summary>Half the width of the ways of bosses and robots.</summary>
     private const float GiantRadius = 0.9f;
 
-    /// <summary>Metres that guarded ground reaches below and above its corners.</summary>
+    /// <summary>Height that guarded ground reaches below and above its corners, in metres.</summary>
     private const float GuardedDepth = 80, GuardedHeight = 30;
 
     private const float DistrictSpacing = 90;
 
-    /// <summary>From the first roof to the next one, in degrees.</summary>
+    /// <summary>Direction in which the hero looks first: from the first roof to the next one, in degrees.</summary>
     private const float FirstView = 55;
 
     /// <summary>The kinds of places that the map shows; of "Shop/Cars" the first word counts.</summary>
@@ -76,7 +76,7 @@ public sealed class CityScene(CityContent? given = null)
         ["Home"] = "Property/TestBoughtProperty", ["TutorialStart"] = "Property/TestNonBoughtProperty",
     };
 
-    /// <summary>The mission plays on the stolen hill: there one arrives, and nobody owns anything.</summary>
+    /// <summary>Whether the mission plays on the stolen hill: there one arrives, and nobody owns anything.</summary>
     public bool IsAloft { get; init; }
 
     private CityContent city = null!;
@@ -99,7 +99,7 @@ public sealed class CityScene(CityContent? given = null)
     private List<Box> waters = [];
     private DistrictPoint[] districts = [];
 
-    /// <summary>Each with the spot on a pavement where one arrives.</summary>
+    /// <summary>The places, each with the spot on a pavement where one arrives.</summary>
     private (PlacePlan Plan, RoadPoint Door)[] places = [];
 
     public Task Prepare(Engine.World world) => Task.Run(async () =>
@@ -202,11 +202,11 @@ public sealed class CityScene(CityContent? given = null)
         Names = [.. city.Plan.Quarters.Where(quarter => quarter.Name != "").Select(quarter => (quarter.Name, quarter.Sign ?? Area.Of(quarter.At).InnerPoint))],
     };
 
-    /// <summary>It takes in pits and roofs, but not whoever flies high above.</summary>
+    /// <summary>The space of a place. It takes in pits and roofs, but not whoever flies high above.</summary>
     private DangerAreaBounds BoundsOf(GuardedPlan ground) => new(ground.At, new(ground.At.Min(GroundAt) - GuardedDepth, ground.At.Max(GroundAt) + GuardedHeight),
         Enum.Parse<FractionType>(ground.Fraction), ground.Crime);
 
-    /// <summary>One who is sent to prison wakes up in a cell, and not where visitors arrive.</summary>
+    /// <summary>The type of a place. One who is sent to prison wakes up in a cell, and not where visitors arrive.</summary>
     private static PlaceType TypeOf(PlacePlan place) => Enum.TryParse(place.Kind, out PlaceType type) && type != PlaceType.Prison ? type : PlaceType.None;
 
     private IEnumerable<MapPlace> AddCell(SceneObject root)

@@ -16,13 +16,17 @@ namespace Halyard.Game.Mission.World.City;
 /// </summary>
 internal sealed class CityScenery(CityContent city, TileModeller modeller, CityCopies copies, Model[] farPatches) : Component, IArrivingGround
 {
-    /// <summary>Metres to a tile at which it is shown in full. It stays so a little longer than it needs, or walking to and fro would flicker.</summary>
+    /// <summary>
+    /// Distance to a tile at which it is shown in full, in metres. It stays so a little longer than it needs, or walking to and fro would flicker.
+    /// </summary>
     private const float Near = 360, Hold = 400;
 
-    /// <summary>Metres round the guest.</summary>
+    /// <summary>Distance round the guest in which there is ground, in metres.</summary>
     private const float NearGuest = 60;
 
-    /// <summary>Metres beyond which reflections make do with the far form of a tile, which shares its draw calls with its neighbours.</summary>
+    /// <summary>
+    /// Distance beyond which reflections make do with the far form of a tile, in metres, which shares its draw calls with its neighbours.
+    /// </summary>
     private const float MirroredInFull = 70;
 
     private const int MostInWork = 3;
@@ -30,7 +34,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
     /// <summary>Seconds without a new tile after which the modeller's spare memory is freed.</summary>
     private const double IdleSeconds = 10;
 
-    /// <summary>The far form stays for so many frames, until the graphics card has got the full one.</summary>
+    /// <summary>Frames for which the far form stays, until the graphics card has got the full one.</summary>
     private const int FramesOfBoth = 15;
 
     private readonly Shown[] tiles = new Shown[city.Tiles.Length];
@@ -93,7 +97,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
         HideFarForms(waits ? 0 : FramesOfBoth);
     }
 
-    /// <summary>The eye of the loading screen hangs over the middle of the city, where nobody is going.</summary>
+    /// <summary>Finds the eye. That of the loading screen hangs over the middle of the city, where nobody is going.</summary>
     internal static Eye? FindEye(Engine.World world)
     {
         var eyes = world.Picture.Eyes;

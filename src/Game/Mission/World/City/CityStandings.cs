@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.World.City;
 /// <summary>Finds the free places at the city's benches, stalls and tables.</summary>
 internal static class CityStandings
 {
-    /// <summary>Metres that somebody takes, that he keeps from a road, and from the middle of a lane that cuts a bend.</summary>
+    /// <summary>Distances that somebody takes, that he keeps from a road, and from the middle of a lane that cuts a bend, in metres.</summary>
     private const float Room = 0.3f, FromRoad = 0.7f, FromLane = 2.6f;
 
     public static StandingPlace[] Find(CityContent city, WalkableCity walkable)
@@ -37,6 +37,6 @@ internal static class CityStandings
 
     private static bool IsSeat(StandingPlan plan, ThingKind kind) => MathF.Abs(plan.At[0]) < kind.Width / 2 && MathF.Abs(plan.At[1]) < kind.Depth / 2;
 
-    /// <summary>The same things have company at every start.</summary>
+    /// <summary>Whether one of a thing's places is taken. The same things have company at every start.</summary>
     private static bool IsTaken(Thing thing, int index, float share) => (thing.Seed + index * 37) % 100 < share * 100;
 }

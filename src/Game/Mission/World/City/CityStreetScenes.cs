@@ -16,16 +16,16 @@ namespace Halyard.Game.Mission.World.City;
 /// </summary>
 internal sealed class CityStreetScenes
 {
-    /// <summary>Metres between two scenes, between two of the same kind, and between the pavement and a scene.</summary>
+    /// <summary>Distances between two scenes, between two of the same kind, and between the pavement and a scene, in metres.</summary>
     private const float Apart = 55, SameApart = 180, FromPavement = 1.2f;
 
-    /// <summary>Metres between the spots that are tried along a street.</summary>
+    /// <summary>Distance between the spots that are tried along a street, in metres.</summary>
     private const float Step = 6;
 
-    /// <summary>How far from the place that its plan names a scene may stand.</summary>
+    /// <summary>Distance from the place that its plan names at which a scene may stand.</summary>
     private const float Reach = 60;
 
-    /// <summary>Metres between two places where supplies come down, and the room that they need there.</summary>
+    /// <summary>Distance between two places where supplies come down, and the room that they need there, in metres.</summary>
     private const float DropsApart = 110, DropRoom = 2.4f;
 
     private readonly CityContent city;
@@ -60,7 +60,7 @@ internal sealed class CityStreetScenes
                     && IsFree(spot, DropRoom) && roofs[HeightGrid.Nearest(spot)] < open.At(spot).Y + 1) drops.Add(open.At(spot));
     }
 
-    /// <summary>Level ground below an open sky, all over the city.</summary>
+    /// <summary>The places where supplies come down: level ground below an open sky, all over the city.</summary>
     public IReadOnlyList<Vector3> Drops => drops;
 
     public IReadOnlyList<(StreetScenePlan Plan, Vector3 Position, Quaternion Rotation)> Scenes => scenes;

@@ -9,13 +9,13 @@ namespace Halyard.Game.Mission.World.City;
 /// <summary>Streams the navmesh for one size of walker round the camera. Workers build it, one tile after the other.</summary>
 internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : Component
 {
-    /// <summary>Metres to a square at which its ways are found, and at which they are forgotten.</summary>
+    /// <summary>Distances to a square at which its ways are found, and at which they are forgotten, in metres.</summary>
     private const float Near = 120, Hold = 220;
 
     /// <summary>Seconds between two squares that are found anew, so that a car in a fence does not keep a worker busy.</summary>
     private const float RenewalSeconds = 1;
 
-    /// <summary>Metres from a thing's middle within which it can be in the way.</summary>
+    /// <summary>Distance from a thing's middle within which it can be in the way, in metres.</summary>
     private const float ThingReach = 4;
 
     private readonly HashSet<(int X, int Z)> known = [];
@@ -25,12 +25,12 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
     private (int X, int Z) inWork;
     private Task<NavigationTile>? work;
 
-    /// <summary>Nothing is found before somebody of this size wants to know a way.</summary>
+    /// <summary>Whether nothing is found before somebody of this size wants to know a way.</summary>
     public bool WaitsToBeAsked { get; init; }
 
     private NavigationMesh Ways => World.Navigation[kind];
 
-    /// <summary>A thing has been knocked out of the way, or is back.</summary>
+    /// <summary>Notes that a thing has been knocked out of the way, or is back.</summary>
     public void SetStanding(Thing thing, bool stands)
     {
         if (!(stands ? gone.Remove(thing) : gone.Add(thing))) return;

@@ -8,10 +8,10 @@ public enum HillState { Gone, Adrift, Moored }
 /// <summary>The top of Crown Hill in its present state: gone, adrift over the sea, or moored there for good.</summary>
 public sealed class MissingHill(SceneObject hill, SceneObject ropes) : Component
 {
-    /// <summary>Metres above the sea.</summary>
+    /// <summary>Height above the sea, in metres.</summary>
     public const float Height = 250;
 
-    /// <summary>Where one comes up, from the middle of its plateau.</summary>
+    /// <summary>The place where one comes up, from the middle of its plateau.</summary>
     public static readonly Vector3 Arrival = new(-5, 0, -32);
 
     public required HillState State

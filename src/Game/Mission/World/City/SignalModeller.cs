@@ -17,12 +17,12 @@ internal static class SignalModeller
 {
     private const float Reach = 320;
 
-    /// <summary>With more lines a car would wait too long, so streets that face each other share one and give way.</summary>
+    /// <summary>Most lines of a junction. With more a car would wait too long, so streets that face each other share one and give way.</summary>
     private const int MostLines = 3;
 
     private const int LensCorners = 10;
 
-    /// <summary>Metres before the junction at which the line lies, clear of those who cross.</summary>
+    /// <summary>Distance before the junction at which the line lies, clear of those who cross, in metres.</summary>
     private const float LineBack = 2;
 
     private static readonly Vector4 Red = new(1, 0.08f, 0.04f, 1), Green = new(0.05f, 1, 0.35f, 1), Black = new(0.02f, 0.02f, 0.025f, 1);

@@ -14,7 +14,7 @@ namespace Halyard.Game.Mission.World.Districts;
 [Singleton]
 public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
 {
-    /// <summary>What is left of the others' chance while somebody is preferred, for each who is.</summary>
+    /// <summary>Share that is left of the others' chance while somebody is preferred, for each who is.</summary>
     private const float DecreaseOtherNpcMultiplier = 0.05f;
 
     private const int PointsInMixture = 5;
@@ -74,7 +74,7 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
         return district;
     }
 
-    /// <summary>The nearest points count in full, those further away less with the square of their distance.</summary>
+    /// <summary>Mixes the people of a place. The nearest points count in full, those further away less with the square of their distance.</summary>
     private RuntimeDistrict Mix(Vector3 place)
     {
         var mixture = new RuntimeDistrict(new(), new());

@@ -13,9 +13,9 @@ public interface IDistrictManager : IBean
 
     bool TryGetCarForPosition(Vector3 position, out Key<CarForSpawn> carForSpawn);
 
-    /// <summary>While it is on, almost everybody is this one. Sectors that are already mixed keep their people until it is off.</summary>
+    /// <summary>Makes almost everybody this one while it is on. Sectors that are already mixed keep their people until it is off.</summary>
     void ChangeNPCSpawnChanceByName(bool needChangeSpawnChance, Key<NPCInfo> npcName, float npcSpawnChance);
 
-    /// <summary>The same for all pedestrians of a faction.</summary>
+    /// <summary>Does the same for all pedestrians of a faction.</summary>
     void ChangeNPCSpawnChanceByFraction(bool needChangeSpawnChance, FractionType fraction, float fractionSpawnChance);
 }

@@ -17,7 +17,7 @@ public abstract class HelperManager<T> : Component, IBean, IPostResolved where T
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
-    /// <summary>Always up to date, like <see cref="ActiveObjects"/>.</summary>
+    /// <summary>All things of the location, always up to date like <see cref="ActiveObjects"/>.</summary>
     public IReadOnlyList<T> AllObjects => allObjects;
 
     public IReadOnlyList<T> ActiveObjects => activeObjects;
@@ -30,7 +30,7 @@ public abstract class HelperManager<T> : Component, IBean, IPostResolved where T
         loadSceneManager.OnLocation(location => Take(location.Find<SectorHelper<T>>()));
     }
 
-    /// <summary>False for what has left the sector in which it was placed.</summary>
+    /// <summary>Whether a thing is active. It is not once it has left the sector in which it was placed.</summary>
     public bool ObjectIsActivated(T thing)
     {
         int sector = sectorManager.GetSector(thing.Transform.Position);
@@ -72,7 +72,7 @@ public abstract class HelperManager<T> : Component, IBean, IPostResolved where T
         UpdateSectorContainersHandler();
     }
 
-    /// <summary>The things of a location have been taken over.</summary>
+    /// <summary>Takes over the things of a location.</summary>
     protected virtual void UpdateSectorContainersHandler() { }
 
     private void Activate(IReadOnlyList<int> sectors)

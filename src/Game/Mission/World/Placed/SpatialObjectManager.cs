@@ -11,7 +11,7 @@ public sealed class SpatialObject : Component
 
 public interface ISpatialObjectManager : IBean
 {
-    /// <summary>Also one that is hidden; none for an unknown name.</summary>
+    /// <summary>Finds an object by its name, also one that is hidden; none for an unknown name.</summary>
     SpatialObject? GetSpatialObject(string id);
 
     void EnableObjectById(string id, bool status);

@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.World.Placed;
 
 public interface IStaticColliderManager : IBean
 {
-    /// <summary>Whether it stands for good: a house, a bridge, a cliff.</summary>
+    /// <summary>Whether a collider stands for good: a house, a bridge, a cliff.</summary>
     bool ColliderIsStatic(Collider? collider);
 }
 

@@ -32,7 +32,7 @@ internal readonly struct ActiveShape
 
     public float Reach => MathF.Max(half, circle);
 
-    /// <summary>The weight grows with the distance from the focus ahead.</summary>
+    /// <summary>Whether a sector is active, and its weight, which grows with the distance from the focus ahead.</summary>
     public bool Contains(Vector3 point, out float weight)
     {
         var way = point - Target;

@@ -18,7 +18,7 @@ public interface ISectorManager : IBean, IEventController<SectorEvent, SectorEve
 
     int GetSectorCount();
 
-    /// <summary>An active sector by chance; those beside and behind the player come more often than those ahead.</summary>
+    /// <summary>Draws an active sector; those beside and behind the player come more often than those ahead.</summary>
     int RandomPrioritySector();
 
     void GetActiveSectors(List<int> listForFill);

@@ -15,13 +15,13 @@ namespace Halyard.Game.Mission.World.Sectors;
 [Singleton]
 public sealed class SectorManager : Component, ISectorManager, IPostResolved
 {
-    /// <summary>Metres a second at which the ellipse is fully stretched.</summary>
+    /// <summary>Speed at which the ellipse is fully stretched, in metres a second.</summary>
     private const float MaxVelocity = 20;
 
-    /// <summary>Slower than this counts as standing still.</summary>
+    /// <summary>Speed below which one counts as standing still.</summary>
     private const float VelocityMinSpeed = 0.1f;
 
-    /// <summary>Keeps the sector in drawing chances that lies exactly in the focus.</summary>
+    /// <summary>Least weight, which keeps the sector in drawing chances that lies exactly in the focus.</summary>
     private const float LeastWeight = 0.01f;
 
     [Inject] private readonly ICameraManager cameraManager = null!;
@@ -45,7 +45,7 @@ public sealed class SectorManager : Component, ISectorManager, IPostResolved
 
     public required SectorManagerConfig Config { get; init; }
 
-    /// <summary>Square metres of the ellipse.</summary>
+    /// <summary>Area of the ellipse, in square metres.</summary>
     public float ActiveArea { get; init; } = 30000;
 
     public float PlayerConstAreaRadius { get; init; } = 70;

@@ -10,10 +10,10 @@ namespace Halyard.Game.Mission.World.Sectors;
 /// </summary>
 public class SectorManagerConfig
 {
-    /// <summary>Whoever is brought back into the play zone stands so far inside its edge.</summary>
+    /// <summary>Distance inside the edge of the play zone at which somebody stands who is brought back.</summary>
     public const float PlayerAdditionalTeleportDistance = 80;
 
-    /// <summary>A grid of so many sectors a side round the middle of the location.</summary>
+    /// <summary>Makes a grid of so many sectors a side round the middle of the location.</summary>
     public SectorManagerConfig(Box gameLocationSize, int sectorLineCount = 90, float sectorSize = 30)
     {
         (GameLocationSize, SectorLineCount, SectorSize) = (gameLocationSize, sectorLineCount, sectorSize);
@@ -24,10 +24,10 @@ public class SectorManagerConfig
 
     public Box GameLocationSize { get; }
     public Vector3 GameZoneCenter => GameLocationSize.Centre;
-    /// <summary>Beyond so many metres from the middle the player is warned.</summary>
+    /// <summary>Distance from the middle beyond which the player is warned, in metres.</summary>
     public float GameZoneRadius { get; init; } = 1280;
 
-    /// <summary>Beyond so many he is brought back.</summary>
+    /// <summary>Distance beyond which he is brought back, in metres.</summary>
     public float StartTeleportRadius { get; init; } = 1480;
 
     public int SectorLineCount { get; }
@@ -58,7 +58,7 @@ public class SectorManagerConfig
 
     public bool TryGetSectorCenter(int x, int z, out Vector3 position) => TryGetSectorCenter(SectorByCoords(x, z), out position);
 
-    /// <summary>For any number, also one that names no sector.</summary>
+    /// <summary>The middle of a sector, for any number, also one that names none.</summary>
     public Vector3 CenterOf(int sector)
         => StartPointOfSectorGrid + new Vector3(sector % SectorLineCount + 0.5f, 0, sector / SectorLineCount + 0.5f) * SectorSize;
 
@@ -72,7 +72,9 @@ public class SectorManagerConfig
 
     public Vector3 ClampPosByWorldLimit(Vector3 position) => Vector3.Clamp(position, GameLocationSize.Min, GameLocationSize.Max);
 
-    /// <summary>Where somebody is put who left the location: back inside the play zone, looking at its middle. Who fell out of it goes to the safe point.</summary>
+    /// <summary>
+    /// The place for somebody who left the location: back inside the play zone, looking at its middle. Who fell out of it goes to the safe point.
+    /// </summary>
     public void ClampPosByWorldLimit(Vector3 position, Vector3 safePoint, out Vector3 newPosition, out Quaternion newRotation)
     {
         if (position.Y < GameLocationSize.Min.Y)

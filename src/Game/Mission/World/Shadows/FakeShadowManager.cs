@@ -20,15 +20,17 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
     /// <summary>Seconds that a shadow outlives the last request.</summary>
     public const float ShadowLifeTime = 0.2f;
 
-    /// <summary>Metres: the ground is looked for from so far above the owner, over this length, and the spot lies so far above it.</summary>
+    /// <summary>
+    /// Heights in metres: the ground is looked for from so far above the owner, over this length, and the spot lies so far above it.
+    /// </summary>
     private const float CastOffset = 1, RayLength = 2, OffsetShadow = 0.01f;
 
-    /// <summary>Shares of the rest of the way that are gone in a second.</summary>
+    /// <summary>Shares of the rest of the way that a shadow turns in a second.</summary>
     private const float ShadowRotationSpeed = 7, ShadowAlphaSpeed = 10;
 
     private const float CameraFadeDistance = 35;
 
-    /// <summary>Ground whose normal points less upwards shows no shadow.</summary>
+    /// <summary>How far up the normal of the ground points at least, where it shows a shadow.</summary>
     private const float DotFadeMin = 0.7f;
 
     private static readonly Template Spot
@@ -40,7 +42,7 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
     [Inject] private ICameraManager cameraManager = null!;
     private LayerMask castMask;
 
-    /// <summary>Kinds without a picture are soft ovals.</summary>
+    /// <summary>The pictures of shadows. Kinds without one are soft ovals.</summary>
     public Dictionary<ShadowPrototype, Image> ShadowsImage { get; } = [];
 
     private record struct ShadowContainer(

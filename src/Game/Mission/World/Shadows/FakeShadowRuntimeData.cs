@@ -6,6 +6,6 @@ namespace Halyard.Game.Mission.World.Shadows;
 /// <summary>Where the owner of a shadow is in this frame.</summary>
 public readonly record struct FakeShadowRuntimeData(Vector3 TargetPos, Quaternion TargetRot, Vector3 TargetForward)
 {
-    /// <summary>Takes the place that is shown, or the shadow of a moving body would tremble below it.</summary>
+    /// <summary>Makes the data from the place that is shown, or the shadow of a moving body would tremble below it.</summary>
     public FakeShadowRuntimeData(Transform target) : this(target.ShownPosition, target.Rotation, target.Forward) { }
 }

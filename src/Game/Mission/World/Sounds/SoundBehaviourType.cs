@@ -2,6 +2,6 @@ namespace Halyard.Game.Mission.World.Sounds;
 
 public enum SoundBehaviourType
 {
-    /// <summary>Only where it is nearest to the player.</summary>
+    /// <summary>Plays only where it is nearest to the player.</summary>
     Closest = 0,
 }

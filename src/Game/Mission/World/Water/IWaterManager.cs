@@ -27,19 +27,19 @@ public interface IWaterManager : IBean
     /// <param name="waterHeight">At which the feet of the swimming player are; 0 where there is no water.</param>
     bool GetWaterLevelWithSwimOffset(Vector3 position, out float waterHeight);
 
-    /// <summary>Metres that the feet may be below the surface for the player to climb out.</summary>
+    /// <summary>The depth of the feet at which the player can still climb out, in metres.</summary>
     float GetOutOffset();
 
     /// <summary>Minus the metres to where a way leaves the water; 0 outside it.</summary>
     float GetWaterPointDistanceToSurface(Vector3 position, Vector3 direction);
 
-    /// <summary>Wake or spray that goes along with a boat until it is stopped.</summary>
+    /// <summary>Starts a wake or spray that goes along with a boat until it is stopped.</summary>
     void PlayWaterVFX(WaterEffectType effectType, Transform parent, Vector3 velocity);
 
     void EmitWaterVFX(WaterEffectType effectType, Transform parent, Vector3 velocity);
 
     void StopWaterVFX(WaterEffectType effectType, Transform parent);
 
-    /// <summary>How the picture looks to somebody under water.</summary>
+    /// <summary>Switches on how the picture looks to somebody under water.</summary>
     void ToggleUnderwaterEffect(bool status);
 }

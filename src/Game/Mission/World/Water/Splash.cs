@@ -19,7 +19,7 @@ public sealed class Splash(IVFXManager vfxManager, ISoundManager soundManager)
         soundManager.Play(SoundType.Splash, drops.Position, 0);
     }
 
-    /// <summary>Rings round somebody in the water, and foam while he swims. They go on for as long as this is said in every step.</summary>
+    /// <summary>Makes rings round somebody in the water, and foam while he swims. They go on for as long as this is called in every step.</summary>
     public void Stir(Vector3 place, float surface, bool isSwimming)
     {
         var effect = isSwimming ? wake : ripples;

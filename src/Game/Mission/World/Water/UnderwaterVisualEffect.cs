@@ -12,7 +12,7 @@ public sealed class UnderwaterVisualEffect : Visual, IUnderwaterVisualEffect
 {
     private const float UnderwaterEffectLerpTime = 1, Thickness = 0.15f;
 
-    /// <summary>Beyond the edge of the screen, where nobody sees rounded corners.</summary>
+    /// <summary>Distance beyond the edge of the screen, where nobody sees rounded corners.</summary>
     private const float Beyond = 12;
 
     private bool uwCurrentStatus;

@@ -6,16 +6,16 @@ namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 /// <summary>Handling of a plane, in metres, seconds and degrees.</summary>
 public sealed record AircraftPreset
 {
-    /// <summary>Metres a second from which its wings carry it. In the air they do so down to half of that.</summary>
+    /// <summary>Speed from which its wings carry it, in metres a second. In the air they do so down to half of that.</summary>
     public float TakeoffSpeed { get; init; } = 7;
 
-    /// <summary>Metres a second squared with which the propeller pulls it along the ground.</summary>
+    /// <summary>Acceleration with which the propeller pulls it along the ground, in metres a second squared.</summary>
     public float Thrust { get; init; } = 4;
 
-    /// <summary>Metres above the ground below which the gear is out.</summary>
+    /// <summary>Height above the ground below which the gear is out, in metres.</summary>
     public float GroundCheckDistance { get; init; } = 5;
 
-    /// <summary>Height above the sea, not above the ground.</summary>
+    /// <summary>Height above the sea that it can reach.</summary>
     public float MaxHeight { get; init; } = 365;
 
     /// <summary>Degrees that the propeller turns in a second for each metre a second, and at least.</summary>

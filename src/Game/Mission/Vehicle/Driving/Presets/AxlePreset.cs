@@ -20,7 +20,7 @@ public sealed record AxlePreset
 
     public float SpringDampening { get; init; }
 
-    /// <summary>Of a strut at its stop. Above 1 / (0.02 × wheels) a hard landing throws the vehicle back up.</summary>
+    /// <summary>Push of a strut at its stop. Above 1 / (0.02 × wheels) a hard landing throws the vehicle back up.</summary>
     public float HardContactForce { get; init; } = 8;
 
     public float HardContactSensitivity { get; init; } = 2;
@@ -41,12 +41,12 @@ public sealed record AxlePreset
 
     public float ToeAngle { get; init; }
 
-    /// <summary>Negative: the limit to the left.</summary>
+    /// <summary>Limit of the lock to the left, which is negative.</summary>
     public float SteerRangeMin { get; init; }
 
     public float SteerRangeMax { get; init; }
 
-    /// <summary>Negative for an axle that steers the other way.</summary>
+    /// <summary>Factor of the lock, negative for an axle that steers the other way.</summary>
     public float SteerFactor { get; init; } = 1;
 
     public float AckermannFactor { get; init; }
@@ -55,7 +55,7 @@ public sealed record AxlePreset
 
     public bool DriveInverted { get; init; }
 
-    /// <summary>Brakes are shares of the wheel's speed that go in a step.</summary>
+    /// <summary>Shares of the wheel's speed that the brake takes in a step.</summary>
     public float BrakeForce { get; init; }
 
     public float EbrakeForce { get; init; }
@@ -77,7 +77,9 @@ public sealed record AxlePreset
 
     public float ForwardFriction { get; init; } = 1;
 
-    /// <summary>Times the axle's distance from the centre of mass, the rear needs a sixth more than the front, or the car spins.</summary>
+    /// <summary>
+    /// Sideways grip. Times the axle's distance from the centre of mass, the rear needs a sixth more than the front, or the car spins.
+    /// </summary>
     public float SidewaysFriction { get; init; } = 1;
 
     public float ForwardCurveStretch { get; init; } = 1;
@@ -95,10 +97,10 @@ public sealed record AxlePreset
 
     public float ForwardSlipDependence { get; init; } = 2;
 
-    /// <summary>2: a locked wheel grips sideways as before. 1.4: it keeps 0.4 of that.</summary>
+    /// <summary>How a locked wheel grips sideways. At 2 it does as before; at 1.4 it keeps 0.4 of that.</summary>
     public float SidewaysSlipDependence { get; init; } = 2;
 
-    /// <summary>A tyre needs this much sideways slip to corner at all; only more than that screeches and smokes.</summary>
+    /// <summary>Sideways slip that a tyre needs to corner at all; only more than that screeches and smokes.</summary>
     public float SilentSidewaysSlip { get; init; } = 0.6f;
 
     public float CompressionFrictionFactor { get; init; }

@@ -8,7 +8,7 @@ public sealed record CarPreset : VehiclePreset
     /// <summary>From stick or key to throttle and steering. Odd and through 0, or the vehicle drives off by itself.</summary>
     public Curve ControlCurve { get; init; } = Curve.Lines((-1, -1), (1, 1));
 
-    /// <summary>Kilometres an hour.</summary>
+    /// <summary>Greatest speed in reverse, in kilometres an hour.</summary>
     public float ReverseSpeedLimit { get; init; } = 45;
 
     public AxlePreset Front { get; init; } = new();
@@ -25,7 +25,7 @@ public sealed record CarPreset : VehiclePreset
 
     public VehicleBalancePreset Balance { get; init; } = new();
 
-    /// <summary>Only planes read it.</summary>
+    /// <summary>How it flies, which only planes read.</summary>
     public AircraftPreset Flight { get; init; } = new();
 }
 
@@ -41,7 +41,7 @@ public sealed record GasMotorPreset
     /// <summary>From the throttle to the share of the highest speed that is wanted.</summary>
     public Curve InputCurve { get; init; } = Curve.Lines((0, 0), (1, 1));
 
-    /// <summary>By wheel speed times gear ratio, in thousands. Must not begin at 0, or the vehicle never pulls away.</summary>
+    /// <summary>Torque, by wheel speed times gear ratio, in thousands. It must not begin at 0, or the vehicle never pulls away.</summary>
     public Curve TorqueCurve { get; init; } = Curve.Lines((0, 1), (8, 0.4f));
 
     public float MaxRPM => TorqueCurve.EndTime * 1000;
@@ -49,7 +49,7 @@ public sealed record GasMotorPreset
 
 public sealed record GearboxTransmissionPreset
 {
-    /// <summary>Reverse, neutral (0), then the forward gears.</summary>
+    /// <summary>Ratios of the gears: reverse, neutral (0), then the forward ones.</summary>
     public float[] Ratios { get; init; } = [-2, 0, 4, 2, 1];
 
     public int StartGear { get; init; } = 2;
@@ -59,13 +59,13 @@ public sealed record GearboxTransmissionPreset
 
     public float ShiftThreshold { get; init; } = 0.8f;
 
-    /// <summary>Each of n driven wheels gets (1 / n) to this power of the torque.</summary>
+    /// <summary>Power of (1 / n) that gives each of n driven wheels its share of the torque.</summary>
     public float DriveDividePower { get; init; }
 
-    /// <summary>Has the <see cref="BicycleTransmission"/>.</summary>
+    /// <summary>Whether it has the <see cref="BicycleTransmission"/>.</summary>
     public bool IsPedalled { get; init; }
 
-    /// <summary>Drives tracks.</summary>
+    /// <summary>Whether it drives tracks.</summary>
     public bool SkidSteerDrive { get; init; }
 }
 

@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 /// <summary>Handling of a helicopter or a submarine, in metres, seconds and degrees.</summary>
 public sealed record HelicopterPreset : VehiclePreset
 {
-    /// <summary>By which it leans ahead and to the side at a full stick.</summary>
+    /// <summary>How far it leans ahead and to the side at a full stick.</summary>
     public float ForwardTiltConst { get; init; } = 20;
 
     public float TurnTiltConst { get; init; } = 30;
@@ -25,10 +25,10 @@ public sealed record HelicopterPreset : VehiclePreset
 
     public float LiftForceChangeSpeed { get; init; } = 20;
 
-    /// <summary>Height above the sea, not above the ground.</summary>
+    /// <summary>Height above the sea that it can reach.</summary>
     public float MaxHeightOfFly { get; init; } = 300;
 
-    /// <summary>Newton metres for each kilogram with which it turns toward the view.</summary>
+    /// <summary>Torque with which it turns toward the view, in newton metres for each kilogram.</summary>
     public float TurnCoef { get; init; } = 300;
 
     /// <summary>How far beside its tail the camera may be, and from where on the turn softens.</summary>

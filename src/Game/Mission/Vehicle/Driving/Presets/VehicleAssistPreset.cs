@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 /// <summary>Settings of a <see cref="VehicleAssist"/>.</summary>
 public sealed record VehicleAssistPreset
 {
-    /// <summary>Helps on the ground only while all wheels touch it.</summary>
+    /// <summary>Whether it helps on the ground only while all wheels touch it.</summary>
     public bool BasedOnWheelsGrounded { get; init; }
 
     public float DriftSpinAssist { get; init; }
@@ -16,12 +16,12 @@ public sealed record VehicleAssistPreset
 
     public float DriftSpinExponent { get; init; } = 1;
 
-    /// <summary>Steering sets the angle of a slide, up to <see cref="MaxDriftAngle"/>, and not how fast the vehicle turns in it.</summary>
+    /// <summary>Whether steering sets the angle of a slide, up to <see cref="MaxDriftAngle"/>, and not how fast the vehicle turns in it.</summary>
     public bool AutoSteerDrift { get; init; }
 
     public float MaxDriftAngle { get; init; } = 70;
 
-    /// <summary>By metres a second sideways. Where it rises from the very start, every fast bend ends in a spin.</summary>
+    /// <summary>Spin of a slide, by metres a second sideways. Where it rises from the very start, every fast bend ends in a spin.</summary>
     public Curve DriftSpinCurve { get; init; } = Curve.Lines((0, 0), (10, 1));
 
     public float DriftPush { get; init; }
@@ -34,7 +34,9 @@ public sealed record VehicleAssistPreset
 
     public bool AutoRollOver { get; init; }
 
-    /// <summary>More than the distance from the centre of mass to the farthest edge of the roof, or the vehicle stays on it.</summary>
+    /// <summary>
+    /// Length of the ray that finds an overturned vehicle. It must reach beyond the farthest edge of the roof, or the vehicle stays on it.
+    /// </summary>
     public float RollCheckDistance { get; init; } = 1;
 
     public float RollOverForce { get; init; } = 1;
@@ -65,7 +67,7 @@ public sealed record VehicleAssistPreset
 /// <summary>Settings of a <see cref="VehicleBalance"/>.</summary>
 public sealed record VehicleBalancePreset
 {
-    /// <summary>Pitch, yaw and roll; a factor f leans by atan(f / (1 - f)). A vehicle without any has no balance.</summary>
+    /// <summary>How far it leans in pitch, yaw and roll; a factor f leans by atan(f / (1 - f)). A vehicle without any has no balance.</summary>
     public Vector3 LeanFactor { get; init; }
 
     public float LeanSmoothness { get; init; }
@@ -82,14 +84,14 @@ public sealed record VehicleBalancePreset
 
     public float PitchExponent { get; init; } = 1;
 
-    /// <summary>Newton metres with which the rider pitches in the air.</summary>
+    /// <summary>Torque with which the rider pitches in the air, in newton metres.</summary>
     public float PitchForce { get; init; } = 2000;
 
     public float DotFactor { get; init; } = 10;
 
     public float TorqueForce { get; init; } = 25;
 
-    /// <summary>Nobody rides along a wall: where the vehicle or its ground stands so steeply, it is pushed off.</summary>
+    /// <summary>Whether it is pushed off where it or its ground stands too steeply: nobody rides along a wall.</summary>
     public bool ForcedInstabilityOnWalls { get; init; } = true;
 
     public RangedFloat InstabilityDotRange { get; init; } = new(-0.3f, 0.1f);

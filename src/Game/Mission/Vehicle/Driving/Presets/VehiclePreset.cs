@@ -7,7 +7,7 @@ public abstract record VehiclePreset
 {
     public Vector3 CenterOfMassOffset { get; init; }
 
-    /// <summary>A solid box of this size resists turning as the vehicle does.</summary>
+    /// <summary>Size of a solid box that resists turning as the vehicle does.</summary>
     public Vector3 InertiaSize { get; init; } = Vector3.One;
 
     /// <summary>The boxes and balls that it collides with. Noses stay well off the ground, or they catch on ramps.</summary>
@@ -22,6 +22,6 @@ public sealed record HullBox
 
     public Vector3 Size { get; init; }
 
-    /// <summary>It is a ball as wide as the box.</summary>
+    /// <summary>Whether it is a ball, as wide as the box.</summary>
     public bool IsRound { get; init; }
 }

@@ -15,7 +15,7 @@ public sealed class VehiclePresets<T> where T : VehiclePreset, new()
 
     public IEnumerable<string> Names => presets.Keys;
 
-    /// <summary>Faults are logged.</summary>
+    /// <summary>Loads all presets. Faults are logged.</summary>
     public static VehiclePresets<T> Load(Engine.World world, string path)
     {
         var faults = new Faults($"content/{path}");
