@@ -54,6 +54,10 @@ public sealed class CityStructures
         root.AddChild("Bulbs").Add(new LampGlows([.. structures.SelectMany(structure => structure.Glows)]));
     }
 
+    /// <summary>A map of the hill, or null in a city without one. Only to be asked for before it is shown.</summary>
+    /// <param name="height">Of its plateau.</param>
+    public FloorPlan? PlanOfHill(float height) => hill is [{ Model: { } model }, ..] ? new(model, point => point.Y - height) : null;
+
     /// <summary>
     /// Adds the hill and its ropes, each on an object of its own, since the city has them only at times. Null in a city without a hill.
     /// </summary>

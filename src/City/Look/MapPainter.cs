@@ -18,7 +18,8 @@ public static class MapPainter
     private static readonly HashSet<string> Unseen = ["fence", "upper"];
 
     /// <summary>Renders a square of the city around a centre. Any thread may call it.</summary>
-    public static Image Paint(CityContent city, Vector2 middle, float halfSide, int side, MapInk ink)
+    /// <param name="aloft">What hangs above the city and hides it.</param>
+    public static Image Paint(CityContent city, Vector2 middle, float halfSide, int side, MapInk ink, FloorPlan? aloft = null)
     {
         var canvas = new MapRaster(middle, halfSide, side, ink.Sea);
         var tiles = city.Tiles.Where((_, index) => Vector2.Abs(Tile.Of(index).Centre - middle) is var way
@@ -36,6 +37,7 @@ public static class MapPainter
             AddDeck(deck);
         foreach (var landmark in city.Landmarks)
             if (!Unseen.Contains(landmark.Plan.Shape)) AddLandmark(landmark.Plan);
+        aloft?.PaintOn(canvas, ink);
         return new() { Name = "map", Width = side, Height = side, Pixels = canvas.Develop() };
 
         void Fill(Vector2[] points, int[] triangles, Colour colour)

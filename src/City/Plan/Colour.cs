@@ -14,6 +14,9 @@ public readonly record struct Colour(float Red, float Green, float Blue)
     /// <summary>The colour as bytes for an image.</summary>
     public (byte Red, byte Green, byte Blue) Bytes => (ToByte(Red), ToByte(Green), ToByte(Blue));
 
+    /// <summary>The colour of linear light.</summary>
+    public static Colour OfLight(Vector4 light) => new(ToShown(light.X), ToShown(light.Y), ToShown(light.Z));
+
     public static Colour Parse(string text)
     {
         if (text.Length != 7 || text[0] != '#') throw new FormatException($"\"{text}\" is no colour such as \"#c8694a\".");
@@ -28,6 +31,8 @@ public readonly record struct Colour(float Red, float Green, float Blue)
     private static byte ToByte(float part) => (byte)(Math.Clamp(part, 0, 1) * 255 + 0.5f);
 
     private static float Part(string text, int at) => int.Parse(text.AsSpan(at, 2), NumberStyles.HexNumber, CultureInfo.InvariantCulture) / 255f;
+
+    private static float ToShown(float light) => light <= 0.0031308f ? light * 12.92f : 1.055f * MathF.Pow(light, 1 / 2.4f) - 0.055f;
 
     private static float ToLight(float shown) => shown <= 0.04045f ? shown / 12.92f : MathF.Pow((shown + 0.055f) / 1.055f, 2.4f);
 }

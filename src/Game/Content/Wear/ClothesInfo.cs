@@ -15,6 +15,11 @@ public class ClothesInfo : ShopItemInfo
     /// <summary>For a parachute pack: the model of its canopy.</summary>
     public string CanopyModel { get; init; } = "";
 
+    /// <summary>For a costume with a cape, which hangs in the slot <see cref="ClothesSlot.Cloak"/>.</summary>
+    public CloakColours CloakColours { get; init; }
+
+    public bool IsCloak => CloakColours != default;
+
     /// <summary>Stat modifiers while it is worn.</summary>
     public StatsUpgrade[] StatsUpgrade { get; init; } = [];
 

@@ -31,6 +31,9 @@ public abstract class DressableObject : Component
     /// <summary>The canopy of the parachute on his back, open or not.</summary>
     public SceneObject? Canopy { get; private set; }
 
+    /// <summary>The cape of the costume that is worn.</summary>
+    protected Cloth? Cloak { get; private set; }
+
     /// <summary>The attachment point for the accessories of a slot; null for the slots of suits and faces.</summary>
     public SceneObject? GetPlaceholder(ClothesSlot slot)
     {
@@ -63,7 +66,8 @@ public abstract class DressableObject : Component
         foreach (var thing in accessories.Values) thing.Destroy();
         accessories.Clear();
         worn.Clear();
-        (dressedModel, Canopy) = (null, null);
+        Cloak?.Object.Destroy();
+        (dressedModel, Canopy, Cloak) = (null, null, null);
     }
 
     protected void ToggleAccessory(ClothesSlot slot, bool isShown)
@@ -106,6 +110,7 @@ public abstract class DressableObject : Component
         string file = clothes is ICustomInfo custom ? custom.GetCustomRiggedModel(dressedType) : clothes.RiggedModelPrefab;
         if (file.Length == 0 || clothes.OccupiedSlots is not [var slot, ..]) return;
         if (slot is ClothesSlot.Body or ClothesSlot.ExternalBody or ClothesSlot.Face) figure.Model = World.Models.Combine(figure.Model!, World.Models.Get(file));
+        if (clothes.IsCloak) Cloak = Cape.AddTo(GetPlaceholder(ClothesSlot.Cloak)!, Animator, clothes.CloakColours);
         if (GetPlaceholder(slot) is not { } placeholder || accessories.ContainsKey(slot)) return;
         var thing = AddModel(placeholder, clothes.GetName(), file);
         accessories.Add(slot, thing);

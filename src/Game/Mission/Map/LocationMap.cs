@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Look;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
@@ -23,6 +24,9 @@ public sealed class LocationMap : Component
     /// <summary>Metres from the middle to each edge.</summary>
     public required float HalfSide { get; init; }
 
+    /// <summary>Size of the location beside the city's, by which all views of the map are narrower.</summary>
+    public float Scale { get; init; } = 1;
+
     /// <summary>The colour beyond its edges, for the printed or the quiet ink.</summary>
     public required Func<bool, Colour> BackgroundOf { get; init; }
 
@@ -30,6 +34,22 @@ public sealed class LocationMap : Component
 
     /// <summary>The quarters, each where its name is written.</summary>
     public (string Name, Vector2 Place)[] Names { get; init; } = [];
+
+    /// <summary>The map of a location that is a single structure.</summary>
+    /// <param name="plan">Its floor.</param>
+    /// <param name="halfSide">Metres from the middle to each edge.</param>
+    /// <param name="scale">Size beside the city's.</param>
+    public static LocationMap Of(FloorPlan plan, float halfSide, float scale) => new()
+    {
+        Paint = (middle, reach, pixels, isQuiet) => plan.Paint(middle, reach, pixels, MapInk.Of(isQuiet)),
+        HalfSide = halfSide,
+        Scale = scale,
+        BackgroundOf = isQuiet => ColourOf(plan.BackgroundOf(MapInk.Of(isQuiet))),
+        HeightAt = _ => 0,
+    };
+
+    /// <summary>A colour of the map's ink on the interface.</summary>
+    public static Colour ColourOf(City.Plan.Colour ink) => ink.Bytes is var (red, green, blue) ? new(red, green, blue) : default;
 
     internal MapTiles TilesOf(bool isQuiet) => isQuiet ? quiet ??= new(this, isQuiet) : printed ??= new(this, isQuiet);
 

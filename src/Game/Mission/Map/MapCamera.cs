@@ -8,7 +8,7 @@ public sealed class MapCamera
 {
     public const float MinRangeWithZoom = 250;
 
-    private const float MaxRangeWithZoom = 1200, PreviewSeconds = 1;
+    private const float PreviewSeconds = 1;
 
     /// <summary>At full input: metres of range, and ranges, in a second.</summary>
     private const float ZoomSpeed = 750, ScrollSpeed = 1.1f;
@@ -20,16 +20,17 @@ public sealed class MapCamera
     private float canvasMapRange = MinRangeWithZoom, refVelZoom;
     private bool previewZoom;
 
-    /// <summary>Metres from the middle of the location to each of its edges.</summary>
-    public float HalfSide { get; set; } = MaxRangeWithZoom;
+    /// <summary>Metres from the middle of the location to each of its edges, which is also the widest range.</summary>
+    public float HalfSide { get; set; } = LocationMap.BlankHalfSide;
+
+    /// <summary>Size of the location beside the city's. All ranges are that much smaller, so that a saloon fills the map as a quarter does.</summary>
+    public float Scale { get; set; } = 1;
 
     /// <summary>Metres from the middle of the view to its upper edge.</summary>
     public float MapRange { get; private set; } = MinRangeWithZoom;
 
-    public float MaxRange => Math.Max(MaxRangeWithZoom, HalfSide);
-
     /// <summary>0 at the canvas's own range, 1 in the widest view.</summary>
-    public float ZoomShare => MaxRange > canvasMapRange ? (MapRange - canvasMapRange) / (MaxRange - canvasMapRange) : 0;
+    public float ZoomShare => HalfSide > canvasMapRange ? (MapRange - canvasMapRange) / (HalfSide - canvasMapRange) : 0;
 
     /// <summary>From the followed mark to the middle of the view.</summary>
     public Vector2 CurrentScroll { get; private set; }
@@ -48,17 +49,23 @@ public sealed class MapCamera
     /// <summary>From -1 to 1; positive widens the view.</summary>
     public float ZoomInput { get; set; }
 
-    public void Reset(float range) => (canvasMapRange, MapRange, CurrentScroll, previewZoom) = (range, range, Vector2.Zero, false);
+    /// <param name="range">As in the city.</param>
+    public void Reset(float range)
+    {
+        canvasMapRange = MapRange = Math.Min(range * Scale, HalfSide);
+        // A location that fits into the view is shown whole.
+        (CurrentScroll, previewZoom) = (MapRange == HalfSide ? -target : Vector2.Zero, false);
+    }
 
     public void Follow(Vector2 place, float yaw) => (target, Yaw) = (place, yaw);
 
-    public void RunPreview() => (MapRange, previewZoom, refVelZoom) = (MaxRange, true, 0);
+    public void RunPreview() => (MapRange, previewZoom, refVelZoom) = (HalfSide, true, 0);
 
     public void Zoom(float delta)
     {
         if (ZoomInput > 0) previewZoom = false;
-        if (previewZoom) MapRange = Numbers.SmoothDamp(MapRange, MinRangeWithZoom, ref refVelZoom, PreviewSeconds, delta);
-        else ZoomTo(MapRange + ZoomSpeed * ZoomInput * delta, Centre);
+        if (previewZoom) MapRange = Numbers.SmoothDamp(MapRange, MinRangeWithZoom * Scale, ref refVelZoom, PreviewSeconds, delta);
+        else ZoomTo(MapRange + ZoomSpeed * Scale * ZoomInput * delta, Centre);
     }
 
     public void Scroll(float delta) => ScrollBy(ScrollInput * (MapRange * ScrollSpeed * delta));
@@ -72,11 +79,11 @@ public sealed class MapCamera
     /// <param name="pivot">Stays where it is in the view.</param>
     public void ZoomTo(float range, Vector2 pivot)
     {
-        range = Math.Clamp(range, MinRangeWithZoom, MaxRange);
+        range = Math.Clamp(range, MinRangeWithZoom * Scale, HalfSide);
         if (range == MapRange) return;
 
-        float from = Math.Max(MapRange, WholeViewFrom * MaxRange);
-        if (range > from) ScrollBy(-Centre * ((range - from) / (MaxRange - from)));
+        float from = Math.Max(MapRange, WholeViewFrom * HalfSide);
+        if (range > from) ScrollBy(-Centre * ((range - from) / (HalfSide - from)));
         else ScrollBy((pivot - Centre) * (1 - range / MapRange));
         (MapRange, previewZoom) = (range, false);
     }

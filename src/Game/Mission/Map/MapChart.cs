@@ -100,7 +100,7 @@ public sealed class MapChart
             var pack = mark.SpritePack;
             var way = mark.Position.To2D() - Camera.Centre;
             mark.CurrentState = StateOf(mark, isBeyond: canvas.DrawArrowsWhenOffscreen && way.Length() > range, isZoomed: k < ZoomThreshold);
-            mark.Place = mark.CurrentState == SpriteState.Arrow ? Camera.Centre + way.Unit() * (range - FlatArrowBorder) : mark.Position.To2D();
+            mark.Place = mark.CurrentState == SpriteState.Arrow ? Camera.Centre + way.Unit() * (range - FlatArrowBorder * Camera.Scale) : mark.Position.To2D();
             mark.IsAvailable = mark.CurrentState == SpriteState.Icon && mark.Type != MapIconType.UserMark && ClickableTypes.Contains(mark.Type);
             bool cycles = pack.ExtraColorChangeDelay > 0 && pack.ExtraColors.Length > 0;
             mark.Colour = Palette.Of(cycles ? pack.ExtraColors[(long)(unscaledNow / pack.ExtraColorChangeDelay) % pack.ExtraColors.Length] : pack.Dye);

@@ -188,7 +188,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
             camera.Follow(centre.Position.To2D(), canvas.RotateMap ? mapYRotation : 0);
 
             // On the map screen a mark must not vanish under the pointer that sets it.
-            if (Clock.Scale > 0 && UserMark is { } goal && Vector2.Distance(goal.Position.To2D(), centre.Position.To2D()) < HideUserMarkDistance)
+            if (Clock.Scale > 0 && UserMark is { } goal && Vector2.Distance(goal.Position.To2D(), centre.Position.To2D()) < HideUserMarkDistance * camera.Scale)
                 RemoveUserMark();
         }
         camera.Aspect = canvas.Aspect;
@@ -206,7 +206,8 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
         if (loaded.SceneContainer.SceneType != SceneType.Location) return;
 
         (Chart.Picture, hasLocation) = (loaded.Scene!.Find<LocationMap>(), true);
-        Chart.Camera.HalfSide = Chart.Picture?.HalfSide ?? LocationMap.BlankHalfSide;
+        (Chart.Camera.HalfSide, Chart.Camera.Scale) = (Chart.Picture?.HalfSide ?? LocationMap.BlankHalfSide, Chart.Picture?.Scale ?? 1);
+        if (activeMapCanvas != null) Chart.Camera.Reset(activeMapCanvas.MapRange);
         foreach (var place in loaded.Scene.Find<MapPlacesHelper>()?.Places ?? [])
         {
             if (place.IconType == MapIconType.None) continue;

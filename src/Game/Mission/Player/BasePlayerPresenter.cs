@@ -144,15 +144,20 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
 
     public void ToggleCloak(bool status) => ToggleAccessory(ClothesSlot.Cloak, status);
 
-    public void AddCloakColliders(CapsuleCollider[] colliders) { }
+    public void AddCloakColliders(ClothCapsule[] colliders)
+    {
+        foreach (var collider in colliders)
+            if (Cloak is { } cloak && !cloak.Capsules.Contains(collider)) cloak.Capsules.Add(collider);
+    }
 
-    public void ResetCloakColliders() { }
+    public void ResetCloakColliders()
+    {
+        if (Cloak is { } cloak) Cape.Fit(cloak, Animator);
+    }
 
     public void ToggleActiveModel(bool status) => GetModelHelper().Object.IsActive = status;
 
     public void ShowParachute(bool value) => Canopy?.IsActive = value;
-
-    public void TryFindCloak() { }
 
     public void CollisionEnter(in Contact collision) => collisionEnterFilter.Send(ID, collision, universalDialer);
 }

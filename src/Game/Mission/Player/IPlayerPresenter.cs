@@ -74,7 +74,8 @@ public interface IPlayerPresenter
 
     void ToggleCloak(bool status);
 
-    void AddCloakColliders(CapsuleCollider[] colliders);
+    /// <summary>Has his cape, if he wears one, lie on these too, until the next reset.</summary>
+    void AddCloakColliders(ClothCapsule[] colliders);
 
     void ResetCloakColliders();
 
@@ -85,6 +86,4 @@ public interface IPlayerPresenter
 
     /// <summary>The point on the skeleton that carries the accessories of a slot, if it has one.</summary>
     SceneObject? GetPlaceholder(ClothesSlot slot);
-
-    void TryFindCloak();
 }

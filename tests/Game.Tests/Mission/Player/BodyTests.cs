@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
@@ -39,6 +40,22 @@ public class BodyTests
         yard.Do("wear Clothes/ExternalBody/WizardSet");
         yard.Do("wear Clothes/Body/Skin2");
         AssertShows(yard, "Body", of: "clothes/external_body_wizard_set");
+    }
+
+    [Fact]
+    public void The_cape_of_a_costume_comes_along_into_every_body_and_can_be_put_away()
+    {
+        using var yard = new Yard();
+        yard.Do("wear Clothes/ExternalBody/GladiatorSet");
+        Assert.True(Cape()!.IsRunning);
+        using (yard.World.Enter()) yard.Player.ChangePlayerPresenter<RagdollPlayerPresenter>();
+        Assert.True(Cape()!.IsRunning);
+        using (yard.World.Enter()) yard.Player.GetCurrentPlayerPresenter().ToggleCloak(false);
+        Assert.False(Cape()!.IsRunning);
+        yard.Do("doff Clothes/ExternalBody/GladiatorSet");
+        Assert.Null(Cape());
+
+        Cloth? Cape() => yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<Cloth>(withInactive: true).SingleOrDefault(cape => cape.IsAlive);
     }
 
     [Theory]

@@ -26,6 +26,9 @@ public sealed class KeelSaloon
     private static readonly Finish Panels = Finish.Paint("#1f6361"), Wainscot = Finish.Glaze("#5d3a22"), Carpet = Finish.Paint("#14434a"),
         Runner = Finish.Paint("#c77f26"), Ceiling = Finish.Paint("#e8dcc0");
 
+    /// <summary>Height at which the map of the saloon cuts its walls: above the tables and below the lamps.</summary>
+    private const float PlanHeight = 2.1f;
+
     private readonly StructureSurfaces lights;
     private readonly Structure saloon;
 
@@ -34,7 +37,10 @@ public sealed class KeelSaloon
     {
         lights = new(surfaces);
         saloon = new Workshop(CityContent.Bare(plan), surfaces).Make("Saloon", Matrix4x4.Identity, Draw);
+        Plan = new(saloon.Model!, point => point.Y - OnFloor(point.X, point.Z).Y, PlanHeight);
     }
+
+    public FloorPlan Plan { get; }
 
     /// <summary>Position on the leaning floor.</summary>
     public static Vector3 OnFloor(float x, float z) => new(x, -x * MathF.Tan(float.DegreesToRadians(Lean)), z);

@@ -29,6 +29,9 @@ public sealed class ArenaDock
     /// <summary>Height of the ceiling over the floor, above the floodlights.</summary>
     private const float Ceiling = 20;
 
+    /// <summary>Metres from the middle of the map to its edges, and its size beside the city's.</summary>
+    private const float MapHalfSide = 60, MapScale = 0.22f;
+
     private static readonly Vector4 Stone = new(0.86f, 0.80f, 0.70f, 1), Dark = new(0.55f, 0.50f, 0.44f, 1), Gate = new(0.74f, 0.40f, 0.25f, 1),
         Wood = new(0.72f, 0.55f, 0.36f, 1), Cloth = new(0.95f, 0.72f, 0.2f, 1), Sea = new(0.22f, 0.42f, 0.5f, 1);
 
@@ -48,7 +51,9 @@ public sealed class ArenaDock
         AddGate();
         AddKeelBlocks();
         AddWayOut();
-        root.Add(new ModelRenderer { Model = sketch.Build("Drydock", surfaces), OwnsModel = true });
+        var model = sketch.Build("Drydock", surfaces);
+        root.Add(LocationMap.Of(new(model, point => point.Y) { IsOnLand = true }, MapHalfSide, MapScale));
+        root.Add(new ModelRenderer { Model = model, OwnsModel = true });
         root.Add(new MeshCollider { Mesh = sketch.BuildSolid()! });
         AddLimits();
         AddLights();
@@ -125,7 +130,7 @@ public sealed class ArenaDock
         for (float x = 3 - width / 2; x < width / 2; x += 5) Box(Surfaces.Metal, Gate * 0.8f, x, 0, z - 0.15f, 0.5f, 7.6f, 0.4f);
         Box(Surfaces.Paint, Cloth, 0, 5.4f, z - 0.08f, 12, 1.4f, 0.2f);
         new SignText("THE DRYDOCK", 0.95f, Ink).Write(sketch, new(0, 6.1f, z - 0.22f), -Vector3.UnitZ);
-        Box(Surfaces.Water, Sea, 0, 4, z + 30, 160, 0.5f, 54);
+        Box(Surfaces.Water, Sea, 0, 4, z + 30, 240, 0.5f, 54);
     }
 
     /// <summary>Adds the exit through the gift shop.</summary>

@@ -19,6 +19,9 @@ internal static class CasinoSaloon
     /// <summary>Time of day: the lamps are on, and the sky has not lost its colour yet.</summary>
     private const float Evening = 18.9f;
 
+    /// <summary>Metres from the middle of the map to its edges, and its size beside the city's.</summary>
+    private const float MapHalfSide = 32, MapScale = 0.12f;
+
     private static readonly Vector3 Arrival = KeelSaloon.OnFloor(0, -18.6f) + Vector3.UnitY * 0.05f;
 
     /// <summary>Positions, directions and clips of the guests.</summary>
@@ -57,6 +60,7 @@ internal static class CasinoSaloon
         var root = scene.AddObject("Even Keel");
         root.Layer = scene.World.Layers[MissionLayers.Terrain];
         saloon.AddTo(root);
+        root.Add(LocationMap.Of(saloon.Plan, MapHalfSide, MapScale));
         scene.AddObject("Surroundings").Add(new Surroundings { Places = [new(0, 2.6f, -14), new(0, 2.6f, 0), new(0, 2.6f, 14)] });
         scene.AddObject("Guests").Add(new StandingPlaces
         {

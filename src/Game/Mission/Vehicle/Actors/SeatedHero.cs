@@ -15,6 +15,9 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 [Singleton]
 public sealed class SeatedHero : Component, IBean
 {
+    /// <summary>Middle of a saddle above the place of its rider's feet, and half its thickness.</summary>
+    private const float SaddleHeight = 0.6f, SaddleRadius = 0.16f;
+
     [Inject] private IPlayerManager playerManager = null!;
     private ComplexPlayerPresenter? body;
     private SeatCarrier? carrier;
@@ -41,6 +44,11 @@ public sealed class SeatedHero : Component, IBean
         body.SetAnimatorController(World.Animation.GetMachine(vehicle.Info.InVehiclePlayerAnimator));
         body.Object.SetParent(vehicle.Presenter.Object);
         carrier = new(body.Transform, Animator);
+        if (vehicle.Info.HidePlayerCloak) return;
+        // A cape lies on the saddle and on what is behind it.
+        var saddle = vehicle.DriverSeat.InVehicle.Place + Vector3.UnitY * SaddleHeight;
+        var (root, tail) = (vehicle.DriverSeat.Vehicle.Object, SaddleRadius - vehicle.Info.VehicleDimensions.Z / 2);
+        body.AddCloakColliders([new(root, saddle, root, saddle with { Z = tail }, SaddleRadius)]);
     }
 
     /// <summary>Puts him into the driver's seat, at once or from the pose that he is in.</summary>
@@ -74,6 +82,7 @@ public sealed class SeatedHero : Component, IBean
         body.Object.SetParent(home);
         if (isUpright) body.Transform.Rotation = Rotations.Look(body.Transform.Forward.Flat());
         if (hiddenFor != null) Show(hiddenFor, true);
+        body.ResetCloakColliders();
         body.ShowWeapon(true);
         (Animator.Feet, Animator.Timing) = (ownFeet, AnimatorTiming.ByBody);
         body.SetAnimatorController(ownMachine!);

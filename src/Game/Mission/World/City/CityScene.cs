@@ -93,6 +93,10 @@ public sealed class CityScene(CityContent? given = null)
     private TileModeller modeller = null!;
     private readonly Model[] farPatches = new Model[Tile.Patches];
     private CityStructures structures = null!;
+
+    /// <summary>Only while the hero is up there: from the city nobody has seen the hill's streets.</summary>
+    private FloorPlan? hillPlan;
+
     private Model sea = null!;
     private WalkableCity walkable = null!;
     private ShopLights.Window[] shopWindows = [];
@@ -127,6 +131,7 @@ public sealed class CityScene(CityContent? given = null)
         machines = new(city);
         waters = [.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)];
         (structures, finds, standings, roofs, streetScenes) = (await built, await finding, await standing, await flying, await acting);
+        if (IsAloft) hillPlan = structures.PlanOfHill(MissingHill.Height);
     });
 
     public float GroundAt(Vector2 place) => city.Ground.Heights.At(place);
@@ -195,9 +200,9 @@ public sealed class CityScene(CityContent? given = null)
 
     private LocationMap MakeMap() => new()
     {
-        Paint = (middle, halfSide, pixels, isQuiet) => MapPainter.Paint(city, middle, halfSide, pixels, MapInk.Of(isQuiet)),
+        Paint = (middle, halfSide, pixels, isQuiet) => MapPainter.Paint(city, middle, halfSide, pixels, MapInk.Of(isQuiet), hillPlan),
         HalfSide = CityPlan.HalfSide,
-        BackgroundOf = isQuiet => MapInk.Of(isQuiet).Sea.Bytes is var (red, green, blue) ? new(red, green, blue) : default,
+        BackgroundOf = isQuiet => LocationMap.ColourOf(MapInk.Of(isQuiet).Sea),
         HeightAt = place => Math.Max(GroundAt(place), 0),
         Names = [.. city.Plan.Quarters.Where(quarter => quarter.Name != "").Select(quarter => (quarter.Name, quarter.Sign ?? Area.Of(quarter.At).InnerPoint))],
     };

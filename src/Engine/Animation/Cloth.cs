@@ -1,0 +1,255 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Engine.Animation;
+
+/// <summary>
+/// A simulated cape: a grid of points that hang from a line in this object's space, held together by their threads, pushed out of
+/// <see cref="Capsules"/> and off the ground. The points are the joints of a skinned model. It is only seen, so it runs once a frame.
+/// </summary>
+public sealed class Cloth : Component
+{
+    public const int Columns = 9, Rows = 12;
+
+    private const int Rounds = 5;
+
+    /// <summary>Longest step in seconds; a longer frame is divided.</summary>
+    private const float LongestStep = 1 / 90f;
+
+    private const float Gravity = 9.8f, Damping = 2.2f;
+
+    /// <summary>
+    /// The points ride along with what they hang on and feel its speed as wind: acceleration for each metre a second across a face, and the most of it.
+    /// </summary>
+    private const float Drag = 1.7f, MostWind = 24;
+
+    /// <summary>Share of its turns that the cloth takes part in at once.</summary>
+    private const float SharedTurn = 0.75f;
+
+    /// <summary>Strength and pace of the flutter in a strong wind.</summary>
+    private const float Flutter = 0.35f, FlutterRate = 11;
+
+    /// <summary>Metres in a frame that are a jump to another place.</summary>
+    private const float Jump = 3;
+
+    /// <summary>Metres between the cloth and what it lies on.</summary>
+    private const float Thickness = 0.02f;
+
+    private readonly Vector3[] places = new Vector3[Columns * Rows], before = new Vector3[Columns * Rows], hung = new Vector3[Columns];
+    private readonly List<(Vector3 From, Vector3 To, float Radius)> bodies = [];
+    private Vector3 origin, velocity;
+    private Quaternion turn;
+    private ModelRenderer renderer = null!;
+    private bool isHung;
+
+    /// <summary>Where the upper edge is fastened, in this object's space, from the left to the right.</summary>
+    public required Vector3[] Line { get; init; }
+
+    /// <summary>Metres from the upper to the lower edge.</summary>
+    public required float Length { get; init; }
+
+    /// <summary>Width of the lower edge beside the upper one's.</summary>
+    public float Flare { get; init; } = 1.5f;
+
+    /// <summary>The colours of its back, its lining and its hem, in linear light.</summary>
+    public required (Vector4 Back, Vector4 Lining, Vector4 Hem) Colours { get; init; }
+
+    /// <summary>Whether it also moves in a pause: for menus.</summary>
+    public bool IsUnscaled { get; init; }
+
+    /// <summary>What holds it up beside the capsules: only the ground below is looked for. Unset for none.</summary>
+    public QueryFilter? Ground { get; init; }
+
+    public List<ClothCapsule> Capsules { get; } = [];
+
+    /// <summary>The point of a row and a column, in world space as last shown.</summary>
+    public Vector3 this[int row, int column] => places[row * Columns + column];
+
+    protected override void OnCreate() => renderer = Object.Add(new ModelRenderer { Model = ClothModel.Make(this), OwnsModel = true });
+
+    protected override void OnEnable() => isHung = false;
+
+    protected override void OnLateFrame()
+    {
+        float delta = IsUnscaled ? Clock.UnscaledDelta : Clock.Delta;
+        Follow(delta);
+        Gather();
+        int steps = (int)MathF.Ceiling(delta / LongestStep);
+        for (int i = 0; i < steps; i++) Step(delta / steps, (i + 1f) / steps);
+        Show();
+    }
+
+    /// <summary>Distance in metres between two neighbours of a row.</summary>
+    private float Across(int row)
+    {
+        float upper = 0;
+        for (int i = 1; i < Line.Length; i++) upper += Vector3.Distance(Line[i - 1], Line[i]);
+        return upper / (Columns - 1) * float.Lerp(1, Flare, row / (Rows - 1f));
+    }
+
+    /// <summary>Carries all points along with what they hang on.</summary>
+    private void Follow(float delta)
+    {
+        var (place, rotation) = (Transform.Position, Transform.Rotation);
+        if (!isHung || Vector3.Distance(place, origin) > Jump)
+        {
+            Hang();
+            (isHung, origin, turn, velocity) = (true, place, rotation, Vector3.Zero);
+            return;
+        }
+        var moved = place - origin;
+        var turned = Quaternion.Slerp(Quaternion.Identity, rotation * Quaternion.Inverse(turn), SharedTurn);
+        for (int i = 0; i < places.Length; i++)
+        {
+            var swing = places[i] - before[i];
+            places[i] = place + Vector3.Transform(places[i] - origin, turned);
+            before[i] = places[i] - Vector3.Transform(swing, turned);
+        }
+        if (delta > 0) velocity = Vector3.Lerp(velocity, moved / delta, Numbers.Approach(0.05f, delta));
+        (origin, turn) = (place, rotation);
+    }
+
+    private void Hang()
+    {
+        for (int i = 0; i < places.Length; i++) places[i] = before[i] = Transform.ToWorld(AtRest(i / Columns, i % Columns));
+    }
+
+    /// <summary>The place of a point in this object's space as it was sewn: straight down from its line.</summary>
+    internal Vector3 AtRest(int row, int column)
+        => OnLine(column) + new Vector3((column - (Columns - 1) / 2f) * (Across(row) - Across(0)), -row * Length / (Rows - 1), -0.012f * row);
+
+    private Vector3 OnLine(int column)
+    {
+        float at = column / (Columns - 1f) * (Line.Length - 1);
+        int from = Math.Min((int)at, Line.Length - 2);
+        return Vector3.Lerp(Line[from], Line[from + 1], at - from);
+    }
+
+    private void Gather()
+    {
+        for (int i = 0; i < Columns; i++) hung[i] = Transform.ToWorld(OnLine(i));
+        bodies.Clear();
+        foreach (var capsule in Capsules)
+            if (capsule.From.IsAlive && capsule.To.IsAlive)
+                bodies.Add((capsule.From.Transform.ToWorld(capsule.FromOffset), capsule.To.Transform.ToWorld(capsule.ToOffset), capsule.Radius));
+    }
+
+    private void Step(float delta, float share)
+    {
+        float kept = MathF.Exp(-Damping * delta), now = (float)Clock.UnscaledNow + share * 0.01f;
+        float speed = velocity.Length();
+        for (int row = 1; row < Rows; row++)
+            for (int column = 0; column < Columns; column++)
+            {
+                int i = row * Columns + column;
+                var normal = NormalAt(row, column);
+                // The wind only pushes across the cloth, and lets it stream along itself.
+                float across = -Vector3.Dot(velocity, normal) * (1 + Flutter * MathF.Sin(now * FlutterRate + row * 0.9f + column * 1.7f));
+                var wind = normal * Math.Clamp(across * Drag, -MostWind, MostWind) - velocity * (0.12f * Drag);
+                if (speed > 1) wind += normal * (MathF.Sin(now * FlutterRate * 0.7f + row * 0.6f - column) * Math.Min(speed, 12) * Flutter);
+                var next = places[i] + (places[i] - before[i]) * kept + (wind - Vector3.UnitY * Gravity) * (delta * delta);
+                (before[i], places[i]) = (places[i], next);
+            }
+        for (int round = 0; round < Rounds; round++)
+        {
+            Pull();
+            PushOut();
+        }
+    }
+
+    /// <summary>Brings neighbours back to their distances; the upper edge does not give way.</summary>
+    private void Pull()
+    {
+        hung.CopyTo(places, 0);
+        float down = Length / (Rows - 1);
+        for (int row = 0; row < Rows; row++)
+        {
+            float across = Across(row);
+            for (int column = 0; column < Columns; column++)
+            {
+                int i = row * Columns + column;
+                if (column > 0 && row > 0) Hold(i - 1, i, across, isLower: false);
+                if (row > 0) Hold(i - Columns, i, down, isLower: row == 1);
+                // Without these it would fold like paper.
+                if (row > 1) Hold(i - 2 * Columns, i, 2 * down, isLower: row == 2, stiffness: 0.25f);
+                if (column > 1 && row > 0) Hold(i - 2, i, 2 * across, isLower: false, stiffness: 0.6f);
+            }
+        }
+    }
+
+    private void Hold(int first, int second, float length, bool isLower, float stiffness = 1)
+    {
+        var apart = places[second] - places[first];
+        float distance = apart.Length();
+        if (distance < 1e-5f) return;
+        var correction = apart * ((distance - length) / distance * stiffness);
+        if (isLower) places[second] -= correction;
+        else
+        {
+            places[first] += correction / 2;
+            places[second] -= correction / 2;
+        }
+    }
+
+    private void PushOut()
+    {
+        for (int i = Columns; i < places.Length; i++)
+        {
+            foreach (var (from, to, radius) in bodies)
+            {
+                var axis = to - from;
+                float along = Math.Clamp(Vector3.Dot(places[i] - from, axis) / Math.Max(axis.LengthSquared(), 1e-6f), 0, 1);
+                var out_ = places[i] - (from + axis * along);
+                float distance = out_.Length(), least = radius + Thickness;
+                if (distance < least && distance > 1e-5f) places[i] += out_ * (least / distance - 1);
+            }
+            KeepBehind(i);
+        }
+    }
+
+    /// <summary>However fast its wearer turns, it never comes round to his front.</summary>
+    private void KeepBehind(int i)
+    {
+        var local = Transform.ToLocal(places[i]);
+        float row = i / Columns / (Rows - 1f), most = row <= 0.5f ? Line[Line.Length / 2].Z - 0.03f : (row - 0.5f) * 0.5f - 0.14f;
+        if (local.Z > most && MathF.Abs(local.X) < 0.45f) places[i] = Transform.ToWorld(local with { Z = most });
+    }
+
+    private Vector3 NormalAt(int row, int column)
+    {
+        int left = Math.Max(column - 1, 0), right = Math.Min(column + 1, Columns - 1), up = Math.Max(row - 1, 0), down = Math.Min(row + 1, Rows - 1);
+        return Vector3.Cross(this[up, column] - this[down, column], this[row, right] - this[row, left]).Unit();
+    }
+
+    private void Show()
+    {
+        if (Ground is { } filter) LieOnGround(filter);
+        Matrix4x4.Invert(renderer.Transform.Matrix, out var toModel);
+        if (renderer.Pose.Length != places.Length + 1) renderer.Pose = new Matrix4x4[places.Length + 1];
+        renderer.Pose[0] = Matrix4x4.Identity;
+        for (int row = 0; row < Rows; row++)
+            for (int column = 0; column < Columns; column++)
+            {
+                var ahead = -NormalAt(row, column);
+                var right = Vector3.Cross(this[Math.Max(row - 1, 0), column] - this[Math.Min(row + 1, Rows - 1), column], ahead).Unit();
+                var (up, place) = (Vector3.Cross(ahead, right), this[row, column]);
+                var matrix = new Matrix4x4(right.X, right.Y, right.Z, 0, up.X, up.Y, up.Z, 0, ahead.X, ahead.Y, ahead.Z, 0, place.X, place.Y, place.Z, 1);
+                renderer.Pose[row * Columns + column + 1] = matrix * toModel;
+            }
+    }
+
+    private void LieOnGround(QueryFilter filter)
+    {
+        var hit = World.Physics.Ray(Transform.Position + Vector3.UnitY * 0.5f, -Vector3.UnitY, Length + 1.5f, filter);
+        if (!hit.Found) return;
+        for (int i = Columns; i < places.Length; i++)
+        {
+            float depth = Vector3.Dot(hit.Point - places[i], hit.Normal) + 2 * Thickness;
+            if (depth > 0) places[i] += hit.Normal * depth;
+        }
+    }
+}
