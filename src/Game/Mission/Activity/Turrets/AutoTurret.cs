@@ -9,7 +9,6 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
@@ -27,7 +26,7 @@ namespace Halyard.Game.Mission.Activity.Turrets;
 /// An automatic turret that comes out of its housing when an enemy is near, and fires at him while he is in its area. Its manager updates it, and
 /// repairs it while it is out of sight.
 /// </summary>
-public sealed class AutoTurret : Component, IWithID, ISubBean, IInitable
+public sealed class AutoTurret : Component, IWithID, IPreReturned
 {
     public const string Model = "vehicles/gun_turret", Wreck = "vehicles/gun_turret_wreck";
 
@@ -109,9 +108,7 @@ public sealed class AutoTurret : Component, IWithID, ISubBean, IInitable
         if (!IsWorking) Die();
     }
 
-    void IInitable.Init() { }
-
-    void IInitable.DeInit()
+    public void PreReturned()
     {
         StopDeadEffect();
         ID = RuntimeIDUtils.UndefinedID;

@@ -4,7 +4,6 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
@@ -34,7 +33,6 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
     [Inject] private BindoraContext context = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IRuntimeGeneratorID generatorID = null!;
-    [Inject] private IPoolManager poolManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
@@ -113,8 +111,9 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
 
     private AutoTurret PutUp(in TurretContainer place)
     {
-        var turret = poolManager.GetFromPool<AutoTurret>(AutoTurret.TemplateOf(databaseManager.GetInfo(place.Kind)), place.Point.Position, place.Point.Rotation);
-        context.InjectDependenciesTo(turret);
+        var template = AutoTurret.TemplateOf(databaseManager.GetInfo(place.Kind));
+        var turret = context.CreatePrototypeFromPrefab<AutoTurret>(template, position: place.Point.Position, rotation: place.Point.Rotation)
+            ?? throw new InvalidOperationException($"Too many turrets of the kind {place.Kind}.");
         turret.Arm(place.Id);
         turretsById.Add(place.Id, turret);
         return turret;
@@ -125,7 +124,7 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
         foreach (var turret in turrets)
         {
             turretsById.Remove(turret.ID);
-            poolManager.ReturnToPool(turret);
+            context.ReturnBean(turret);
         }
         turrets.Clear();
     }

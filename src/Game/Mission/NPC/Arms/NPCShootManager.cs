@@ -8,7 +8,6 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Effects.Kinds;
@@ -32,7 +31,6 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
-    [Inject] private IPoolManager poolManager = null!;
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IVoidZoneManager voidZoneManager = null!;
@@ -139,7 +137,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
             });
         }
 
-        poolManager.ReturnToPool(projectile);
+        context.ReturnBean(projectile);
         explosionManager.InitExplosion(owner, projectile.ExplosionType, place);
         if (projectile.VoidZoneType == "") return;
         voidZoneManager.CreateRoundVoidZone(owner, projectile.VoidZoneType, projectile.FindZonePlace(place, direction), projectile.VoidZoneRadius);
@@ -200,7 +198,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
             ? shootPosition : muzzle.Position;
 
     private Projectile? Take(INPCRangeWeapon weapon)
-        => weapon.ProjectilePrefab is { } template ? context.InjectDependenciesTo(poolManager.GetFromPool<Projectile>(template)) : null;
+        => weapon.ProjectilePrefab is { } template ? context.CreatePrototypeFromPrefab<Projectile>(template) : null;
 
     private void Lob(int id, INPCRangeWeapon weapon, Projectile projectile, Vector3 start, Vector3 velocity)
         => Launch(id, weapon, projectile, start, velocity, velocity, lifetime: -1);

@@ -2,6 +2,8 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Weapon.Projectiles;
@@ -17,6 +19,7 @@ internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
     /// <summary>Height and distance from the hand at which the grenade starts, in metres.</summary>
     private const float LaunchOffset = 0.25f;
 
+    [Inject] private IPoolManager poolManager = null!;
     private ThrowTrajectoryLineRendererController trajectoryController = null!;
     private bool throwOnRelease;
     private Vector3 throwVelocity;

@@ -3,7 +3,6 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Police;
@@ -24,7 +23,6 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IVoidZoneManager voidZoneManager = null!;
     [Inject] private IDangerAreaManager dangerAreaManager = null!;
-    [Inject] protected IPoolManager poolManager = null!;
 
     private Template ProjectilePrefab => field ??= ProjectileTemplates.Get((ProjectileWeaponInfo)Definition);
 
@@ -64,8 +62,8 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
         {
             var start = MuzzlePreShot(muzzle);
             var aimedAt = Cast(start, Scatter(GetShotDirection(muzzle), ShotUtils.Rested, ShotUtils.MaxRayLength), false).HitPosition;
-            var projectile = poolManager.GetFromPool<Projectile>(ProjectilePrefab, start, Rotations.Look(aimedAt - start));
-            Context.InjectDependenciesTo(projectile);
+            if (Context.CreatePrototypeFromPrefab<Projectile>(ProjectilePrefab, position: start, rotation: Rotations.Look(aimedAt - start)) is not { } projectile)
+                continue;
             projectile.Launch(this, playerManager.GetPlayerID(), Weapon.Damage, Weapon.DmgType, GetLaunchVelocity(aimedAt - start), -1);
             for (int i = first; i < projectiles.Count; i++) World.Physics.Ignore(projectile.ColliderMain, projectiles[i].ColliderMain);
             projectiles.Add(projectile);
@@ -100,5 +98,5 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
         });
     }
 
-    private bool Drop(Projectile projectile) => projectiles.Remove(projectile) && poolManager.ReturnToPool(projectile);
+    private bool Drop(Projectile projectile) => projectiles.Remove(projectile) && Context.ReturnBean(projectile);
 }

@@ -6,7 +6,6 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 
@@ -14,14 +13,14 @@ namespace Halyard.Game.Mission.Weapon.Projectiles;
 
 /// <summary>
 /// A pooled projectile. It deals no damage itself: it reports each contact, or its timeout, to its launcher, who acts on the first. The launcher
-/// injects, places, launches and updates it.
+/// takes it out of its prototype pool, launches it, updates it and returns it.
 /// </summary>
-public class Projectile : Component, ISubBean, IInitable
+public class Projectile : Component, IPreReturned
 {
     /// <summary>Distances before a struck surface, and below it, in which the ground for a hazard zone is looked for, in metres.</summary>
     private const float SurfaceGap = 0.1f, CheckDistance = 5;
 
-    [Inject] private IUniversalDialer? universalDialer;
+    [Inject] private IUniversalDialer universalDialer = null!;
     private double startTime;
     private float customAutoDestroyDelay = -1;
 
@@ -48,12 +47,10 @@ public class Projectile : Component, ISubBean, IInitable
     public DamageType DamageType { get; private set; }
     protected IProjectileCollisionReceiver? Receiver { get; private set; }
 
-    public virtual void Init() { }
-
-    public virtual void DeInit()
+    public void PreReturned()
     {
         SetOwnerIgnore(false);
-        (universalDialer, Receiver) = (null, null);
+        Receiver = null;
     }
 
     public void SetPosition(Vector3 position) => Transform.Position = position;
@@ -98,7 +95,7 @@ public class Projectile : Component, ISubBean, IInitable
     }
 
     public void SetOwnerIgnore(bool ignore)
-        => universalDialer?.Dial<IIgnoreCollisionManager>(OwnerID).SetIgnoreCollider(OwnerID, ColliderMain, ignore);
+        => universalDialer.Dial<IIgnoreCollisionManager>(OwnerID).SetIgnoreCollider(OwnerID, ColliderMain, ignore);
 
     protected override void OnContact(in Contact contact) => Touch(contact.Other, contact.Point, -contact.Normal);
 
