@@ -34,7 +34,7 @@ public sealed class FloorPlan
     }
 
     /// <summary>One corner after the other, as seen from above.</summary>
-    private readonly record struct Face(Vector2 A, Vector2 B, Vector2 C, float Height, Colour Tint, bool IsWater);
+    private readonly record struct Face(Vector2 A, Vector2 B, Vector2 C, float Height, Colour Tint, string Surface);
 
     /// <summary>False where there is water all round.</summary>
     public bool IsOnLand { get; init; }
@@ -53,8 +53,13 @@ public sealed class FloorPlan
     {
         foreach (var face in faces)
         {
-            var paper = ink.Pavement.Towards(ink.House, Math.Clamp(face.Height / Tall, 0, 1));
-            canvas.Fill([face.A, face.B, face.C], face.IsWater ? ink.Sea : paper.Towards(face.Tint, ink.OwnColour * OwnColour));
+            var colour = face.Surface switch
+            {
+                Surfaces.Water => ink.Sea,
+                Surfaces.Grass => ink.Grass,
+                _ => ink.Pavement.Towards(ink.House, Math.Clamp(face.Height / Tall, 0, 1)).Towards(face.Tint, ink.OwnColour * OwnColour),
+            };
+            canvas.Fill([face.A, face.B, face.C], colour);
         }
         foreach (var (from, to) in walls)
         {
@@ -75,7 +80,7 @@ public sealed class FloorPlan
                 if (mesh.Normals[a].Y > LeastUpward && top < cut)
                 {
                     var tint = mesh.Colours.Length > 0 ? Colour.OfLight(mesh.Colours[a]) : Colour.White;
-                    found.Add(new(Above(a), Above(b), Above(c), (heights[a] + heights[b] + heights[c]) / 3, tint, materials[part.Material].Name == Surfaces.Water));
+                    found.Add(new(Above(a), Above(b), Above(c), (heights[a] + heights[b] + heights[c]) / 3, tint, materials[part.Material].Name));
                 }
                 else if (bottom < cut && top > cut) Cut(a, b, c);
             }

@@ -1,6 +1,10 @@
 using Halyard.Engine.Scenes;
+using Halyard.Game.Common.Pools;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.NPC.Presenters;
+using Halyard.Game.Mission.Things.Pickups;
+using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.World.City;
 
 namespace Halyard.Game.Launch;
@@ -11,7 +15,14 @@ internal static class GlobalGameScene
     /// <summary>Distance in metres below the stolen hill to which one may fall.</summary>
     private const float Rope = 55;
 
-    public static SceneBlueprint Blueprint => new("Mission0", Build);
+    /// <summary>Instances that a busy street uses at once, so that no frame of the first minute has to create them.</summary>
+    private static readonly List<PreinitInfo> Crowd =
+    [
+        new(DummyNPCPresenter.Template, 48), new(TransportNPCPresenter.Template, 40), new(SmartNPCPresenter.Template, 12), new(RagdollNPCPresenter.Template, 4),
+        new(SimpleCarPresenter.Template, 24), new(DummyPhysicsCarPresenter.Template, 12), new(ComplexCarPresenter.Template, 2), new(PickupObject.Template, 6),
+    ];
+
+    public static SceneBlueprint Blueprint => new("Mission0", scene => Build(scene, MissionSetup.SeaBed, Crowd));
 
     /// <summary>The mission of the tutorial.</summary>
     public static SceneBlueprint Tutorial => new("TutorialMission", Build);
@@ -21,9 +32,9 @@ internal static class GlobalGameScene
 
     internal static void Build(Scene scene) => Build(scene, MissionSetup.SeaBed);
 
-    private static void Build(Scene scene, float depth)
+    private static void Build(Scene scene, float depth, List<PreinitInfo>? ahead = null)
     {
-        var context = MissionServices.AddTo(scene);
+        var context = MissionServices.AddTo(scene, ahead);
         var canvas = MissionCanvas.AddTo(scene);
         context.SingletonBeanPresetObjects.Add(canvas);
         var mission = new MissionSetup { Context = context, Canvas = canvas, Depth = depth, Screens = canvas.FindNamed(MissionCanvas.Screens)! };

@@ -10,14 +10,16 @@ namespace Halyard.Game.Launch;
 /// <summary>Services that every mission has for itself. Add them before anything else in the scene.</summary>
 public static class MissionServices
 {
-    public static SceneContext AddTo(Scene scene)
+    /// <param name="scene">Of the mission.</param>
+    /// <param name="ahead">Objects to create behind the loading screen.</param>
+    public static SceneContext AddTo(Scene scene, List<PreinitInfo>? ahead = null)
     {
         var context = scene.AddObject("SceneContext").Add(new SceneContext { GlobalContextSceneName = GlobalScene.Name });
         var services = scene.AddObject("MissionServices");
         services.Add(new UniversalDialer());
         services.Add(new FactManager());
         services.Add(new ModuleManager());
-        services.Add(new PoolManager());
+        services.Add(new PoolManager { PreinitConfig = ahead ?? [] });
         return context;
     }
 }

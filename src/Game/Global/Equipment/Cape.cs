@@ -33,10 +33,12 @@ public static class Cape
     {
         var thing = placeholder.AddChild("Cape");
         thing.Layer = placeholder.Layer;
+        // In menus he only stands, and there may be no ground at all.
+        bool isMenu = wearer.Timing == AnimatorTiming.UnscaledFrames;
         var cape = thing.Add(new Cloth
         {
             Line = Collar, Length = Length, Colours = (Light(colours.Back), Light(colours.Lining), Light(colours.Hem)),
-            IsUnscaled = wearer.Timing == AnimatorTiming.UnscaledFrames, Ground = new(MissionLayers.FixedGround(thing.World.Layers), Except: wearer.Object),
+            IsUnscaled = isMenu, Ground = isMenu ? null : new(MissionLayers.FixedGround(thing.World.Layers), Except: wearer.Object),
         });
         Fit(cape, wearer);
         return cape;

@@ -7,6 +7,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Analytics;
+using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Storage;
 
@@ -34,6 +35,7 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
     [Inject] private ITimeManager timeManager = null!;
     [Inject] private IMainThreadExecutor mainThreadExecutor = null!;
     [Inject] private IPurchasingService service = null!;
+    [Inject] private IShopBlackScreenView waitingView = null!;
     private IReadOnlyList<SingleIAP> database = [];
     private List<IAPInfo> allIAPs = [];
     private List<string> purchasedInApps = [], grantedTransactions = [];
@@ -93,8 +95,14 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
 
     public void Buy(string id, Action<IAPResultEventParameters> callback)
     {
-        if (GetIapByID(id, out _) && !purchasedInApps.Contains(id) && waiting.TryAdd(id, callback)) service.InitiatePurchase(id);
-        else callback(new(id, null));
+        if (!GetIapByID(id, out _) || purchasedInApps.Contains(id) || !waiting.TryAdd(id, callback))
+        {
+            callback(new(id, null));
+            return;
+        }
+        // The service shows its own checkout above it, and may take a while to answer.
+        waitingView.Open();
+        service.InitiatePurchase(id);
     }
 
     void IStoreListener.OnInitialized()
@@ -130,7 +138,9 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
     private void Finish(IAPResultEventParameters result)
     {
         eventController.RaiseEvent<IAPResultEvent>(result);
-        if (waiting.Remove(result.ProductId, out var callback)) callback(result);
+        if (!waiting.Remove(result.ProductId, out var callback)) return;
+        if (waiting.Count == 0) waitingView.Close();
+        callback(result);
     }
 
     private void Remember(string key, List<string> list, string id)

@@ -27,7 +27,7 @@ public sealed class StoreTests : IDisposable
             game.World.Commands.Run("services slow");
             game.Choose("Pay");
             game.Wait(1);
-            Assert.Equal(1500, game.Storage.Money);
+            Assert.Equal((1500, true), (game.Storage.Money, game.Get<IShopBlackScreenView>().IsActive()));
         }
         foreach (double days in (double[])[0, 6.9, 7.1])
         {
@@ -68,7 +68,7 @@ public sealed class StoreTests : IDisposable
             game.Wait(0.5);
             game.Do(game.Get<IRewardView>().Close);
         }
-        Assert.Equal((money, money > 1500), (game.Storage.Money, game.Ads.IsPayUser()));
+        Assert.Equal((money, money > 1500, false), (game.Storage.Money, game.Ads.IsPayUser(), game.Get<IShopBlackScreenView>().IsActive()));
     }
 
     [Fact]

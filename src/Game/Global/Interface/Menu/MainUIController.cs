@@ -10,6 +10,7 @@ using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Rewards;
+using Halyard.Game.Global.Rewards.DailyTasks;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Storage;
@@ -40,6 +41,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ITaskContainer[] taskContainers = [];
+    [Inject] private IDailyTaskUIController dailyTasks = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     private IQuestManager? questManager;
@@ -60,7 +62,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IMai
         mainUIView.EnableMapButton(mapView.HasMap);
         mainUIView.SetSkillPoints(storageManager.SkillPoints);
         mainUIView.SetDiscountedItems(shopManager.GetDiscountItemsCount());
-        mainUIView.SetRewardsCount(taskContainers.Sum(container => container.GetCompleteTaskCount()));
+        mainUIView.SetDailyTaskCount(dailyTasks.GetCompleteTaskCount());
+        mainUIView.SetRewardsCount(taskContainers.Sum(container => container == dailyTasks ? 0 : container.GetCompleteTaskCount()));
         bool hasQuest = gameConditionManager.IsQuestActive();
         mainUIView.ViewQuestButtons(hasQuest);
         if (hasQuest || announcementInfos.Count == 0 || gameConditionManager.IsTutorialActive() || gameConditionManager.PreparingForQuest()) return;

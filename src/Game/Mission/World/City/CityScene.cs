@@ -76,6 +76,9 @@ public sealed class CityScene(CityContent? given = null)
         ["Home"] = "Property/TestBoughtProperty", ["TutorialStart"] = "Property/TestNonBoughtProperty",
     };
 
+    /// <summary>Size of the stolen hill on the map beside a quarter of the city.</summary>
+    private const float HillScale = 0.4f;
+
     /// <summary>Whether the mission plays on the stolen hill: there one arrives, and nobody owns anything.</summary>
     public bool IsAloft { get; init; }
 
@@ -202,6 +205,7 @@ public sealed class CityScene(CityContent? given = null)
     {
         Paint = (middle, halfSide, pixels, isQuiet) => MapPainter.Paint(city, middle, halfSide, pixels, MapInk.Of(isQuiet), hillPlan),
         HalfSide = CityPlan.HalfSide,
+        Scale = IsAloft ? HillScale : 1,
         BackgroundOf = isQuiet => LocationMap.ColourOf(MapInk.Of(isQuiet).Sea),
         HeightAt = place => Math.Max(GroundAt(place), 0),
         Names = [.. city.Plan.Quarters.Where(quarter => quarter.Name != "").Select(quarter => (quarter.Name, quarter.Sign ?? Area.Of(quarter.At).InnerPoint))],
