@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 
