@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Tests.Animation;
 
