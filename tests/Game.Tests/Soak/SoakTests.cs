@@ -9,7 +9,7 @@ namespace Halyard.Game.Tests.Soak;
 /// <summary>Everything meets everything. HALYARD_SOAK_MINUTES=600 plays ten hours, HALYARD_SEEDS=10 with ten players.</summary>
 public sealed class SoakTests(ITestOutputHelper output)
 {
-    private const int FramesPerSecond = 20, MinutesBetweenCounts = 5;
+    private const int FramesPerSecond = 20, MinutesBetweenTells = 5, MinutesBetweenTallies = 30;
 
     /// <summary>Seconds after which some key must have brought him back from a menu, a talk or a film.</summary>
     private const double LongestPause = 300;
@@ -56,11 +56,12 @@ public sealed class SoakTests(ITestOutputHelper output)
                     frames++;
                     met[yard.Actor] = met.GetValueOrDefault(yard.Actor) + overseer.CutFrames - cutBefore;
                 }
-                if (world.Clock.Now < (lastTell + 1) * MinutesBetweenCounts * 60) continue;
+                if (world.Clock.Now < (lastTell + MinutesBetweenTells) * 60) continue;
+                lastTell += MinutesBetweenTells;
                 // It takes seconds, and only hours show what grows.
-                var tally = minutes < 60 ? null : new Tally(world);
-                Tell($"{++lastTell * MinutesBetweenCounts} min, {GC.GetTotalMemory(true) >> 20} MB of {Environment.WorkingSet >> 20}, {world.Report.Take("mode")["mode"]}, {yard.Actor}, {tally}{world.Report.Take("counts")["counts"]!.ToJsonString()}");
-                if (tally == null || lastTell * MinutesBetweenCounts % 60 != 0) continue;
+                var tally = minutes >= 60 && lastTell % MinutesBetweenTallies == 0 ? new Tally(world) : null;
+                Tell($"{lastTell} min, {GC.GetTotalMemory(true) >> 20} MB of {Environment.WorkingSet >> 20}, {world.Report.Take("mode")["mode"]}, {yard.Actor}, {tally}{world.Report.Take("counts")["counts"]!.ToJsonString()}");
+                if (tally == null || lastTell % 60 != 0) continue;
                 first ??= tally;
                 foreach (string growth in tally.GrowthSince(first)) Tell(growth);
             }
