@@ -11,6 +11,7 @@ using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Boss.Behaviour;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Map;
@@ -48,6 +49,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     [Inject] private IFactManager factManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private BehaviourLibrary<BossBehaviourController> behaviours = null!;
     [Inject] private BossHitEffects hitEffects = null!;
     [Inject] private BossStatusEffects statusEffects = null!;
@@ -252,7 +254,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         }
 
         // He is not taken away before the player's eyes.
-        if (containers.Contains(boss) && boss.Controller.HasLeft() && IsOutOfView(boss)) Remove(boss);
+        if (containers.Contains(boss) && boss.Controller.HasLeft() && !cameraManager.Sees(boss.Chest)) Remove(boss);
     }
 
     private void Remove(BossContainer boss)
@@ -270,8 +272,6 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     {
         if (!boss.Info.ShowHealthBarOnBoss && !boss.IsReported) health.Show(boss);
     }
-
-    private bool IsOutOfView(BossContainer boss) => World.Picture.MainEye is not { } eye || !eye.IsInView(boss.Chest);
 
     /// <summary>The slider goes with the last one who fights.</summary>
     private void HideHealth(BossContainer boss)

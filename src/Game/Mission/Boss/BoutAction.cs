@@ -1,13 +1,9 @@
 using System.Collections;
 using System.Numerics;
 using Halyard.Engine.Development;
-using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
-using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
-using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Boss;
 
@@ -23,16 +19,15 @@ internal sealed class BoutAction(BossScripting bosses)
     /// <summary>Degrees by which the crosshair may be off.</summary>
     private const float Aimed = 2;
 
-    /// <summary>Seconds for which he runs to one side, and of a whole click.</summary>
-    private const double SideSeconds = 1.8, PressSeconds = 0.5, ClickSeconds = 0.56;
+    /// <summary>Seconds for which he runs to one side.</summary>
+    private const double SideSeconds = 1.8;
 
     /// <summary>Share of his health below which he heals himself.</summary>
     private const float Hurt = 0.5f;
 
-    [Inject] private ScriptHands hands = null!;
-    [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private IPlayerWeaponManager weaponManager = null!;
+    [Inject] private BindoraContext context = null!;
+
+    private FightingHands Hands => field ??= context.InjectDependenciesTo<FightingHands>();
 
     public override IEnumerable Play(CommandWords words)
     {
@@ -41,7 +36,7 @@ internal sealed class BoutAction(BossScripting bosses)
         {
             while (bosses.Find("boss") is { } boss)
             {
-                if (playerManager.GetPlayerHP() <= 0) throw new CommandException("The hero has lost the bout.");
+                if (Hands.HealthShare <= 0) throw new CommandException("The hero has lost the bout.");
                 if (bosses.Clock.Scale == 0) yield break;
                 if (bosses.Clock.UnscaledNow > end) throw new CommandException($"After {seconds} seconds the boss still stands.");
                 Attack(boss);
@@ -50,21 +45,16 @@ internal sealed class BoutAction(BossScripting bosses)
         }
         finally
         {
-            foreach (var key in (Button[])[Button.W, Button.S, Button.A, Button.D, Button.MouseLeft, Button.Digit4]) hands.Press(key, false);
+            Hands.LetGo();
         }
     }
 
     private void Attack(Vector3 boss)
     {
-        var ray = cameraManager.GetShootRay();
-        double now = bosses.Clock.UnscaledNow;
-        float distance = (boss - hands.HeroPlace).Flat().Length(), miss = hands.TurnView(ray.Direction, boss - ray.Origin).Length();
-        bool hasGun = weaponManager.GetEquippedWeapon(ShotSlot.Shoot)?.HasRange() == true, goesLeft = now % (2 * SideSeconds) < SideSeconds;
-        hands.Press(Button.W, distance > (hasGun ? Far : Reach));
-        hands.Press(Button.S, hasGun && distance < Near);
-        hands.Press(Button.A, hasGun && goesLeft);
-        hands.Press(Button.D, hasGun && !goesLeft);
-        hands.Press(Button.MouseLeft, miss < Aimed && now % ClickSeconds < PressSeconds);
-        hands.Press(Button.Digit4, playerManager.GetPlayerHP() < Hurt * playerManager.GetPlayerMaxHP() && now % 1 < 0.1);
+        float distance = (boss - Hands.Place).Flat().Length();
+        bool hasGun = Hands.HasGun, isOnTarget = Hands.Turn(boss - Hands.Eye) < Aimed;
+        Hands.Heal(Hurt);
+        Hands.Move(ahead: distance > (hasGun ? Far : Reach) ? 1 : hasGun && distance < Near ? -1 : 0, hasGun ? SideSeconds : 0);
+        Hands.Attack(aims: false, strikes: isOnTarget);
     }
 }

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Halyard.Engine.Input;
+using Halyard.Game.Bindora;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
+
+namespace Halyard.Game.Mission.Scripting;
+
+/// <summary>What a script does in every fight: aims, clicks as fast as any weapon fires, keeps moving and opens a Plaster Tin in time.</summary>
+internal sealed class FightingHands : ISubBean
+{
+    /// <summary>Seconds for which the button stays down, and of a whole click: some weapons want a new press for each shot.</summary>
+    private const double PressSeconds = 0.5, ClickSeconds = 0.56;
+
+    private const string MedKit = "Item/SmallMedkit";
+
+    [Inject] private ScriptHands hands = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPlayerWeaponManager weaponManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+
+    /// <summary>The key that attacks; one other than that of the weapon kicks or strikes.</summary>
+    public Button Blow { get; set; } = Button.MouseLeft;
+
+    public IPlayerWeapon? Weapon => weaponManager.GetEquippedWeapon(ShotSlot.Shoot);
+
+    public bool HasGun => Blow == Button.MouseLeft && Weapon?.HasRange() == true;
+
+    public Vector3 Place => hands.HeroPlace;
+
+    /// <summary>Where the shots come from, as far as the crosshair is concerned.</summary>
+    public Vector3 Eye => cameraManager.GetShootRay().Origin;
+
+    public float HealthShare => playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP();
+
+    private double Now => hands.Clock.UnscaledNow;
+
+    /// <summary>Turns the view toward a direction.</summary>
+    /// <returns>Degrees by which it was off.</returns>
+    public float Turn(Vector3 way) => hands.TurnView(cameraManager.GetShootRay().Direction, way).Length();
+
+    /// <param name="ahead">1 walks forward, -1 back.</param>
+    /// <param name="sideSeconds">For so long he goes to one side, then to the other; 0 to neither.</param>
+    public void Move(int ahead, double sideSeconds = 0)
+    {
+        bool goesLeft = Now % (2 * sideSeconds) < sideSeconds;
+        hands.Press(Button.W, ahead > 0);
+        hands.Press(Button.S, ahead < 0);
+        hands.Press(Button.A, sideSeconds > 0 && goesLeft);
+        hands.Press(Button.D, sideSeconds > 0 && !goesLeft);
+    }
+
+    public void Attack(bool aims, bool strikes)
+    {
+        hands.Press(Button.MouseRight, aims);
+        hands.Press(Blow, strikes && Now % ClickSeconds < PressSeconds);
+    }
+
+    /// <summary>Opens a Plaster Tin, if he has one, below a share of his health.</summary>
+    public void Heal(float share) => hands.Press(Button.Digit4, HealthShare < share && storageManager.GetItemCount(MedKit) > 0 && Now % 1 < 0.1);
+
+    public void LetGo()
+    {
+        Move(0);
+        Attack(aims: false, strikes: false);
+        hands.Press(Button.Digit4, false);
+    }
+}
