@@ -35,10 +35,7 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
 
         var pits = shores.Pits.Select(pit => new AreaFinder(pit.Area)).ToArray();
         var beaches = new AreaFinder(Area.Union(plan.Quarters.Where(quarter => quarter.Kind == "beach").Select(quarter => Area.Of(quarter.At))));
-        Parallel.For(0, HeightGrid.Side, row =>
-        {
-            for (int i = row * HeightGrid.Side; i < (row + 1) * HeightGrid.Side; i++) ShapeSpot(i);
-        });
+        HeightGrid.ForEach(ShapeSpot);
         SmoothBeds(toLand);
         WidenFloors();
         return new(heights, floors, isWet, isDug);
@@ -67,16 +64,13 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
     {
         const float nearShore = 20;
         var shore = new EdgeFinder(shores.Land);
-        Parallel.For(0, HeightGrid.Side, row =>
+        HeightGrid.ForEach(i =>
         {
-            for (int i = row * HeightGrid.Side; i < (row + 1) * HeightGrid.Side; i++)
-            {
-                float[] nearest = kind[i] != Land ? toLand : toLake[i] < toSea[i] ? toLake : toSea;
-                if (Math.Min(nearest[i], kind[i] == Land ? toQuay[i] : float.MaxValue) > nearShore) continue;
-                float distance = shore.DistanceTo(HeightGrid.PlaceOf(i));
-                if (nearest[i] < nearShore) nearest[i] = distance;
-                if (kind[i] == Land && toQuay[i] < nearShore) toQuay[i] = distance;
-            }
+            float[] nearest = kind[i] != Land ? toLand : toLake[i] < toSea[i] ? toLake : toSea;
+            if (Math.Min(nearest[i], kind[i] == Land ? toQuay[i] : float.MaxValue) > nearShore) return;
+            float distance = shore.DistanceTo(HeightGrid.PlaceOf(i));
+            if (nearest[i] < nearShore) nearest[i] = distance;
+            if (kind[i] == Land && toQuay[i] < nearShore) toQuay[i] = distance;
         });
     }
 
@@ -86,13 +80,10 @@ internal sealed class GroundShaper(CityPlan plan, Shores shores)
     {
         var land = new AreaFinder(shores.Land);
         var waters = shores.Waters.Select(water => new AreaFinder(water.Area)).ToArray();
-        Parallel.For(0, HeightGrid.Side, row =>
+        HeightGrid.ForEach(i =>
         {
-            for (int i = row * HeightGrid.Side; i < (row + 1) * HeightGrid.Side; i++)
-            {
-                var at = HeightGrid.PlaceOf(i);
-                kind[i] = land.Has(at) ? Land : 1 + Array.FindIndex(waters, water => water.Has(at));
-            }
+            var at = HeightGrid.PlaceOf(i);
+            kind[i] = land.Has(at) ? Land : 1 + Array.FindIndex(waters, water => water.Has(at));
         });
     }
 

@@ -30,6 +30,20 @@ public sealed class HeightGrid
         return z * Side + x;
     }
 
+    /// <summary>All grid points in the rectangle between two corners.</summary>
+    public static IEnumerable<int> Between(Vector2 southWest, Vector2 northEast)
+    {
+        int first = Nearest(southWest), last = Nearest(northEast);
+        for (int row = first / Side; row <= last / Side; row++)
+            for (int i = row * Side + first % Side; i <= row * Side + last % Side; i++) yield return i;
+    }
+
+    /// <summary>Runs once for each grid point, on several threads.</summary>
+    public static void ForEach(Action<int> run) => Parallel.For(0, Side, row =>
+    {
+        for (int i = row * Side; i < (row + 1) * Side; i++) run(i);
+    });
+
     /// <summary>
     /// How far flat triangles between the four grid points around a position may lie from its value: not at all unless the square is twisted.
     /// </summary>

@@ -47,15 +47,12 @@ internal static class PlotLeveller
     {
         Vector2 min = corners[0], max = min, reach = new(Bank + HeightGrid.Cell);
         foreach (var corner in corners) (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
-        int first = HeightGrid.Nearest(min - reach), last = HeightGrid.Nearest(max + reach);
-        for (int z = first / HeightGrid.Side; z <= last / HeightGrid.Side; z++)
-            for (int x = first % HeightGrid.Side; x <= last % HeightGrid.Side; x++)
-            {
-                int cell = z * HeightGrid.Side + x;
-                float away = Math.Max(0, DistanceTo(corners, HeightGrid.PlaceOf(cell)) - HeightGrid.Cell * 0.7f);
-                float share = Numbers.SmoothStep(1, 0, away / Bank);
-                if (share > strongest.GetValueOrDefault(cell).Share) strongest[cell] = (share, height);
-            }
+        foreach (int cell in HeightGrid.Between(min - reach, max + reach))
+        {
+            float away = Math.Max(0, DistanceTo(corners, HeightGrid.PlaceOf(cell)) - HeightGrid.Cell * 0.7f);
+            float share = Numbers.SmoothStep(1, 0, away / Bank);
+            if (share > strongest.GetValueOrDefault(cell).Share) strongest[cell] = (share, height);
+        }
     }
 
     /// <summary>Distance to a convex polygon; 0 inside.</summary>

@@ -225,18 +225,15 @@ internal sealed class RoadLeveller
         var (point, ahead) = Lines.At(edge.Line, along);
         bool isTurningPlace = edge.Ends.Any(end => end.Turning?.Edge == edge && Vector2.Distance(end.At, point) < StampSpacing);
         float half = isTurningPlace ? RoadSurfaces.TurningRadius + edge.Kind.Pavement : edge.Kind.HalfCorridor, reach = half + Bank;
-        int first = HeightGrid.Nearest(point - new Vector2(reach)), last = HeightGrid.Nearest(point + new Vector2(reach));
-        for (int z = first / HeightGrid.Side; z <= last / HeightGrid.Side; z++)
-            for (int x = first % HeightGrid.Side; x <= last % HeightGrid.Side; x++)
-            {
-                int i = z * HeightGrid.Side + x;
-                var aside = HeightGrid.PlaceOf(i) - point;
-                float away = aside.Length() - half - HeightGrid.Cell;
-                // Paths and rails take the ground as a road beside them needs it.
-                if (!edge.Kind.ForCars) away = Math.Max(away, 0);
-                if (away >= nearest[i]) continue;
-                nearest[i] = away;
-                road[i] = edge.HeightAt(along + Math.Clamp(Vector2.Dot(aside, ahead), -StampSpacing, StampSpacing));
-            }
+        foreach (int i in HeightGrid.Between(point - new Vector2(reach), point + new Vector2(reach)))
+        {
+            var aside = HeightGrid.PlaceOf(i) - point;
+            float away = aside.Length() - half - HeightGrid.Cell;
+            // Paths and rails take the ground as a road beside them needs it.
+            if (!edge.Kind.ForCars) away = Math.Max(away, 0);
+            if (away >= nearest[i]) continue;
+            nearest[i] = away;
+            road[i] = edge.HeightAt(along + Math.Clamp(Vector2.Dot(aside, ahead), -StampSpacing, StampSpacing));
+        }
     }
 }

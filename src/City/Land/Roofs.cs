@@ -21,10 +21,8 @@ public static class Roofs
         void Raise(Area outline, float top)
         {
             var wide = outline.Grow(margin);
-            var (from, to) = (HeightGrid.Nearest(wide.Min), HeightGrid.Nearest(wide.Max));
-            for (int row = from / HeightGrid.Side; row <= to / HeightGrid.Side; row++)
-                for (int i = row * HeightGrid.Side + from % HeightGrid.Side; i <= row * HeightGrid.Side + to % HeightGrid.Side; i++)
-                    if (roofs[i] < top && wide.Contains(HeightGrid.PlaceOf(i))) roofs[i] = top;
+            foreach (int i in HeightGrid.Between(wide.Min, wide.Max))
+                if (roofs[i] < top && wide.Contains(HeightGrid.PlaceOf(i))) roofs[i] = top;
         }
     }
 }

@@ -26,8 +26,8 @@ public sealed record RoadDeck(
     /// <summary>The height of the road at a fraction of its length.</summary>
     public float HeightAt(float share)
     {
-        float at = Math.Clamp(share * (Line.Length - 1), 0, Line.Length - 1.001f);
-        return float.Lerp(Line[(int)at].Y, Line[(int)at + 1].Y, at - (int)at);
+        var (piece, along) = Lines.PieceAt(Line.Length, share);
+        return float.Lerp(Line[piece].Y, Line[piece + 1].Y, along);
     }
 
     public static List<RoadDeck> Find(StreetNet streets, Ground ground)

@@ -42,8 +42,8 @@ public sealed class StreetEdge
 
     public float HeightAt(float along)
     {
-        float at = Math.Clamp(along / Length * (Line.Length - 1), 0, Line.Length - 1.001f);
-        return float.Lerp(Heights[(int)at], Heights[(int)at + 1], at - (int)at);
+        var (piece, share) = Lines.PieceAt(Line.Length, along / Length);
+        return float.Lerp(Heights[piece], Heights[piece + 1], share);
     }
 
     /// <summary>Whether a segment has a surface of its own, as bridges, viaducts, tunnels and their ramps do.</summary>

@@ -22,6 +22,13 @@ public static class Lines
         return sum;
     }
 
+    /// <summary>The segment of an evenly divided line at a fraction of its length, and the fraction of that segment.</summary>
+    public static (int Piece, float Share) PieceAt(int points, float share)
+    {
+        float at = Math.Clamp(share * (points - 1), 0, points - 1.001f);
+        return ((int)at, at - (int)at);
+    }
+
     /// <summary>Rounds every corner by at most the given distance before and after it, so straights stay straight.</summary>
     public static List<Vector2> RoundCorners(IReadOnlyList<Vector2> corners, float bend, bool closed = false)
     {
