@@ -5,21 +5,37 @@ using Halyard.Game.Global.Interface.Look;
 namespace Halyard.Game.Global.Interface.Options;
 
 /// <summary>One page of the options: an entry in the column and rows on the sheet.</summary>
-public sealed class OptionsPage(PushButton tab, SceneObject content)
+/// <param name="tab">The entry.</param>
+/// <param name="content">The rows.</param>
+/// <param name="translate">Gives the text of a key.</param>
+public sealed class OptionsPage(PushButton tab, SceneObject content, Func<string, string> translate)
 {
     private readonly List<Action> refreshers = [];
+    private readonly Dictionary<Control, string> descriptions = [];
 
     public PushButton Tab { get; } = tab;
     public SceneObject Content { get; } = content;
 
     /// <summary>Adds a setting.</summary>
-    /// <param name="row">Its control.</param>
+    /// <param name="key">The text that names it.</param>
+    /// <param name="about">The text that describes it while it has the focus.</param>
+    /// <param name="control">Its control.</param>
     /// <param name="show">Brings the control in line with the setting.</param>
-    public T Add<T>(T row, Action<T> show) where T : Control
+    /// <param name="figure">What the flag of a slider says.</param>
+    public T AddRow<T>(string key, string about, T control, Action<T> show, Func<Slider, string>? figure = null) where T : Control
     {
-        refreshers.Add(() => show(row));
-        return row;
+        Content.AddRow(key, key, control, figure);
+        descriptions[control] = about;
+        refreshers.Add(() =>
+        {
+            show(control);
+            if (control is Toggle && control.Object.Get<RowLook>() is var look) (look.OnWord, look.OffWord) = (translate("On"), translate("Off"));
+        });
+        return control;
     }
+
+    /// <summary>The description of one of its settings; empty for other controls.</summary>
+    public string Describe(Control control) => descriptions.TryGetValue(control, out string? key) ? translate(key) : "";
 
     public void Refresh()
     {
