@@ -1,13 +1,18 @@
 using System.Numerics;
 using Halyard.Engine.Development;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Quests;
 
 namespace Halyard.Game.Tests.Soak;
 
@@ -18,6 +23,9 @@ namespace Halyard.Game.Tests.Soak;
 public sealed class PaceTests(ITestOutputHelper output)
 {
     private const int FramesPerSecond = 20, Minutes = 15;
+
+    /// <summary>No quest takes longer.</summary>
+    private const double MostSeconds = 200;
 
     /// <summary>Share of his health below which he has had enough.</summary>
     private const float Battered = 0.4f;
@@ -43,6 +51,8 @@ public sealed class PaceTests(ITestOutputHelper output)
         var (world, random) = (yard.World, new Random(level));
         world.Random.Seed(level);
         world.Commands.Run($"level {level}");
+        // For doctors and fines.
+        world.Commands.Run("money 200000");
         string[] belongings = [$"Weapon/{weapon}", $"Ammo/{weapon.Split('/')[1]}Ammo 9000", "Item/SmallMedkit 5", .. Skills(yard, 3 * level)];
         foreach (string item in belongings) world.Commands.Run($"give {item}");
 
@@ -107,7 +117,6 @@ public sealed class PaceTests(ITestOutputHelper output)
         void Try(string line, Func<bool>? isEnough = null)
         {
             string[] words = line.Split(' ');
-            Console.WriteLine($"{world.Clock.Now:0.0} {line} {yard.Actor} hp {yard.Player.GetPlayerHP():0} kills {statistics.GetRate(GameStatisticsType.KillPeople)}");
             try
             {
                 world.Actions.Play(words[0], new(words[1..]), () =>
@@ -117,9 +126,8 @@ public sealed class PaceTests(ITestOutputHelper output)
                     if (isEnough?.Invoke() == true) throw new CommandException("That is enough.");
                 });
             }
-            catch (CommandException no)
+            catch (CommandException)
             {
-                Console.WriteLine($"{world.Clock.Now:0.0}   {no.Message}");
                 // Nobody there, no way or no luck: he does what comes next.
                 Wait(0.5);
             }
@@ -132,6 +140,65 @@ public sealed class PaceTests(ITestOutputHelper output)
             foreach (var npc in people)
                 if (npc.Status.IsDead && npc.Status.LastHit.DamagerId == yard.Player.GetPlayerID() && dead.Add(npc.Id))
                     left[npc.Info.LootInfo.Name] = left.GetValueOrDefault(npc.Info.LootInfo.Name) + 1;
+        }
+    }
+
+    /// <summary>Plays a quest as its marks say, whatever it is about, with the skills and a weapon of its hour. Some it cannot finish.</summary>
+    [Fact(Explicit = true), NeedsCity]
+    public void Each_quest_from_its_start_to_its_pay()
+    {
+        using var yard = Yard.City(FramesPerSecond);
+        var world = yard.World;
+        string[] belongings = ["Kick", "Rope", "Weapon/Rifle/G4", "Ammo/G4Ammo 9000", "Item/SmallMedkit 30", .. Skills(yard, 30)];
+        foreach (string line in (string[])["level 14", "freeze health on", "money 200000", .. belongings.Select(item => $"give {item}")]) world.Commands.Run(line);
+        var hands = yard.Find<ScriptHands>();
+        var quests = yard.Find<IGlobalQuestManager>().Book.QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame).SelectMany(line => line.QuestList)
+            .Where(quest => !TaskKinds.Has<RunGameModeTask>(quest.TasksTemplate)).DistinctBy(quest => quest.QuestId);
+        var ends = yard.Ends();
+        foreach (var quest in quests)
+        {
+            ends.Clear();
+            yard.In(() => yard.Quests.StartQuest(quest));
+            yard.Run(0.1);
+            double began = world.Clock.UnscaledNow;
+            while (yard.Quests.CurrentQuest == quest && world.Clock.UnscaledNow < began + MostSeconds)
+            {
+                if (yard.IsPaused)
+                {
+                    yard.Tap("Escape");
+                    yard.Run(0.4);
+                }
+                else if (hands.Find("enemy") != null) Try("fight 40");
+                else if (hands.Find("item") != null) Try("fetch 20");
+                else if (hands.Find("mark") != null)
+                {
+                    var task = yard.Quests.CurrentTask;
+                    Try("go mark 60 fast");
+                    if (yard.Quests.CurrentTask == task) yard.Tap("E");
+                    yard.Run(1);
+                }
+                else yard.Run(0.5);
+            }
+            string outcome = ends is [true, ..] ? "paid" : ends is [false, ..] ? "lost" : $"stopped at {yard.Quests.CurrentTask}";
+            output.WriteLine($"{quest.QuestId}: {outcome} after {world.Clock.UnscaledNow - began:0} s");
+            if (yard.Quests.CurrentQuest != null) world.Commands.Run("quest fail");
+            for (int seconds = 0; (yard.IsPaused || yard.Actor != nameof(DefaultPlayerActor)) && seconds < 20; seconds++)
+            {
+                yard.Tap(yard.IsPaused ? "Escape" : "E");
+                yard.Run(1);
+            }
+        }
+
+        void Try(string line)
+        {
+            try
+            {
+                yard.Act(line);
+            }
+            catch (CommandException)
+            {
+                yard.Run(0.5);
+            }
         }
     }
 

@@ -57,6 +57,17 @@ public sealed class HouseTests : IDisposable
         Assert.Equal(blankStoreys, new HouseWall(PartyWalls.Measure(house, [house, neighbour]), 1).FirstFreeStorey);
     }
 
+    [Theory]
+    [InlineData(1.6f, 1.6f, true)]
+    [InlineData(0.3f, 1.6f, false)]
+    [InlineData(1.6f, 0.3f, false)]
+    public void A_shot_finds_the_glass_between_the_bricks(float right, float up, bool isPane)
+    {
+        var house = House(0, 4) with { Facade = "shutters" };
+        var wall = new HouseWall(house, 0);
+        Assert.Equal(isPane, new WindowPanes([house]).IsAt(wall.Frame.At(2 * wall.RoomWidth + right, wall.FloorOf(1) + up)));
+    }
+
     /// <summary>Aerials, pots and ridge caps are too thin to count.</summary>
     [Theory]
     [InlineData("sash", 3.4f)]

@@ -10,7 +10,7 @@ internal static class Footsteps
     private static readonly FrozenDictionary<(string Sound, Substance Ground), string> variants =
         (from sound in (string[])[SoundType.HumanWalk, SoundType.HumanRun, SoundType.Land]
          from ground in Enum.GetValues<Substance>()
-         where ground != Substance.Stone
+         where ground is not (Substance.Stone or Substance.Glass)
          select (sound, ground)).ToFrozenDictionary(pair => pair, pair => $"{pair.sound}/{pair.ground}");
 
     /// <summary>A robot's foot sounds the same everywhere.</summary>

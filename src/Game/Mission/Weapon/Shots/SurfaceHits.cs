@@ -1,3 +1,4 @@
+using Halyard.City.Look.Houses;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
@@ -21,11 +22,18 @@ internal sealed class SurfaceHits : Component, IBean
 
     public void Show(in ShotResult shot, DamageType damageType, bool withSound = true)
     {
-        var substance = shot.RayHit.Substance;
+        var substance = SubstanceOf(shot.RayHit);
         effect.Set(EffectOf(damageType, substance));
         effect.Set(shot.HitPosition, shot.SurfaceNormal);
         vfxManager.EmitEffect(effect);
         if (withSound) soundManager.Play(SoundOf(damageType, substance), shot.HitPosition, 0);
+    }
+
+    /// <summary>The windows of houses are painted on stone.</summary>
+    private Substance SubstanceOf(in Hit hit)
+    {
+        var substance = hit.Substance;
+        return substance == Substance.Stone && World.Scenes.FindComponent<WindowPanes>()?.IsAt(hit.Point) == true ? Substance.Glass : substance;
     }
 
     private static string EffectOf(DamageType damageType, Substance substance) => damageType switch
@@ -41,6 +49,6 @@ internal sealed class SurfaceHits : Component, IBean
     {
         if (damageType != DamageType.Bullet) return "None";
         if (substance is Substance.Metal or Substance.Stone && World.Random.Range(0f, 1) < RicochetChance) return "Hit/Ricochet";
-        return substance == Substance.Metal ? "Hit/Bullet/Metal" : SoundType.BulletOnStone;
+        return substance switch { Substance.Metal => "Hit/Bullet/Metal", Substance.Glass => "Hit/Bullet/Glass", _ => SoundType.BulletOnStone };
     }
 }

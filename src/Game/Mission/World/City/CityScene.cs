@@ -155,6 +155,7 @@ public sealed class CityScene(CityContent? given = null)
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
         root.AddChild("Shop lights").Add(new ShopLights(shopWindows));
+        root.Add(new WindowPanes(city.Buildings));
         root.AddChild("Parked").Add(new ParkingPlaces(city.Parked));
         var signals = SignalModeller.Add(root, city.Signals, surfaces);
         root.Add(new Surroundings { Places = MirrorPlaces() });
