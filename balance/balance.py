@@ -7,7 +7,7 @@ import csv
 import sys
 
 import casino
-from economy import Player, mean_loot
+from economy import ADVERTS, MOST_ADVERTS, Player, mean_loot
 from fights import EXPLOSIONS, COVER, EXTRA, PEOPLE, WEAPONS, Hero, duel, fight, time_to_kill
 from police import stand_and_fight
 from tables import FOLDER, by_key, resistances, rows, twins
@@ -17,6 +17,7 @@ FOE = {"T1": "NPC/StreetGangster1", "T2": "NPC/StreetGangster2", "T3": "NPC/Stre
 BEST = [(1, "Weapon/Pistol/Pistol9mm"), (3, "Weapon/SMG/Chick"), (5, "Weapon/Rifle/AssaultRifle"), (9, "Weapon/Rifle/TF9"), (14, "Weapon/Rifle/G4"), (19, "Weapon/SMG/Edon"), (24, "Weapon/Rifle/LaserRifle"), (30, "Weapon/Rifle/LaserRifle")]
 BETWEEN_GAMES = 0.5         # minutes from one to the next: the talk, the reward and the way back
 BETWEEN_DATES = 90          # minutes for which she rests after one
+OTHERS = {"who is as quick as a script": {"slower": 1}, "who takes four times as long": {"slower": 4}, "who watches no advert": {"adverts": 0}, "who watches every advert": {"adverts": MOST_ADVERTS / sum(ADVERTS.values())}}
 SHELVES = {r["record"]: r["shopCategory"] for r in rows("prices")}
 failures = []
 
@@ -145,17 +146,32 @@ def economy():
     check("level by hour", 28 <= at[25]["level"] <= 32, "  ".join(f"{h} h: {r['level']}" for h, r in at.items()))
     check("money earned by hour", True, "  ".join(f"{h} h: {r['earned'] / 1000:.0f}K" for h, r in at.items()))
     check("gems earned", 70 <= at[25]["earned gems"] / 25 <= 140, f"{at[25]['earned gems'] / 25:.0f} an hour")
-    bought = [0] + [h for _, h in player.owned] + [25]
-    gap = max(b - a for a, b in zip(bought, bought[1:]))
-    check("something new to own", gap <= 2, f"{len(player.owned)} things in 25 hours, longest wait {gap:.1f} hours")
+    check("something new to own", longest_wait(player) <= 2, f"{len(player.owned)} things in 25 hours, longest wait {longest_wait(player):.1f} hours")
     total = {c: sum(float(r["currencyPrice"]) for r in rows("prices") if r["displayType"] == "ShowAlways" and r["currencyName"].endswith(c)) for c in ("Money", "Gems")}
     check("more to want than to pay", True, f"25 hours pay for {at[25]['earned'] / total['Money']:.0%} of all that money buys and {at[25]['earned gems'] / total['Gems']:.0%} of what gems buy")
 
-    log = {r["hour"]: r for r in Player(spends=False).play(27).log}
+    for what, (best, share) in best_games().items():
+        check(f"no game beats playing on for {what}", share <= 1.05, f"the best one to repeat, {best}, pays {share:.0%} of a normal hour")
+
+    for who, habits in OTHERS.items():
+        other, games = Player(**habits).play(25), best_games(**habits)
+        level, wait, share = other.level, longest_wait(other), max(share for _, share in games.values())
+        check(f"the same for {who}", 27 <= level <= 33 and wait <= 2 and share <= 1.05, f"level {level}, longest wait {wait:.1f} hours, the best game to repeat pays {share:.0%} of a normal hour")
+
+
+def longest_wait(player):
+    bought = [0] + [hour for _, hour in player.owned] + [25]
+    return max(b - a for a, b in zip(bought, bought[1:]))
+
+
+def best_games(**habits):
+    """Which one to repeat pays most money and most experience, and that pay as a share of a normal hour."""
+    log = {r["hour"]: r for r in Player(spends=False, **habits).play(27).log}
+    best = {}
     for what, pay, earned in (("money", "repeated money", "earned"), ("experience", "repeated RewardExp", "exp")):
-        shares = {q["questId"]: grind(q, pay, {hour: r[earned] for hour, r in log.items()}) for q in rows("quest-rewards") if q["kind"] in ("star", "repeat", "date")}
-        best = max(shares, key=shares.get)
-        check(f"no game beats playing on for {what}", shares[best] <= 1.05, f"the best one to repeat, {best}, pays {shares[best]:.0%} of a normal hour")
+        usual = {hour: r[earned] for hour, r in log.items()}
+        best[what] = max(((q["questId"], grind(q, pay, usual)) for q in rows("quest-rewards") if q["kind"] in ("star", "repeat", "date")), key=lambda game: game[1])
+    return best
 
 
 def grind(quest, pay, usual):
