@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -14,10 +15,10 @@ public sealed class Cloth : Component
 {
     public const int Columns = 9, Rows = 12;
 
-    private const int Rounds = 5;
+    private const int Rounds = 4;
 
     /// <summary>Longest step in seconds; a longer frame is divided.</summary>
-    private const float LongestStep = 1 / 90f;
+    private const float LongestStep = 1 / 60f;
 
     private const float Gravity = 9.8f, Damping = 2.2f;
 
@@ -39,11 +40,16 @@ public sealed class Cloth : Component
     private const float Thickness = 0.02f;
 
     private readonly Vector3[] places = new Vector3[Columns * Rows], before = new Vector3[Columns * Rows], hung = new Vector3[Columns];
-    private readonly List<(Vector3 From, Vector3 To, float Radius)> bodies = [];
+    private readonly float[] across = new float[Rows];
+    private readonly List<Bulge> bodies = [];
+    private Matrix4x4 toWorld, toLocal;
     private Vector3 origin, velocity;
     private Quaternion turn;
     private ModelRenderer renderer = null!;
     private bool isHung;
+
+    /// <summary>A capsule as a step needs it: its reach includes the thickness of the cloth.</summary>
+    private readonly record struct Bulge(Vector3 From, Vector3 Axis, float PerLength, float Reach);
 
     /// <summary>Where the upper edge is fastened, in this object's space, from the left to the right.</summary>
     public required Vector3[] Line { get; init; }
@@ -68,7 +74,11 @@ public sealed class Cloth : Component
     /// <summary>The point of a row and a column, in world space as last shown.</summary>
     public Vector3 this[int row, int column] => places[row * Columns + column];
 
-    protected override void OnCreate() => renderer = Object.Add(new ModelRenderer { Model = ClothModel.Make(this), OwnsModel = true });
+    protected override void OnCreate()
+    {
+        for (int row = 0; row < Rows; row++) across[row] = Across(row);
+        renderer = Object.Add(new ModelRenderer { Model = ClothModel.Make(this), OwnsModel = true });
+    }
 
     protected override void OnEnable() => isHung = false;
 
@@ -128,13 +138,20 @@ public sealed class Cloth : Component
         return Vector3.Lerp(Line[from], Line[from + 1], at - from);
     }
 
+    // PERF: everything that a step asks for is worked out once a frame.
     private void Gather()
     {
-        for (int i = 0; i < Columns; i++) hung[i] = Transform.ToWorld(OnLine(i));
+        toWorld = Transform.Matrix;
+        Matrix4x4.Invert(toWorld, out toLocal);
+        for (int i = 0; i < Columns; i++) hung[i] = Vector3.Transform(OnLine(i), toWorld);
         bodies.Clear();
         foreach (var capsule in Capsules)
-            if (capsule.From.IsAlive && capsule.To.IsAlive)
-                bodies.Add((capsule.From.Transform.ToWorld(capsule.FromOffset), capsule.To.Transform.ToWorld(capsule.ToOffset), capsule.Radius));
+        {
+            if (!capsule.From.IsAlive || !capsule.To.IsAlive) continue;
+            var from = capsule.From.Transform.ToWorld(capsule.FromOffset);
+            var axis = capsule.To.Transform.ToWorld(capsule.ToOffset) - from;
+            bodies.Add(new(from, axis, 1 / Math.Max(axis.LengthSquared(), 1e-6f), capsule.Radius + Thickness));
+        }
     }
 
     private void Step(float delta, float share)
@@ -147,8 +164,8 @@ public sealed class Cloth : Component
                 int i = row * Columns + column;
                 var normal = NormalAt(row, column);
                 // The wind only pushes across the cloth, and lets it stream along itself.
-                float across = -Vector3.Dot(velocity, normal) * (1 + Flutter * MathF.Sin(now * FlutterRate + row * 0.9f + column * 1.7f));
-                var wind = normal * Math.Clamp(across * Drag, -MostWind, MostWind) - velocity * (0.12f * Drag);
+                float headwind = -Vector3.Dot(velocity, normal) * (1 + Flutter * MathF.Sin(now * FlutterRate + row * 0.9f + column * 1.7f));
+                var wind = normal * Math.Clamp(headwind * Drag, -MostWind, MostWind) - velocity * (0.12f * Drag);
                 if (speed > 1) wind += normal * (MathF.Sin(now * FlutterRate * 0.7f + row * 0.6f - column) * Math.Min(speed, 12) * Flutter);
                 var next = places[i] + (places[i] - before[i]) * kept + (wind - Vector3.UnitY * Gravity) * (delta * delta);
                 (before[i], places[i]) = (places[i], next);
@@ -167,15 +184,15 @@ public sealed class Cloth : Component
         float down = Length / (Rows - 1);
         for (int row = 0; row < Rows; row++)
         {
-            float across = Across(row);
+            float aside = across[row];
             for (int column = 0; column < Columns; column++)
             {
                 int i = row * Columns + column;
-                if (column > 0 && row > 0) Hold(i - 1, i, across, isLower: false);
+                if (column > 0 && row > 0) Hold(i - 1, i, aside, isLower: false);
                 if (row > 0) Hold(i - Columns, i, down, isLower: row == 1);
                 // Without these it would fold like paper.
                 if (row > 1) Hold(i - 2 * Columns, i, 2 * down, isLower: row == 2, stiffness: 0.25f);
-                if (column > 1 && row > 0) Hold(i - 2, i, 2 * across, isLower: false, stiffness: 0.6f);
+                if (column > 1 && row > 0) Hold(i - 2, i, 2 * aside, isLower: false, stiffness: 0.6f);
             }
         }
     }
@@ -196,26 +213,27 @@ public sealed class Cloth : Component
 
     private void PushOut()
     {
+        var found = CollectionsMarshal.AsSpan(bodies);
         for (int i = Columns; i < places.Length; i++)
         {
-            foreach (var (from, to, radius) in bodies)
+            var place = places[i];
+            foreach (ref readonly var body in found)
             {
-                var axis = to - from;
-                float along = Math.Clamp(Vector3.Dot(places[i] - from, axis) / Math.Max(axis.LengthSquared(), 1e-6f), 0, 1);
-                var out_ = places[i] - (from + axis * along);
-                float distance = out_.Length(), least = radius + Thickness;
-                if (distance < least && distance > 1e-5f) places[i] += out_ * (least / distance - 1);
+                var way = place - body.From;
+                way -= body.Axis * Math.Clamp(Vector3.Dot(way, body.Axis) * body.PerLength, 0, 1);
+                float squared = way.LengthSquared();
+                if (squared < body.Reach * body.Reach && squared > 1e-10f) place += way * (body.Reach / MathF.Sqrt(squared) - 1);
             }
-            KeepBehind(i);
+            places[i] = KeepBehind(place, i / Columns / (Rows - 1f));
         }
     }
 
     /// <summary>However fast its wearer turns, it never comes round to his front.</summary>
-    private void KeepBehind(int i)
+    private Vector3 KeepBehind(Vector3 place, float row)
     {
-        var local = Transform.ToLocal(places[i]);
-        float row = i / Columns / (Rows - 1f), most = row <= 0.5f ? Line[Line.Length / 2].Z - 0.03f : (row - 0.5f) * 0.5f - 0.14f;
-        if (local.Z > most && MathF.Abs(local.X) < 0.45f) places[i] = Transform.ToWorld(local with { Z = most });
+        var local = Vector3.Transform(place, toLocal);
+        float most = row <= 0.5f ? Line[Line.Length / 2].Z - 0.03f : (row - 0.5f) * 0.5f - 0.14f;
+        return local.Z > most && MathF.Abs(local.X) < 0.45f ? Vector3.Transform(local with { Z = most }, toWorld) : place;
     }
 
     private Vector3 NormalAt(int row, int column)

@@ -22,8 +22,11 @@ public static class Cape
         (HumanBone.LeftUpperLeg, HumanBone.LeftLowerLeg, 0, 0.135f), (HumanBone.RightUpperLeg, HumanBone.RightLowerLeg, 0, 0.135f),
         (HumanBone.LeftLowerLeg, HumanBone.LeftFoot, 0, 0.1f), (HumanBone.RightLowerLeg, HumanBone.RightFoot, 0, 0.1f),
         (HumanBone.LeftUpperArm, HumanBone.LeftLowerArm, 0, 0.06f), (HumanBone.RightUpperArm, HumanBone.RightLowerArm, 0, 0.085f),
-        (HumanBone.LeftLowerArm, HumanBone.LeftHand, 0, 0.085f), (HumanBone.RightLowerArm, HumanBone.RightHand, 0, 0.085f),
+        (HumanBone.LeftLowerArm, HumanBone.LeftHand, 0, 0.075f), (HumanBone.RightLowerArm, HumanBone.RightHand, 0, 0.075f),
     ];
+
+    /// <summary>From the wrist to the fingers, for the right hand.</summary>
+    private static readonly Vector3 Hand = new(0.07f, -0.08f, 0);
 
     /// <param name="placeholder">Follows the chest.</param>
     /// <param name="wearer">Has the bones that the cape lies on.</param>
@@ -48,7 +51,10 @@ public static class Cape
     {
         cape.Capsules.Clear();
         foreach (var (from, to, aside, radius) in Body)
-            cape.Capsules.Add(new(wearer.GetBone(from), new(aside, from == HumanBone.Neck ? -0.13f : 0, 0), wearer.GetBone(to), new(aside, 0, 0), radius));
+        {
+            var end = to switch { HumanBone.RightHand => Hand, HumanBone.LeftHand => Hand with { X = -Hand.X }, _ => new(aside, 0, 0) };
+            cape.Capsules.Add(new(wearer.GetBone(from), new(aside, from == HumanBone.Neck ? -0.13f : 0, 0), wearer.GetBone(to), end, radius));
+        }
     }
 
     private static Vector4 Light(Vector4 shown) => new City.Plan.Colour(shown.X, shown.Y, shown.Z).Light;
