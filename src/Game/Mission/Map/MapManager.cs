@@ -30,6 +30,9 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
     /// <summary>A height above every hill and roof.</summary>
     private const float VeryHigh = 600;
 
+    /// <summary>Distance in metres from somebody's head to the ceiling of his room, and by how much that may be uneven.</summary>
+    private const float HighestCeiling = 12, BeamHeight = 1;
+
     /// <summary>Distance in metres within which a world position stands for a marker.</summary>
     private const float UniqueMarkReach = 30;
 
@@ -241,8 +244,16 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
     /// <summary>Ground height at a point. Far ground has no colliders, so the location is asked where the ray finds nothing.</summary>
     private Vector3 GroundAt(Vector2 place)
-        => World.Physics.Ray(new(place.X, VeryHigh, place.Y), -Vector3.UnitY, 2 * VeryHigh, MissionLayers.Cover(World.Layers))
-            is { Found: true } hit
-            ? hit.Point
-            : new(place.X, Chart.Picture?.HeightAt(place) ?? 0, place.Y);
+        => World.Physics.Ray(new(place.X, VeryHigh, place.Y), -Vector3.UnitY, 2 * VeryHigh, MissionLayers.Cover(World.Layers)) is not { Found: true } hit
+            ? new(place.X, Chart.Picture?.HeightAt(place) ?? 0, place.Y)
+            : IsCeiling(hit.Point.Y, out float floor) ? hit.Point with { Y = floor } : hit.Point;
+
+    /// <summary>Whether the hero stands in a room whose ceiling has that height, and on which floor.</summary>
+    private bool IsCeiling(float height, out float floor)
+    {
+        var head = (Chart.Find(centerTargetID)?.Position ?? default) + Vector3.UnitY * 2;
+        floor = head.Y - 2;
+        return World.Physics.Ray(head, Vector3.UnitY, HighestCeiling, MissionLayers.Cover(World.Layers)) is { Found: true } above
+            && MathF.Abs(above.Point.Y - height) < BeamHeight;
+    }
 }
