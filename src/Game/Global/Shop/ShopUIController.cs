@@ -15,7 +15,6 @@ using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Localization;
-using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Services;
@@ -46,11 +45,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IVehiclePaints vehiclePaints = null!;
-    [Inject] private IExchangeUIController exchangeUIController = null!;
-    [Inject] private IExchangeView exchangeView = null!;
-    [Inject] private IVideoCoinsManager videoCoinsManager = null!;
     [Inject] private IIAPManager iapManager = null!;
-    [Inject] private IIAPView iapView = null!;
     [Inject] private IIAPOfferView iapOfferView = null!;
     [Inject] private IShopPackView shopPackView = null!;
     [Inject] private IWeaponModsView weaponModsView = null!;
@@ -83,6 +78,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
 
     private ShopCards Cards => field ??= context.InjectDependenciesTo(new ShopCards(World));
     private (int Discounts, int Hidden) State => (shopManager.GetDiscountItemsCount(), GetNetworkDependentCategories().Count);
+    private CurrencyShortage Shortage => field ??= context.InjectDependenciesTo<CurrencyShortage>();
     private ShopTill Till => field ??= context.InjectDependenciesTo<ShopTill>();
 
     public void PostResolved() => loadSceneManager.AddListener<UnloadSceneEvent>(unloaded =>
@@ -266,7 +262,9 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         }
         if (!Till.SpentCurrency(price))
         {
-            if (offerMoreCurrency) GetCurrency(price, type, itemName);
+            if (!offerMoreCurrency) return;
+            if (price.Currency != CurrencyInfo.VideoCoins) waitingPurchase = (itemName, type);
+            Shortage.Cover(price, () => BuyItemAfterExchange(false), () => Tell("GO TO SHOP"));
             return;
         }
 
@@ -295,27 +293,6 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
                 if (card is { IsAutoEquipped: false, IsEquipped: false }) Equip(card);
                 break;
         }
-    }
-
-    /// <summary>Leads to where the missing currency can be had; the purchase follows from there.</summary>
-    private void GetCurrency(Price price, BuyType type, string itemName)
-    {
-        if (price.Currency == CurrencyInfo.VideoCoins)
-        {
-            videoCoinsManager.OpenInfoPopUp();
-            return;
-        }
-        waitingPurchase = (itemName, type);
-        bool isGems = price.Currency == CurrencyInfo.Gems;
-        int shortfall = price.Amount - storageManager.GetItemCount(price.Currency);
-        if (!isGems && exchangeUIController.EnoughGemToBuyItem(shortfall, out int gems))
-            exchangeView.Open(new ExchangeConfig(gems, BuyAfterExchange: true));
-        else if (!iapView.HasProducts) Tell("GO TO SHOP");
-        else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("GET", OpenStore, true, price.Icon, "NO", null, false, null, "GO TO SHOP",
-            "warning"));
-
-        void OpenStore() => iapView.Open(isGems ? IAPViewTab.Gems : IAPViewTab.Credits, () => BuyItemAfterExchange(false),
-            needCloseAfterBuying: true);
     }
 
     private void OnBuyIapItem(ShopItemInfoView card)

@@ -4,12 +4,10 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Input;
-using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop;
-using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Player;
@@ -26,7 +24,7 @@ namespace Halyard.Game.Mission.Weapon;
 /// </summary>
 public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPostResolved
 {
-    private const float CrosshairScatterMultiplier = 4, UpdateFavoriteGunTime = 1;
+    private const float CrosshairScatterMultiplier = 4;
 
     /// <summary>Seconds after a throw in which the guns do not answer, and after which the gun comes back into the hand by itself.</summary>
     private const float DelayAfterThrowAttackInput = 0.3f, FollowThroughTime = 0.42f;
@@ -41,15 +39,12 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     /// <summary>A copy of all stacks, which a shot may change while they are walked.</summary>
     private readonly List<IWeaponTypeControl> stepped = [];
 
-    private readonly SlowUpdateProc favoriteGunUpdateProc;
-
     [Inject] private BindoraContext context = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
-    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -62,8 +57,6 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     private float delayAimTime;
     private double raisedSince;
     private double lastRaisedTime = double.NegativeInfinity;
-
-    public PlayerWeaponManager() => favoriteGunUpdateProc = new(CountFavoriteGuns, UpdateFavoriteGunTime);
 
     public required WeaponConfig Config { get; init; }
 
@@ -230,7 +223,6 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
             control.Unequip();
         }
         PutGrenadeAway();
-        favoriteGunUpdateProc.ProceedOnFixedUpdate(Clock.Step);
     }
 
     protected override void OnFrame()
@@ -246,18 +238,6 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     }
 
     protected override void OnDestroy() => inputs?.StopListening();
-
-    private static GameStatisticsType? FavoriteOf(WeaponSlot slot) => slot switch
-    {
-        WeaponSlot.Melee => GameStatisticsType.FavoriteMelee,
-        WeaponSlot.Pistol => GameStatisticsType.FavoritePistol,
-        WeaponSlot.SubMachineGun => GameStatisticsType.FavoriteSMG,
-        WeaponSlot.Shotgun => GameStatisticsType.FavoriteShotgun,
-        WeaponSlot.MachineGun or WeaponSlot.Launcher => GameStatisticsType.FavoriteHeavy,
-        WeaponSlot.Rifle => GameStatisticsType.FavoriteRifle,
-        WeaponSlot.Throw => GameStatisticsType.FavoriteThrow,
-        _ => null,
-    };
 
     private void Listen()
     {
@@ -427,14 +407,5 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         if (Numbers.Approximately(value, lastScatterValue)) return;
         lastScatterValue = value;
         defaultUIController.SetCrosshairScatter(value * CrosshairScatterMultiplier);
-    }
-
-    private void CountFavoriteGuns()
-    {
-        foreach (var slot in (ReadOnlySpan<ShotSlot>)[ShotSlot.Shoot, ShotSlot.Throw])
-        {
-            if (GetEquippedWeapon(slot) is { } weapon && FavoriteOf(weapon.WeaponSlot) is { } statistic)
-                gameStatisticsManager.SendEventWithID(statistic, weapon.TitleKey, 1);
-        }
     }
 }
