@@ -21,7 +21,7 @@ public static class Cape
         (HumanBone.Neck, HumanBone.Hips, -0.07f, 0.15f), (HumanBone.Neck, HumanBone.Hips, 0.07f, 0.15f),
         (HumanBone.LeftUpperLeg, HumanBone.LeftLowerLeg, 0, 0.135f), (HumanBone.RightUpperLeg, HumanBone.RightLowerLeg, 0, 0.135f),
         (HumanBone.LeftLowerLeg, HumanBone.LeftFoot, 0, 0.1f), (HumanBone.RightLowerLeg, HumanBone.RightFoot, 0, 0.1f),
-        (HumanBone.LeftUpperArm, HumanBone.LeftLowerArm, 0, 0.06f), (HumanBone.RightUpperArm, HumanBone.RightLowerArm, 0, 0.085f),
+        (HumanBone.LeftUpperArm, HumanBone.LeftLowerArm, 0, 0.07f), (HumanBone.RightUpperArm, HumanBone.RightLowerArm, 0, 0.07f),
         (HumanBone.LeftLowerArm, HumanBone.LeftHand, 0, 0.075f), (HumanBone.RightLowerArm, HumanBone.RightHand, 0, 0.075f),
     ];
 

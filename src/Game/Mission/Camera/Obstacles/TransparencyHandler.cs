@@ -3,23 +3,23 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
 
-/// <summary>Fades a person to whom the camera comes too close.</summary>
+/// <summary>Fades a person to whom the camera comes too close, with all that he wears and carries.</summary>
 public sealed class TransparencyHandler(float fadeDistance, Curve fadeCurve)
 {
-    private readonly List<Renderer> renderers = [];
-    private float shown = 1;
+    private readonly List<Renderer> bodies = [];
+    private List<Renderer> faded = [], found = [];
 
     public void SetMaterials(IReadOnlyList<Renderer> affected)
     {
         ClearMaterials();
-        renderers.AddRange(affected);
+        bodies.AddRange(affected);
     }
 
     /// <summary>Whoever is no longer followed is seen again.</summary>
     public void ClearMaterials()
     {
         SetAlpha(1);
-        renderers.Clear();
+        bodies.Clear();
     }
 
     /// <param name="distance">From the camera to whom it follows.</param>
@@ -30,13 +30,23 @@ public sealed class TransparencyHandler(float fadeDistance, Curve fadeCurve)
 
     private void SetAlpha(float value)
     {
-        if (value == shown) return;
-        shown = value;
-        foreach (var renderer in renderers)
-        {
-            var colour = renderer.Values.Find(LookNames.Colour) ?? new(1);
-            colour.W = value;
-            renderer.Values.Set(LookNames.Colour, colour);
-        }
+        if (value == 1 && faded.Count == 0) return;
+
+        // He may take up or put away things meanwhile: those fade too, and these are seen again.
+        found.Clear();
+        if (value < 1)
+            foreach (var body in bodies) body.Object.CollectBelow(found);
+        foreach (var renderer in faded)
+            if (!found.Contains(renderer)) Paint(renderer, 1);
+        foreach (var renderer in found) Paint(renderer, value);
+        (faded, found) = (found, faded);
+    }
+
+    private static void Paint(Renderer renderer, float alpha)
+    {
+        var colour = renderer.Values.Find(LookNames.Colour) ?? new(1);
+        if (colour.W == alpha) return;
+        colour.W = alpha;
+        renderer.Values.Set(LookNames.Colour, colour);
     }
 }

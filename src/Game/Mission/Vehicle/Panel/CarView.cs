@@ -61,7 +61,7 @@ public sealed class CarView : VehicleBaseView, ICarView
     {
         radioManager.FillContentForRadioView(radioIcon, radioName, out bool isOn);
         if (!isOn) (radioIcon.Icon, radioName.Text) = (radioManager.GetDisableRadioIcon(), localizationManager.Translate(radioManager.GetDisableRadioName()));
-        radioIcon.Colour = radioName.Colour = isOn ? Palette.Cloth : Palette.ClothQuiet;
+        radioIcon.Colour = radioName.Colour = isOn ? Palette.Cloth : Palette.InkQuiet;
         radioButton.Toggle(isOn);
         radio.Object.IsActive = hasRadio;
     }
