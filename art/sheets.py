@@ -127,8 +127,8 @@ def clothes(sheet):
             sheet.shoot(middle, metres, 1 / 8, 1.15 if bone else 1.7, 0.05)
 
 
-SHOWN_CLIPS = ('Run Stroll Roll Vault SpinKick ComboHook Throw ReloadRifle FireHeavy CarryWalk CrouchWalk Jump Swim SwimDive CarEnterL CarPulledL '
-               'Dance GetUpBack LedgeClimb ClimbLow').split()
+SHOWN_CLIPS = ('Run Stroll Roll SpinKick Hook Throw ReloadRifle FireHeavy CarryWalk CrouchWalk Jump Swim SwimDive CarEnterL CarPulledL '
+               'Dance GetUpBack LedgeClimb').split()
 
 
 def clips(sheet, frames=7, gap=1.5):

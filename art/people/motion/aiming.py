@@ -48,21 +48,9 @@ clip('ReloadRifle', 2.30, {
     1.92: dict(holdL=(0.060, -0.044, 0.062), head=(14, -8, 2)),
     2.30: dict(RIFLE),
 }, base=RIFLE, events={0.56: 'magazine out', 1.54: 'magazine in', 1.92: 'bolt'}, weapon='rifle_assault_rifle')
-# Shells go in one by one: the game repeats the middle.
-clip('ReloadShell', 0.70, {
-    0: dict(),
-    0.24: dict(handL=(0.20, 0.10, 1.02), elbowL=10, fistL=0.7),
-    0.54: dict(holdL=(0.060, -0.045, 0.014), fistL=0.7),
-    0.62: dict(holdL=(0.095, -0.035, 0.010)),
-    0.70: dict(holdL=(0.060, -0.045, 0.014)),
-}, base=dict(RIFLE, handR=(0.12, 0.22, 1.30), aimR=(14, 20), head=(18, -4, 4), holdL=(0.060, -0.045, 0.014)), events={0.62: 'shell'},
-weapon='shotgun_12cal')
 LOWERED = dict(footL=(0.12, 0.06), footR=(0.12, -0.06), toes=12, move=(0, 0, -0.012), hips=(1, 0, -8), spine=(3, 0, 2), handR=(0.13, 0.22, 1.12),
                elbowR=12, aimR=(38, -34), fistR=0.8,
                holdL=(0.235, -0.045, 0.020), elbowL=6, fistL=0.45)
-clip('HoldRifle', 3.0, {0: dict(head=(0, 0, 6)), 1.5: dict(head=(1, 0, -8))}, loop=True, alive=0.7, base=LOWERED, weapon='rifle_assault_rifle')
-clip('HoldPistol', 3.0, {0: dict(head=(0, 0, 6)), 1.5: dict(head=(1, 0, -8))}, loop=True, alive=0.7, weapon='pistol_p20',
-     base=dict(footL=(0.12, 0.06), footR=(0.12, -0.06), toes=12, armR=(10, 10, 20, 12), wristR=(0, 0, 0), fistR=0.8, armL=(4, 9, 16, 10)))
 
 # ---------- heavy things: minigun and cannon hang from both hands, launchers lie on the shoulder ----------
 HEAVY = dict(footL=(0.16, 0.16), footR=(0.17, -0.16), toesL=8, toesR=34, move=(-0.02, -0.04, -0.085), hips=(-4, 0, -22), spine=(2, 0, 0),

@@ -18,12 +18,6 @@ clip('FallFlail', 1.2, {
     0.6: dict(armL=(30, 66, 30, 0), armR=(34, 56, 36, 0), legL=(0.10, 0.10, 0.27), legR=(0.11, 0.04, 0.25), spine=(3, 0, 0)),
     0.9: dict(armL=(-4, 54, 44, 0), armR=(44, 62, 30, 0), legL=(0.10, 0.15, 0.30), legR=(0.11, 0, 0.21), spine=(5, 0, -4)),
 }, loop=True)
-clip('LandSoft', 0.52, {
-    0: dict(move=(0, 0.0, -0.02), foot=(0.11, 0.0), heel=26, hips=(6, 0, 0), spine=(4, 0, 0), arm=(8, 42, 40, 0)),
-    0.05: dict(heel=0),
-    0.17: dict(move=(0, -0.05, -0.24), hips=(24, 0, 0), spine=(14, 0, 0), arm=(-14, 26, 34, 0), head=(-4, 0, 0)),
-    0.52: dict(move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), **REST_ARMS),
-}, base=dict(foot=(0.11, 0)), hits=(0.17,), events={0.02: 'land'})
 clip('LandImpact', 1.30, {
     0: dict(move=(0, 0.0, -0.02), footL=(0.14, 0.10), footR=(0.14, -0.10), heel=22, hips=(4, 0, 0), arm=(20, 46, 40, 0)),
     0.05: dict(heelL=0, heelR=16),

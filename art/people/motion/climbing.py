@@ -5,10 +5,6 @@ from people.motion.poses import REST_ARMS, STAND
 HANG = dict(hand=(0.20, 0.30, 2.06), world=1, elbow=-10, wrist=(-52, 0, 0), fist=0.5, legL=(0.09, 0.10, 0.20), legR=(0.10, 0.02, 0.16), heel=36,
             hips=(-2, 0, 0), spine=(-3, 0, 0),
             head=(-14, 0, 0), level=0.6, move=(0, 0, 0))
-clip('LedgeHang', 2.4, {
-    0: dict(HANG, move=(0.012, 0, 0)),
-    1.2: dict(move=(-0.012, 0.008, 0), legL=(0.09, 0.02, 0.17), legR=(0.10, 0.10, 0.20), head=(-12, 0, 6)),
-}, loop=True, alive=0.4, base=HANG)
 TOP = 2.02  # how high the ledge is
 clip('LedgeClimb', 1.35, {
     0: dict(HANG),
@@ -26,37 +22,6 @@ clip('LedgeClimb', 1.35, {
                footR=(0.102, 0.55), lift=TOP, heel=0, fist=0.12, **REST_ARMS),
 }, base=HANG, events={0.98: 'step', 1.14: 'step'})
 LOW = 1.0
-clip('ClimbLow', 0.90, {
-    0: dict(),
-    0.18: dict(hand=(0.20, 0.36, LOW + 0.06), world=1, wrist=(-62, 0, 0), elbow=20, hips=(14, 0, 0), spine=(16, 0, 0), move=(0, 0.02, -0.16),
-               fist=0.1),
-    0.22: dict(lift=0),
-    0.24: dict(foot=(0.102, 0), heel=34),
-    0.30: dict(lift=0.08),
-    0.42: dict(rise=0.36, go=(0, 0.14, 0), legL=(0.11, 0.02, 0.20), legR=(0.14, 0.24, 0.52), heel=34, hips=(28, 0, 0), spine=(20, 0, 0),
-               move=(0, 0, 0)),
-    0.58: dict(rise=0.76, go=(0, 0.36, 0), footR=(0.13, 0.50), liftR=LOW, heelR=0, hand=(0.20, 0.36, LOW + 0.06), world=1, legL=(0.11, -0.06, 0.40),
-               move=(0, 0, -0.26), hips=(40, 0, 0)),
-    0.72: dict(footL=(0.11, 0.50), liftL=LOW, heelL=14, rise=0.96, world=0, arm=(30, 16, 34, 10), wrist=(0, 0, 0), hips=(20, 0, 0), spine=(12, 0, 0)),
-    0.90: dict(rise=LOW, go=(0, 0.50, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), footL=(0.102, 0.50), footR=(0.102, 0.50), lift=LOW, heel=0,
-               fist=0.12, **REST_ARMS),
-}, base=STAND, events={0.58: 'step'})
-# Over something a metre high that stands 75 cm ahead: the left hand bears him, and the legs swing past on the right.
-clip('Vault', 0.80, {
-    0: dict(),
-    0.04: dict(liftR=0.04, footR=(0.102, 0)),
-    0.14: dict(go=(0, 0.18, 0), hips=(18, 0, 0), spine=(14, 0, 0), move=(0, 0, -0.06), footL=(0.102, 0), liftL=0, heelL=30, liftR=0.34, rise=0,
-               armR=(40, 24, 60, 0)),
-    0.22: dict(handL=(0.20, 0.72, LOW + 0.05), worldL=1, wristL=(-56, 0, 0), elbowL=10, liftL=0.16, heelL=50, footR=(0.32, 0.38), liftR=0.78),
-    0.42: dict(go=(0, 0.82, 0), rise=0.26, hips=(0, -52, 6), spine=(26, 8, 0), move=(-0.16, 0, 0.04), handL=(0.20, 0.72, LOW + 0.05), worldL=1,
-               footL=(-0.56, 0.92), liftL=1.04, footR=(0.62, 1.30), liftR=1.12, heel=10, armR=(20, 70, 40, 0)),
-    0.58: dict(go=(0, 1.34, 0), rise=0.16, hips=(4, -12, 0), spine=(10, 4, 0), move=(-0.05, 0, 0), footL=(-0.06, 1.30), liftL=0.66, liftR=0.36,
-               worldL=0, armL=(-24, 36, 36, 0), wristL=(-10, 0, 0)),
-    0.68: dict(footR=(0.11, 1.78)),
-    0.70: dict(go=(0, 1.62, 0), rise=0, hips=(12, 0, 0), move=(0, 0, -0.12), liftR=0, heelR=0, liftL=0.22),
-    0.80: dict(go=(0, 1.85, 0), hips=(8, 0, 0), spine=(6, 0, 0), move=(0, 0, -0.06), footL=(0.11, 1.96), liftL=0.04, heelL=0, wrist=(0, 0, 0),
-               arm=(10, 14, 36, 10)),
-}, base=STAND, hits=(0.70,), events={0.70: 'step'})
 
 
 def up_the_wall(time, length=0.72, speed=3.0):
@@ -89,10 +54,6 @@ clip('RopeThrow', 0.46, {
     0.24: dict(armR=(150, 12, 8, 0), spine=(-6, -4, 14), hips=(0, 0, 6), head=(-22, 0, -4), armL=(-20, 24, 30, 10), fistR=0.2),
     0.46: dict(armR=(146, 12, 14, 0), fistR=1),
 }, base=dict(STAND, footL=(0.12, 0.10), footR=(0.12, -0.10)), hits=(0.24,), events={0.22: 'release', 0.40: 'taut'})
-clip('RopeSwing', 1.6, {
-    0: dict(hips=(-14, 0, 0), spine=(-8, 0, 0), legL=(0.10, 0.10, 0.12), legR=(0.10, -0.06, 0.20), heel=40),
-    0.8: dict(hips=(24, 0, 0), spine=(10, 0, 0), legL=(0.10, 0.40, 0.40), legR=(0.11, 0.34, 0.34), heel=24, head=(-16, 0, 0)),
-}, loop=True, base=dict(handR=(0.06, 0.12, 2.06), handL=(-0.02, 0.14, 1.90), elbow=-20, fist=1, wrist=(0, 0, 40), level=0.5, head=(-8, 0, 0)))
 # ---------- under cloth, wing and steam ----------
 clip('Parachute', 2.4, {
     0: dict(legL=(0.11, 0.10, 0.14), legR=(0.11, 0.02, 0.12), hips=(6, 1.5, 0)),

@@ -65,9 +65,6 @@ clip('Dance', 1.92, {
 LOW = dict(footL=(0.12, 0.16), footR=(0.13, -0.16), toesL=6, toesR=16, heelR=34, move=(0, -0.04, -0.36), hips=(22, 0, -8), spine=(14, 0, 4),
            level=0.95, armL=(30, 16, 60, 20), armR=(26, 16, 64, 22), fist=0.35, knee=6)
 clip('CrouchIdle', 3.0, {0: dict(head=(0, 0, 14)), 1.5: dict(head=(2, 0, -18), spine=(15, 0, 0))}, loop=True, alive=0.7, base=LOW)
-clip('CrouchDown', 0.36, {0: dict(), 0.18: dict(lift=0.025), 0.36: dict(LOW, lift=0)}, base=STAND)
-clip('CrouchUp', 0.36, {0: dict(), 0.18: dict(lift=0.025), 0.36: dict(STAND, lift=0, move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), heel=0, toes=7,
-                                                                      knee=0, fist=0.12)}, base=LOW)
 
 # ---------- things in the hand ----------
 clip('Drink', 4.0, {
@@ -105,12 +102,6 @@ clip('PickUp', 0.95, {
     0.52: dict(hand=(0.205, 0.40, 0.40), fist=0.7),
     0.95: dict(BOX, move=(0, 0, 0), heel=0, head=(0, 0, 0)),
 }, base=dict(STAND, foot=(0.13, 0), toes=12), events={0.50: 'grab'})
-clip('PutDown', 0.95, {
-    0: dict(),
-    0.46: dict(hand=(0.205, 0.40, 0.40), wristR=(0, 0, 0), fistR=0.7, hips=(40, 0, 0), spine=(26, 0, 0), move=(0, -0.08, -0.36), heel=10),
-    0.56: dict(hand=(0.24, 0.40, 0.42), wrist=(0, 0, 0), fist=0.1),
-    0.95: dict(move=(0, 0, 0), heel=0, hips=(0, 0, 0), spine=(0, 0, 0), fist=0.12, **REST_ARMS),
-}, base=dict(BOX, foot=(0.13, 0), toes=12), events={0.52: 'release'})
 # Above the head: what has lost its weight.
 HIGH = dict(hand=(0.27, 0.06, 1.93), wrist=(-66, 0, 0), elbow=10, fist=0.15, spine=(-5, 0, 0), head=(-8, 0, 0), foot=(0.14, 0.03),
             footR=(0.14, -0.03), toes=14)

@@ -55,9 +55,6 @@ def before(keys, time):
     return {at: pose for at, pose in keys.items() if 0 < at < time}
 
 
-clip('ComboKick', 1.78, {
-    0: dict(), **before(JAB, 0.3), **before(later(CROSS, 0.26), 0.62), **later(KICK, 0.80),
-}, base=GUARD, hits=(0.19, 0.50, 1.20), events={0.19: 'hit', 0.50: 'hit', 1.20: 'hit'})
 
 HOOK = {
     0: dict(),
@@ -91,9 +88,6 @@ clip('SpinKick', 1.0, {
     0.88: dict(footR=GUARD['footR']),
     0.94: dict(GUARD, go=(0, 0, 360), toesL=364, heelL=0, liftR=0),
 }, base=GUARD, hits=(0.54,), events={0.54: 'hit'})
-clip('ComboHook', 1.62, {
-    0: dict(), **before(CROSS, 0.34), **before(later(HOOK, 0.36), 0.72), **later(UPPERCUT, 0.80),
-}, base=GUARD, hits=(0.24, 0.60, 1.09), events={0.24: 'hit', 0.60: 'hit', 1.09: 'hit'})
 # The Boot: all his weight in one foot.
 clip('KickPush', 0.90, {
     0: dict(),
@@ -137,13 +131,6 @@ clip('Throw', 1.05, {
     1.05: dict(go=(0, 0.28, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footL=(0.13, 0.40), footR=(0.12, 0.18), liftR=0,
                heelR=0, toesR=24, wristR=(0, 0, 0), fistR=0.12, **REST_ARMS),
 }, base=READY, hits=(0.56,), events={0.54: 'release'})
-clip('ThrowLow', 0.90, {
-    0: dict(fistR=0.6),
-    0.28: dict(armR=(-58, 12, 12, 10), spine=(8, 0, -16), hips=(8, 0, -8), move=(0, -0.03, -0.08), armL=(30, 16, 30, 0)),
-    0.48: dict(armR=(74, 8, 14, 10), fistR=0.05, spine=(12, 0, 12), hips=(10, 0, 8), move=(0, 0.07, -0.10), heelR=30),
-    0.60: dict(armR=(104, 8, 20, 10)),
-    0.90: dict(fistR=0.12, spine=(0, 0, 0), hips=(0, 0, 0), move=(0, 0, 0), heelR=0, **REST_ARMS),
-}, base=READY, hits=(0.48,), events={0.47: 'release'})
 
 # ---------- sticks ----------
 STICK = dict(GUARD, handR=(0.20, 0.26, 1.42), wristR=(0, -30, -20), fistR=0.9)

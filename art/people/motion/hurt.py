@@ -14,16 +14,6 @@ clip('StaggerBack', 0.90, {
     0.70: dict(footL=(0.105, -0.32), liftL=0, heelL=0, go=(0, -0.32, 0), move=(0, 0, -0.012), spine=(6, 0, 0)),
     0.90: dict(go=(0, -0.34, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footR=(0.13, -0.36), **REST_ARMS),
 }, base=STAND, hits=(0.07,))
-clip('StaggerFront', 0.90, {
-    0: dict(),
-    0.08: dict(spine=(24, 0, -10), head=(16, 0, 0), move=(0, 0.07, -0.04), hips=(6, 0, 0), arm=(-24, 26, 20, 0)),
-    0.18: dict(liftL=0.05, heelL=26),
-    0.32: dict(footL=(0.12, 0.38), liftL=0, heelL=0, go=(0, 0.18, 0), move=(0, 0.08, -0.07), hips=(14, 0, -6), spine=(18, 0, 0), armL=(20, 34, 40, 0),
-        armR=(44, 34, 40, 0), heelR=30, footR=(0.102, 0)),
-    0.48: dict(liftR=0.05, heelR=20),
-    0.66: dict(footR=(0.11, 0.34), liftR=0, heelR=0, go=(0, 0.34, 0), move=(0, 0, -0.012)),
-    0.90: dict(go=(0, 0.36, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footL=(0.12, 0.38), **REST_ARMS),
-}, base=STAND, hits=(0.08,))
 clip('DeathBack', 1.70, {
     0: dict(),
     0.08: dict(spine=(-20, 0, 12), head=(-12, 0, 0), move=(0, -0.06, -0.03), arm=(34, 28, 50, 0), level=0.4),
@@ -42,30 +32,6 @@ clip('DeathBack', 1.70, {
         world=1, elbow=-80, wrist=(0, 0, 0), heelL=-62, heelR=-56, toesL=30, toesR=36, knee=16),
     1.70: dict(head=(-4, 0, 24), move=(0, -0.895, -0.80)),
 }, base=STAND, hits=(0.08, 0.78), events={0.78: 'fall'})
-clip('DeathFront', 1.80, {
-    0: dict(),
-    0.10: dict(spine=(20, 0, 0), head=(14, 0, 0), move=(0, -0.03, -0.05), hand=(0.04, 0.17, 1.12), elbow=10, level=0.3),
-    0.46: dict(move=(0, 0.10, -0.44), hips=(12, 0, 0), spine=(28, 0, 6), head=(20, 0, 0), heel=52, knee=4),
-    0.70: dict(move=(0, 0.20, -0.47), hips=(26, 0, 0), spine=(30, 0, 6), heel=66),
-    1.04: dict(move=(0, 0.93, -0.80), hips=(86, 0, 0), spine=(4, 0, 0), head=(-10, 0, 30), level=0, floor=1, armL=(120, 34, 70, -80),
-        armR=(8, 30, 40, -80), heel=128),
-    1.16: dict(hips=(83, 0, 0), head=(-4, 0, 40)),
-    1.40: dict(move=(0, 1.115, -0.80), hips=(90, 0, 0), spine=(0, 0, 0), head=(-4, 0, 62), handL=(0.33, 1.72, 0.05), handR=(0.36, 1.27, 0.05),
-               world=1,
-        elbow=40, heel=145, toes=14),
-    1.80: dict(head=(-4, 0, 64)),
-}, base=STAND, hits=(0.10,), events={0.46: 'knees', 1.04: 'fall'})
-clip('DeathSide', 1.60, {
-    0: dict(),
-    0.08: dict(spine=(6, 16, 22), head=(0, 14, 0), move=(-0.04, 0, -0.03), arm=(20, 34, 50, 0), level=0.4),
-    0.38: dict(move=(-0.18, -0.05, -0.34), hips=(12, 18, 14), spine=(18, 14, 10), head=(12, 10, 0), armR=(20, 46, 40, 0), heelL=26, kneeR=10),
-    0.72: dict(move=(-0.50, -0.06, -0.80), hips=(14, 78, 10), spine=(16, 4, 0), head=(6, 8, 0), level=0, floor=1, armR=(70, 24, 40, 0),
-        armL=(46, 2, 56, 20), heel=20, toesR=40),
-    0.86: dict(hips=(14, 73, 10)),
-    1.12: dict(move=(-0.56, -0.06, -0.80), hips=(16, 86, 10), spine=(20, 2, 0), head=(10, 14, 0), armR=(96, 4, 40, 0), armL=(52, -6, 46, 40),
-               heel=30),
-    1.60: dict(head=(12, 16, 0)),
-}, base=STAND, hits=(0.08, 0.72), events={0.72: 'fall'})
 LIE_BACK = dict(hips=(-89, 0, 0), spine=(0, 0, 0), head=(-4, 0, 0), level=0, floor=1, move=(0, 0, -0.80), foot=(0.13, 0.895), heel=-60, toes=28,
                 knee=10,
     hand=(0.44, -0.16, 0.045), world=1, elbow=-80)

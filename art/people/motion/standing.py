@@ -1,7 +1,7 @@
 """Standing, starting, stopping and turning."""
 from people.motion.catalogue import clip
 from people.motion.poses import REST_ARMS, STAND, feet_at
-from people.motion.townsfolk import STROLL, TROT
+from people.motion.townsfolk import STROLL
 
 clip('IdleCalm', 4.0, {
     0: dict(move=(0.022, 0, -0.012), hips=(0, 2.5, 4), spine=(0, -4, -3), armL=(0, 8, 14, 10), armR=(4, 10, 20, 14), head=(0, 0, 3)),
@@ -35,48 +35,7 @@ clip('StrollStart', 0.84, {
     0.50: dict(liftL=0.035, heelL=16),
     0.84: (STROLL, 0, (0, 0.3925)),
 }, base=STAND, events={0.82: 'step'})
-clip('StrollStop', 0.80, {
-    0: (STROLL, 0, (0, 0)),
-    0.14: dict(heelL=0),
-    0.15: dict(heelR=46, footR=(0.075, -0.3925), liftR=0),
-    0.32: dict(liftR=0.030, heelR=22, move=(0.02, 0.01, -0.016)),
-    0.48: dict(footR=(0.102, 0.29), liftR=0, heelR=0, go=(0, 0.27, 0), move=(0.012, 0.020, -0.012), hips=(2, 0, 0)),
-    0.80: dict(go=(0, 0.28, 0), footL=(0.102, 0.27), footR=(0.102, 0.29), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), toes=7,
-               heelL=0,
-        **REST_ARMS),
-}, events={0.48: 'step'})
-clip('TrotStart', 0.56, {
-    0: dict(),
-    0.12: dict(footL=(0.102, 0), liftL=0),
-    0.10: dict(move=(-0.02, 0.05, -0.07), hips=(12, 0, 4), spine=(6, 0, -6), armL=(-20, 12, 60, 15), armR=(25, 12, 70, 20), heelL=10),
-    0.24: dict(heelL=52, liftL=0.05, footL=(0.09, 0.10), go=(0, 0.15, 0), move=(0, 0.05, -0.06), hips=(16, 0, 2), footR=(0.102, 0)),
-    0.36: dict(footR=(0.102, 0), heelR=50, liftR=0, go=(0, 0.30, 0)),
-    0.56: (TROT, 0, (0, 0.74)),
-}, base=STAND, events={0.54: 'step'})
-clip('TrotStop', 0.96, {
-    0: (TROT, 0, (0, 0)),
-    0.12: dict(heelL=0, move=(0, -0.04, -0.10), hips=(-4, 0, -8), footL=(0.055, 0.25)),
-    0.20: dict(footR=(0.08, 0.10), liftR=0.10, heelR=40),
-    0.36: dict(footR=(0.12, 0.86), liftR=0, heelR=-6, go=(0, 0.62, 0), move=(0, -0.10, -0.13), hips=(-10, 0, 10), spine=(10, 0, -10),
-               armL=(30, 22, 50, 10),
-        armR=(-20, 24, 40, 10), footL=(0.055, 0.25), heelL=30),
-    0.44: dict(heelR=0),
-    0.52: dict(liftL=0.05, heelL=24),
-    0.68: dict(footL=(0.105, 0.84), liftL=0, heelL=0, go=(0, 0.84, 0), move=(0, 0.03, -0.06), hips=(5, 0, 2), spine=(4, 0, 0)),
-    0.96: dict(go=(0, 0.86, 0), move=(0, 0, 0), hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), footR=(0.12, 0.86), toes=7, **REST_ARMS),
-}, events={0.02: 'step', 0.36: 'step', 0.68: 'step'})
 
-t90 = feet_at(0, 0, 90)
-clip('TurnLeft', 0.80, {
-    0: dict(),
-    0.14: dict(head=(0, 0, 26), spine=(0, 0, 9), move=(-0.026, 0, -0.006), heelL=12),
-    0.26: dict(liftL=0.035, heelL=20),
-    0.42: dict(go=(0, 0, 52), move=(0.02, 0, -0.010), footL=t90['footL'], toesL=97, liftL=0, heelL=0, head=(0, 0, 12), heelR=26, toesR=7,
-        footR=(0.102, 0)),
-    0.54: dict(liftR=0.035, heelR=18),
-    0.70: dict(footR=t90['footR'], toesR=-83, liftR=0, heelR=0, spine=(0, 0, 0), move=(0, 0, -0.004)),
-    0.80: dict(go=(0, 0, 90), move=(0, 0, 0), head=(0, 0, 0)),
-}, base=STAND, mirror='TurnRight', events={0.42: 'step', 0.70: 'step'})
 t180 = feet_at(0, 0, 180)
 clip('TurnAround', 1.10, {
     0: dict(),

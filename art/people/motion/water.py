@@ -62,16 +62,3 @@ clip('SwimDive', 1.30, {
 }, base=dict(level=0, fist=0, elbow=20), events={0.66: 'splash'})
 
 # ---------- head first from a quay ----------
-clip('DiveOff', 0.60, {
-    0: dict(),
-    0.20: dict(move=(0, -0.04, -0.28), hips=(38, 0, 0), spine=(20, 0, 0), arm=(-50, 14, 12, 0), heel=8, head=(-10, 0, 0)),
-    0.33: dict(lift=0),
-    0.42: dict(lift=0.10),
-    0.36: dict(foot=(0.102, 0), heel=56, move=(0, 0.24, -0.02), hips=(40, 0, 0), spine=(0, 0, 0), arm=(150, 10, 14, 0)),
-    0.60: dict(leg=(0.085, -0.02, 0.12), heel=60, move=(0, 0.10, 0.02), go=(0, 0.45, 0), hips=(72, 0, 0), spine=(10, 0, 0), head=(14, 0, 0), level=0,
-               hand=(0.05, 0.03, 2.02)),
-}, base=dict(foot=(0.102, 0), arm=(2, 8, 15, 10)), hits=(0.36,), events={0.36: 'leave'})
-clip('DiveFall', 1.0, {
-    0: dict(spine=(8, 0, 0)),
-    0.5: dict(spine=(4, 0, 0), head=(4, 0, 0)),
-}, loop=True, base=dict(hips=(150, 0, 0), head=(10, 0, 0), level=0, hand=(0.05, 0.03, 2.02), elbow=20, fist=0, **STRAIGHT))

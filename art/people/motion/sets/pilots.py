@@ -16,7 +16,6 @@ clip('Pilot', 4.0, {
 }, loop=True, alive=0.6, base=PILOT)
 # Held ends of a turn, which the game blends with Pilot.
 clip('PilotLeft', 1.0, {0: dict(head=(2, 9, 24)), 0.5: dict(head=(3, 9, 25))}, loop=True, base=dict(PILOT, handR=(-0.015, 0.335, 0.635), spine=(6, -5, 6)))
-clip('PilotRight', 1.0, {0: dict(head=(2, -9, -24)), 0.5: dict(head=(3, -9, -25))}, loop=True, base=dict(PILOT, handR=(0.090, 0.330, 0.635), spine=(6, 5, -6)))
 beaten('Pilot', PILOT)
 clip('PilotSlump', 0.6, {0: dict(), 0.6: dict(head=(34, 12, 10), level=0.1, fist=0.1, spine=(30, 8, 6), armR=(26, 6, 30, 0), handL=(0.270, 0.150, 0.455))}, base=PILOT)
 
