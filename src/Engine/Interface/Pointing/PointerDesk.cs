@@ -9,8 +9,6 @@ internal sealed class PointerDesk(InterfaceSpace space)
 {
     private readonly List<Pointer> pointers = [];
 
-    public IReadOnlyList<Pointer> Pointers => pointers;
-
     public void Read(InputState input)
     {
         if (input.IsPointerFree || Get(Pointer.Mouse).IsDown) ReadMouse(input);

@@ -10,7 +10,11 @@ internal sealed class RecordClass
     // Classes never change while the program runs.
     private static readonly ConcurrentDictionary<Type, RecordClass> Known = new();
 
-    private readonly Dictionary<string, PropertyInfo> properties = new(StringComparer.OrdinalIgnoreCase);
+    private readonly List<PropertyInfo> properties = [];
+
+    /// <summary>The property of each column, and the group that it belongs to, if any.</summary>
+    private readonly Dictionary<string, (PropertyInfo? Group, PropertyInfo Property)> columns = new(StringComparer.OrdinalIgnoreCase);
+
     private readonly List<string> required = [];
 
     private RecordClass(Type type)
@@ -19,7 +23,14 @@ internal sealed class RecordClass
         foreach (var property in type.GetProperties())
         {
             if (!property.CanWrite) continue;
-            properties.Add(property.Name, property);
+            properties.Add(property);
+            if (property.IsDefined(typeof(ColumnsAttribute)))
+            {
+                foreach (var member in property.PropertyType.GetProperties())
+                    if (member.CanWrite) columns.Add(member.Name, (property, member));
+                continue;
+            }
+            columns.Add(property.Name, (null, property));
             if (property.IsDefined(typeof(RequiredMemberAttribute))) required.Add(property.Name);
         }
     }
@@ -33,7 +44,7 @@ internal sealed class RecordClass
     /// <summary>Sets a property from a cell. An empty text leaves the default.</summary>
     public void Set(ContentInfo record, string field, string text, CellPlace place)
     {
-        if (!properties.TryGetValue(field, out var property))
+        if (!columns.TryGetValue(field, out var column))
         {
             // A column of the special kinds in the same table.
             if (text == "") return;
@@ -41,6 +52,7 @@ internal sealed class RecordClass
             place.Table.Faults.Add(place.Table.Columns.Contains(field) ? 1 : place.Line, $"{Type.Name} has no {field}.");
             return;
         }
+        var (group, property) = column;
         if (text == "")
         {
             if (required.Contains(property.Name)) place.Table.Faults.Add(place.Line, $"{record} needs a {field}.");
@@ -48,7 +60,7 @@ internal sealed class RecordClass
         }
         try
         {
-            property.SetValue(record, CellReader.Read(property.PropertyType, text, place with { Rules = property }));
+            property.SetValue(group == null ? record : group.GetValue(record), CellReader.Read(property.PropertyType, text, place with { Rules = property }));
         }
         catch (FormatException error)
         {
@@ -63,6 +75,6 @@ internal sealed class RecordClass
     /// <summary>Copies all properties of a newer record, so that whoever holds the old one sees the change.</summary>
     public void Copy(ContentInfo from, ContentInfo to)
     {
-        foreach (var property in properties.Values) property.SetValue(to, property.GetValue(from));
+        foreach (var property in properties) property.SetValue(to, property.GetValue(from));
     }
 }

@@ -21,19 +21,13 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
 
     // The shot.
 
-    public int BulletsCount { get; init; } = 1;
+    [Columns]
+    public ShotPlan Shot { get; init; } = new();
 
     /// <summary>Wind-up time in seconds for which the trigger must be held.</summary>
     public float StartDelay { get; init; }
 
-    public float MaxRange { get; init; }
-
-    [MinMaxRange(0, 1)]
-    public float RangeModifier { get; init; } = 1;
-
-    public float StartScatter { get; init; }
     public float Stability { get; init; }
-    public float ScatterRecoveryTime { get; init; }
 
     /// <summary>Distance in metres at which others notice the shot as fighting.</summary>
     public float AlarmRange { get; init; } = 5;
@@ -84,23 +78,11 @@ public class RangeWeaponInfo : WeaponInfo, IRangeWeapon
     public bool Continuously { get; init; }
 
     [SelectiveString("SoundTypes")]
-    public string ShootSound { get; init; } = "None";
-
-    [SelectiveString("SoundTypes")]
-    public string RechargeSound { get; init; } = "None";
-
-    [SelectiveString("SoundTypes")]
     public string FailedAttackSound { get; init; } = "Attack/FailedAttack/Gun";
 
     /// <summary>Looping sound of the wind-up, whose pitch follows it.</summary>
     [SelectiveString("SoundTypes")]
     public string WindUpSound { get; init; } = "None";
-
-    [SelectiveString("VisualEffect")]
-    public string TracerType { get; init; } = "None";
-
-    [SelectiveString("VisualEffect")]
-    public string MuzzleFireType { get; init; } = "None";
 
     /// <summary>Particle effect at the point where empty cases leave.</summary>
     [SelectiveString("VisualEffect")]

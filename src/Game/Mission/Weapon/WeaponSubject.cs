@@ -43,7 +43,7 @@ internal sealed class WeaponSubject : Subject
     {
         _ when weapon.WeaponType != KindOf(weapon) => $"is a {weapon.GetType().Name}, whose type is {KindOf(weapon)}",
         MeleeWeaponInfo { MeleeFightMoveInfos: [] } => "has no moves",
-        RangeWeaponInfo gun when gun.BulletsCount < 1 || gun.FireRate <= 0 || gun.ReloadSpeed <= 0 || gun.MaxRange <= 0
+        RangeWeaponInfo gun when gun.Shot.BulletsCount < 1 || gun.FireRate <= 0 || gun.ReloadSpeed <= 0 || gun.Shot.MaxRange <= 0
             => "needs a number of bullets, a rate of fire, a reload speed and a range above 0",
         RangeWeaponInfo { HeatUpPerAttack: > 0 } gun when gun.HeatUpPerAttack * gun.FireRate * gun.FullCoolOffTime is <= 1
             => "cools faster than it heats",

@@ -12,8 +12,8 @@ public sealed class ShotUtilsTests
 {
     private static readonly RangeWeaponInfo Gun = new()
     {
-        Damage = 800, BulletsCount = 8, MaxRange = 20, RangeModifier = 0.5f, OverclockBorder = 0.6f, OverclockDamage = 0.5f,
-        StartScatter = 0.01f, Stability = 50, ScatterRecoveryTime = 1,
+        Damage = 800, Stability = 50, OverclockBorder = 0.6f, OverclockDamage = 0.5f,
+        Shot = new() { BulletsCount = 8, MaxRange = 20, RangeModifier = 0.5f, StartScatter = 0.01f, ScatterRecoveryTime = 1 },
     };
 
     [Theory]

@@ -20,16 +20,9 @@ public sealed class MountedGun(RangeWeaponInfo gun) : INPCRangeWeapon
     public bool IsHideDuringRunning => false;
     public float FireRate => gun.FireRate;
     public float ReloadSpeed => gun.ReloadSpeed;
-    public int BulletsCount => gun.BulletsCount;
-    public float MaxRange => gun.MaxRange;
-    public float RangeModifier => gun.RangeModifier;
-    public float StartScatter => gun.StartScatter;
     public float Stability => gun.Stability;
-    public float ScatterRecoveryTime => gun.ScatterRecoveryTime;
     public int CartridgeClipSize => gun.CartridgeClipSize;
-    public string ShootSound => gun.ShootSound;
-    public string TracerType => gun.TracerType;
-    public string MuzzleFireType => gun.MuzzleFireType;
+    public ShotPlan Shot => gun.Shot;
     public string StatusEffectType => gun.StatusEffectType;
     public float AlarmRange => gun.AlarmRange;
     public ProjectileShot Projectile => (gun as ProjectileWeaponInfo)?.Projectile ?? default;

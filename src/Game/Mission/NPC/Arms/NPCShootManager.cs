@@ -75,7 +75,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         if (config.Weapon is not INPCRangeWeapon weapon) throw new InvalidOperationException("NPC try shoot without range weapon");
         float scatter = ShotUtils.GetScatterValue(weapon, (float)(Clock.Now - config.LastShootTime));
         var filter = new QueryFilter(ShootLayerMask, Except: muzzle.Object.Root);
-        for (int bullet = 0; bullet < weapon.BulletsCount; bullet++)
+        for (int bullet = 0; bullet < weapon.Shot.BulletsCount; bullet++)
         {
             // Each pellet strays from the one before it.
             shootDirection += ShotUtils.GetScatterVector(World.Random, scatter, shootDirection);
@@ -84,12 +84,12 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
             if (shot.ShotHittable != null && shot.ShotHittableID != RuntimeIDUtils.UndefinedID) Queue(id, weapon, shot, shootDirection);
             else if (!shot.Missed) surfaceHits.Show(shot, weapon.DmgType);
             var way = shot.HitPosition - muzzle.Position;
-            tracer.Set(weapon.TracerType);
+            tracer.Set(weapon.Shot.TracerType);
             tracer.Set(muzzle.Position, way.Unit(), way.Length(), muzzle: null, widthMultiplier: -1);
             vfxManager.EmitEffect(tracer);
         }
 
-        soundManager.Play(weapon.ShootSound, shootPosition, 0);
+        soundManager.Play(weapon.Shot.ShootSound, shootPosition, 0);
         Announce(id, weapon, muzzle, shootPosition);
         Spend(config, weapon);
     }
@@ -108,7 +108,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
         else if (projectile is Mine) Launch(id, weapon, projectile, start, muzzle.Forward, Vector3.Zero, lifetime: -1);
         else Lob(id, weapon, projectile, start, Ballistics.Lob(start, targetPosition, weapon.Projectile.Speed, -World.Physics.Gravity.Y));
 
-        soundManager.Play(weapon.ShootSound, muzzle, 0);
+        soundManager.Play(weapon.Shot.ShootSound, muzzle, 0);
         Announce(id, weapon, muzzle, shootPosition);
         Spend(config, weapon);
         return projectile;
@@ -186,7 +186,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
 
     private void Announce(int id, INPCRangeWeapon weapon, Transform muzzle, Vector3 shootPosition)
     {
-        muzzleFire.Set(weapon.MuzzleFireType, muzzle);
+        muzzleFire.Set(weapon.Shot.MuzzleFireType, muzzle);
         vfxManager.EmitEffect(muzzleFire);
         if (!Numbers.Approximately(weapon.AlarmRange, 0))
             battlefieldManager.RegisterSource(id, BfSourceType.NPCShoot, shootPosition, weapon.AlarmRange);

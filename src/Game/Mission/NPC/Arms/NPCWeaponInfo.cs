@@ -2,7 +2,6 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Tables;
-using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Weapon.Projectiles;
 
 namespace Halyard.Game.Mission.NPC.Arms;
@@ -42,9 +41,6 @@ public sealed class NPCMeleeWeaponInfo : NPCWeaponInfo
 /// <summary>Properties of a gun for the firing service, beyond its stats.</summary>
 public interface INPCRangeWeapon : IRangeWeapon
 {
-    string ShootSound { get; }
-    string TracerType { get; }
-    string MuzzleFireType { get; }
     string StatusEffectType { get; }
     float AlarmRange { get; }
     ProjectileShot Projectile => default;
@@ -54,17 +50,12 @@ public interface INPCRangeWeapon : IRangeWeapon
 /// <summary>A hitscan gun.</summary>
 public class RangeNPCWeaponInfo : NPCWeaponInfo, INPCRangeWeapon
 {
+    [Columns]
+    public ShotPlan Shot { get; init; } = new();
+
     public int CartridgeClipSize { get; init; } = 1;
     public float ReloadSpeed { get; init; } = 1;
-    public float MaxRange { get; init; }
-
-    [MinMaxRange(0, 1)]
-    public float RangeModifier { get; init; } = 1;
-
-    public float StartScatter { get; init; }
     public float Stability { get; init; }
-    public float ScatterRecoveryTime { get; init; }
-    public int BulletsCount { get; init; } = 1;
 
     /// <summary>He likes to stand between these two distances.</summary>
     public float MinUsageDistance { get; init; } = 6;
@@ -77,18 +68,6 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, INPCRangeWeapon
     /// <summary>What a hit leaves on its target.</summary>
     [SelectiveString("StatusEffect")]
     public string StatusEffectType { get; init; } = "None";
-
-    [SelectiveString("SoundTypes")]
-    public string ShootSound { get; init; } = "None";
-
-    [SelectiveString("SoundTypes")]
-    public string RechargeSound { get; init; } = "None";
-
-    [SelectiveString("VisualEffect")]
-    public string TracerType { get; init; } = VisualEffectType.None;
-
-    [SelectiveString("VisualEffect")]
-    public string MuzzleFireType { get; init; } = VisualEffectType.None;
 }
 
 /// <summary>A launcher, or a grenade.</summary>

@@ -194,6 +194,6 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         config.RechargeInProgress = true;
         if (CurrentWeapon is not RangeNPCWeaponInfo { Model: not "" } gun || !HoldsGun) return;
         Presenter.GetAnimator().Pull(HumanoidAnimationsContainer.ReloadHash);
-        soundManager.Play(gun.RechargeSound, Presenter.Transform, 0);
+        soundManager.Play(gun.Shot.RechargeSound, Presenter.Transform, 0);
     }
 }

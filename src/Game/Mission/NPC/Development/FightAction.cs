@@ -84,7 +84,7 @@ internal sealed class FightAction(PeopleScripting people)
         var (eye, centre, hero) = (Hands.Eye, PeopleScripting.CentreOf(enemy), Hands.Place);
         bool hasGun = Hands.HasGun;
         bool isSeen = !World.Physics.IsBlocked(hero + Vector3.UnitY * 1.4f, centre, MissionLayers.Cover(World.Layers));
-        float reach = hasGun ? Math.Min(GunRange, (Hands.Weapon as IBallistics)?.MaxRange ?? GunRange) : Reach;
+        float reach = hasGun ? Math.Min(GunRange, (Hands.Weapon as IBallistics)?.Shot.MaxRange ?? GunRange) : Reach;
         bool isInRange = isSeen && (centre - hero).Flat().Length() < reach;
         // Where there are ways he follows them round what hides the enemy.
         bool goesRound = !isSeen && World.Navigation[NavigationKinds.People].FindPath(hero, centre, way) != PathResult.None && way.Count > 1;

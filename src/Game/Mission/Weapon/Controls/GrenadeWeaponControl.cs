@@ -104,7 +104,7 @@ internal sealed class GrenadeWeaponControl : ProjectileWeaponControl
     {
         if (Muzzles is not [var hand, ..]) return;
         var direction = GetCameraUseDirection(hand).Unit();
-        var target = Cast(hand.Position, direction * Weapon.MaxRange, useRaycastOffset: false);
+        var target = Cast(hand.Position, direction * Weapon.Shot.MaxRange, useRaycastOffset: false);
         var end = target.Missed ? target.HitPosition : target.HitPosition + target.SurfaceNormal * ProjectileTemplates.Radius;
         throwVelocity = trajectoryController.UpdateTrajectory(MuzzlePreShot(hand), end, MaxVelocity);
         // Straight up or down there is no arc.

@@ -62,7 +62,7 @@ internal sealed class KineticWeaponControl : WeaponTypeControl
         foreach (var muzzle in Muzzles)
         {
             var way = thing.ShownPosition - muzzle.Position;
-            beam.Set(Definition.TracerType, muzzle.Object.Id, muzzle.Position, way.Unit(), way.Length(), muzzle);
+            beam.Set(Definition.Shot.TracerType, muzzle.Object.Id, muzzle.Position, way.Unit(), way.Length(), muzzle);
             vfxManager.EmitEffect(beam);
         }
     }
@@ -129,7 +129,7 @@ internal sealed class KineticWeaponControl : WeaponTypeControl
     {
         if (grabId == Nothing || Held.GetTransformForGrab(grabId) is not { } thing) return;
         Held.Push(grabId, (BeforeCamera(DistanceToTarget + PushDistanceCoef) - thing.Position).Unit() * PushDistanceCoef);
-        foreach (var muzzle in Muzzles) soundManager.Play(Definition.ShootSound, muzzle, 0);
+        foreach (var muzzle in Muzzles) soundManager.Play(Definition.Shot.ShootSound, muzzle, 0);
         Raise<PlayerAttackEvent>(thing.Position);
         grabId = Nothing;
     }

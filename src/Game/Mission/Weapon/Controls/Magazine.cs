@@ -58,7 +58,7 @@ internal sealed class Magazine(WeaponTypeControl control, RangeWeaponInfo defini
         if (!control.IsActive || cartridgeAmmo == 0 || ammoCount >= GetCartridgeClipSize()) return false;
         if (IsReloading()) return true;
         reloadStopTime = clock.Now + ShotUtils.GetRechargeTime(control.Weapon);
-        soundManager.Play(definition.RechargeSound, playerManager.GetPlayerTransform(), 0);
+        soundManager.Play(definition.Shot.RechargeSound, playerManager.GetPlayerTransform(), 0);
         control.Raise<StartReloadEvent>();
         return true;
     }

@@ -67,8 +67,8 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
             projectile.Launch(this, playerManager.GetPlayerID(), Weapon.Damage, Weapon.DmgType, GetLaunchVelocity(aimedAt - start), -1);
             for (int i = first; i < projectiles.Count; i++) World.Physics.Ignore(projectile.ColliderMain, projectiles[i].ColliderMain);
             projectiles.Add(projectile);
-            soundManager.Play(Definition.ShootSound, muzzle, 0);
-            ShowOn(muzzle, Definition.MuzzleFireType);
+            soundManager.Play(Definition.Shot.ShootSound, muzzle, 0);
+            ShowOn(muzzle, Definition.Shot.MuzzleFireType);
             EndAttack(aimedAt);
         }
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ShootProjectile, 1);

@@ -69,7 +69,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
             var direction = GetShotDirection(muzzle);
             PerformMultiShot(muzzle, direction, length);
             ProcessShotSound(muzzle);
-            ShowOn(muzzle, Definition.MuzzleFireType);
+            ShowOn(muzzle, Definition.Shot.MuzzleFireType);
             aimedAt = muzzle.Position + direction;
         }
         return aimedAt;
@@ -93,7 +93,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     protected ShotResult Cast(Vector3 from, Vector3 shot, bool useRaycastOffset)
         => ShotUtils.MakePreshot(World.Physics, GetModificator(), from, shot, Config.ShotLayerMask, useRaycastOffset);
 
-    private bool IsUpdateActionMuzzle() => Definition.Continuously && Definition.TracerType != VisualEffectType.None && IsPressed
+    private bool IsUpdateActionMuzzle() => Definition.Continuously && Definition.Shot.TracerType != VisualEffectType.None && IsPressed
         && ResultsCache.Count > 0 && TimeSinceLastShot() <= ShotUtils.GetAttackDelay(Weapon);
 
     private void UpdateActionMuzzle(Transform muzzle)
@@ -104,7 +104,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
 
     private void PerformMultiShot(Transform muzzle, Vector3 direction, float length)
     {
-        for (int i = 0; i < Weapon.BulletsCount; i++)
+        for (int i = 0; i < Weapon.Shot.BulletsCount; i++)
         {
             var shot = Scatter(direction, TimeSinceLastShot(), length);
             var result = CastBeforeMuzzle(muzzle);
@@ -126,8 +126,8 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
 
     private void ProcessShotSound(Transform muzzle)
     {
-        if (!Definition.Continuously) soundManager.Play(Definition.ShootSound, muzzle.Position - muzzle.Forward, 0);
-        else if (loopingSoundId == -1) loopingSoundId = soundManager.Play(Definition.ShootSound, muzzle, 0);
+        if (!Definition.Continuously) soundManager.Play(Definition.Shot.ShootSound, muzzle.Position - muzzle.Forward, 0);
+        else if (loopingSoundId == -1) loopingSoundId = soundManager.Play(Definition.Shot.ShootSound, muzzle, 0);
     }
 
     /// <param name="from">Its start.</param>
@@ -137,7 +137,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     /// <param name="number">Above 0 for the later legs of a shot.</param>
     private void ShowTracer(Vector3 from, Vector3 to, Transform? muzzle, Transform owner, int number = 0)
     {
-        tracerParameter.Set(Definition.TracerType, owner.Object.Id + (number << 24));
+        tracerParameter.Set(Definition.Shot.TracerType, owner.Object.Id + (number << 24));
         tracerParameter.Continuously = Definition.Continuously;
         float width = Heat.IsOverclocked ? Definition.OverclockTracerWidth : Definition.TracerWidth;
         tracerParameter.Set(from, (to - from).Unit(), Vector3.Distance(from, to), muzzle, width);

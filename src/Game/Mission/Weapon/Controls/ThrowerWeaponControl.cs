@@ -15,7 +15,7 @@ internal sealed class ThrowerWeaponControl : RangeWeaponTypeControl
 
     protected override void Attack()
     {
-        var aimedAt = FireRays(Weapon.MaxRange);
+        var aimedAt = FireRays(Weapon.Shot.MaxRange);
         DamageTargets(needSoundHit: false);
         EndAttack(aimedAt);
     }

@@ -18,11 +18,7 @@ public class RangedResultingWeapon(RangeWeaponInfo definition) : ResultingWeapon
     public float ChainShotRange { get; set; } = definition.ChainShotRange;
     public WeaponIKSettings? WeaponIKSettings { get; } = definition.WeaponIKSettings;
 
-    public int BulletsCount => definition.BulletsCount;
-    public float MaxRange => definition.MaxRange;
-    public float RangeModifier => definition.RangeModifier;
-    public float StartScatter => definition.StartScatter;
-    public float ScatterRecoveryTime => definition.ScatterRecoveryTime;
+    public ShotPlan Shot => definition.Shot;
     public float OverclockBorder => definition.OverclockBorder;
     public float OverclockDamage => definition.OverclockDamage;
     public bool SkipAim => definition.SkipAim;

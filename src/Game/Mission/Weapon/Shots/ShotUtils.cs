@@ -34,10 +34,10 @@ public static class ShotUtils
 
     public static float GetScatterValue(IBallistics weapon, float timeSinceLastShot)
     {
-        float recovery = weapon.ScatterRecoveryTime;
+        float recovery = weapon.Shot.ScatterRecoveryTime;
         if (Numbers.Approximately(weapon.Stability, 0) || Numbers.Approximately(recovery, 0) || timeSinceLastShot > recovery)
-            return weapon.StartScatter;
-        return weapon.StartScatter + (1 / weapon.Stability + weapon.StartScatter) * MathF.Pow(0.1f, timeSinceLastShot / recovery);
+            return weapon.Shot.StartScatter;
+        return weapon.Shot.StartScatter + (1 / weapon.Stability + weapon.Shot.StartScatter) * MathF.Pow(0.1f, timeSinceLastShot / recovery);
     }
 
     /// <summary>Draws a random offset across the shot, at most the scatter value up or down and to either side.</summary>
@@ -133,9 +133,9 @@ public static class ShotUtils
 
     /// <summary>The damage of one pellet.</summary>
     public static float CalculateDamage(IBallistics weapon, Hittable? hitObj, float shotRange, float heat)
-        => weapon.Damage / weapon.BulletsCount
+        => weapon.Damage / weapon.Shot.BulletsCount
             * GetBodyPartDamageMultiplier(hitObj?.GetBodyPartType() ?? BodyPartType.Body)
-            * GetRangeDamageMultiplier(shotRange, weapon.MaxRange, weapon.RangeModifier)
+            * GetRangeDamageMultiplier(shotRange, weapon.Shot.MaxRange, weapon.Shot.RangeModifier)
             * (heat < weapon.OverclockBorder ? 1 : 1 + weapon.OverclockDamage);
 
     public static float CalculateEquilibriumDamage(IBallistics weapon, Hittable? hitObj)
