@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Halyard.Engine.Interface;
@@ -21,6 +22,10 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     private readonly ConditionalWeakTable<Image, SKImage> images = [];
     private SKCanvas canvas = null!;
     private bool isMirrored;
+
+    // The last clip: the little map's is the same in every picture.
+    private SKPath? window;
+    private Vector2[] windowCorners = [];
 
     /// <summary>Stack depth outside of the unmirrored space.</summary>
     private int? mirroredAgainAt;
@@ -58,12 +63,8 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
 
     public void Clip(ReadOnlySpan<Vector2> corners)
     {
-        using var window = new SKPathBuilder();
-        window.MoveTo(corners[0].X, corners[0].Y);
-        foreach (var corner in corners[1..]) window.LineTo(corner.X, corner.Y);
-        window.Close();
-        using var path = window.Detach();
-        canvas.ClipPath(path, antialias: true);
+        if (window == null || !corners.SequenceEqual(windowCorners)) CutWindow(corners);
+        canvas.ClipPath(window, antialias: true);
     }
 
     public void EnterUnmirrored(float width)
@@ -154,8 +155,21 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
 
     public void Dispose()
     {
+        window?.Dispose();
         cutter.Dispose();
         paint.Dispose();
+    }
+
+    [MemberNotNull(nameof(window))]
+    private void CutWindow(ReadOnlySpan<Vector2> corners)
+    {
+        windowCorners = corners.ToArray();
+        window?.Dispose();
+        using var outline = new SKPathBuilder();
+        outline.MoveTo(corners[0].X, corners[0].Y);
+        foreach (var corner in corners[1..]) outline.LineTo(corner.X, corner.Y);
+        outline.Close();
+        window = outline.Detach();
     }
 
     private static SKImage Load(Image source)

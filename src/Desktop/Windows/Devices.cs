@@ -12,13 +12,14 @@ internal sealed unsafe class Devices : IDisposable
     private readonly GameWindow window;
     private readonly World world;
     private readonly Gamepads gamepads;
+    private readonly Dictionary<Button, string> names = [];
     private InputState input;
 
     public Devices(GameWindow window, World world)
     {
         (this.window, this.world) = (window, world);
         input = world.Input;
-        input.NameOf = KeyMap.NameOf;
+        input.NameOf = NameOf;
         gamepads = new(world.Log) { Input = input };
         ConnectGamepads();
         MeasureScreen();
@@ -62,6 +63,9 @@ internal sealed unsafe class Devices : IDisposable
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 Press(KeyMap.Of(news.key.scancode), news.key.down, news.key.repeat);
+                break;
+            case SDL_EventType.SDL_EVENT_KEYMAP_CHANGED:
+                names.Clear();
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 input.Type(news.text.GetText() ?? "");
@@ -110,6 +114,13 @@ internal sealed unsafe class Devices : IDisposable
                 world.Quit();
                 break;
         }
+    }
+
+    /// <summary>Asked for every key that the display shows, each time it is painted; the system makes a new text for each answer.</summary>
+    private string NameOf(Button button)
+    {
+        if (!names.TryGetValue(button, out string? name)) names[button] = name = KeyMap.NameOf(button);
+        return name;
     }
 
     private void MeasureScreen() => (world.Picture.Screen.Room, world.Picture.Screen.Insets) = (window.Room, window.Insets);

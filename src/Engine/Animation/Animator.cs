@@ -35,6 +35,10 @@ public sealed class Animator : Component
     private const float SteepNormal = 0.5f;
 
     private readonly List<(int Node, SceneObject Bone)> bones = [];
+
+    /// <summary>Players of the machines that it has had: walkers of the crowd change between the same two all the time.</summary>
+    private readonly List<(AnimationMachine Machine, MachineValues Values, LayerPlayer[] Layers)> runs = [];
+
     private AnimationMachine? machine;
     private MachineValues values = null!;
     private LayerPlayer[] layers = [];
@@ -57,9 +61,18 @@ public sealed class Animator : Component
             room = null;
             layers = [];
             if (value == null) return;
+            foreach (var known in runs)
+            {
+                if (known.Machine != value) continue;
+                (_, values, layers) = known;
+                values.Begin();
+                foreach (var layer in layers) layer.Begin();
+                return;
+            }
             values = new(value);
             layers = new LayerPlayer[value.Layers.Length];
             for (int i = 0; i < layers.Length; i++) layers[i] = new(value.Layers[i], values, value.MostClips);
+            runs.Add((value, values, layers));
         }
     }
 

@@ -24,8 +24,7 @@ internal sealed class LayerPlayer
         this.values = values;
         current = new(values, mostClips);
         last = new(values, mostClips);
-        Weight = plan.Weight;
-        Restart();
+        Begin();
     }
 
     public LayerPlan Plan => plan;
@@ -40,6 +39,15 @@ internal sealed class LayerPlayer
 
     /// <summary>Length of the last step in seconds.</summary>
     public float Delta => delta;
+
+    /// <summary>Resets everything, as for a new body.</summary>
+    public void Begin()
+    {
+        last.Forget();
+        delta = sinceEase = 0;
+        Weight = plan.Weight;
+        Restart();
+    }
 
     public void Restart()
     {

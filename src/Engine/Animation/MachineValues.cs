@@ -11,12 +11,20 @@ internal sealed class MachineValues
         this.machine = machine;
         Numbers = new float[machine.Parameters.Length];
         used = new bool[machine.Parameters.Length];
-        Slots = [.. machine.Slots.Select(slot => slot.Clip)];
-        Reset();
+        Slots = new Clip[machine.Slots.Length];
+        Begin();
     }
 
     public float[] Numbers { get; }
     public Clip[] Slots { get; }
+
+    /// <summary>Resets the clips too, as for a new body.</summary>
+    public void Begin()
+    {
+        for (int i = 0; i < Slots.Length; i++) Slots[i] = machine.Slots[i].Clip;
+        Array.Clear(used);
+        Reset();
+    }
 
     public void Reset()
     {

@@ -53,6 +53,8 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
         weights.CopyTo(weightsBefore, 0);
     }
 
+    public void Forget() => (Plan, count, travels) = (null!, 0, false);
+
     public void Advance(float delta)
     {
         weights.CopyTo(weightsBefore, 0);

@@ -40,6 +40,7 @@ public sealed class PhysicsSpace : IDisposable
     private readonly List<Body> carried = [];
     private readonly List<Body> woken = [];
     private readonly List<Body> lost = [];
+    private readonly Stack<Solid> vacant = [];
     private readonly Notices notices;
     private Body? following;
     private int substep;
@@ -180,6 +181,15 @@ public sealed class PhysicsSpace : IDisposable
 
     /// <summary>Notes a body that was woken. The solver itself counts it as active only once the next step has begun.</summary>
     internal void WokenUp(Body body) => woken.Add(body);
+
+    /// <summary>
+    /// A place in the solver for a collider without a body. PERF: things of the street and parked cars come and go with the hero, and a new
+    /// place is a kilobyte of garbage later on.
+    /// </summary>
+    internal Solid FindPlace() => vacant.TryPop(out var solid) ? solid : new(this);
+
+    /// <summary>Takes a place back that its collider has left.</summary>
+    internal void Vacate(Solid solid) => vacant.Push(solid);
 
     internal void SettleLater(ISettles thing) => unsettled.Add(thing);
 

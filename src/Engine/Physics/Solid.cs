@@ -62,10 +62,16 @@ internal sealed class Solid
     {
         colliders.Remove(collider);
         space.Contacts.Sort();
-        if (Body == null)
+        if (mesh != null)
         {
             LeaveLand();
             space.Solver.Remove(Rigid);
+        }
+        else if (Body == null)
+        {
+            if (collider.Piece != null) Rigid.RemoveShape(collider.Piece, MassInertiaUpdateMode.Preserve);
+            Touches.Clear();
+            space.Vacate(this);
         }
         else if (collider.Piece?.RigidBody == Rigid)
         {

@@ -148,7 +148,7 @@ public abstract class Collider : Component, ISettles
         if (Solid == null || Solid.Body != body)
         {
             Solid?.Remove(this);
-            Solid = body != null ? body.Solid : new(World.Physics);
+            Solid = body != null ? body.Solid : World.Physics.FindPlace();
             Solid.Add(this);
         }
         if (body == null) Solid.Stand(this);

@@ -27,12 +27,9 @@ public sealed class ParkingPlaces(ParkedCar[] cars) : Component
 
     public void SetSolid(int car, bool isSolid)
     {
-        if (isSolid) solids[car] ??= MakeSolid(cars[car]);
-        else if (solids[car] is { } solid)
-        {
-            solid.Destroy();
-            solids[car] = null;
-        }
+        // Kept for the next time that the hero comes by.
+        if (isSolid) (solids[car] ??= MakeSolid(cars[car])).IsActive = true;
+        else if (solids[car] is { } solid) solid.IsActive = false;
     }
 
     protected override void OnCreate()

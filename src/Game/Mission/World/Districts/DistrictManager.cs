@@ -25,6 +25,7 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     [Inject] private readonly ILoadSceneManager loadSceneManager = null!;
     [Inject] private readonly ISectorManager sectorManager = null!;
 
+    private readonly List<(float Distance, int Point)> nearest = [];
     private DistrictPoint[] points = [];
     private IReadOnlyList<Key<NPCInfo>> preferred = [];
     private float preferredChance;
@@ -78,13 +79,14 @@ public sealed class DistrictManager : Component, IDistrictManager, IPostResolved
     private RuntimeDistrict Mix(Vector3 place)
     {
         var mixture = new RuntimeDistrict(new(), new());
-        var near = points.Select(point => (point.Type, Distance: Vector3.DistanceSquared(point.Position, place))).OrderBy(point => point.Distance);
-        float nearest = -1;
-        foreach (var (type, distance) in near.Take(PointsInMixture))
+        nearest.Clear();
+        for (int i = 0; i < points.Length; i++) nearest.Add((Vector3.DistanceSquared(points[i].Position, place), i));
+        nearest.Sort();
+        for (int i = 0; i < Math.Min(nearest.Count, PointsInMixture); i++)
         {
-            if (nearest < 0) nearest = distance;
-            float share = distance < 0.01f ? 1 : nearest / distance;
-            var district = databaseManager.GetInfo(type);
+            var (distance, point) = nearest[i];
+            float share = distance < 0.01f ? 1 : nearest[0].Distance / distance;
+            var district = databaseManager.GetInfo(points[point].Type);
             foreach (var (name, chance) in district.NpcProbabilities) mixture.People.Add(name, share * ChanceOf(name, chance));
             foreach (var (car, chance) in district.CarProbabilities) mixture.Cars.Add(car, share * chance);
         }
