@@ -108,6 +108,7 @@ internal sealed class Preparation
         Data.Clear();
         Entries.Clear();
         mirror.Expect(world.Preload.Ready, picture.IsCovered);
+        images.Expect(world.Effects.Pictures);
         mirror.Follow(picture);
         HasMain = picture.MainEye != null;
         HasAround = false;

@@ -35,6 +35,9 @@ public sealed class Image
     /// <summary>Whether the image comes from a model's file, and so is kept as long as the world.</summary>
     public bool IsFromFile => File != null;
 
+    /// <summary>Whether the texture stays uploaded even while nobody sees it.</summary>
+    public bool IsLasting { get => field || IsFromFile; init; }
+
     internal byte[]? File { get; init; }
 
     public void Changed() => Version++;

@@ -9,6 +9,10 @@ public sealed class EffectLibrary(ContentFolder content, Log log)
 {
     private readonly Dictionary<string, EffectPlan> plans = [];
     private readonly Dictionary<string, Image?> images = [];
+    private readonly List<Image> pictures = [];
+
+    /// <summary>All textures in the order in which they were read, for a renderer that uploads them before an effect bursts into view.</summary>
+    public IReadOnlyList<Image> Pictures => pictures;
 
     /// <summary>The effect of that name. Faults are logged, and what could be read is shown.</summary>
     public EffectPlan Get(string name)
@@ -34,7 +38,8 @@ public sealed class EffectLibrary(ContentFolder content, Log log)
         try
         {
             byte[] pixels = PngReader.Read(File.ReadAllBytes(content.PathOf($"effects/pictures/{name}.png")), out int width, out int height);
-            image = new() { Name = name, Width = width, Height = height, Pixels = pixels, Use = use };
+            image = new() { Name = name, Width = width, Height = height, Pixels = pixels, Use = use, IsLasting = true };
+            pictures.Add(image);
         }
         catch (Exception error) when (error is IOException or InvalidDataException)
         {

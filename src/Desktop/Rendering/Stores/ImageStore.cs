@@ -16,6 +16,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
 
     private readonly ConditionalWeakTable<Image, StoredImage> images = [];
     private readonly ConditionalWeakTable<RenderTarget, StrongBox<bool>> onlyOnSurfaces = [];
+    private int expected;
 
     /// <summary>Textures of cameras' render targets.</summary>
     public Dictionary<RenderTarget, GpuTexture> CameraPictures { get; } = [];
@@ -36,6 +37,12 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         if (material.CameraPicture is { } target) onlyOnSurfaces.TryAdd(target, new(true));
         foreach (var image in (ReadOnlySpan<Image?>)[material.ColourImage, material.NormalImage, material.RoughnessImage, material.GlowImage])
             if (image is { IsFromFile: true }) Expect(Find(image));
+    }
+
+    /// <summary>Uploads those that a growing list has gained.</summary>
+    public void Expect(IReadOnlyList<Image> pictures)
+    {
+        while (expected < pictures.Count) Expect(Find(pictures[expected++]));
     }
 
     /// <summary>Whether a render target is shown by a material, and was never requested by the interface.</summary>

@@ -26,7 +26,7 @@ internal sealed class StoredImage(Image image) : Stored
     /// <summary>Whether it is decoded on a worker. Palettes and generated images are at hand, and are uploaded in one piece.</summary>
     public bool NeedsDecoding => Image is { IsFromFile: true, IsSmooth: true };
 
-    public override bool IsLasting => Image.IsFromFile;
+    public override bool IsLasting => Image.IsLasting;
     public override bool IsReady => Texture != null;
     public override bool IsCurrent => SentVersion == Image.Version;
 

@@ -44,16 +44,10 @@ internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceFo
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
 
+    private readonly List<IReadOnlyList<RoadPoint>> sectors = [];
     private double nextSpawnGhostCopsTime;
 
     public List<GhostPoliceCar> All { get; } = new(10);
-
-    /// <summary>By sector. The location comes after the mission, so they are gathered at the first search.</summary>
-    private RoadPoint[][] SpawnPoints => field ??=
-    [
-        .. Enumerable.Range(0, roadManager.GetCountRoadPoints(RoadMapType.CAR)).Select(PointAt).Where(point => point is { Spawner: true, Parking: false })
-            .GroupBy(point => sectorManager.GetSector(point.Point), (_, points) => points.ToArray()),
-    ];
 
     public void Clear() => All.Clear();
 
@@ -79,8 +73,10 @@ internal sealed class GhostPoliceCars(Clock clock, RandomSource random, PoliceFo
 
     private void Create(CopSpawnSetInfo set)
     {
-        var sectors = Array.FindAll(SpawnPoints, points => !sectorManager.IsInActiveSector(points[0].Point));
-        if (sectors.Length == 0) return;
+        sectors.Clear();
+        foreach (var points in roadManager.GetGroundedVehicleMap().SpawnPoints)
+            if (!sectorManager.IsInActiveSector(points[0].Point)) sectors.Add(points);
+        if (sectors.Count == 0) return;
         var point = random.Pick(random.Pick(sectors));
         if (All.Exists(other => Vector3.Distance(other.Pos, point.Point) < MinDistanceBetweenGhostSpawn)) return;
         var car = databaseManager.GetInfo(random.Pick(set.SpawnCars));

@@ -25,6 +25,9 @@ public sealed class GroundedVehicleMap : ISubBean
 
     public LaneConflicts Conflicts { get; private set; } = new(new([]));
 
+    /// <summary>The lanes' points at which cars may appear, in one list for each sector that has any.</summary>
+    public IReadOnlyCollection<IReadOnlyList<RoadPoint>> SpawnPoints => sectorsToSpawnMovedPoints.Values;
+
     /// <summary>Finds the ways of cars that are in a chase.</summary>
     public GpsCalculator Drives { get; private set; } = new(GpsMap.ForChases(new([])));
 
