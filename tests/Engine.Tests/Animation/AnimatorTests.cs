@@ -123,6 +123,35 @@ public sealed class AnimatorTests
     }
 
     [Fact]
+    public void A_body_that_takes_up_an_earlier_machine_is_as_good_as_new_and_makes_no_garbage()
+    {
+        using var files = new AnimationFiles(Fighter);
+        var (animator, machine) = (files.AddAnimator(), files.World.Animation.GetMachine("test"));
+        animator.Set("Fight", true);
+        animator.Pull("Hit");
+        animator.SetClip("strike", "Kick");
+        animator.SetLayerWeight(1, 0.9f);
+        files.World.Run(0.1);
+        Assert.Equal(("Strike", "Wave"), (animator.State().Name, animator.State(1).Name));
+
+        animator.Machine = null;
+        animator.Machine = machine;
+        Assert.Equal("Punch", animator.GetClip("strike")!.Name);
+        var fresh = files.AddAnimator();
+        for (int step = 0; step < 5; step++)
+        {
+            Assert.Equal((fresh.State(), fresh.State(1), fresh.Speed), (animator.State(), animator.State(1), animator.Speed));
+            animator.Set("Forward", 0.3f);
+            fresh.Set("Forward", 0.3f);
+            files.World.Frame(0.02);
+        }
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) animator.Machine = i % 2 == 0 ? null : machine;
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void Every_fault_of_a_machine_is_told_with_its_line()
     {
         using var files = new AnimationFiles("""

@@ -173,4 +173,31 @@ public class QueryTests
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
+
+    [Fact]
+    public void Blocks_that_come_and_go_are_solid_each_time_and_leave_little_garbage()
+    {
+        const int rounds = 40;
+        using var test = new TestWorld();
+        var blocks = Enumerable.Range(0, 50).Select(i => test.AddStanding(new(i * 3, -1, 0), new(2, 2, 2)).Object).ToArray();
+        var ball = test.AddBox(new(0, 0.5f, 0));
+        long before = 0;
+        for (int round = 0; round < rounds; round++)
+        {
+            if (round == rounds / 2) before = GC.GetAllocatedBytesForCurrentThread();
+            // Those that stay away leave their places to others.
+            for (int i = 0; i < blocks.Length; i++) blocks[i].IsActive = (i + round) % 2 == 0 || i == 0;
+            test.World.Frame(0.02);
+        }
+        long perBlock = (GC.GetAllocatedBytesForCurrentThread() - before) / (rounds / 2 * blocks.Length / 2);
+        Assert.InRange(perBlock, 0, 400);
+
+        test.World.Run(2);
+        Building.Near(new(0, 0.5f, 0), ball.Transform.Position, 0.02f);
+        for (int i = 1; i < blocks.Length; i++)
+            Assert.Equal(blocks[i].IsActive, test.World.Physics.Ray(blocks[i].Transform.Position + 5 * Vector3.UnitY, -Vector3.UnitY, 10, All).Found);
+        blocks[0].IsActive = false;
+        test.World.Run(1);
+        Assert.True(ball.Transform.Position.Y < -2, $"The box hangs at {ball.Transform.Position}.");
+    }
 }
