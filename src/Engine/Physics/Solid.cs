@@ -55,13 +55,13 @@ internal sealed class Solid
     {
         colliders.Add(collider);
         FindBounce();
-        space.Contacts.Sort();
+        TellContacts(collider);
     }
 
     public void Remove(Collider collider)
     {
         colliders.Remove(collider);
-        space.Contacts.Sort();
+        TellContacts(collider);
         if (mesh != null)
         {
             LeaveLand();
@@ -188,6 +188,12 @@ internal sealed class Solid
         float most = 0;
         foreach (var collider in colliders) most = MathF.Max(most, collider.Material.Bounce);
         Rigid.Restitution = MathF.Min(most, 1);
+    }
+
+    private void TellContacts(Collider changed)
+    {
+        space.Contacts.Sort(changed.Object);
+        if (Body != null) space.Contacts.Sort(Body.Object);
     }
 
     private void StandAs(Collider collider, SolidMesh triangles, Vector3 scale, bool isMoved)

@@ -44,6 +44,13 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
     /// <summary>Marks the listeners for a new sorting, since shapes have changed hands.</summary>
     public void Sort() => isStale = true;
 
+    /// <summary>The same for one object, which changes nothing where it has no listener: most things of the street have none.</summary>
+    public void Sort(SceneObject changed)
+    {
+        var components = changed.Components;
+        for (int i = 0; i < components.Count && !isStale; i++) isStale = (components[i].Callbacks & Wanted) != 0;
+    }
+
     /// <summary>Adds up the impulses of a substep; the solver only keeps those of the last one.</summary>
     public void AfterSubstep(int substep)
     {

@@ -90,9 +90,11 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
         ShapeHelper.CalculateBoundingBox(support, orientation, position, out var box);
         // Seldom more than a few triangles: somebody's trunk that sweeps for walls passes over the ground.
         var local = ToLocal(new Box(box.Min, box.Max));
-        var walk = tree.Along(local.Centre, JVector.ConjugatedTransform(sweep, rigid.Orientation), local.Size / 2);
+        var way = JVector.ConjugatedTransform(sweep, rigid.Orientation);
+        var walk = tree.Along(local.Centre, way, local.Size / 2);
         while (walk.MoveNext())
         {
+            if (PassesOver(support, orientation, position, way, walk.Current)) continue;
             if (!NarrowPhase.Sweep(support, new TriangleColumn(triangles, walk.Current, depth), orientation, rigid.Orientation, position, rigid.Position,
                 sweep, JVector.Zero, out _, out var onTriangle, out var found, out float distance) || distance >= lambda) continue;
             (point, normal, lambda) = (onTriangle, found, distance);
@@ -148,6 +150,22 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
             (point, normal, deepest) = (onTriangle, found, penetration);
         }
         return deepest > float.NegativeInfinity;
+    }
+
+    /// <summary>
+    /// Whether a moving shape starts above the plane of a triangle and does not come down to it. PERF: trunks that look for walls and cars that
+    /// look along their lane pass over all the ground on their way.
+    /// </summary>
+    private bool PassesOver<T>(in T support, in JQuaternion orientation, in JVector position, in JVector way, int index) where T : ISupportMappable
+    {
+        const float hair = 0.0001f;
+        ref readonly var triangle = ref triangles.Indices[index];
+        // The column under an overhang reaches through its plane.
+        if (JVector.Dot(triangle.Normal, way) < 0 || (depth > 0 && triangle.Normal.Y < 0)) return false;
+        var up = JVector.Transform(triangle.Normal, rigid.Orientation);
+        var down = JVector.ConjugatedTransform(-up, orientation);
+        support.SupportMap(down, out var lowest);
+        return JVector.Dot(up, position - rigid.Position) - JVector.Dot(down, lowest) > JVector.Dot(triangle.Normal, triangles.Vertices[triangle.IndexA]) + hair;
     }
 
     private Vector3 ToLocal(in JVector place) => JVector.ConjugatedTransform(place - rigid.Position, rigid.Orientation);
