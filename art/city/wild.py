@@ -120,3 +120,29 @@ def topiary(k):
     """A cone of box in a white tub."""
     k.lathe([(0.4, -0.1), (0.48, 0.55), (0.4, 0.55), (0, 0.5)], 'white', sides=4)
     k.tube([(0, 0, 0.55), (0, 0, 1.3), (0, 0, 2.1)], (0.44, 0.02), 'clipped', hue=PLAIN)
+
+
+def under_water(k, tile, count, radius, wide, high, hue):
+    """Fronds that thin out towards the rim, in another colour than on land."""
+    for i in range(max(2, count // k.by_level(1, 1, 2, 4))):
+        chance = np.random.default_rng(40 + i)
+        turn, away, size = i * 2.4, radius * chance.random() ** 0.7, chance.uniform(0.6, 1.3)
+        tuft(k, (away * math.cos(turn), away * math.sin(turn), 0), tile, wide * size, high * size, hue)
+
+
+@thing
+def kelp(k):
+    """A grove of brown fronds taller than a diver, with sea grass at its foot."""
+    under_water(k, 'grass', 12, 1.5, 0.7, 3.1, (1.0, 0.72, 0.42))
+    under_water(k, 'grass', 14, 2.0, 0.6, 0.7, (0.7, 1.0, 0.75))
+
+
+@thing
+def reef(k):
+    """Low stones, and what settles on them."""
+    for x, y, size, seed in ((0, 0, 0.85, 3), (1.05, 0.5, 0.5, 8), (-0.7, 0.9, 0.4, 5)):
+        stone(k, (x, y, -0.05), (size, size * 0.8, size * 0.7), seed)
+    for hue, shift in (((1.5, 0.75, 0.5), 0), ((1.3, 0.8, 1.3), 1.1), ((1.5, 1.25, 0.55), 2.3)):
+        for i in range(k.by_level(5, 5, 3, 1)):
+            turn, away = i * 1.3 + shift, 0.8 + 0.25 * (i % 3)
+            tuft(k, (away * math.cos(turn), away * math.sin(turn), 0.02), 'thrift', 0.5, 0.5, hue)

@@ -22,6 +22,6 @@ internal static class CityFurnisher
         land.FenceGardens();
         foreach (var thing in city.Blocks.Built.Things) ground.TryPut(thing);
         land.Cover();
-        return ground.Things;
+        return [.. ground.Things, .. SeaBedFurnisher.Furnish(city)];
     }
 }

@@ -84,6 +84,7 @@ public sealed class ArenaDock
     private void AddBasin()
     {
         Box(Surfaces.Hardstanding, Dark, 0, -1, 0, 2 * HalfWidth, 1, 2 * HalfLength);
+        AddFloorMarks();
         for (int i = 0; i < Steps; i++)
         {
             var (x, z, height) = (HalfWidth + (i + 0.5f) * StepDepth, HalfLength + (i + 0.5f) * StepDepth, (i + 1) * StepRise);
@@ -93,6 +94,27 @@ public sealed class ArenaDock
                 Box(Surfaces.Masonry, Stone, 0, -1, side * z, 2 * x - StepDepth, height + 1, StepDepth);
             }
         }
+    }
+
+    /// <summary>Paints the floor: gutters along the keel line, the frames of the last ship, and a danger zone before the gate.</summary>
+    private void AddFloorMarks()
+    {
+        const float thick = 0.012f, gutter = 2.1f;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            Box(Surfaces.Cobbles, Dark, side * gutter, 0, 0, 0.6f, thick, 2 * HalfLength);
+            Box(Surfaces.RoadPaint, Cloth, side * (HalfWidth - 0.8f), 0, 0, 0.14f, thick, 2 * HalfLength);
+        }
+        for (float z = 4 - HalfLength; z < HalfLength - 5; z += 8)
+            foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                // A hull is widest amidships.
+                float reach = 12 - MathF.Pow(z / HalfLength, 2) * 8;
+                Box(Surfaces.RoadPaint, Vector4.One, side * (gutter + 0.6f + reach / 2), 0, z, reach, thick, 0.16f);
+                Box(Surfaces.RoadPaint, Vector4.One, side * (gutter + 0.6f + reach), 0, z, 0.16f, thick, 1.6f);
+            }
+        for (float x = 1.2f - HalfWidth; x < HalfWidth - 1; x += 1.7f)
+            Box(Surfaces.RoadPaint, Gate, x, 0, HalfLength - 1.4f, 0.55f, thick, 2.2f, 35);
     }
 
     /// <summary>Adds a wall too high to climb, and behind it the crowd, row above row.</summary>
@@ -157,7 +179,8 @@ public sealed class ArenaDock
     {
         for (int i = 0; i < 6; i++)
         {
-            float z = -20 + i * 8, x = i % 2 == 0 ? 0 : i % 4 == 1 ? -7 : 7;
+            // The first would stand right behind whoever comes in, before the camera.
+            float z = -20 + i * 8, x = i == 0 ? 6 : i % 2 == 0 ? 0 : i % 4 == 1 ? -7 : 7;
             Box(Surfaces.Planks, Wood, x, 0, z, 2.4f, 0.6f, 1.2f, i * 7);
             Box(Surfaces.Planks, Wood * 0.85f, x, 0.6f, z, 2.2f, 0.55f, 1, i * 7 + 5);
         }

@@ -15,8 +15,8 @@ using Halyard.Game.Mission.Player.Displays;
 namespace Halyard.Game.Mission.Hud.Notices;
 
 /// <summary>
-/// The strip at the foot of the screen, to the right of the hero: flag, title, bar and button in one line. The description below it opens by itself for a
-/// new notice, since no key could open it.
+/// The strip at the foot of the screen, to the right of the hero: flag, title, bar and button in one line. The description above it opens by
+/// itself for a new notice, since no key could open it.
 /// </summary>
 public sealed class GameNotificationsView : Component, IGameNotificationsView, IFocusHandler
 {
@@ -51,7 +51,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         view.briefPanel = Visitor.AddTo(panel);
         view.motions = panel.Add(new Motions()).With("Animate", HudCloth.Hoisted);
 
-        var row = panel.AddLine("Line", spacing: 18).FillAcross(12, 56).Object;
+        var row = panel.AddLine("Line", spacing: 18).FillAcross(92, 56).Object;
         view.prevNotificationButton = AddSign(row, "back", () => view.ChangeNotificationClick(toNext: false));
         view.flag = NoticeFlag.AddTo(row);
         view.line = row.AddArea("Words").Fit().Object.Add(new StripLine());
@@ -63,7 +63,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
 
         view.descriptionPanelText = panel.AddLabel("Description", "", Letters.Note, Palette.Cloth, wraps: true, mostLines: 3);
         view.descriptionPanelText.Hem = Metrics.Hem;
-        Sewing.AreaOf(view.descriptionPanelText).Place(Spot.UpperLeft, 0, 76, Width, 0);
+        Sewing.AreaOf(view.descriptionPanelText).Place(Spot.LowerLeft, 0, 76, Width, 0);
     }
 
     public void OnFocus() => controller.OnFocus();
