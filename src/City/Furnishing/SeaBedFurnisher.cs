@@ -10,14 +10,14 @@ internal static class SeaBedFurnisher
 {
     private const string Kelp = "kelp", Reef = "reef", SeaGrass = "grass";
 
-    /// <summary>Distances in metres between two plants, and between two patches.</summary>
-    private const float Apart = 6, PatchSize = 52, KindSize = 170;
+    /// <summary>Distances in metres between two plants, between two patches, and over which the kind changes. Divers see about 30 m.</summary>
+    private const float Apart = 5.5f, PatchSize = 26, KindSize = 90;
 
     /// <summary>Depths in metres between which anything grows, and from which there is room for kelp.</summary>
     private const float Shallowest = 1.8f, Deepest = 26, KelpDepth = 5;
 
-    /// <summary>Noise value above which the ground is covered.</summary>
-    private const float PatchEdge = 0.05f;
+    /// <summary>Noise value above which the ground is covered, and how often something grows alone below it.</summary>
+    private const float PatchEdge = 0.2f, Loners = 0.06f;
 
     public static IEnumerable<Thing> Furnish(BuiltCity city)
     {
@@ -27,8 +27,9 @@ internal static class SeaBedFurnisher
         {
             var push = new Vector2(random.NextSingle(), random.NextSingle());
             var at = (new Vector2(cell % side, cell / side) + push) * Apart - new Vector2(CityPlan.HalfSide);
+            bool isAlone = random.NextSingle() < Loners;
             // Docks and channels have an artificial floor of bare stone.
-            if (!city.Ground.IsWater(at) || city.Ground.IsDug(HeightGrid.Nearest(at)) || Mottle.At(at, PatchSize) < PatchEdge) continue;
+            if (!city.Ground.IsWater(at) || city.Ground.IsDug(HeightGrid.Nearest(at)) || !isAlone && Mottle.At(at, PatchSize) < PatchEdge) continue;
             float depth = -city.Ground.Heights.At(at);
             if (depth is < Shallowest or > Deepest) continue;
             string kind = Mottle.At(at + new Vector2(KindSize), KindSize) switch
