@@ -19,6 +19,9 @@ internal static class SeaBedFurnisher
     /// <summary>Noise value above which the ground is covered, and how often something grows alone below it.</summary>
     private const float PatchEdge = 0.2f, Loners = 0.06f;
 
+    /// <summary>Distance in metres by which the drawn ground may differ from its height map.</summary>
+    private const float MostDoubt = 0.15f;
+
     public static IEnumerable<Thing> Furnish(BuiltCity city)
     {
         const int side = (int)(2 * CityPlan.HalfSide / Apart);
@@ -28,8 +31,7 @@ internal static class SeaBedFurnisher
             var push = new Vector2(random.NextSingle(), random.NextSingle());
             var at = (new Vector2(cell % side, cell / side) + push) * Apart - new Vector2(CityPlan.HalfSide);
             bool isAlone = random.NextSingle() < Loners;
-            // Docks and channels have an artificial floor of bare stone.
-            if (!city.Ground.IsWater(at) || city.Ground.IsDug(HeightGrid.Nearest(at)) || !isAlone && Mottle.At(at, PatchSize) < PatchEdge) continue;
+            if (!isAlone && Mottle.At(at, PatchSize) < PatchEdge || !IsNatural(city.Ground, at)) continue;
             float depth = -city.Ground.Heights.At(at);
             if (depth is < Shallowest or > Deepest) continue;
             string kind = Mottle.At(at + new Vector2(KindSize), KindSize) switch
@@ -40,5 +42,17 @@ internal static class SeaBedFurnisher
             };
             yield return new Thing(kind, at, 0).Varied(city.Plan.Things[kind]);
         }
+    }
+
+    /// <summary>
+    /// Whether a point lies on the bed of open water. Docks and channels have a bare floor with upright sides, which may cut off the ground
+    /// beside them.
+    /// </summary>
+    private static bool IsNatural(Ground ground, Vector2 at)
+    {
+        if (!ground.IsWater(at) || ground.Heights.DoubtAt(at) > MostDoubt) return false;
+        foreach (var way in (ReadOnlySpan<Vector2>)[new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)])
+            if (ground.IsDug(HeightGrid.Nearest(at + way * HeightGrid.Cell))) return false;
+        return true;
     }
 }
