@@ -130,6 +130,24 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, IsRed(Take(renderer)));
     }
 
+    [Theory]
+    [InlineData(0, 8, false, false)]
+    [InlineData(0, 2.5f, false, true)]
+    [InlineData(5, 8, false, true)]
+    [InlineData(0, 8, true, true)]
+    public void A_car_becomes_see_through_only_where_it_hides_whom_the_eye_follows(float x, float z, bool isHisOwn, bool isSeen)
+    {
+        box.Get<ModelRenderer>().IsEnabled = false;
+        var car = box.AddChild("Car");
+        car.Add(new ModelRenderer { Model = RedBox(picture: null), GivesWay = true });
+        var hero = isHisOwn ? box : world.Scenes.Active.AddObject("Hero");
+        world.Picture.MainEye!.Follows = new(hero, new(x, 0, z), 1);
+        using var renderer = new SceneRenderer(gl, world);
+        const int pictures = 8;
+        int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));
+        Assert.Equal(isSeen, seen > pictures / 2);
+    }
+
     [Fact]
     public void Far_things_turn_blue_for_an_eye_under_water()
     {
