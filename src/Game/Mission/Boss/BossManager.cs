@@ -38,6 +38,9 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     private const float LootYOffset = 1, LootMinForce = 1, LootMaxForce = 4;
 
+    /// <summary>What a machine shows when it gives up.</summary>
+    private readonly SimplePointVFXParameters robotEnd = new(VisualEffectType.RobotDeadHigh);
+
     [Inject] private BindoraContext context = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPoolManager poolManager = null!;
@@ -204,6 +207,11 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (status.CurrentHP > 0 || status.IsDead) return;
         (status.IsDead, status.DieTime) = (true, Clock.Now);
         boss.Controller.BossDie();
+        if (boss.Info.HittableType == HittableType.Mechanism)
+        {
+            robotEnd.Set(boss.Chest);
+            vfxManager.EmitEffect(robotEnd);
+        }
         if (!boss.Info.LootInfo.IsNone) pickupManager.DropLoot(databaseManager.GetInfo(boss.Info.LootInfo), boss.Place.Position, LootYOffset, LootMinForce, LootMaxForce);
     }
 

@@ -50,6 +50,7 @@ internal sealed class NPCStates : Component, IBean
     [Inject] private IVFXManager vfxManager = null!;
 
     private readonly Queue<RagdollOrder> ragdollDropsOrders = new();
+    private readonly SimplePointVFXParameters headExplosion = new(VisualEffectType.DeathRobotHeadExplosion);
 
     /// <summary>Gives somebody his first presenter, as a ragdoll if he is dead already.</summary>
     public void Begin(NPCContainer npc, SceneObject model, Vector3? fallVelocity)
@@ -186,7 +187,10 @@ internal sealed class NPCStates : Component, IBean
         soundManager.Play("Hit/BodyToBody", position, 0);
         if (status.IsDead)
         {
-            if (npc.Info.IsTransformer) explosionManager.InitExplosion(RuntimeIDUtils.UndefinedID, ExplosionType.RobotDeadExplosion, position);
+            if (!npc.Info.IsTransformer) return;
+            explosionManager.InitExplosion(RuntimeIDUtils.UndefinedID, ExplosionType.RobotDeadExplosion, position);
+            headExplosion.Set(npc.Presenter.GetBoneTransform(HumanBone.Head).Position);
+            vfxManager.EmitEffect(headExplosion);
             return;
         }
 
