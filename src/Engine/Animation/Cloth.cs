@@ -8,13 +8,14 @@ using Halyard.Engine.Picture;
 namespace Halyard.Engine.Animation;
 
 /// <summary>
-/// A simulated cape: a grid of points that hang from a line in this object's space, held together by their threads, pushed out of
-/// <see cref="Capsules"/> and off the ground. The points are the joints of a skinned model. It is only seen, so it runs once a frame.
+/// Cloth simulation of a cape: a grid of particles that hangs from a line in this object's space, with distance constraints between neighbours and
+/// collisions with <see cref="Capsules"/> and the ground. The particles are the joints of a skinned model. It is only seen, so it runs once a frame.
 /// </summary>
 public sealed class Cloth : Component
 {
     public const int Columns = 9, Rows = 12;
 
+    /// <summary>Iterations of the constraints in each step.</summary>
     private const int Rounds = 4;
 
     /// <summary>Longest step in seconds; a longer frame is divided.</summary>
@@ -23,17 +24,18 @@ public sealed class Cloth : Component
     private const float Gravity = 9.8f, Damping = 2.2f;
 
     /// <summary>
-    /// The points ride along with what they hang on and feel its speed as wind: acceleration for each metre a second across a face, and the most of it.
+    /// Air drag: acceleration per metre a second of headwind across a face, and its limit. The particles move along with their line, so its velocity
+    /// acts on them as wind.
     /// </summary>
     private const float Drag = 1.7f, MostWind = 24;
 
-    /// <summary>Share of its turns that the cloth takes part in at once.</summary>
+    /// <summary>Share of the line's rotation that the particles follow at once.</summary>
     private const float SharedTurn = 0.75f;
 
     /// <summary>Strength and pace of the flutter in a strong wind.</summary>
     private const float Flutter = 0.35f, FlutterRate = 11;
 
-    /// <summary>Metres in a frame that are a jump to another place.</summary>
+    /// <summary>Distance in metres moved in one frame that counts as a teleport.</summary>
     private const float Jump = 3;
 
     /// <summary>Metres between the cloth and what it lies on.</summary>
@@ -46,9 +48,10 @@ public sealed class Cloth : Component
     private Vector3 origin, velocity;
     private Quaternion turn;
     private ModelRenderer renderer = null!;
+    private float lastStep = LongestStep;
     private bool isHung;
 
-    /// <summary>A capsule as a step needs it: its reach includes the thickness of the cloth.</summary>
+    /// <summary>A capsule in world space. Its reach includes the thickness of the cloth.</summary>
     private readonly record struct Bulge(Vector3 From, Vector3 Axis, float PerLength, float Reach);
 
     /// <summary>Where the upper edge is fastened, in this object's space, from the left to the right.</summary>
@@ -66,7 +69,7 @@ public sealed class Cloth : Component
     /// <summary>Whether it also moves in a pause: for menus.</summary>
     public bool IsUnscaled { get; init; }
 
-    /// <summary>What holds it up beside the capsules: only the ground below is looked for. Unset for none.</summary>
+    /// <summary>The ground that it lies on, which is looked for straight below. Null for none.</summary>
     public QueryFilter? Ground { get; init; }
 
     public List<ClothCapsule> Capsules { get; } = [];
@@ -104,7 +107,8 @@ public sealed class Cloth : Component
     private void Follow(float delta)
     {
         var (place, rotation) = (Transform.Position, Transform.Rotation);
-        if (!isHung || Vector3.Distance(place, origin) > Jump)
+        // What is not a number would never become one again.
+        if (!isHung || Vector3.Distance(place, origin) > Jump || !float.IsFinite(places[^1].X + places[^1].Y + places[^1].Z))
         {
             Hang();
             (isHung, origin, turn, velocity) = (true, place, rotation, Vector3.Zero);
@@ -156,7 +160,8 @@ public sealed class Cloth : Component
 
     private void Step(float delta, float share)
     {
-        float kept = MathF.Exp(-Damping * delta), now = (float)Clock.UnscaledNow + share * 0.01f;
+        // Verlet integration takes the velocity from the last step, which may have been of another length.
+        float kept = MathF.Exp(-Damping * delta) * (delta / lastStep), now = (float)Clock.UnscaledNow + share * 0.01f;
         float speed = velocity.Length();
         for (int row = 1; row < Rows; row++)
             for (int column = 0; column < Columns; column++)
@@ -170,6 +175,7 @@ public sealed class Cloth : Component
                 var next = places[i] + (places[i] - before[i]) * kept + (wind - Vector3.UnitY * Gravity) * (delta * delta);
                 (before[i], places[i]) = (places[i], next);
             }
+        lastStep = delta;
         for (int round = 0; round < Rounds; round++)
         {
             Pull();
