@@ -18,7 +18,7 @@ namespace Halyard.Game.Mission.Hud.Marks;
 public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTargets, IPostResolved
 {
     /// <summary>Reference pixels that marks keep from the edges of the screen. At the lower one they stay above the line of the quest.</summary>
-    private const float Offset = 45, LowerOffset = 200;
+    private const float Offset = 45, LowerOffset = 215;
 
     private const float MarkTimeOut = 0.5f;
 
