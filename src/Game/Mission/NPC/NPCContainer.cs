@@ -46,6 +46,9 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     /// <summary>He goes when the hero leaves his part of the city.</summary>
     public bool RemovableInactiveSector { get; set; } = true;
 
+    /// <summary>The hero has left him behind and taken the ground along. He sleeps until it comes back.</summary>
+    public bool IsWithoutGround { get; internal set; }
+
     public MapIconType IconType { get; set; } = status.NPCInfo.PreferredIconType;
 
     internal Queue<HitParams> HitsOrders { get; } = new(4);

@@ -2,7 +2,9 @@ using System.Numerics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.NPC.Harm;
+using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Mission.World;
 using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
@@ -14,10 +16,18 @@ internal sealed class NPCControllerUpdater : IFixedUpdatableLogic
     {
         foreach (var npc in people)
         {
+            if (npc.IsWithoutGround = LacksGround(npc))
+            {
+                ((SmartNPCPresenter)npc.Presenter).Rigidbody.Sleep();
+                continue;
+            }
             npc.Controller.ProcessFixedUpdate();
             npc.AerostatController?.ProceedFixedUpdate();
         }
     }
+
+    private static bool LacksGround(NPCContainer npc)
+        => npc is { CurrentState: NPCState.Smart, RemovableInactiveSector: false } && npc.Presenter.Object.World.Companion<LocationGround>().IsComing(npc.GetInstancePosition());
 }
 
 /// <summary>Updates behaviour graphs and facial expressions, and lets one person call out now and then.</summary>
@@ -41,6 +51,7 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
         NPCContainer? taunter = null;
         foreach (var npc in people)
         {
+            if (npc.IsWithoutGround) continue;
             if (npc.CurrentState == NPCState.Smart && MayAct(npc)) npc.BehaviourController.ProcessUpdate();
             if (npc.CurrentState != NPCState.Smart) continue;
             var target = npcManager.GetBestTargetForNPC(npc.Id);
