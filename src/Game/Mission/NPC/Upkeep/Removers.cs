@@ -16,7 +16,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
 
-/// <summary>Removes people in inactive sectors. Ragdolls are removed even if they are to stay, since the ground is unloaded.</summary>
+/// <summary>Removes people in inactive sectors, but for the living who are to stay.</summary>
 internal sealed class NpcInInactiveSectorRemover() : PeriodicLogic(1.5f)
 {
     [Inject] private INPCManager npcManager = null!;
@@ -25,7 +25,7 @@ internal sealed class NpcInInactiveSectorRemover() : PeriodicLogic(1.5f)
     protected override void Run(NPCRegistry people, Clock clock)
     {
         foreach (var npc in people)
-            if ((npc.RemovableInactiveSector || npc.Ragdoll != null) && !sectorManager.IsInActiveSector(npc.GetInstancePosition())) npcManager.ForcedRemoveObjectByID(npc.Id);
+            if ((npc.RemovableInactiveSector || npc.Status.IsDead) && !sectorManager.IsInActiveSector(npc.GetInstancePosition())) npcManager.ForcedRemoveObjectByID(npc.Id);
     }
 }
 

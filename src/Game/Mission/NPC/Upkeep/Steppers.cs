@@ -18,6 +18,7 @@ internal sealed class NPCControllerUpdater : IFixedUpdatableLogic
         {
             if (npc.IsWithoutGround = LacksGround(npc))
             {
+                npc.SetNextState(NPCState.Smart);
                 ((SmartNPCPresenter)npc.Presenter).Rigidbody.Sleep();
                 continue;
             }
@@ -27,7 +28,8 @@ internal sealed class NPCControllerUpdater : IFixedUpdatableLogic
     }
 
     private static bool LacksGround(NPCContainer npc)
-        => npc is { CurrentState: NPCState.Smart, RemovableInactiveSector: false } && npc.Presenter.Object.World.Companion<LocationGround>().IsComing(npc.GetInstancePosition());
+        => npc is { CurrentState: NPCState.Smart or NPCState.Ragdoll, RemovableInactiveSector: false, Status.IsDead: false }
+            && npc.Presenter.Object.World.Companion<LocationGround>().IsComing(npc.GetInstancePosition());
 }
 
 /// <summary>Updates behaviour graphs and facial expressions, and lets one person call out now and then.</summary>
