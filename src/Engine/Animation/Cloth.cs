@@ -18,8 +18,11 @@ public sealed class Cloth : Component
     /// <summary>Iterations of the constraints in each step.</summary>
     private const int Rounds = 4;
 
-    /// <summary>Longest step in seconds; a longer frame is divided.</summary>
-    private const float LongestStep = 1 / 60f;
+    /// <summary>
+    /// Bounds of a step in seconds: a longer frame is divided, and shorter ones are put together. What the constraints correct in a very short step would
+    /// count as a great speed in the next one.
+    /// </summary>
+    private const float LongestStep = 1 / 60f, ShortestStep = 1 / 200f;
 
     private const float Gravity = 9.8f, Damping = 2.2f;
 
@@ -48,7 +51,7 @@ public sealed class Cloth : Component
     private Vector3 origin, velocity;
     private Quaternion turn;
     private ModelRenderer renderer = null!;
-    private float lastStep = LongestStep;
+    private float lastStep = LongestStep, owed;
     private bool isHung;
 
     /// <summary>A capsule in world space. Its reach includes the thickness of the cloth.</summary>
@@ -89,9 +92,14 @@ public sealed class Cloth : Component
     {
         float delta = IsUnscaled ? Clock.UnscaledDelta : Clock.Delta;
         Follow(delta);
-        Gather();
-        int steps = (int)MathF.Ceiling(delta / LongestStep);
-        for (int i = 0; i < steps; i++) Step(delta / steps, (i + 1f) / steps);
+        owed += delta;
+        if (owed >= ShortestStep)
+        {
+            Gather();
+            int steps = (int)MathF.Ceiling(owed / LongestStep);
+            for (int i = 0; i < steps; i++) Step(owed / steps, (i + 1f) / steps);
+            owed = 0;
+        }
         Show();
     }
 

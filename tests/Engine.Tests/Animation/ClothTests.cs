@@ -51,6 +51,26 @@ public sealed class ClothTests
         Assert.InRange(nearest, 0.19f, 0.25f);
     }
 
+    [Theory]
+    [InlineData(0.0002f)]
+    [InlineData(0.0051f)]
+    public void Frames_of_uneven_length_do_not_shake_it(float shortest)
+    {
+        using var test = new TestWorld();
+        var cloth = Hang(test);
+        float most = 0;
+        for (int i = 0; i < 240; i++)
+        {
+            // He walks at two metres a second; every fifth frame comes at once.
+            float delta = i % 5 == 4 ? shortest : 1 / 60f;
+            var before = cloth[Last, Middle] - cloth.Transform.Position;
+            cloth.Transform.Position += new Vector3(0, 0, 2 * delta);
+            test.World.Frame(delta);
+            if (i > 120) most = Math.Max(most, Vector3.Distance(before, cloth[Last, Middle] - cloth.Transform.Position));
+        }
+        Assert.InRange(most, 0, 0.01f);
+    }
+
     private static Cloth Hang(TestWorld test)
     {
         var thing = test.AddObject("Back");
