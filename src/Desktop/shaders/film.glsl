@@ -26,6 +26,8 @@ vec3 develop(vec3 c)
     float peak = max(c.r, max(c.g, c.b));
     c = mix(c, vec3(peak), 0.5 * smoothstep(1.0, 14.0, peak));
     c = film(c);
+    // Light that strays in the eye: by day no shade is black, and the darkest lean to the sky's blue.
+    c += vec3(0.005, 0.007, 0.010) * (1.0 - sunlight.w);
     float l = luminance(c);
     c *= mix(shade.rgb, shine.rgb, smoothstep(0.0, 0.7, l));
     c = mix(vec3(l), c, shade.w);
