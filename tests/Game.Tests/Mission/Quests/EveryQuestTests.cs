@@ -71,6 +71,8 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             Begin();
             Settle(0.5);
             yard.Cheat("quest fail");
+            // Whoever loses at the wheel keeps it until he gets out.
+            yard.In(yard.Quests.Helpers.PlayerHelper.GetOutPlayerFromCar);
             Settle(0.3);
             Check("was lost");
 
