@@ -1,9 +1,11 @@
+using System.Numerics;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Arena;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Moves.Flying;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Generators;
@@ -96,6 +98,28 @@ public sealed class ArenaTests
             Assert.Equal((nameof(FlyPlayerActor), 100f), (yard.Actor, yard.Player.GetPlayerHP()));
             Assert.True(yard.Place is { X: > -21 and < 21, Y: > 5 and < 20, Z: > -34 and < 34 }, $"{yard.Place}");
         }
+    }
+
+    [Fact]
+    public void Spectators_who_are_beaten_lie_in_their_rows()
+    {
+        using var yard = Yard.Dock();
+        yard.Run(1);
+        yard.Hold("Enter", 0.5);
+        var (crowd, people) = (yard.Find<PedestrianManager>(), yard.Find<NPCRegistry>());
+        int[] fans = [.. crowd.Held.ToArray().Where(fan => fan.GetInstancePosition().Y > 3).Take(8).Select(fan => fan.GetInstanceID())];
+        Assert.NotEmpty(fans);
+        yard.In(() =>
+        {
+            foreach (int fan in fans)
+            {
+                var status = crowd.RemovePedestrianControl(fan, out var model)!;
+                yard.Find<INPCManager>().TakeControlAboveBystander(model!, status);
+                people.Find(fan)!.Hit(new() { OwnerId = fan, OtherId = yard.Player.GetPlayerID(), Damage = status.MaxHP, HitDir = Vector3.UnitY });
+            }
+        });
+        yard.Run(4);
+        Assert.All(fans, fan => Assert.True(people.Find(fan)!.GetInstancePosition().Y > 4, $"{people.Find(fan)!.GetInstancePosition()}"));
     }
 
     /// <summary>The first wave in 35 seconds, the second in 40.</summary>

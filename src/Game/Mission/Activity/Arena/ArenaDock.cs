@@ -188,10 +188,10 @@ public sealed class ArenaDock
             Box(Surfaces.Container, Gate, x, 0, z, 2.4f, 2.4f, 5, turn);
     }
 
-    /// <summary>Adds invisible walls and a ceiling for flyers.</summary>
+    /// <summary>Adds invisible walls and a ceiling for flyers. The walls stand on those of stone, and not among the crowd behind these.</summary>
     private void AddLimits()
     {
-        const float thick = 4;
+        const float thick = 0.8f;
         float x = HalfWidth + Steps * StepDepth, z = HalfLength + Steps * StepDepth, foot = Steps * StepRise + WallHeight;
         var limits = scene.AddObject("Limits");
         limits.Layer = scene.World.Layers[MissionLayers.Limit];
