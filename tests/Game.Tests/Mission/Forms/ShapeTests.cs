@@ -277,11 +277,14 @@ public class ShapeTests
         Assert.EndsWith(form == "Transformer" ? Robot : "GiantMutantActor", yard.Actor);
     }
 
-    [Fact]
-    public void A_robot_walks_on_the_sea_bed_unharmed_and_leaps_out_of_the_water()
+    [Theory]
+    [InlineData("Transformer", true)]
+    [InlineData("TransformerCoupe", false)]
+    public void A_robot_walks_on_the_sea_bed_rusts_there_unless_he_is_made_for_it_and_leaps_out_of_the_water(string form, bool rusts)
     {
         const float depth = 20;
-        using var yard = Wear("Transformer");
+        using var yard = Wear(form);
+        float health = yard.Player.GetPlayerHP();
         using (yard.World.Enter())
         {
             var sea = yard.World.Scenes.Active.AddObject("Sea").Add(new WaterBounds { Center = new(60, depth / 2, -60), Size = new(60, depth, 60) });
@@ -295,7 +298,7 @@ public class ShapeTests
         yard.Run(3, () => top = MathF.Max(top, yard.Place.Y));
         Assert.True(top > depth + 4, $"{top} m");
         yard.Run(5);
-        Assert.Equal((Robot, 340f), (yard.Actor, yard.Player.GetPlayerHP()));
+        Assert.Equal((Robot, rusts), (yard.Actor, yard.Player.GetPlayerHP() < health));
     }
 
     /// <summary>Also between two shapes, and at the wheel that he is.</summary>

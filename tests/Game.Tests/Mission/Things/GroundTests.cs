@@ -6,6 +6,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects.Controllers;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Flocks;
 using Halyard.Game.Mission.Things.Jumpers;
@@ -17,7 +18,7 @@ using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Tests.Mission.Things;
 
-/// <summary>What lies on the ground and acts: hazard zones, jump pads, mines and flocks.</summary>
+/// <summary>What lies on the ground and acts: hazard zones, jump pads, mines, turrets and flocks.</summary>
 public sealed class GroundTests : IDisposable
 {
     private static readonly Vector3 Spot = new(-70, 0, 60);
@@ -116,6 +117,26 @@ public sealed class GroundTests : IDisposable
         Assert.Equal(0, Mines());
         yard.Put(40, 0, -40);
         Assert.Equal(1, Mines());
+    }
+
+    [Fact]
+    public void A_turret_that_was_up_when_its_quest_ended_begins_the_next_one_in_its_housing()
+    {
+        var turrets = yard.Find<IStaticTurretManager>();
+        yard.Put(Spot.X, 0, Spot.Z - 12);
+        var turret = PutUp(1_000_000);
+        yard.Run(4);
+        Assert.True(turret.Mover.IsUp);
+        using (yard.World.Enter()) turrets.RemoveQuestTurrets();
+        Assert.Same(turret, PutUp(1_000_001));
+        Assert.False(turret.Mover.IsUp);
+
+        AutoTurret PutUp(int id)
+        {
+            using var _ = yard.World.Enter();
+            turrets.SpawnQuestTurrets([new(id, new("Turret/Guard"), new(Spot, Quaternion.Identity))]);
+            return yard.World.Scenes.FindComponent<AutoTurret>()!;
+        }
     }
 
     [Theory]

@@ -194,6 +194,9 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         track.UntilActor<UnderwaterSwimmingPlayerActor>(3);
         output.WriteLine($"{Yard.Place} beside {track.Place}");
 
+        track.Drive(Track.Saloon, quay);
+        Assert.True(RadioPlays());
+
         bool RadioPlays() => ((Component)Yard.Find<ICarView>()).Object.FindNamed(nameof(InputType.NextStation))!.IsActive;
     }
 

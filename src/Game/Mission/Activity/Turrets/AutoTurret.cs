@@ -80,11 +80,12 @@ public sealed class AutoTurret : Component, IWithID, IPreReturned
         Restart();
     }
 
-    /// <summary>Repairs it and clears its target.</summary>
+    /// <summary>Repairs it, lowers it and clears its target.</summary>
     public void Restart()
     {
         (targetId, currentMuzzleIndex, Health) = (RuntimeIDUtils.UndefinedID, 0, Info.DefaultHealth);
         (Whole.IsActive, Burnt.IsActive) = (true, false);
+        Mover.Reset();
         StopDeadEffect();
     }
 

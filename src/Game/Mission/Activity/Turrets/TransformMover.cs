@@ -23,6 +23,9 @@ public sealed class TransformMover(Transform part, Vector3 downLocalPosition, Ve
 
     public void MoveDown() => currentDirection = Down;
 
+    /// <summary>Puts it at the lower place at once.</summary>
+    public void Reset() => (currentDirection, currentLerp, part.LocalPosition) = (Down, 0, downLocalPosition);
+
     public void UpdateProcess(float delta)
     {
         if (!IsMoving) return;
