@@ -25,7 +25,7 @@ internal sealed class SceneRenderer : IScreenLayer
     private const float MostKept = 0.93f;
 
     /// <summary>Upload budget in milliseconds a frame, and a larger one for when much waits, as after a jump across the city.</summary>
-    private const double SendingTime = 1, HurriedSendingTime = 8;
+    private const double SendingTime = 1, HurriedSendingTime = 6;
 
     /// <summary>Upload budget behind the loading screen, which still has to move.</summary>
     private const double CoveredSendingTime = 40;
