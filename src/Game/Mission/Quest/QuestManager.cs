@@ -175,6 +175,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     public void AbortCurrentQuest(bool needRestart)
     {
         if (CurrentQuest is not { } quest) return;
+        // A talk would return the camera to the vehicle.
+        references.DialogViewInstance.Dismiss();
         // The black screen hides that the hero's vehicle goes, too.
         Helpers.VehicleHelper.RemoveAllVehicles();
         FailCurrentQuest();

@@ -238,6 +238,21 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void Who_gives_up_in_a_talk_at_the_wheel_of_a_lent_car_is_seen_on_foot()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [70, 0, -55] }, { 'task': 'PutPlayerInCarTask' },"
+            + "{ 'task': 'EmptyWaitTask', 'waitTime': 1 }, { 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }");
+        yard.Run(2);
+        Assert.True(yard.IsPaused && yard.Find<IPlayerManager>().IsPlayerCarDrive());
+        yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: false));
+        yard.Run(4);
+        yard.Hold("W", 2);
+        Assert.InRange(Vector3.Distance(yard.Eye.Transform.Position, yard.Place), 1, 6);
+    }
+
+    [Fact]
     public void A_dialog_that_something_opens_over_comes_back_or_gives_way_but_never_leaves_the_game_paused()
     {
         using var yard = Yard.WithQuests();
