@@ -102,8 +102,11 @@ public sealed class DialogView : BaseDialogView, IDialogView
         if (Clock.UnscaledNow > ringsUntil || !isDark) StopRinging();
         if (!isDark && darkness.Opacity > 0) darkness.Opacity = Math.Max(0, darkness.Opacity - Clock.UnscaledDelta / DawnSeconds);
         // The key that began the talk also goes on with it.
-        if (Clock.Frame > openedInFrame && World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true) ContinueClick();
+        if (Clock.Frame > openedInFrame && World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true && !IsCovered()) ContinueClick();
     }
+
+    /// <summary>The player is at a reward or a question that lies over the talk.</summary>
+    private bool IsCovered() => World.Interface.Focus.Current?.Object.FindUpwards<FocusScope>() is { } scope && scope.Object != Object;
 
     private void StopRinging()
     {
