@@ -76,6 +76,24 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void The_key_that_goes_on_with_a_talk_waits_until_the_reward_above_it_is_taken()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }, { 'task': 'EmptyWaitTask', 'waitTime': 99 }");
+        var talk = yard.Find<IDialogView>();
+        yard.Run(3);
+        yard.Cheat("reward Currency/Money 500");
+        yard.Run(1);
+        yard.Tap("E");
+        Assert.True(talk.IsActive());
+        yard.Tap("Enter");
+        yard.Run(0.5);
+        Assert.True(talk.IsActive());
+        yard.Tap("E");
+        Assert.False(talk.IsActive());
+    }
+
+    [Fact]
     public void A_released_lesson_points_at_the_recipe_and_the_workshop_closes_after_it()
     {
         using var yard = Yard.WithQuests();
