@@ -156,13 +156,13 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             yard.Run(0.5);
         }
 
-        // Which of his own weapons he holds, or of his form's, is his affair. Who loses at the wheel keeps the vehicle, and so its gun.
+        // Which of his own weapons he holds, or of his form's, is his affair.
         (int People, int Vehicles, int Things, string? LentWeapon) Traces()
         {
             var helpers = yard.Quests.Helpers;
             string? held = weapons.GetEquippedWeapon(ShotSlot.Shoot)?.GetName();
             return (helpers.NpcHelper.People.Count, helpers.VehicleHelper.Vehicles.Count, helpers.CustomPrefabHelper.Pickups.Count,
-                yard.Find<ISlotsManager>().GetEquippedArchetype().OverrideWeapon || yard.Actors.IsCurrentActorHasVehicle() || (held != null && storage.IsItemBought(held)) ? null : held);
+                yard.Find<ISlotsManager>().GetEquippedArchetype().OverrideWeapon || (held != null && storage.IsItemBought(held)) ? null : held);
         }
 
         // On ground that leads somewhere, or at least on something solid, such as a roof.
