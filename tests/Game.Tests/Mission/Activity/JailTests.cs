@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.MiniGames.Jail;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Quests;
 
@@ -106,6 +107,24 @@ public sealed class JailTests
         yard.Press("E+T", false);
         yard.Run(1);
         Assert.False(yard.Quests.IsQuestActive());
+        yard.AssertFree();
+    }
+
+    /// <summary>A robot would be squeezed out through the wall.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_grows_too_large_for_the_cell_walks_free(bool escapes)
+    {
+        using var yard = Yard.WithPastimes();
+        yard.LockUp();
+        if (escapes) yard.BeginEscape();
+        yard.Do("wear Archetype/TransformerTank");
+        if (escapes) yard.Tap("X");
+        yard.Run(1);
+        Assert.Equal(("DefaultTransformerActor", PlayerGameCondition.Alive, false), (yard.Actor, yard.Player.PlayerCurrentCondition(), yard.IsInCell));
+        yard.Do("wear Archetype/Default");
+        yard.Run(0.5);
         yard.AssertFree();
     }
 

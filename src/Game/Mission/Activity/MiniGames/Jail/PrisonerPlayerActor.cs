@@ -25,7 +25,7 @@ namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 /// can hurt him there.
 /// </summary>
 [Singleton]
-public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAvailableToAdditionalActivity, IPostResolved
+public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IArchetypeActor, IAvailableToAdditionalActivity, IPostResolved
 {
     private const string AmbientSound = "Jail/Ambient";
 
@@ -64,6 +64,9 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
     /// <summary>Not every room in which somebody is locked up has something to tear at.</summary>
     private bool HasBars => escapes.FindNearest(cell.Position) is var (bars, _) && Vector3.Distance(bars.ActivityPosition, cell.Position) < CellSize;
 
+    /// <summary>No cell is large enough for a robot or a monster.</summary>
+    private bool Fits => OnFootTraits.Of(playerManager.GetArchetype()).HasHandsFree;
+
     public PrisonerPlayerActor() => sentenceClock = new(CountDown, 1);
 
     public void PostResolved()
@@ -84,13 +87,18 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAv
 
     public void PlayAndContinueImprisonment(bool escaped)
     {
-        if (escaped)
+        if (escaped || !Fits)
         {
             Release();
             return;
         }
         SetUp();
         ContinueImprisonment(isToContinue: true);
+    }
+
+    public void TakeForm()
+    {
+        if (!Fits) ExitFromJail();
     }
 
     public void PayForExit()
