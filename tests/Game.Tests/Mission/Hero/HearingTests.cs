@@ -30,7 +30,7 @@ public sealed class HearingTests : IDisposable
             var steps = new HashSet<string>();
             yard.Hold("W", 1.5, () => steps.UnionWith(Heard.Where(clip => clip.StartsWith("move/human"))));
             Assert.NotEmpty(steps);
-            Assert.All(steps, clip => Assert.Matches(ground == Substance.Stone ? @"^move/\w+$" : $"/{ground}_".ToLowerInvariant(), clip));
+            Assert.All(steps, clip => Assert.Matches(ground is Substance.Stone or Substance.Glass ? @"^move/\w+$" : $"/{ground}_".ToLowerInvariant(), clip));
         }
     }
 

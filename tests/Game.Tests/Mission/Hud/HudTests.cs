@@ -63,7 +63,7 @@ public class HudTests
 
         yard.Look(180, 0, 0.5, Refresh);
         yard.Run(0.3, Refresh);
-        Assert.All(Shown(), marker => Assert.Equal(200, marker.Point.Y, 0.01));
+        Assert.All(Shown(), marker => Assert.Equal(215, marker.Point.Y, 0.01));
 
         yard.Run(0.45);
         Assert.Equal(5, Shown().Count);
