@@ -147,16 +147,23 @@ public sealed class PromiseTests
         return weapons.GetEquippedWeaponControl(ShotSlot.Shoot)!.GetResultingWeapon();
     }
 
-    /// <summary>The share of its clip that a blow covers in a moment.</summary>
+    /// <summary>The shares of their clips that two blows cover in a moment. Some are quicker than others, so they have to be the same two each time.</summary>
     private static float BlowSpeed(Yard yard)
     {
         InHand(yard, "Weapon/Melee/Fist");
         yard.Put(0, 0.05f, -20, 90);
-        yard.Run(2);
-        yard.Hold("MouseLeft", 0.12);
-        float first = yard.Body.State().Progress;
-        yard.Run(0.08);
-        return yard.Body.State().Progress - first;
+        float share = 0;
+        for (int blow = 0; blow < 2; blow++)
+        {
+            yard.Run(2);
+            // Where he would repeat himself he takes the next one.
+            yard.World.Random.Seed(1);
+            yard.Hold("MouseLeft", 0.12);
+            share -= yard.Body.State().Progress;
+            yard.Run(0.08);
+            share += yard.Body.State().Progress;
+        }
+        return share;
     }
 
     /// <summary>The speed that a moment at full throttle adds to one in metres a second.</summary>
