@@ -17,14 +17,14 @@ using Halyard.Game.Tests.Mission.Quests;
 namespace Halyard.Game.Tests.Soak;
 
 /// <summary>
-/// Measures what an hour of trouble in the streets holds, for <c>HOUR</c> in <c>balance/economy.py</c>. Nothing there can be right or wrong,
-/// so it only runs when it is asked for, with <c>-explicit only</c>.
+/// Measures what an hour of trouble in the streets holds, for <c>TROUBLE</c> in <c>balance/economy.py</c>, and how long quests take. It checks
+/// nothing, so it only runs when it is asked for, with <c>-explicit only</c>.
 /// </summary>
 public sealed class PaceTests(ITestOutputHelper output)
 {
     private const int FramesPerSecond = 20, Minutes = 15;
 
-    /// <summary>No quest takes longer.</summary>
+    /// <summary>After so many seconds this player gives up a quest.</summary>
     private const double MostSeconds = 200;
 
     /// <summary>Share of his health below which he has had enough.</summary>
