@@ -29,6 +29,7 @@ using Halyard.Game.Mission.Quest.Markers;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Quests;
@@ -235,6 +236,20 @@ public sealed class QuestTests
         yard.Run(1.5);
         Assert.True(yard.IsPaused);
         Assert.Equal(0, Vector3.Distance(before, yard.Eye.Transform.Position), 0.5f);
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("'npcNames': ['NPC/MrSallow'],", false)]
+    public void Who_loses_keeps_his_lent_car_unless_somebody_of_the_quest_sits_in_it(string passenger, bool keeps)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Begin($"{{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', {passenger} 'at': [70, 0, -55] }}, {{ 'task': 'PutPlayerInCarTask' }}, {{ 'task': 'EmptyWaitTask', 'waitTime': 9 }}");
+        yard.Run(2);
+        yard.In(yard.Quests.FailCurrentQuest);
+        yard.Run(1);
+        Assert.Equal((keeps, keeps ? 1 : 0), (yard.Find<IPlayerManager>().IsPlayerCarDrive(), yard.World.Scenes.AllComponents<CarPresenter>().Count(car => car.IsRunning)));
     }
 
     [Fact]

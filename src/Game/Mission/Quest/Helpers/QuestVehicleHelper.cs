@@ -212,9 +212,13 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
         foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray()) RemoveVehicleFromQuest(vehicle.Id, isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle));
     }
 
-    /// <summary>Whoever loses in a lent vehicle, or as he gets out of it, must not see it vanish: from then on it is one as any other.</summary>
+    /// <summary>
+    /// Whoever loses in a lent vehicle, or as he gets out of it, must not see it vanish: from then on it is one as any other. Only one with somebody
+    /// of the quest in it goes, or he would ride along for ever, and there would be two of him when the quest begins again.
+    /// </summary>
     private bool IsWithPlayer(QuestVehicleStatus vehicle)
     {
+        if (refs.VehicleDepot.Find(vehicle.Id)?.Crew is { Ids.Count: > 0 }) return false;
         var player = refs.PlayerManagerInstance;
         return player.IsCarIDPlayer(vehicle.Id)
             || (vehicle.Order.Group == VehicleGroup.Player && Vector3.Distance(vehicle.CurrentPosition, player.GetPlayerPosition()) < BesidePlayer);
