@@ -274,8 +274,9 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public bool RefreshTeammateHealth(float ratio)
     {
-        if (registry.FindTeammate()?.Status is not { } mate || mate.CurrentHP > mate.MaxHP * MinPercentTeammateHpToUseMedKit) return false;
+        if (registry.FindTeammate() is not { Status: var mate } npc || mate.CurrentHP > mate.MaxHP * MinPercentTeammateHpToUseMedKit) return false;
         mate.CurrentHP = MathF.Min(mate.MaxHP, mate.CurrentHP + mate.MaxHP * ratio);
+        states.ShowDamage(npc);
         questDataAdapter.UpdateSliderValues(mate.CurrentHP, mate.MaxHP);
         return true;
     }

@@ -120,11 +120,12 @@ internal sealed class NPCStates : Component, IBean
 
     public void StopUnconscious(NPCContainer npc) => vfxManager.End(npc.Unconscious);
 
-    /// <summary>A robot that has taken much shows it from now on.</summary>
+    /// <summary>Makes a robot spark while it has lost much of its health.</summary>
     public void ShowDamage(NPCContainer npc)
     {
-        if (npc.Info.IsTransformer && npc.Status.CurrentHP > 0 && npc.Status.CurrentHP < SparkingShare * npc.Status.MaxHP)
-            vfxManager.Begin(npc.Sparks, VisualEffectType.DamagedRobotSparks, npc.Presenter.GetBoneTransform(HumanBone.Spine));
+        if (!npc.Info.IsTransformer || npc.Status.CurrentHP <= 0) return;
+        if (npc.Status.CurrentHP >= SparkingShare * npc.Status.MaxHP) vfxManager.End(npc.Sparks);
+        else vfxManager.Begin(npc.Sparks, VisualEffectType.DamagedRobotSparks, npc.Presenter.GetBoneTransform(HumanBone.Spine));
     }
 
     /// <summary>A robot is never knocked down.</summary>
