@@ -1,6 +1,8 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Scenes;
 
 namespace Halyard.Engine.Tests.Physics;
 
@@ -245,5 +247,25 @@ public class BodyTests
         Assert.Equal(10, box.Mass);
         Assert.True(Rotations.Angle(Quaternion.Identity, box.Transform.Rotation) < 1);
         Building.Near(new(1), box.Object.Get<Collider>().Bounds.Size, 0.05f);
+    }
+
+    [Fact]
+    public void What_has_moved_does_not_stay_in_memory_after_its_scene()
+    {
+        using var test = new TestWorld();
+        var things = Drop(test);
+        test.World.Scenes.Load("Test", LoadMode.Alone);
+        test.World.Frame(0);
+        GC.Collect();
+        Assert.DoesNotContain(things, thing => thing.IsAlive);
+
+        // In a method of its own, so that no variable of the test holds a thing.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference[] Drop(TestWorld test)
+        {
+            WeakReference[] things = [.. Enumerable.Range(0, 10).Select(i => new WeakReference(test.AddBox(new(3 * i, 100, 0))))];
+            test.Step(10);
+            return things;
+        }
     }
 }

@@ -73,7 +73,15 @@ public abstract class Collider : Component, ISettles
     internal Solid? Solid { get; set; }
 
     /// <summary>The shape in the solver; null for meshes, whose triangles have one each.</summary>
-    internal Piece? Piece { get; set; }
+    internal Piece? Piece
+    {
+        get;
+        set
+        {
+            field?.LetGo();
+            field = value;
+        }
+    }
 
     /// <summary>The object's layer when the solver was last updated.</summary>
     internal int KnownLayer { get; private set; }

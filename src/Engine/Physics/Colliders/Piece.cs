@@ -26,9 +26,9 @@ internal sealed class Piece : RigidBodyShape, IPiece
         Fit(form);
     }
 
-    public Collider Owner { get; }
+    public Collider Owner { get; private set; }
 
-    public Solid Whole { get; }
+    public Solid Whole { get; private set; }
 
     public bool IsTrigger { get; }
 
@@ -36,6 +36,12 @@ internal sealed class Piece : RigidBodyShape, IPiece
     public bool IsOfBody { get; }
 
     public Form Form { get; private set; }
+
+    /// <summary>
+    /// Forgets its collider once it has left the solver, which remembers moved shapes for many steps more: a single one would keep the whole last
+    /// city in memory while the next one comes.
+    /// </summary>
+    public void LetGo() => (Owner, Whole) = (null!, null!);
 
     public void Fit(in Form form)
     {
