@@ -66,8 +66,8 @@ internal sealed class RandomPlayer
         orders =
         [
             (4, () => $"give {Any(items)}"),
-            // A tank that appears where he stands would throw him through the next wall.
-            (1.5, () => $"spawn {Any(vehicles)} {random.Next(7, 12)}"),
+            // A tank that appears where he stands would throw him through the next wall, and one in the saloon would stand outside of its world.
+            (1.5, () => Mode == GameModeType.Casino ? Nothing : $"spawn {Any(vehicles)} {random.Next(7, 12)}"),
             (2, () => $"spawn {Any(people)} {random.Next(3, 15)}"),
             (0.6, () => $"spawn {Any(others)} {random.Next(8, 20)}"),
             (0.7, () => $"give {Any(forms)}"),
