@@ -3,7 +3,7 @@ using Halyard.Game.Content;
 namespace Halyard.Game.Mission.Weapon;
 
 /// <summary>
-/// A <see cref="ShotSlot"/> with its stack of controls, its switches, and its input, which is buffered until the next physics step.
+/// A <see cref="ShotSlot"/> with the controls of its weapons, its switches, and its input, which is buffered until the next physics step.
 /// </summary>
 internal sealed class FireChannel(ShotSlot slot)
 {
@@ -12,10 +12,17 @@ internal sealed class FireChannel(ShotSlot slot)
 
     public ShotSlot Slot => slot;
 
-    /// <summary>The controls of its weapons. The last one is in use, and covers the others.</summary>
+    /// <summary>The controls of the hero's own weapons. The last one is in his hand, and covers the others.</summary>
     public List<IWeaponTypeControl> Controls { get; } = [];
 
-    public IWeaponTypeControl? Top => Controls.Count > 0 ? Controls[^1] : null;
+    /// <summary>The control of his vehicle's gun, which covers them all.</summary>
+    public IWeaponTypeControl? Mounted { get; set; }
+
+    public IWeaponTypeControl? Hand => Controls.Count > 0 ? Controls[^1] : null;
+
+    /// <summary>The control that the trigger works.</summary>
+    public IWeaponTypeControl? Top => Mounted ?? Hand;
+
     public bool IsPressed { get; private set; }
     public bool IgnoresInput { get; set; }
     public bool IsSwitchLocked { get; set; }

@@ -10,22 +10,35 @@ namespace Halyard.Game.Mission.Weapon;
 /// <summary>The weapons that the hero carries. It decides when they fire; the control mode animates it.</summary>
 public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEvent, PlayerWeaponEventParameters>
 {
-    /// <summary>Puts a weapon on a fire channel.</summary>
+    /// <summary>Puts a weapon into the hero's hand. Below a mounted gun it waits until that is gone.</summary>
     /// <param name="weapon">Any weapon; it need not be carried.</param>
     /// <param name="slot">The fire channel.</param>
     /// <param name="cover">The weapon that is there stays below it, and comes back at <see cref="Unequip"/>.</param>
-    /// <param name="muzzles">Where shots leave; none for the weapon in the hero's hand.</param>
+    void Equip(WeaponInfo weapon, ShotSlot slot, bool cover = false);
+
+    /// <summary>Covers a channel with a gun of the hero's vehicle, which never runs out of rounds and can't be switched.</summary>
+    /// <param name="gun">The vehicle's.</param>
+    /// <param name="slot">The fire channel.</param>
+    /// <param name="muzzles">Where shots leave.</param>
     /// <param name="isAimed">Shots go to what lies under the crosshair; else straight out of the muzzles.</param>
-    void Equip(WeaponInfo weapon, ShotSlot slot, bool cover = false, IReadOnlyList<Transform>? muzzles = null, bool isAimed = true);
+    void Mount(WeaponInfo gun, ShotSlot slot, IReadOnlyList<Transform> muzzles, bool isAimed);
+
+    /// <summary>Ends <see cref="Mount"/>. The hero holds what his hand has by now.</summary>
+    void Unmount(ShotSlot slot);
 
     /// <summary>Adds a weapon to those that can be switched to.</summary>
     void Add(WeaponInfo weapon);
 
+    /// <summary>Takes the weapon out of the hand. What it covered comes back, else the first one that he carries.</summary>
     void Unequip(ShotSlot slot);
 
     void SwitchWeapon(ShotSlot slot, bool forward);
 
+    /// <summary>The weapon that the trigger fires.</summary>
     WeaponInfo? GetEquippedWeapon(ShotSlot slot);
+
+    /// <summary>The weapon in the hero's hand, also while a mounted gun covers it.</summary>
+    WeaponInfo? GetHeldWeapon(ShotSlot slot);
 
     IWeaponTypeControl? GetEquippedWeaponControl(ShotSlot slot);
 
@@ -38,6 +51,7 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEven
 
     void SetLockSwitch(bool isLocked, ShotSlot slot);
 
+    /// <summary>Whether the ammo of what he holds is endless.</summary>
     bool IsInfinityAmmo(ShotSlot slot);
 
     /// <summary>Makes ammo endless. Clips still run empty, but reloading takes nothing from the inventory.</summary>

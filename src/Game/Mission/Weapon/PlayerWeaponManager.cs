@@ -100,50 +100,67 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     public void RemoveWeapons(ShotSlot slot, Predicate<WeaponInfo> predicate)
     {
         weapons.RemoveAll(weapon => this[slot].Accepts(weapon.WeaponType) && predicate(weapon));
-        if (GetEquippedWeapon(slot) is { } inUse && predicate(inUse)) SwitchWeapon(slot, forward: true);
+        Lose(this[slot], predicate);
     }
 
     public void SwitchWeapon(ShotSlot slot, bool forward)
     {
-        if (IsSwitchLock(slot)) return;
-        var candidates = GetWeapons(slot, weapon => Actor?.IsPlayerVehicleDrive() != true || Actor.IsCanEquip(weapon));
-        if (candidates.Count == 0) return;
-        int index = GetEquippedWeapon(slot) is { } current ? candidates.IndexOf(current) : -1;
-        var next = candidates[forward ? (index + 1) % candidates.Count : index > 0 ? index - 1 : candidates.Count - 1];
-        Equip(next, slot);
-        shopManager.SetCurrentWeaponName(IsSwitchLock(slot) ? "" : next.GetName());
+        if (!IsSwitchLock(slot)) TakeNext(this[slot], forward);
     }
 
     // The stacks.
 
-    public void Equip(WeaponInfo weapon, ShotSlot slot, bool cover = false, IReadOnlyList<Transform>? muzzles = null, bool isAimed = true)
+    public void Equip(WeaponInfo weapon, ShotSlot slot, bool cover = false)
     {
         if (Create(weapon) is not { } control) return;
         var channel = this[slot];
-        if (channel.Top is { } old)
+        if (channel.Hand is { } old)
         {
             old.Release();
             if (cover) old.SetActive(false);
-            else Remove(channel);
+            else Remove(channel, old);
         }
         channel.Controls.Add(control);
-        control.Equip(slot, muzzles, isAimed);
-        Announce(channel);
+        control.Equip(slot, null, isAimed: true);
+        if (channel.Mounted != null) control.SetActive(false);
+        else Announce(channel);
         if (weapon is RangeWeaponInfo && Actor?.IsPlayerVehicleDrive() != true) preferenceManager.SaveValue(WeaponInfo.EquippedRatingKey, weapon.WeaponRating);
     }
 
     public void Unequip(ShotSlot slot)
     {
         var channel = this[slot];
-        if (channel.Top is not { } old) return;
+        if (channel.Hand is not { } old) return;
         old.Release();
-        Remove(channel);
-        if (channel.Top is not { } uncovered) return;
-        uncovered.SetActive(true);
+        Remove(channel, old);
+        if (channel.Hand == null) TakeNext(channel, forward: true);
+        else if (channel.Mounted == null) Uncover(channel);
+    }
+
+    public void Mount(WeaponInfo gun, ShotSlot slot, IReadOnlyList<Transform> muzzles, bool isAimed)
+    {
+        if (Create(gun) is not { } control) return;
+        Unmount(slot);
+        var channel = this[slot];
+        channel.Hand?.Release();
+        channel.Hand?.SetActive(false);
+        channel.Mounted = control;
+        control.Equip(slot, muzzles, isAimed);
         Announce(channel);
     }
 
+    public void Unmount(ShotSlot slot)
+    {
+        var channel = this[slot];
+        if (channel.Mounted is not { } gun) return;
+        gun.Release();
+        Remove(channel, gun);
+        if (channel.Hand != null) Uncover(channel);
+    }
+
     public WeaponInfo? GetEquippedWeapon(ShotSlot slot) => this[slot].Top?.GetRangeWeaponConfig();
+
+    public WeaponInfo? GetHeldWeapon(ShotSlot slot) => this[slot].Hand?.GetRangeWeaponConfig();
 
     public IWeaponTypeControl? GetEquippedWeaponControl(ShotSlot slot) => this[slot].Top;
 
@@ -155,12 +172,15 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     {
         this.modificator = modificator;
         foreach (var channel in channels)
+        {
+            channel.Mounted?.SetModificator(modificator);
             foreach (var control in channel.Controls) control.SetModificator(modificator);
+        }
     }
 
     // Switches.
 
-    public bool IsSwitchLock(ShotSlot slot) => this[slot].IsSwitchLocked;
+    public bool IsSwitchLock(ShotSlot slot) => this[slot].IsSwitchLocked || this[slot].Mounted != null;
 
     public void SetLockSwitch(bool isLocked, ShotSlot slot) => this[slot].IsSwitchLocked = isLocked;
 
@@ -271,10 +291,9 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         return control;
     }
 
-    private void Remove(FireChannel channel)
+    private void Remove(FireChannel channel, IWeaponTypeControl control)
     {
-        var control = channel.Top!;
-        channel.Controls.Remove(control);
+        if (!channel.Controls.Remove(control)) channel.Mounted = null;
         if (lastUsedControl == control) lastUsedControl = null;
         if (control.IsHaveActivity())
         {
@@ -283,6 +302,37 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         }
         else control.Unequip();
         RaiseChange(channel.Slot, control, isEquipped: false);
+    }
+
+    /// <summary>Takes away the weapons that the hero no longer has, also those that something covers.</summary>
+    private void Lose(FireChannel channel, Predicate<WeaponInfo> isLost)
+    {
+        for (int i = channel.Controls.Count - 1; i >= 0; i--)
+        {
+            var control = channel.Controls[i];
+            if (!isLost(control.GetRangeWeaponConfig())) continue;
+            if (control == channel.Hand) Unequip(channel.Slot);
+            else Remove(channel, control);
+        }
+    }
+
+    private void TakeNext(FireChannel channel, bool forward)
+    {
+        var held = channel.Hand?.GetRangeWeaponConfig();
+        var driver = channel.Mounted == null && Actor?.IsPlayerVehicleDrive() == true ? Actor : null;
+        // Whoever loses his only pistol at the wheel is left with his fists.
+        var candidates = GetWeapons(channel.Slot, weapon => driver?.IsCanEquip(weapon) != false || (held == null && weapon.WeaponSlot == WeaponSlot.Fist));
+        if (candidates.Count == 0) return;
+        int index = held == null ? -1 : candidates.IndexOf(held);
+        var next = candidates[forward ? (index + 1) % candidates.Count : index > 0 ? index - 1 : candidates.Count - 1];
+        Equip(next, channel.Slot);
+        shopManager.SetCurrentWeaponName(channel.IsSwitchLocked ? "" : next.GetName());
+    }
+
+    private void Uncover(FireChannel channel)
+    {
+        channel.Hand!.SetActive(true);
+        Announce(channel);
     }
 
     /// <summary>Tells that a channel has another uppermost control.</summary>
@@ -302,18 +352,13 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         if (weapon is IGadgetWeapon gadget) Wear(gadget, change.Equip);
         if (change.Equip)
         {
-            var slot = GetSlotForWeaponType(weapon.WeaponType);
+            var channel = ChannelOf(weapon.WeaponType);
             Add(weapon);
-            if (!IsSwitchLock(slot) && Actor?.IsCanEquip(weapon) != false) Equip(weapon, slot);
+            if (!channel.IsSwitchLocked && (channel.Mounted != null || Actor?.IsCanEquip(weapon) != false)) Equip(weapon, channel.Slot);
             return;
         }
         weapons.Remove(weapon);
-        foreach (var channel in channels)
-        {
-            if (GetEquippedWeapon(channel.Slot) != weapon) continue;
-            Unequip(channel.Slot);
-            if (channel.Top == null) SwitchWeapon(channel.Slot, forward: true);
-        }
+        foreach (var channel in channels) Lose(channel, weapon.Equals);
     }
 
     private void Wear(IGadgetWeapon gadget, bool isEquipped)
@@ -323,7 +368,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         else slotsManager.UnequipItem(clothes);
     }
 
-    private ShotSlot GetSlotForWeaponType(WeaponType kind) => Array.Find(channels, channel => channel.Accepts(kind))?.Slot
+    private FireChannel ChannelOf(WeaponType kind) => Array.Find(channels, channel => channel.Accepts(kind))
         ?? throw new InvalidOperationException($"No suitable slot for equip weapon with type {kind}");
 
     /// <summary>Takes a change of the key. Only presses are filtered: a release that got lost would leave the weapon firing.</summary>
@@ -398,7 +443,10 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     {
         stepped.Clear();
         foreach (var channel in channels)
+        {
+            if (channel.Mounted != null) stepped.Add(channel.Mounted);
             for (int i = channel.Controls.Count - 1; i >= 0; i--) stepped.Add(channel.Controls[i]);
+        }
         return stepped;
     }
 

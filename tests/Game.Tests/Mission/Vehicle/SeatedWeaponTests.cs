@@ -100,4 +100,52 @@ public sealed class SeatedWeaponTests(ITestOutputHelper output)
 
         int Rounds() => weapons.GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo().GetTotalAmmo();
     }
+
+    [Fact]
+    public void Behind_the_guns_of_a_tank_a_lent_weapon_stays_endless_and_a_lost_one_is_gone()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        var weapons = yard.Find<IPlayerWeaponManager>();
+        track.Do(() =>
+        {
+            yard.World.Commands.Run("give " + Pistol);
+            Lend(true);
+        });
+        track.Drive<TankPlayerActor>("Vehicle/Special/Tank");
+        GetOut();
+        Assert.Equal((Pistol, true, true), (weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName(), weapons.IsInfinityAmmo(ShotSlot.Shoot), weapons.IsSwitchLock(ShotSlot.Shoot)));
+
+        track.Drive<TankPlayerActor>("Vehicle/Special/Tank", Track.Start + Vector3.UnitX * 20);
+        track.Do(() =>
+        {
+            Lend(false);
+            yard.World.Commands.Run("hero doff " + Pistol);
+        });
+        Assert.True(weapons.GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo().IsAvailableToShoot());
+        GetOut();
+        Assert.Equal(("Weapon/Melee/Fist", false), (weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName(), weapons.IsSwitchLock(ShotSlot.Shoot)));
+
+        void Lend(bool isLent)
+        {
+            weapons.SetInfinityAmmo(isLent, ShotSlot.Shoot);
+            weapons.SetLockSwitch(isLent, ShotSlot.Shoot);
+        }
+
+        void GetOut()
+        {
+            yard.Hold("E", 0.3);
+            track.UntilActor<Halyard.Game.Mission.Actor.OnFoot.DefaultPlayerActor>(5);
+        }
+    }
+
+    [Fact]
+    public void Whoever_loses_his_only_pistol_at_the_wheel_is_left_with_his_fists()
+    {
+        using var track = new Track();
+        track.Do(() => track.Yard.World.Commands.Run("give " + Pistol));
+        track.Drive(Track.Saloon);
+        track.Do(() => track.Yard.World.Commands.Run("hero doff " + Pistol));
+        Assert.Equal("Weapon/Melee/Fist", track.Yard.Find<IPlayerWeaponManager>().GetEquippedWeapon(ShotSlot.Shoot)?.GetName());
+    }
 }

@@ -138,7 +138,7 @@ public sealed class GunTests
     }
 
     [Fact]
-    public void A_covering_gun_with_endless_rounds_leaves_the_inventory_alone_and_gives_the_hand_back()
+    public void A_mounted_gun_has_endless_rounds_leaves_the_inventory_alone_and_gives_the_hand_back()
     {
         using var hero = new Shooter();
         using var _ = hero.Yard.World.Enter();
@@ -146,14 +146,12 @@ public sealed class GunTests
         var muzzle = hero.Yard.World.Scenes.Kept.AddObject("Muzzle").Transform;
         muzzle.Position = new(3, 1, 0);
         var twin = hero.Yard.Find<IDatabaseManager>().GetInfo<WeaponInfo>("Weapon/RobotCar/Pistol");
-        hero.Weapons.Equip(twin, ShotSlot.Shoot, cover: true, [muzzle, muzzle], isAimed: false);
-        hero.Weapons.SetInfinityAmmo(true, ShotSlot.Shoot);
+        hero.Weapons.Mount(twin, ShotSlot.Shoot, [muzzle, muzzle], isAimed: false);
         var dummy = hero.Put(3, 6);
         hero.Fire(5);
         Assert.Equal(2 * hero.Shots.Count, dummy.Hits.Count);
         Assert.True(dummy.Hits.Count > 20);
-        hero.Weapons.Unequip(ShotSlot.Shoot);
-        hero.Weapons.SetInfinityAmmo(false, ShotSlot.Shoot);
+        hero.Weapons.Unmount(ShotSlot.Shoot);
         Assert.Equal(("Weapon/Pistol/Pistol9mm", (12, 8)), (hero.Gun.GetRangeWeaponConfig().GetName(), hero.Rounds));
     }
 

@@ -53,7 +53,7 @@ public sealed class EyeLaserAbilityController : BaseAbility, IAimedAbility
     {
         if (gaze == null) return;
         // Something else may have taken its place.
-        if (playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot) == gaze) playerWeaponManager.Unequip(ShotSlot.Shoot);
+        if (playerWeaponManager.GetHeldWeapon(ShotSlot.Shoot) == weapon) playerWeaponManager.Unequip(ShotSlot.Shoot);
         gaze = null;
     }
 }

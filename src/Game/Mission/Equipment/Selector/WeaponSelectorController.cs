@@ -62,7 +62,7 @@ public sealed class WeaponSelectorController : BaseUIController, IWeaponSelector
     private EquippedItemData GenerateEquippedDataByInfo(WeaponInfo weapon)
     {
         int loaded = EquippedItemData.NotCounted, total = EquippedItemData.NotCounted;
-        if (weapon is RangeWeaponInfo ranged && !playerWeaponManager.IsInfinityAmmo(ShotSlot.Shoot))
+        if (weapon is RangeWeaponInfo { AmmoType.IsNone: false } ranged && !playerWeaponManager.IsInfinityAmmo(ShotSlot.Shoot))
         {
             loaded = storageManager.GetItemCount(storageManager.GetAmmoTypeCartridge(weapon.GetName()));
             if (weapon is not IStaminaWeapon) total = storageManager.GetItemCount(ranged.AmmoType.Name);

@@ -25,7 +25,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
     private readonly HashSet<string> priorityItems = [];
     private bool isFreezeHpPoints, isFreezeStaminaPoints, isShopLocked;
 
-    private readonly record struct ChannelState(bool HasInfinityAmmo, bool IsSwitchLocked, WeaponInfo? Weapon);
+    private readonly record struct ChannelState(bool HasInfinityAmmo, WeaponInfo? Weapon);
 
     /// <summary>False keeps the hero's vehicle from accelerating.</summary>
     public bool IsCarAccelerationAllowed { get; set; } = true;
@@ -51,7 +51,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
         var (weapons, wanted) = (refs.PlayerWeaponManager, refs.QuestDataAdapter.GetQuestInfo().WeaponTypeRequirement);
         var fitting = weapons.GetWeapons(shotSlot, weapon => weapon.ShopCategory == wanted);
         Override(shotSlot, infinityAmmo, lockSwitch);
-        if (fitting.Count > 0 && fitting[0] != weapons.GetEquippedWeapon(shotSlot)) Hand(fitting[0], shotSlot);
+        if (fitting.Count > 0 && fitting[0] != weapons.GetHeldWeapon(shotSlot)) Hand(fitting[0], shotSlot);
         ToggleShootSlot(ShotSlot.Throw, locked: true);
     }
 
@@ -62,7 +62,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
         var weapons = refs.PlayerWeaponManager;
         weapons.SetInfinityAmmo(state.HasInfinityAmmo, slot);
         weapons.SetLockSwitch(false, slot);
-        if (weapons.GetEquippedWeapon(slot) is { } held && (lentWeapons.ContainsKey(held) || held == handedWeapons.GetValueOrDefault(slot)))
+        if (weapons.GetHeldWeapon(slot) is { } held && (lentWeapons.ContainsKey(held) || held == handedWeapons.GetValueOrDefault(slot)))
         {
             if (state.Weapon != null && weapons.GetWeapons(slot, state.Weapon.Equals).Count > 0) weapons.Equip(state.Weapon, slot);
             else weapons.Unequip(slot);
@@ -74,7 +74,6 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
             lentWeapons.Remove(weapon);
         }
         handedWeapons.Remove(slot);
-        weapons.SetLockSwitch(state.IsSwitchLocked, slot);
     }
 
     /// <summary>Lets a fire channel ignore its key.</summary>
@@ -158,7 +157,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
     private void Override(ShotSlot slot, bool infinityAmmo, bool lockSwitch)
     {
         var weapons = refs.PlayerWeaponManager;
-        before.TryAdd(slot, new(weapons.IsInfinityAmmo(slot), weapons.IsSwitchLock(slot), weapons.GetEquippedWeapon(slot)));
+        before.TryAdd(slot, new(weapons.IsInfinityAmmo(slot), weapons.GetHeldWeapon(slot)));
         weapons.SetInfinityAmmo(infinityAmmo, slot);
         weapons.SetLockSwitch(lockSwitch, slot);
     }

@@ -31,8 +31,6 @@ public sealed class ActorVehicleWeapon : ISubBean
     /// <summary>Seconds in which his arm comes up, and for which it stays up after the last shot.</summary>
     private const float RaiseSeconds = 0.35f, LowerSeconds = 0.8f;
 
-    private readonly List<ShotSlot> equippedGunSlots = [];
-
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IInputManager inputManager = null!;
@@ -78,13 +76,8 @@ public sealed class ActorVehicleWeapon : ISubBean
     {
         playerWeaponManager.RemoveListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
         playerWeaponManager.SetModificator(null);
-        foreach (var slot in equippedGunSlots)
-        {
-            playerWeaponManager.SetInfinityAmmo(false, slot);
-            playerWeaponManager.SetLockSwitch(false, slot);
-            playerWeaponManager.Unequip(slot);
-        }
-        equippedGunSlots.Clear();
+        playerWeaponManager.Unmount(ShotSlot.Shoot);
+        playerWeaponManager.Unmount(ShotSlot.Fire);
         if (HasGuns) return;
         TakeBackHeldWeapon();
         playerWeaponManager.RemoveListener<PlayerAttackEvent>(OnShot, EventContextType.Scene);
@@ -125,10 +118,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         string icon = info.WeaponType == WeaponType.Projectile ? "launcher" : "target";
         if (slot == ShotSlot.Shoot) view.SetMainShootButtonIcon(icon);
         else view.SetSecondShootButtonIcon(icon);
-        playerWeaponManager.SetInfinityAmmo(true, slot);
-        playerWeaponManager.SetLockSwitch(true, slot);
-        playerWeaponManager.Equip(info, slot, cover: true, vehicle.Model.Turrets.GetFireTransforms(turret), isAimed);
-        equippedGunSlots.Add(slot);
+        playerWeaponManager.Mount(info, slot, vehicle.Model.Turrets.GetFireTransforms(turret), isAimed);
     }
 
     /// <summary>Takes a weapon in hand: keeps what he holds if it will do, else takes the heaviest that does, else his fist.</summary>

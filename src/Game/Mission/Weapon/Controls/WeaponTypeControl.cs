@@ -96,6 +96,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     protected Collider[] CollidersBuffer => field ??= new Collider[100];
 
+    /// <summary>Whether it takes no rounds from the inventory. Mounted guns, which have muzzles of their own, never do.</summary>
+    private bool HasInfinityAmmo => hasOwnMuzzles || playerWeaponManager.IsInfinityAmmo(slot);
+
     /// <summary>The muzzles: those given at the equip, else the ones that the hero's body has right now.</summary>
     protected List<Transform> Muzzles
     {
@@ -164,7 +167,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     /// <summary>Takes the counts anew from the inventory.</summary>
     public void LoadAmmo()
     {
-        magazine.Load(playerWeaponManager.IsInfinityAmmo(slot));
+        magazine.Load(HasInfinityAmmo);
         Raise<ChangeAmmoCountEvent>();
     }
 
@@ -181,7 +184,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     public WeaponInfo GetRangeWeaponConfig() => Definition;
 
-    public IWeaponAmmo GetAmmo() => Weapon.GetAmmo() is { } own && !playerWeaponManager.IsInfinityAmmo(slot) ? own : magazine;
+    public IWeaponAmmo GetAmmo() => Weapon.GetAmmo() is { } own && !HasInfinityAmmo ? own : magazine;
 
     public virtual bool IsHaveActivity() => false;
 

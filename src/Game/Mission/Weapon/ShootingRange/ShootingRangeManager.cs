@@ -88,7 +88,7 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
     public bool SetCurrentWeapon(IWeapon weapon)
     {
         StopShoot();
-        playerWeaponManager.Unequip(BenchSlot);
+        playerWeaponManager.Unmount(BenchSlot);
         poolManager.ReturnToPool(placedWeaponModel);
         currentWeapon = weapon;
         placedWeaponModel = weapon.GameplayModel is { } model ? poolManager.GetFromPool(model) : null;
@@ -98,7 +98,7 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
         if (weapon is not RangeWeaponInfo gun || weapon is GrenadeWeaponInfo or KineticWeaponInfo or AbilityGadgetWeaponInfo) return false;
 
         playerWeaponManager.SetInfinityAmmo(false, BenchSlot);
-        playerWeaponManager.Equip(gun, BenchSlot, muzzles: gun is LaserVisionWeaponInfo ? [Muzzle, Muzzle] : [Muzzle], isAimed: false);
+        playerWeaponManager.Mount(gun, BenchSlot, gun is LaserVisionWeaponInfo ? [Muzzle, Muzzle] : [Muzzle], isAimed: false);
         Control!.SetModificator(this);
         CalculateWeapon(gun, (RangedResultingWeapon)Control.GetResultingWeapon());
         playerWeaponManager.SetInfinityAmmo(true, BenchSlot);
