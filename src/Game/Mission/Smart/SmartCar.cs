@@ -16,12 +16,9 @@ public sealed class SmartCar : VehicleContainer
         car = (CarPresenter)Presenter;
         Autopilot = new(car, status.CarInfo, status.OverrideSpeedLimit);
         BehaviourController = new(this);
-        car.SwitchLights(true);
         car.CloseDoors(withAnimation: true);
-        if (status.CarInfo.CarSound.IsNone || !(status.HasDriver || status.NPCs.IsAnyExist())) return;
-        status.CarSoundController ??= new(Transform, depot.Sounds, playerModOn: false, depot.Database.GetInfo(status.CarInfo.CarSound));
-        status.CarSoundController.SetPlayerMod(false, fast: false);
-        status.CarSoundController.EngineStartup(fast: true);
+        if (status.HasDriver || status.NPCs.IsAnyExist()) StartEngine(isHeros: false);
+        else car.SwitchLights(true);
     }
 
     public CarAutopilotController Autopilot { get; }

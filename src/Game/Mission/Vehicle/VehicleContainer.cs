@@ -108,6 +108,17 @@ public class VehicleContainer : IInstancedID
         return isWet;
     }
 
+    /// <summary>Runs the engine and puts the lights on, for as long as somebody drives. One that is heard already goes on without its starter.</summary>
+    /// <param name="isHeros">Whether the hero hears it from its seat.</param>
+    public void StartEngine(bool isHeros)
+    {
+        Presenter.SwitchLights(true);
+        if (Status is not CarStatus car || Info.CarSound.IsNone) return;
+        car.CarSoundController ??= new(Transform, Depot.Sounds, isHeros, Depot.Database.GetInfo(Info.CarSound));
+        car.CarSoundController.SetPlayerMod(isHeros, fast: !isHeros);
+        car.CarSoundController.EngineStartup(fast: !isHeros);
+    }
+
     /// <summary>Goes on by a frame with the loop of a rotor or an outboard, as long as that turns.</summary>
     public void ProcessEngineSound()
     {

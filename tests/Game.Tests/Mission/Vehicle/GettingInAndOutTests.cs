@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.KnockedDown;
@@ -227,12 +228,31 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.True(Yard.Find<IPoliceManager>().CurrentCriminalPoints() > 0);
     }
 
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void Beside_a_wall_both_come_out_by_his_door(int side)
+    {
+        Wall(side);
+        int[] ids = ParkWithCrew(Track.Saloon, -2 * side);
+        Yard.Hold("E", 0.05);
+        track.UntilActor<CarPlayerActor>(6);
+        Yard.Run(1);
+        var people = Yard.Find<INPCManager>();
+        Assert.All(ids, id => Assert.InRange((people.GetInstancePosition(id) - Kerb).X * -side, 1, 4));
+    }
+
     [Fact]
     public void They_keep_their_seats_when_he_turns_away_and_die_with_the_car()
     {
         int[] ids = ParkWithCrew(Track.Saloon, -2.6f);
         Yard.Hold("E", 0.1);
         Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
+        Assert.NotNull(((CarStatus)track.Status).CarSoundController);
+        int id = track.Status.VehicleID;
+        track.Do(() => Yard.Find<IUniversalDialer>().Dial<IExplodableManager>(id)
+            .Explode(id, -1, Kerb, Vector3.UnitX, 100, DamageType.Explosion, 0, ForceMode.Impulse, HitCondition.None));
+        Assert.Equal(340, track.Status.CurrentHealth);
         Yard.Hold("S", 2.5);
         Assert.Equal(ids, track.Vehicle.Crew!.Ids);
         track.Do(() => Yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(track.Status.VehicleID).Hit(VehicleUtils.PlainHit(track.Status.VehicleID, -1, 1000, DamageType.Bullet, Kerb,

@@ -9,7 +9,6 @@ using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Smart.Driving;
 using Halyard.Game.Mission.Traffic;
-using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
 
@@ -142,14 +141,11 @@ internal sealed class ReturnCarToTraffic : BehaviourAction<CarBehaviourControlle
 /// <summary>Lets everybody get out, or jump. Whose way is blocked waits; use it in every step.</summary>
 internal sealed class EjectNPCFromCar : BehaviourAction<CarBehaviourController>
 {
-    private VehicleExitObstacleChecker? exits;
-
     public override void DoAction(CarBehaviourController runner)
     {
         var car = runner.Car;
         if (car.Status.FreezeAmount > 0 || car.Crew is not { } crew) return;
-        exits ??= new(car.Presenter.World);
-        for (var seat = SitPosition.Driver; seat <= SitPosition.FirstPassenger; seat++) crew.TryLeave(seat, exits);
+        for (var seat = SitPosition.Driver; seat <= SitPosition.FirstPassenger; seat++) crew.TryLeave(seat);
     }
 }
 

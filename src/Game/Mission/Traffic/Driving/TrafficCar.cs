@@ -58,12 +58,8 @@ public sealed class TrafficCar : VehicleContainer
         (Velocity, klaxonTime) = (status.LastVelocity.Length(), depot.Clock.Now - MinKlaxonDelay);
         // Where it appears it is, whatever the others think of that.
         claim.HeldUntil = way.StretchAt(Nose).End;
-        car.SwitchLights(true);
         car.CloseDoors(withAnimation: false);
-        if (info.CarSound.IsNone) return;
-        status.CarSoundController ??= new(Transform, depot.Sounds, playerModOn: false, depot.Database.GetInfo(info.CarSound));
-        status.CarSoundController.SetPlayerMod(false, fast: true);
-        status.CarSoundController.EngineStartup(fast: true);
+        StartEngine(isHeros: false);
     }
 
     /// <summary>Its speed, in metres a second.</summary>

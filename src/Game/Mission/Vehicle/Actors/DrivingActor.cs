@@ -38,8 +38,8 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// his death and his leaving, as far as the <see cref="VehicleKind"/> says. A kind adds its controls and its update. <see cref="OwnShape"/> has the
 /// differences for a hero who has transformed into the vehicle himself.
 /// </summary>
-public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTransformerState, ICollisionEnterManager, IExplodableManager, IJumperReactableManager,
-    IVoidZoneReactable, IPostResolved
+public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTransformerState, ICollisionEnterManager, IJumperReactableManager, IVoidZoneReactable,
+    IPostResolved
 {
     /// <summary>Speed from which on a collision destroys what it hits, in metres a second.</summary>
     private const float MinSpeedForCollisionDestruction = 2;
@@ -134,7 +134,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         Inputs.FollowMove();
         Inputs.OnPress(InputType.Interact, LeaveVehicle);
         radioManager.SetActiveRadio(true, info.TypeOfRadioDevice);
-        vehicle.Presenter.SwitchLights(true);
+        vehicle.StartEngine(isHeros: true);
         BeginDrive();
         weapons.Init(View, vehicle, body, IK);
         UpdateStatsValues();
@@ -234,14 +234,6 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
         => Hit(VehicleUtils.PlainHit(targetID, zoneOwnerID, damage, damageType, closestPoint, Vector3.UnitY));
-
-    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
-        ForceMode applyForceMode, HitCondition optionalConditions)
-    {
-        if (!IsContainsParentId(id)) return;
-        if (info.Kind.IsHurtByBlasts) Hit(VehicleUtils.PlainHit(id, initiatorID, damage, damageType, Vehicle.Transform.Position, explosionDirection));
-        if (info.Kind.IsPushedByBlasts) Held?.Body.PushAt(explosionDirection * (force * info.ExplosionForceMultiplier), closestPoint, applyForceMode);
-    }
 
     public void ApplyJumperForce(int id, Vector3 force) => Held?.Body.Push(force, ForceMode.VelocityChange);
 

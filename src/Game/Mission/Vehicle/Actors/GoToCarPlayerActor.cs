@@ -80,6 +80,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         lastVehicleManager = holder;
         walk.Begin(Begin(new VehicleContainer(Depot, status, Depot.FamilyOf(status.Info).Driven)));
         (Vehicle.Model as CarModelHelper)?.FallenBody?.IsActive = HasFallen;
+        if (status.HasDriver) Vehicle.StartEngine(isHeros: false);
         (hasRestedSideways, hasRestedAhead, isAborted) = (false, false, false);
         inputs.FollowMove();
         foreach (var type in (ReadOnlySpan<InputType>)[InputType.Shoot, InputType.Fire2, InputType.Sprint])
@@ -236,13 +237,13 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         else ClearSeats();
     }
 
-    /// <summary>Clears the seats. He needs his hands only for whoever is in his way; the other one leaves while he sits down.</summary>
+    /// <summary>Clears the seats. He needs his hands only for whoever comes out by his door; the other one leaves while he sits down.</summary>
     private void ClearSeats()
     {
-        var crew = Vehicle.Crew;
-        if (Vehicle.Status.FreezeAmount > 0) crew?.EjectAtOnce();
-        else crew?.Eject(currentOpenDoor);
-        if (crew?.Has(Vehicle.Info.Kind.IsRidden ? SitPosition.Driver : currentOpenDoor) != true) Sit();
+        bool isBusy = false;
+        if (Vehicle.Status.FreezeAmount > 0) Vehicle.Crew?.EjectAtOnce();
+        else isBusy = Vehicle.Crew?.Eject(currentOpenDoor) == true;
+        if (!isBusy) Sit();
         else
         {
             // He stands back, so that the other one passes in front of him.

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
@@ -19,7 +20,7 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// The base of control modes with a vehicle: on the way in, at its controls, on the way out. Such a mode owns the vehicle for that time, and handles
 /// calls for its id.
 /// </summary>
-public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IAvailableToDefaultActor
+public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IExplodableManager, IAvailableToDefaultActor
 {
     /// <summary>
     /// How far up its top points at least. A vehicle that points up less lies on its side or its roof, and its doors are of no use.
@@ -100,6 +101,15 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
         HitEffects.ShowHit(hitParams);
         Vehicle.Damage(Vehicle.CalculateDamageByResistance(hitParams.DamageType, hitParams.Damage));
         if (!Vehicle.Status.IsAlive) Wreck();
+    }
+
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
+        ForceMode applyForceMode, HitCondition optionalConditions)
+    {
+        if (!IsContainsParentId(id)) return;
+        var info = Vehicle.Info;
+        if (info.Kind.IsHurtByBlasts) Hit(VehicleUtils.PlainHit(id, initiatorID, damage, damageType, Vehicle.Transform.Position, explosionDirection));
+        if (info.Kind.IsPushedByBlasts) Held?.Body.PushAt(explosionDirection * (force * info.ExplosionForceMultiplier), closestPoint, applyForceMode);
     }
 
     public virtual bool IsIgnoreStatusEffect(int id, string effectType) => !IsContainsParentId(id) || Vehicle.Info.IgnoreStatusEffect(effectType);

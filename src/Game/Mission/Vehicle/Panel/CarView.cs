@@ -50,6 +50,8 @@ public sealed class CarView : VehicleBaseView, ICarView
 
     public void SetVehicleControlPanel(VehicleInfo info)
     {
+        // The guns are what a mech is for.
+        MainShotButtonNormalSize(info.Prototype != VehiclePrototype.Mech);
         JumpButtonToggle(info.IsAbleToJump);
         handBrakeButton.Toggle(!info.IsAbleToJump);
         foreach (var button in leanButtons) button.Toggle(info.Kind.IsRidden);
@@ -78,7 +80,7 @@ public sealed class CarView : VehicleBaseView, ICarView
     private void Build(SceneObject screen)
     {
         AddSteering(screen.AddTouchLayer());
-        Build(hasBeaconLights: true);
+        Build(hasBeaconLights: true, hasBigButton: true);
         radioButton = TouchSteering.AddButton(Signs, InputType.NextStation, 1, "radio", new(330, 560, 100), KeyLook.Sign);
         handBrakeButton = TouchSteering.AddButton(Signs, InputType.HandBrake, 1, "warning", new(380, 400));
         leanButtons = [TouchSteering.AddButton(Signs, InputType.Lean, -1, "back", new(540, 150, 100)),

@@ -37,7 +37,7 @@ public sealed class SeatCarrier(Transform person, Animator animator)
         return ((seat.InVehicle.Place + new Vector3(side * outward, 0, ahead)).WithY(height), side * turnOutward);
     }
 
-    public static (Vector3 Place, float Yaw) PulledTo(VehicleSit seat, float height) => Outside(seat, 1.55f, -0.05f, height, -90);
+    public static (Vector3 Place, float Yaw) PulledTo(VehicleSit seat, float height, float beyond = 0) => Outside(seat, 1.55f + beyond, -0.05f, height, -90);
 
     /// <summary>Shuts the door. It swings through the place where he has got out, so he steps back first.</summary>
     public void ShutDoor(VehicleSit door) => Play(SeatMove.Shut, door, (to, 0), (to - Vector3.UnitZ * 0.5f, 0), over: 0.1f);

@@ -27,6 +27,9 @@ public sealed class VehicleCrew : ISubBean
 {
     private const float Deadly = 100_000;
 
+    /// <summary>Distance by which somebody who comes out second lands beyond the first, in metres.</summary>
+    private const float ThrownBeyond = 0.9f;
+
     private readonly SeatCollection<Occupant> occupants = new();
     private readonly List<int> ids = [];
     private readonly SimpleDirectedVFXParameters blood = new(VisualEffectType.HitBlood);
@@ -52,6 +55,8 @@ public sealed class VehicleCrew : ISubBean
     }
 
     public IReadOnlyList<int> Ids => ids;
+
+    private VehicleExitObstacleChecker Exits => field ??= new(vehicle.Presenter.World);
 
     /// <summary>Whether somebody is half out.</summary>
     public bool IsLeaving
@@ -104,13 +109,12 @@ public sealed class VehicleCrew : ISubBean
     /// Lets somebody get out by himself, by his own door or the free one beside it. He jumps from what is fast, has fallen over or hangs in the air.
     /// False where he has to wait.
     /// </summary>
-    public bool TryLeave(SitPosition seat, VehicleExitObstacleChecker exits)
+    public bool TryLeave(SitPosition seat)
     {
         const float jumpSpeed = 10, leastUpright = 0.7f;
         if (occupants[seat] is not { Status.IsDead: false } occupant || IsOnHisWay(occupant)) return true;
         var door = seat;
-        if (exits.CheckExit(vehicle, door) != CheckObstaclesResult.Clear && exits.CheckExit(vehicle, door = 1 - seat) != CheckObstaclesResult.Clear)
-            return false;
+        if (IsBlocked(door) && IsBlocked(door = 1 - seat)) return false;
         var (side, status) = (SeatAt(door), vehicle.Status);
         bool jumps = vehicle.Body.Velocity.Length() > jumpSpeed || vehicle.Transform.Up.Y < leastUpright || status.IsTelekinesisActive
             || status.AerostatController != null;
@@ -142,22 +146,29 @@ public sealed class VehicleCrew : ISubBean
         }
     }
 
-    /// <summary>Empties it for the hero, who pulls out whoever sits at his door; the other one gets out by himself.</summary>
-    public void Eject(SitPosition door)
+    /// <summary>
+    /// Empties it for the hero, who pulls out whoever sits at his door. The other one gets out by himself; where his own door is blocked, he is thrown
+    /// out after the first. Answers whether anybody comes out by the hero's door.
+    /// </summary>
+    public bool Eject(SitPosition door)
     {
         ReportTheft();
+        bool isRidden = vehicle.Info.Kind.IsRidden, usesDoor = false;
         foreach (var (seat, occupant) in occupants)
         {
             if (RidesAlong(occupant)) continue;
+            bool isNear = seat == (isRidden ? SitPosition.Driver : door), follows = !isNear && !isRidden && IsBlocked(seat);
             // Two on a saddle go down to either side, the rider to the hero's.
-            var side = vehicle.Info.Kind.IsRidden && door != SitPosition.Driver ? SeatAt(1 - seat) : SeatAt(seat);
-            bool isPulled = occupant.Status.IsDead || seat == (vehicle.Info.Kind.IsRidden ? SitPosition.Driver : door);
+            var side = follows ? SeatAt(door) : isRidden && door != SitPosition.Driver ? SeatAt(1 - seat) : SeatAt(seat);
             float ground = side.OpenPosition.LocalPosition.Y;
+            usesDoor |= isNear || follows;
             side.Open(withAnimation: true);
             occupant.Presenter.ModelHelperInstance.Pose.Holds = null;
-            var outside = isPulled ? SeatCarrier.PulledTo(side, ground) : (side.OpenPosition.LocalPosition, 0);
-            occupant.Carrier.Play(isPulled ? SeatMove.Pulled : SeatMove.Exit, side, SeatCarrier.In(SeatAt(seat)), outside);
+            if (isNear || follows || occupant.Status.IsDead)
+                occupant.Carrier.Play(SeatMove.Pulled, side, SeatCarrier.In(SeatAt(seat)), SeatCarrier.PulledTo(side, ground, beyond: follows ? ThrownBeyond : 0));
+            else occupant.Carrier.Play(SeatMove.Exit, side, SeatCarrier.In(SeatAt(seat)), (side.OpenPosition.LocalPosition, 0));
         }
+        return usesDoor;
     }
 
     /// <summary>Empties it where there is no time or no movement for that: all lie at their doors at once.</summary>
@@ -267,11 +278,15 @@ public sealed class VehicleCrew : ISubBean
         foreach (var (seat, _) in occupants) DropAtDoor(seat);
     }
 
+    /// <summary>Drops somebody beside his door, or else where there is room.</summary>
     private void DropAtDoor(SitPosition seat)
     {
-        occupants.Get(seat).Presenter.Transform.Position = SeatAt(seat).OpenPosition.Position;
+        occupants.Get(seat).Presenter.Transform.Position = !IsBlocked(seat) ? SeatAt(seat).OpenPosition.Position
+            : !IsBlocked(1 - seat) ? SeatAt(1 - seat).OpenPosition.Position : Exits.GetFreeAroundExitPoint(vehicle);
         Release(seat, falls: true);
     }
+
+    private bool IsBlocked(SitPosition door) => Exits.CheckExit(vehicle, door) != CheckObstaclesResult.Clear;
 
     private void Release(SitPosition seat, bool falls)
     {

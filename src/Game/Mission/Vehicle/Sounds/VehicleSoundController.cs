@@ -4,25 +4,13 @@ using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Vehicle.Sounds;
 
-/// <summary>The sounds of the hero's car: it starts the engine, sets its speed, and plays tyre screeches.</summary>
-public sealed class VehicleSoundController
+/// <summary>The sounds of the hero's car: it sets the speed of the engine, and plays tyre screeches.</summary>
+public sealed class VehicleSoundController(ISoundManager soundManager, CarStatus status, CarPresenter presenter)
 {
     private const float ScreechSeconds = 0.05f, ScreechVolume = 0.8f;
 
-    private readonly ISoundManager soundManager;
-    private readonly CarStatus status;
-    private readonly CarPresenter presenter;
     private int screechSoundID = -1;
     private float screech;
-
-    public VehicleSoundController(VehicleDepot depot, CarStatus status, CarPresenter presenter)
-    {
-        (soundManager, this.status, this.presenter) = (depot.Sounds, status, presenter);
-        if (status.Info.CarSound.IsNone) return;
-        status.CarSoundController ??= new(presenter.Transform, soundManager, playerModOn: true, depot.Database.GetInfo(status.Info.CarSound));
-        status.CarSoundController.SetPlayerMod(true, fast: false);
-        status.CarSoundController.EngineStartup(fast: false);
-    }
 
     public void Process(float deltaTime)
     {
