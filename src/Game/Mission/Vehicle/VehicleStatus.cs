@@ -54,6 +54,9 @@ public class VehicleStatus
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
     public bool IsTelekinesisActive { get; set; }
 
+    /// <summary>The hero has thrown it with his hands, so whatever it strikes is his doing.</summary>
+    public bool IsThrown { get; set; }
+
     /// <summary>The balloon that lifts it.</summary>
     public AerostatController? AerostatController { get; set; }
 

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
@@ -52,5 +54,23 @@ public class HoldingTests
         state = yard.Find<ScriptHands>().TellSpawned()!;
         Assert.True(state == null || (double)state["distance"]! > 10, $"{state}");
         Assert.Equal("Ground", yard.Body.State().Name);
+    }
+
+    [Fact]
+    public void A_thrown_car_beats_whoever_stands_there_for_the_hero_and_spares_him()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give CarThrow");
+        ring.Cheat("spawn Vehicle/Car/Van 4");
+        ring.Run(1);
+        ring.Yard.Hold("3", 0.1);
+        ring.Run(1.6);
+        var man = ring.Spawn(Ring.PasserBy, 0, 14, NPCBehaviourType.QuestActor1);
+        float before = ring.Yard.Find<IExpManager>().GetLevelProgress();
+        ring.Yard.Hold("3", 0.1);
+        ring.Until(() => man.Status.IsDead, 3);
+        ring.Run(1);
+        Assert.True(ring.Yard.Find<IExpManager>().GetLevelProgress() > before, "Nobody has beaten him.");
+        Assert.Equal((100f, "DefaultPlayerActor"), (ring.Yard.Player.GetPlayerHP(), ring.Yard.Actor));
     }
 }

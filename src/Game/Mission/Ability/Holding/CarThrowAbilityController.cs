@@ -12,6 +12,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Weapon;
@@ -26,6 +27,12 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
 
     /// <summary>Speeds in metres a second for throwing and dropping it, and the upward fraction.</summary>
     private const float ThrowVelocity = 25, ReleaseVelocity = 6, ReleaseShiftAxisY = 0.8f;
+
+    /// <summary>Distance in metres up to which a throw is aimed.</summary>
+    private const float ThrowReach = 60;
+
+    /// <summary>Seconds after which a thrown car can touch him again: a long one would take him along.</summary>
+    private const float ClearTime = 1;
 
     /// <summary>Largest difference in height in metres: a kerb, or a sloping street.</summary>
     private const float VehicleMaxY = 0.5f;
@@ -54,8 +61,14 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     private Vector3 startPosition;
     private Quaternion startRotation;
     private WeaponInfo? playerWeapon;
+    private (Transform Vehicle, double Until)? thrown;
 
-    public AimSign AimSign => status == Status.None && lastVehicleId != RuntimeIDUtils.UndefinedID ? AimSign.Hold : AimSign.None;
+    public AimSign AimSign => status switch
+    {
+        Status.None when lastVehicleId != RuntimeIDUtils.UndefinedID => AimSign.Hold,
+        Status.Grab or Status.Swallow => AimSign.Idle,
+        _ => AimSign.None,
+    };
 
     private ITelekinesisReactable Owner => Dialer.Dial<ITelekinesisReactable>(targetVehicleId);
 
@@ -80,8 +93,11 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         return status != Status.None || lastVehicleId != RuntimeIDUtils.UndefinedID;
     }
 
+    public override void InactiveFixedUpdate() => ForgetThrown(Clock.Now);
+
     public override void ProcessFixedUpdate()
     {
+        ForgetThrown(Clock.Now);
         if (key.TakePress()) Press();
         if (status == Status.None) return;
         var vehicle = Owner.GetTransformForGrab(targetVehicleId);
@@ -111,6 +127,7 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     private void Begin()
     {
         if (!IsCanUseAbility()) return;
+        ForgetThrown(double.PositiveInfinity);
         targetVehicleId = lastVehicleId;
         statusEffectManager.RemoveTargetStatusEffects(targetVehicleId, RemoveStatusEffects);
         playerWeapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
@@ -164,8 +181,27 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     private void Throw(Transform vehicle)
     {
         policeManager.PlayerCreateCriminal(Criminal.KillCar, RuntimeIDUtils.UndefinedID, Player.GetPlayerPosition());
-        Dialer.Dial<ICarThrowable>(targetVehicleId).Throw(targetVehicleId, cameraManager.GetGameCameraForward() * ThrowVelocity, changeVehicleHealth: true);
+        Dialer.Dial<ICarThrowable>(targetVehicleId).Throw(targetVehicleId, Aim(vehicle), changeVehicleHealth: true);
         End(drops: false);
+        IgnoreCollisions(vehicle, true);
+        thrown = (vehicle, Clock.Now + ClearTime);
+    }
+
+    /// <summary>The velocity that brings it to what lies under the crosshair.</summary>
+    private Vector3 Aim(Transform vehicle)
+    {
+        var ray = cameraManager.GetShootRay();
+        // From beyond the hero and his load.
+        var start = ray.Origin + ray.Direction * (Vector3.Distance(ray.Origin, vehicle.Position) + 1);
+        var hit = World.Physics.Ray(start, ray.Direction, ThrowReach, new(MissionLayers.EnemyShootable(World.Layers), Except: vehicle.Object.Root));
+        return hit.Found ? Ballistics.Lob(vehicle.Position, hit.Point, ThrowVelocity, -World.Physics.Gravity.Y) : ray.Direction * ThrowVelocity;
+    }
+
+    private void ForgetThrown(double now)
+    {
+        if (thrown is not { } last || now < last.Until) return;
+        IgnoreCollisions(last.Vehicle, false);
+        thrown = null;
     }
 
     private void End(bool drops)

@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Quest.Brawl;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
@@ -41,6 +42,7 @@ internal sealed class NPCHits : Component, IBean
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IFactManager factManager = null!;
+    [Inject] private VehicleDepot vehicleDepot = null!;
 
     /// <summary>Companions about whom the player is being asked, and those for whom he has declined.</summary>
     private readonly HashSet<int> awaitingRescue = [], abandoned = [];
@@ -78,7 +80,7 @@ internal sealed class NPCHits : Component, IBean
             else npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir);
         }
 
-        if (fact.IsPlayerKill || isThrown || playerManager.IsCarIDPlayer(hit.OtherId))
+        if (fact.IsPlayerKill || isThrown || playerManager.IsCarIDPlayer(hit.OtherId) || vehicleDepot.Find(hit.OtherId) is { Status.IsThrown: true })
         {
             fact.IsPlayerKill = true;
             fact.PlayerVehicleKill = hit.IsContainsOptionalCondition(HitCondition.PlayerInCar);

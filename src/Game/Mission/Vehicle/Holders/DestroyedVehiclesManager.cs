@@ -9,6 +9,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -31,6 +32,7 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private IFactManager factManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     public Transform DestroyVehicle(VehicleStatus status)
     {
@@ -42,8 +44,10 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         wreck.Body.Velocity += Vector3.UnitY * BlastSpeed;
         wreck.Body.AngularVelocity += World.Random.InSphere() * BlastSpin;
         foreach (var part in wreck.Model.PartsForScattering) part.DetachPart(wreck.Presenter);
-        explosionManager.InitExplosion(RuntimeIDUtils.UndefinedID, ExplosionType.Car, wreck.Body.WorldCentreOfMass, HitCondition.None,
-            wreck.Model.AllColliders);
+        // The blast of a car that the hero has thrown is a weapon of his, and spares him.
+        int initiator = status.IsThrown ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID;
+        Collider[] spared = status.IsThrown ? [.. wreck.Model.AllColliders, .. playerManager.GetCurrentPlayerPresenter().GetAllColliders()] : wreck.Model.AllColliders;
+        explosionManager.InitExplosion(initiator, ExplosionType.Car, wreck.Body.WorldCentreOfMass, HitCondition.None, spared);
         Quest.VehicleWasDestroy(status.VehicleID);
         factManager.SendEvent(new DestroyedVehiclesManagerContainer(status.Info.Prototype, status.Info.Kindred));
         return wreck.Transform;

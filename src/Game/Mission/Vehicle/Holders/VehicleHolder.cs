@@ -208,7 +208,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     public bool Throw(int id, Vector3 velocity, bool changeVehicleHealth)
     {
         if (PassOn<ICarThrowable>(id) is { } next) return next.Throw(id, velocity, changeVehicleHealth);
-        if (changeVehicleHealth && Find(id) is { Info.Invulnerable: false } vehicle) vehicle.Status.CurrentHealth = MathF.Min(vehicle.Status.CurrentHealth, 1);
+        if (changeVehicleHealth && Find(id) is { Info.Invulnerable: false, Status: var status })
+            (status.CurrentHealth, status.IsThrown) = (MathF.Min(status.CurrentHealth, 1), true);
         return Grab(id, velocity);
     }
 
@@ -316,7 +317,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
             Report(Criminal.KillCar, vehicle.ID);
             if (BrawlAction(vehicle.Status) is { } action) brawlScoreManager.OnBrawlAction(action);
         }
-        vehicle.Crew?.Perish(isPlayerKill ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID);
+        vehicle.Crew?.Perish(isPlayerKill || vehicle.Status.IsThrown ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID);
         destroyedVehiclesManager.DestroyVehicle(Remove(vehicle));
     }
 
@@ -370,7 +371,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         return count;
     }
 
-    private bool IsPlayers(int id) => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id);
+    private bool IsPlayers(int id)
+        => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id) || Depot.Find(id) is { Status.IsThrown: true };
 
     /// <summary>Harms a vehicle, and answers whether it is still there.</summary>
     private bool Harm(T vehicle, int otherID, float damage, DamageType type)
