@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
 
@@ -84,6 +85,20 @@ public class RopeTests
         ring.Run(1.6);
         Assert.InRange(ring.DistanceOf(man), 0.3f, 2.2f);
         Assert.True(ring.Hero.Length() < 0.2f, $"He himself went to {ring.Hero}.");
+    }
+
+    [Fact]
+    public void A_car_pulled_from_afar_stops_before_it_runs_him_over()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Rope");
+        ring.Cheat("spawn Vehicle/Car/SedanA 45");
+        ring.Run(1);
+        ring.Yard.Act("aim spawned");
+        ring.Yard.Hold("2", 0.1);
+        ring.Run(6);
+        Assert.InRange((double)ring.Yard.Find<ScriptHands>().TellSpawned()!["distance"]!, 3, 6);
+        Assert.Equal((100f, "DefaultPlayerActor"), (ring.Yard.Player.GetPlayerHP(), ring.Yard.Actor));
     }
 
     /// <summary>Seven hundred metres: faster than any car gets through the streets below.</summary>

@@ -22,6 +22,8 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
     private RopeShootInfo currentInfo;
     private double validateTime, lastLook = double.NegativeInfinity;
 
+    private RopeCatch Catch => field ??= new(Dialer);
+
     public AimSign AimSign => !IsCanUseAbility() ? AimSign.Idle : currentInfo.Landing != null ? AimSign.Land : AimSign.Hold;
 
     public override void SetParameters(BaseAbilityParameters? parameters) => ropeAbilityParameters = parameters as RopeAbilityParameters;
@@ -46,11 +48,13 @@ public sealed class RopeAbilityController : BaseAbility, IAimedAbility
 
     public override void ProcessFixedUpdate()
     {
+        Catch.Step(Player.GetPlayerPosition(), Clock.Now);
         // Held, it throws again when a flight is over, but never breaks one off.
         bool isWanted = key.TakePress() || (key.IsHeld && Actor != ropeFlyActor);
         if (isWanted || Clock.Now - lastLook >= LookPeriod) (lastLook, currentInfo) = (Clock.Now, ropeFlyActor.GetCurrentShootInfo());
         if (!isWanted || !IsCanUseAbility()) return;
         validateTime = Clock.Now + ShootRopeCooldown;
+        Catch.Begin(currentInfo.TargetID, Clock.Now);
         (Actor as IAvailableToRopeShootActor)?.OnRopeShootStart();
         factManager.SendEvent(new RopeShootTargetContainer(currentInfo.TargetID, currentInfo.RopeRayHitPosition));
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.UseRopeAbility, 1);

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Dialing;
+
+namespace Halyard.Game.Mission.Ability.Rope;
+
+/// <summary>Brakes what the rope has pulled toward the hero, so that it stops before his feet and does not run him over.</summary>
+internal sealed class RopeCatch(IUniversalDialer dialer)
+{
+    /// <summary>Time in seconds until the rope has hold of its target, and until whatever it was has come to rest.</summary>
+    private const float HoldTime = 0.5f, RestTime = 5;
+
+    /// <summary>Distance in metres from the hero at which the middle of a vehicle stops, and that of anything else.</summary>
+    private const float VehicleDistance = 4.5f, Distance = 1.5f;
+
+    /// <summary>Metres a second squared.</summary>
+    private const float Braking = 12;
+
+    private int id = RuntimeIDUtils.UndefinedID;
+    private double start;
+
+    public void Begin(int targetId, double now) => (id, start) = (targetId, now);
+
+    /// <summary>Once a physics step.</summary>
+    public void Step(Vector3 hero, double now)
+    {
+        if (id == RuntimeIDUtils.UndefinedID || now < start + HoldTime) return;
+        if (now > start + RestTime || dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Object.Find<Body>() is not { } body)
+        {
+            id = RuntimeIDUtils.UndefinedID;
+            return;
+        }
+        var way = (hero - body.Transform.Position).Flat();
+        float stop = dialer.Dial<IRopeDraggableManager>(id).GetTargetType() == EntityType.Vehicle ? VehicleDistance : Distance;
+        float excess = Vector3.Dot(body.Velocity, way.Unit()) - MathF.Sqrt(2 * Braking * MathF.Max(0, way.Length() - stop));
+        if (excess > 0) body.Velocity -= way.Unit() * excess;
+    }
+}
