@@ -49,7 +49,4 @@ public sealed class ParticleRenderer : Renderer
 
     /// <summary>Depth bias in metres for sorting among transparent things.</summary>
     public float Nearer { get; set; }
-
-    /// <summary>Bounding box of all particles in world space. Empty: unknown, and they are always drawn.</summary>
-    public Box Bounds { get; set; } = Box.Empty;
 }

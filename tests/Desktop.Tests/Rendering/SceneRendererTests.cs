@@ -207,6 +207,33 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     [Fact]
+    public void Equal_sprites_share_a_draw_call_and_those_out_of_view_take_none()
+    {
+        box.IsActive = false;
+        using var renderer = new SceneRenderer(gl, world);
+        Take(renderer);
+        int without = renderer.DrawCalls;
+        Add(new(0, 0, -5), new SpriteRenderer());
+        Add(new(0, 0, -5), new ParticleRenderer { Particles = [new() { Size = 1, Colour = Vector4.One }], Count = 1, IsLocal = true });
+        Take(renderer);
+        Assert.Equal(without, renderer.DrawCalls);
+
+        for (int i = 0; i < 9; i++) Add(new(i - 4, 0, 10 - i * 0.1f), new SpriteRenderer { Colour = new(0.8f, 0.05f, 0.04f, 1), Size = new(0.9f) });
+        Assert.True(IsRed(Take(renderer)));
+        Assert.Equal(without + 1, renderer.DrawCalls);
+        Add(new(0, 0, 5), new ParticleRenderer { Particles = [new() { Size = 1, Colour = Vector4.UnitW }], Count = 1, IsLocal = true });
+        Assert.False(IsRed(Take(renderer)));
+        Assert.Equal(without + 2, renderer.DrawCalls);
+
+        void Add(Vector3 place, Renderer overlay)
+        {
+            var thing = world.Scenes.Active.AddObject("Overlay");
+            thing.Transform.Position = place;
+            thing.Add(overlay);
+        }
+    }
+
+    [Fact]
     public void A_camera_whose_screen_is_out_of_view_draws_only_once_the_interface_asks_for_its_picture()
     {
         var picture = new RenderTarget(16, 16);

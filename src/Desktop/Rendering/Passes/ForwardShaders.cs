@@ -27,8 +27,9 @@ internal sealed class ForwardShaders
         Overlay = new(gpu, images, Make("surface.vert", "overlay.frag", common));
         Water = new(gpu, images, Make("surface.vert", "water.frag", common));
         Overlays = new(
+            new(gpu, images, Make("particle.vert", "sprite.frag", common)),
+            new(gpu, images, Make("particle.vert", "sprite.frag", [.. common, "LIT"])),
             new(gpu, images, Make("sprite.vert", "sprite.frag", common)),
-            new(gpu, images, Make("sprite.vert", "sprite.frag", [.. common, "LIT"])),
             new(gpu, images, Make("strip.vert", "sprite.frag", common)));
 
         SurfaceShaders MakeSurfaces(string fragment, string[] shared)

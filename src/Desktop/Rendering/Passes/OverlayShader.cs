@@ -10,8 +10,8 @@ namespace Halyard.Desktop.Rendering.Passes;
 internal sealed class OverlayShader(GpuDevice gpu, ImageStore images, ShaderProgram shader)
 {
     private readonly int sheet = shader.Place("sheet"), glowing = shader.Place("glowing"), origin = shader.Place("origin");
-    private readonly int rightSide = shader.Place("rightSide"), topSide = shader.Place("topSide"), piece = shader.Place("piece");
-    private readonly int strip = shader.Place("strip"), repeats = shader.Place("repeats");
+    private readonly int rightSide = shader.Place("rightSide"), topSide = shader.Place("topSide");
+    private readonly int first = shader.Place("first"), strip = shader.Place("strip"), repeats = shader.Place("repeats");
 
     public void Begin(Vector4 sheetSize, float glow, Blend blend, Image? image, bool isSeenThroughWalls)
     {
@@ -23,17 +23,20 @@ internal sealed class OverlayShader(GpuDevice gpu, ImageStore images, ShaderProg
         shader.Set(glowing, new Vector4(glow, blend == Blend.Add ? 1 : 0, kind, isSeenThroughWalls ? 1 : 0));
     }
 
-    public void SetPlace(in Matrix4x4 place, Vector4 right, Vector4 top, Vector4 pieceOfPicture)
+    public void SetParticles(in Matrix4x4 place, Vector4 right, Vector4 top)
     {
         shader.Set(origin, place);
         shader.Set(rightSide, right);
         shader.Set(topSide, top);
-        shader.Set(piece, pieceOfPicture);
     }
 
-    public void SetStrip(int first, int count, float repeatEvery)
+    /// <param name="value">Index of their first value in the frame's data.</param>
+    public void SetSprites(int value) => shader.Set(first, value);
+
+    /// <param name="value">Index of its first value in the frame's data.</param>
+    public void SetStrip(int value, int count, float repeatEvery)
     {
-        shader.Set(strip, first, count);
+        shader.Set(strip, value, count);
         shader.Set(repeats, repeatEvery);
     }
 }

@@ -1,4 +1,4 @@
 namespace Halyard.Desktop.Rendering.Passes;
 
-/// <summary>The three shaders for billboards and ribbons.</summary>
-internal sealed record OverlayShaders(OverlayShader Sprite, OverlayShader LitSprite, OverlayShader Strip);
+/// <summary>The shaders for particles, sprites and ribbons.</summary>
+internal sealed record OverlayShaders(OverlayShader Particle, OverlayShader LitParticle, OverlayShader Sprite, OverlayShader Strip);

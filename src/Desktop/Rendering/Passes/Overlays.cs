@@ -9,20 +9,27 @@ using Silk.NET.OpenGL;
 namespace Halyard.Desktop.Rendering.Passes;
 
 /// <summary>
-/// The transparent pass for everything flat in the air: particles, lines, trails and sprites, sorted from the farthest to the nearest.
+/// The transparent pass for everything flat in the air: particles, lines, trails and sprites, sorted from the farthest to the nearest. Equal sprites
+/// that follow each other, such as the shadows below a crowd, are drawn in one call.
 /// </summary>
 internal sealed unsafe class Overlays
 {
-    private const int PointSize = 3;
+    private const int PointSize = 3, SpriteSize = 5;
+
+    /// <summary>Fraction of half the view's height below which a particle or sprite is culled: half a pixel on a usual screen.</summary>
+    private const float Smallest = 0.001f;
 
     private readonly GpuDevice gpu;
     private readonly ImageStore images;
     private readonly uint layout;
     private readonly uint buffer;
-    private readonly Particle[] single = new Particle[1];
-    private readonly List<(Renderer Renderer, int First)> seen = [];
+    private readonly List<Renderer> seen = [];
+    private readonly List<Call> calls = [];
     private float[] keys = new float[64];
     private int[] order = new int[64];
+
+    /// <param name="First">Index of the first value in the frame's data, for sprites and ribbons.</param>
+    private readonly record struct Call(Renderer Renderer, int First, int Count);
 
     public Overlays(GpuDevice gpu, ImageStore images)
     {
@@ -41,25 +48,30 @@ internal sealed unsafe class Overlays
         gl.BindVertexArray(0);
     }
 
-    public int Count => seen.Count;
+    /// <summary>Number of draw calls.</summary>
+    public int Count => calls.Count;
 
     /// <summary>Drops the references to renderers, which would else keep their scene in memory.</summary>
-    public void Clear() => seen.Clear();
-
-    /// <summary>Culls and sorts.</summary>
-    public void Prepare(PictureSpace picture, in Camera camera, uint layers, DataStream data, long frame)
+    public void Clear()
     {
         seen.Clear();
-        foreach (var sprite in picture.Sprites.All) Add(sprite, sprite.Transform.ShownPosition, sprite.Image, sprite.Order, camera, layers, frame);
+        calls.Clear();
+    }
+
+    /// <summary>Culls, sorts and batches.</summary>
+    public void Prepare(PictureSpace picture, in Camera camera, uint layers, DataStream data, long frame)
+    {
+        Clear();
+        var sight = new Sight(camera.Matrix(), camera.Place, camera.Height) { IsFlat = camera.IsFlat, Layers = layers };
+        foreach (var sprite in picture.Sprites.All)
+            if (IsShown(sprite, sprite.Image, sight, frame) && IsVisible(sprite, sight)) Add(sprite, sprite.Transform.ShownPosition, sprite.Order, camera);
         foreach (var particles in picture.Particles.All)
-            if (particles.Count > 0) Add(particles, MiddleOf(particles) - camera.Forward * particles.Nearer, particles.Image, 0, camera, layers, frame);
+            if (particles.Count > 0 && IsShown(particles, particles.Image, sight, frame) && IsAnyVisible(particles, sight))
+                Add(particles, particles.Transform.ShownPosition - camera.Forward * particles.Nearer, 0, camera);
         foreach (var strip in picture.Strips.All)
-        {
-            if (strip.Count < 2) continue;
-            Add(strip, strip.Points[strip.Count / 2].Position, strip.Image, 0, camera, layers, frame);
-            Send(strip, data);
-        }
+            if (strip.Count >= 2 && IsShown(strip, strip.Image, sight, frame)) Add(strip, strip.Points[strip.Count / 2].Position, 0, camera);
         Array.Sort(keys, order, 0, seen.Count);
+        for (int i = 0; i < seen.Count; i++) Send(seen[order[i]], camera, data);
     }
 
     public void Draw(OverlayShaders shaders)
@@ -69,12 +81,11 @@ internal sealed unsafe class Overlays
         gl.DepthMask(false);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        for (int i = 0; i < seen.Count; i++)
+        foreach (var (renderer, first, count) in calls)
         {
-            var (renderer, first) = seen[order[i]];
             if (renderer is StripRenderer strip) DrawStrip(shaders.Strip, strip, first);
-            else if (renderer is ParticleRenderer particles) DrawParticles(particles.IsLit ? shaders.LitSprite : shaders.Sprite, particles);
-            else if (renderer is SpriteRenderer sprite) DrawSprite(shaders.Sprite, sprite);
+            else if (renderer is ParticleRenderer particles) DrawParticles(particles.IsLit ? shaders.LitParticle : shaders.Particle, particles);
+            else if (renderer is SpriteRenderer sprite) DrawSprites(shaders.Sprite, sprite, first, count);
         }
         gl.Disable(EnableCap.Blend);
         gl.DepthMask(true);
@@ -87,12 +98,37 @@ internal sealed unsafe class Overlays
         gpu.Gl.DeleteBuffer(buffer);
     }
 
-    private static Vector3 MiddleOf(ParticleRenderer particles)
-        => particles.Bounds.IsEmpty ? particles.Transform.ShownPosition : particles.Bounds.Centre;
-
-    private void Add(Renderer renderer, Vector3 middle, Image? image, int rank, in Camera camera, uint layers, long frame)
+    /// <summary>Whether the camera shows the renderer's layer. If so, its texture is uploaded even while it is out of view, or it would appear without.</summary>
+    private bool IsShown(Renderer renderer, Image? image, in Sight sight, long frame)
     {
-        if (layers != uint.MaxValue && (layers >> renderer.Object.Layer & 1) == 0) return;
+        if (!sight.ShowsLayer(renderer.Object.Layer)) return false;
+        if (image != null) images.Use(images.Find(image), frame);
+        return true;
+    }
+
+    private static bool IsVisible(in Sight sight, Vector3 centre, float radius)
+        => sight.Sees(centre, radius) && radius > Smallest * sight.Lens * (sight.IsFlat ? 1 : Vector3.Distance(centre, sight.Eye));
+
+    private static bool IsVisible(SpriteRenderer sprite, in Sight sight)
+        => IsVisible(sight, sprite.Transform.ShownPosition, (sprite.Size * sprite.Transform.Scale.AsVector2()).Length() / 2);
+
+    // PERF: most are decided by their first particle, so no bounds need to be kept for each effect.
+    private static bool IsAnyVisible(ParticleRenderer particles, in Sight sight)
+    {
+        var origin = OriginOf(particles);
+        float reach = 0.5f + particles.Tallness;
+        foreach (ref readonly var particle in ShownOf(particles))
+            if (IsVisible(sight, Vector3.Transform(particle.Position, origin), particle.Size * reach + particle.Stretch.Length())) return true;
+        return false;
+    }
+
+    private static ReadOnlySpan<Particle> ShownOf(ParticleRenderer particles)
+        => particles.Particles.AsSpan(0, Math.Min(particles.Count, particles.Particles.Length));
+
+    private static Matrix4x4 OriginOf(ParticleRenderer particles) => particles.IsLocal ? particles.Transform.ShownMatrix : Matrix4x4.Identity;
+
+    private void Add(Renderer renderer, Vector3 middle, int rank, in Camera camera)
+    {
         if (seen.Count == keys.Length)
         {
             Array.Resize(ref keys, keys.Length * 2);
@@ -101,14 +137,32 @@ internal sealed unsafe class Overlays
         // The order that somebody asked for counts before the distance.
         keys[seen.Count] = rank * 10000f - MathF.Min(Vector3.Dot(middle - camera.Place, camera.Forward), 9000);
         order[seen.Count] = seen.Count;
-        seen.Add((renderer, 0));
-        if (image != null) images.Use(images.Find(image), frame);
+        seen.Add(renderer);
     }
 
-    private void Send(StripRenderer strip, DataStream data)
+    /// <summary>Adds a draw call, or joins a sprite to the one before.</summary>
+    private void Send(Renderer renderer, in Camera camera, DataStream data)
     {
-        if (seen.Count == 0 || seen[^1].Renderer != strip) return;
-        seen[^1] = (strip, data.Count);
+        int first = data.Count;
+        if (renderer is StripRenderer strip) Write(strip, data);
+        else if (renderer is SpriteRenderer sprite)
+        {
+            Write(sprite, camera, data.Add(SpriteSize));
+            if (calls.Count > 0 && calls[^1] is { Renderer: SpriteRenderer last } call && AreAlike(last, sprite))
+            {
+                calls[^1] = call with { Count = call.Count + 1 };
+                return;
+            }
+        }
+        calls.Add(new(renderer, first, 1));
+    }
+
+    private static bool AreAlike(SpriteRenderer one, SpriteRenderer other)
+        => one.Image == other.Image && one.Blend == other.Blend && one.Glow == other.Glow && one.Softness == other.Softness
+            && one.IsSeenThroughWalls == other.IsSeenThroughWalls;
+
+    private static void Write(StripRenderer strip, DataStream data)
+    {
         var points = strip.Points;
         var rows = data.Add(points.Length * PointSize);
         float along = 0;
@@ -119,6 +173,23 @@ internal sealed unsafe class Overlays
             rows[i * PointSize + 1] = points[i].Colour;
             rows[i * PointSize + 2] = new(along, points[i].Normal.X, points[i].Normal.Y, points[i].Normal.Z);
         }
+    }
+
+    private static void Write(SpriteRenderer sprite, in Camera camera, Span<Vector4> row)
+    {
+        var transform = sprite.Transform;
+        var middle = transform.ShownPosition;
+        var (right, up) = sprite.Facing switch
+        {
+            SpriteFacing.Fixed => (transform.Right, transform.Up),
+            SpriteFacing.Upright => (Vector3.Normalize(Vector3.Cross(Vector3.UnitY, middle - camera.Place)), Vector3.UnitY),
+            _ => (camera.Right, camera.Up),
+        };
+        row[0] = new(middle, 1);
+        row[1] = new(right * (sprite.Size.X / 2 * transform.Scale.X), 0);
+        row[2] = new(up * (sprite.Size.Y / 2 * transform.Scale.Y), 0);
+        row[3] = sprite.Colour;
+        row[4] = sprite.Piece;
     }
 
     private void DrawStrip(OverlayShader shader, StripRenderer strip, int first)
@@ -134,31 +205,23 @@ internal sealed unsafe class Overlays
     {
         var sheet = new Vector4(particles.SheetAcross, particles.SheetDown, particles.Softness, particles.Sharpness);
         shader.Begin(sheet, particles.Glow, particles.Blend, particles.Image, isSeenThroughWalls: false);
-        var origin = particles.IsLocal ? particles.Transform.ShownMatrix : Matrix4x4.Identity;
         var top = (particles.Facing == SpriteFacing.Fixed ? Vector3.UnitZ : Vector3.UnitY) * (particles.Tallness / 2);
-        shader.SetPlace(origin, new(Vector3.UnitX / 2, (float)particles.Facing), new(top, particles.Stands ? 1 : 0), new(0, 0, 1, 1));
-        DrawCopies(particles.Particles.AsSpan(0, Math.Min(particles.Count, particles.Particles.Length)));
-    }
-
-    private void DrawSprite(OverlayShader shader, SpriteRenderer sprite)
-    {
-        var transform = sprite.Transform;
-        var size = sprite.Size / 2;
-        // Half the sides: a sprite that stands as stated brings their directions as well.
-        Vector3 right = transform.Right * size.X * transform.Scale.X, top = transform.Up * size.Y * transform.Scale.Y;
-        single[0] = new() { Position = transform.ShownPosition, Size = 1, Colour = sprite.Colour };
-        shader.Begin(new(1, 1, sprite.Softness, 1), sprite.Glow, sprite.Blend, sprite.Image, sprite.IsSeenThroughWalls);
-        shader.SetPlace(Matrix4x4.Identity, new(right, (float)sprite.Facing), new(top, 0), sprite.Piece);
-        if (sprite.IsSeenThroughWalls) gpu.Gl.Disable(EnableCap.DepthTest);
-        DrawCopies(single);
-        if (sprite.IsSeenThroughWalls) gpu.Gl.Enable(EnableCap.DepthTest);
-    }
-
-    private void DrawCopies(ReadOnlySpan<Particle> particles)
-    {
+        shader.SetParticles(OriginOf(particles), new(Vector3.UnitX / 2, (float)particles.Facing), new(top, particles.Stands ? 1 : 0));
+        var shown = ShownOf(particles);
         gpu.Gl.BindVertexArray(layout);
-        gpu.Upload(BufferTargetARB.ArrayBuffer, buffer, particles);
-        gpu.Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)particles.Length);
-        gpu.Count(particles.Length * 2L);
+        gpu.Upload(BufferTargetARB.ArrayBuffer, buffer, shown);
+        gpu.Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)shown.Length);
+        gpu.Count(shown.Length * 2L);
+    }
+
+    private void DrawSprites(OverlayShader shader, SpriteRenderer alike, int first, int count)
+    {
+        shader.Begin(new(1, 1, alike.Softness, 1), alike.Glow, alike.Blend, alike.Image, alike.IsSeenThroughWalls);
+        shader.SetSprites(first);
+        gpu.BindNoCorners();
+        if (alike.IsSeenThroughWalls) gpu.Gl.Disable(EnableCap.DepthTest);
+        gpu.Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)count);
+        if (alike.IsSeenThroughWalls) gpu.Gl.Enable(EnableCap.DepthTest);
+        gpu.Count(count * 2L);
     }
 }

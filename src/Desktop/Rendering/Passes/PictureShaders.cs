@@ -29,8 +29,9 @@ internal sealed class PictureShaders
         Final = Make("fill.vert", "final.frag");
         Decal = new(Make("decal.vert", "decal.frag"));
         Overlays = new(
+            new(gpu, images, Make("particle.vert", "sprite.frag", [.. common, "SOFT"])),
+            new(gpu, images, Make("particle.vert", "sprite.frag", [.. common, "SOFT", "LIT"])),
             new(gpu, images, Make("sprite.vert", "sprite.frag", [.. common, "SOFT"])),
-            new(gpu, images, Make("sprite.vert", "sprite.frag", [.. common, "SOFT", "LIT"])),
             new(gpu, images, Make("strip.vert", "sprite.frag", [.. common, "SOFT"])));
     }
 

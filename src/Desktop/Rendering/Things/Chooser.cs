@@ -51,7 +51,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         if (sight.OnlyCasting && !(thing.CastsShadow && sight.Receivers.AreShadedBy(things.CentreOf(index), things.RadiusOf(index), default))) return;
         // What walks or drives would stay in a probe long after it has gone.
         if (sight.IsProbe && (thing.IsAlive || thing.Model!.Model.Skin != null || thing.Source is { IsMirrored: false })) return;
-        if (sight.Layers != uint.MaxValue && thing.Source is { } source && (sight.Layers >> source.Object.Layer & 1) == 0) return;
+        if (sight.Layers != uint.MaxValue && thing.Source is { } source && !sight.ShowsLayer(source.Object.Layer)) return;
 
         float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(things.CentreOf(index), sight.Eye), 0.01f);
         float share = things.RadiusOf(index) / (distance * sight.Lens);

@@ -56,11 +56,20 @@ internal struct Sight
         => Reaches(box, Left) && Reaches(box, RightSide) && Reaches(box, Bottom) && Reaches(box, Top) && Reaches(box, Far)
             && Receivers.AreShadedBy(box.Centre, 0, box.Size / 2);
 
+    /// <summary>Whether a bounding sphere reaches into the frustum, of whatever size it is.</summary>
+    public readonly bool Sees(Vector3 centre, float radius)
+        => Reaches(centre, radius, Left) && Reaches(centre, radius, RightSide) && Reaches(centre, radius, Bottom) && Reaches(centre, radius, Top)
+            && Reaches(centre, radius, Far);
+
+    public readonly bool ShowsLayer(int layer) => (Layers >> layer & 1) != 0;
+
     private static bool Reaches(in Box box, Vector4 side)
     {
         var inwards = side.AsVector3();
         return Vector3.Dot(box.Centre, inwards) + Vector3.Dot(box.Size / 2, Vector3.Abs(inwards)) + side.W > 0;
     }
+
+    private static bool Reaches(Vector3 centre, float radius, Vector4 side) => Vector3.Dot(centre, side.AsVector3()) + side.W > -radius;
 
     private static Vector4 Side(Vector4 side) => side / new Vector3(side.X, side.Y, side.Z).Length();
 }
