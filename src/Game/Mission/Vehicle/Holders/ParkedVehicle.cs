@@ -21,8 +21,9 @@ public class ParkedVehicle : VehicleContainer
 
     public ParkedVehicle(VehicleDepot depot, VehicleStatus status) : base(depot, status, depot.FamilyOf(status.Info).Parked)
     {
-        // Its engine is off.
-        status.ResetSoundController();
+        // Whoever was bumped off his lane sits there with the engine running.
+        if (status.HasDriver) StartEngine(isHeros: false);
+        else status.ResetSoundController();
         if (Presenter is not CarPresenter car) return;
         car.Vehicle.Assist.AutoRollOver = false;
         if (MustTopple()) Topple();
@@ -61,6 +62,8 @@ public class ParkedVehicle : VehicleContainer
     {
         HasFallen = true;
         Crew?.ThrowOut();
+        Status.ResetSoundController();
+        Presenter.SwitchLights(false);
         (Model as CarModelHelper)?.FallenBody?.IsActive = true;
         // One that is exactly upright would slide along on its tyres.
         if (Transform.Up.Y > 0.85f) Body.AngularVelocity += Transform.Forward * (Transform.Right.Y > 0 ? 1.5f : -1.5f);
