@@ -38,6 +38,7 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
         ShopCategory.Launcher => "launcher",
         ShopCategory.Grenade => "grenade",
         ShopCategory.Melee => "bat",
+        _ when weapon.WeaponType == WeaponType.LaserVision => "laser",
         _ => "raygun",
     };
 
@@ -46,7 +47,8 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
 
     private void Refresh()
     {
-        if (playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) is not { GameplayModel: not null } weapon)
+        var weapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
+        if (weapon is not ({ GameplayModel: not null } or LaserVisionWeaponInfo))
         {
             visitor.Leave();
             return;
