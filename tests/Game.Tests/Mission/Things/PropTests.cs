@@ -164,6 +164,17 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
+    public void The_pellets_of_a_shot_push_a_bin_like_a_single_bullet()
+    {
+        Place(("Bin", -70, 50), ("Bin", -67, 50));
+        Shoot(props[0], 10);
+        for (int pellet = 0; pellet < 8; pellet++) Shoot(props[1], 10);
+        yard.Run(1);
+        Assert.InRange(props[0].Centre.Z, 51, 60);
+        Assert.Equal(props[0].Centre.Z, props[1].Centre.Z, 0.5f);
+    }
+
+    [Fact]
     public void A_bin_is_dragged_by_a_rope_and_taken_apart_for_its_materials()
     {
         Place(("Bin", -70, 50), ("Bin", -67, 50), ("Bin", -73, 50));

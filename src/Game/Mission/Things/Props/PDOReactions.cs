@@ -70,7 +70,7 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
     public void Hit(HitParams hitParams)
     {
         HitMelee(hitParams);
-        if (hitParams.DamageType == DamageType.Bullet)
+        if (hitParams.DamageType == DamageType.Bullet && Find(hitParams.OwnerId)?.IsFirstBullet() == true)
             BodyOf(hitParams.OwnerId)?.PushAt(hitParams.HitDir.Unit() * HitKickForce, hitParams.HitPos, ForceMode.Impulse);
     }
 

@@ -32,6 +32,7 @@ public class PseudoDynamicObject : IInstancedID
     private SimpleDirectedVFXParameters? leak;
     private int leakSoundID = -1;
     private double dieTime;
+    private double lastBulletTime = double.NegativeInfinity;
     private bool isCopyShown = true;
 
     /// <param name="place">Position, rotation and scale in the world. A shear, by which a wide thing follows a slope, becomes a tilt.</param>
@@ -117,6 +118,14 @@ public class PseudoDynamicObject : IInstancedID
         if (id == RuntimeIDUtils.UndefinedID) return;
         if (id == Links.Player.GetPlayerID()) dieTime = Now + PlayerCollisionLiveTime;
         if (Links.Player.IsCarIDPlayer(id)) dieTime = Now + VehicleCollisionLiveTime;
+    }
+
+    /// <summary>Whether no other bullet has hit it in this step. The pellets of a shot push it together, or it would fly over the roofs.</summary>
+    internal bool IsFirstBullet()
+    {
+        bool isFirst = lastBulletTime != Now;
+        lastBulletTime = Now;
+        return isFirst;
     }
 
     /// <summary>Whether its time is over. In view it fades out first.</summary>
