@@ -82,10 +82,13 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
     {
         var status = FamilyOf(info).NewStatus(generatorID.GetUniqueID(), info);
         (status.CurrentHealth, status.LastWorldPosition, status.LastWorldRotation) = (status.MaxHealth, position, rotation);
-        status.CurrentVehiclePalette = palette
-            ?? (info.VehicleColors.Length > 0 ? databaseManager.GetInfo(World.Random.Pick(info.VehicleColors)).Palette : default);
+        status.CurrentVehiclePalette = palette ?? DrawPalette(info);
         return status;
     }
+
+    /// <summary>One of the record's paints.</summary>
+    public VehiclePalette DrawPalette(VehicleInfo info)
+        => info.VehicleColors.Length > 0 ? databaseManager.GetInfo(World.Random.Pick(info.VehicleColors)).Palette : default;
 
     /// <summary>Makes a vehicle with people in its seats, the driver first. On a two-wheeler nobody but him has room.</summary>
     /// <param name="first">The seat of the first of them.</param>

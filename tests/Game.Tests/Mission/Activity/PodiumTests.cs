@@ -26,10 +26,10 @@ public sealed class PodiumTests
         var car = Assert.Single(yard.Find<VehicleDepot>().Shown);
         Hit(DamageType.Collision, car.Status.CurrentHealth);
         yard.Run(0.1);
-        Assert.Equal((0, true), (car.Status.CurrentHealth, podium.Object.IsActive));
+        Assert.Equal((0, true), (car.Status.CurrentHealth, podium.HasCar));
         Hit(DamageType.Bullet, 1);
         yard.Run(0.1);
-        Assert.False(podium.Object.IsActive);
+        Assert.False(podium.HasCar);
         Assert.True(Assert.Single(yard.Find<VehicleDepot>().Shown) is var wreck && wreck != car && wreck.ID == car.ID);
 
         void Hit(DamageType type, float damage)

@@ -5,6 +5,7 @@ using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Quests;
@@ -40,9 +41,10 @@ public sealed class StreetSceneTests : IDisposable
     [InlineData("a fight near by", true)]
     [InlineData("a trespasser", false)]
     [InlineData("the hero himself", true)]
+    [InlineData("a kick at a statue's box", true)]
     public void Whatever_disturbs_one_wakes_all(string what, bool wakes)
     {
-        var scene = Prepare(what == "the hero himself" ? "streets/colonel-drill" : "streets/rehearsal", 15);
+        var scene = Prepare(what switch { "the hero himself" => "streets/colonel-drill", "a kick at a statue's box" => "streets/two-statues", _ => "streets/rehearsal" }, 15);
         Place(scene);
         if (scene.Group != PseudoActivityGroup.Default) yard.In(() => scenes.AddActivateKey(scene.Group));
         yard.Run(1);
@@ -55,6 +57,7 @@ public sealed class StreetSceneTests : IDisposable
             case "a fight near by": yard.In(() => yard.Find<IBattlefieldManager>().RegisterSource(7, BfSourceType.NPCShoot, scene.Transform.Position, 5)); break;
             case "a trespasser": yard.In(() => yard.Find<IBattlefieldManager>().RegisterSource(7, BfSourceType.PlayerInDangerArea, scene.Transform.Position, 60)); break;
             case "the hero himself": yard.Put(0, 0, 9); break;
+            case "a kick at a statue's box": yard.In(() => yard.Find<PDOManager>().FindAt(scene.PropPlaces[1])!.MakeDynamic(PDOInteractionTypes.Kick)); break;
         }
         yard.Run(0.6);
         Assert.Equal(!wakes, scene.Object.IsActive);
@@ -95,6 +98,7 @@ public sealed class StreetSceneTests : IDisposable
     {
         var plan = StreetScenePlan.Read(yard.World.Content, new("")).First(plan => plan.Timeline == timeline) with { Chance = 1 };
         using var _ = yard.World.Enter();
+        yard.Find<PDOManager>().Take([.. plan.PlaceProps(new(0, 0, ahead), Quaternion.Identity)]);
         return (TimelinePseudoActivity)plan.Build(yard.World.Scenes.Active.AddObject("Scenes"), new(0, 0, ahead), Quaternion.Identity);
     }
 

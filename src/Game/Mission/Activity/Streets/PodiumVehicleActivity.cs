@@ -26,8 +26,11 @@ public sealed class PodiumVehicle : CarPresenter
 /// <param name="IsWorldSpace">The axis is the world's, and not the turntable's own.</param>
 public readonly record struct RotationSettings(Vector3 RotateAxis, float Angle = 10, bool IsWorldSpace = false);
 
-/// <summary>A showroom's turntable with a car on it, each time in another paint. A wrecked car is only replaced when the hero comes back.</summary>
-public sealed class PodiumVehicleActivity : PseudoActivity
+/// <summary>
+/// A showroom's turntable with a car on it, each time in another paint. From afar only a picture of the car turns there. A wrecked car is only replaced
+/// when the hero comes back.
+/// </summary>
+public sealed class PodiumVehicleActivity : PseudoActivity, IPostInject
 {
     public const string BaseModel = "city/podium", PlateModel = "city/podium_plate";
 
@@ -44,12 +47,18 @@ public sealed class PodiumVehicleActivity : PseudoActivity
 
     private Vector3 podiumAngularVelocity;
     private VehicleContainer? vehicle;
+    private VehiclePalette palette;
 
     /// <summary>None for an empty turntable.</summary>
     public Key<VehicleInfo> SpawnVehicleName { get; init; }
 
     public RotationSettings PodiumSettings { get; init; } = new(Vector3.UnitY);
     public required SceneObjectWithID Podium { get; init; }
+
+    /// <summary>The car while the hero is far away.</summary>
+    public required ModelRenderer Picture { get; init; }
+
+    public bool HasCar => vehicle != null;
 
     public static PodiumVehicleActivity Build(SceneObject stage, Key<VehicleInfo> vehicle, PseudoActivityGroup group)
     {
@@ -66,8 +75,16 @@ public sealed class PodiumVehicleActivity : PseudoActivity
             part.Add(new BoxCollider { Centre = Vector3.UnitY * (PlateHeight / 2), Size = new(PlateRadius * 1.85f, PlateHeight, PlateRadius * 1.85f) });
         }
         plate.Add(new Body { IsKinematic = true });
-        return stage.Add(new PodiumVehicleActivity { Podium = plate.Add(new SceneObjectWithID()), SpawnVehicleName = vehicle, Group = group });
+        var car = plate.AddChild("Car");
+        car.Transform.LocalPosition = Vector3.UnitY * PlateHeight;
+        stage.IsActive = true;
+        return stage.Add(new PodiumVehicleActivity
+        {
+            Podium = plate.Add(new SceneObjectWithID()), Picture = car.Add(new ModelRenderer { IsEnabled = false }), SpawnVehicleName = vehicle, Group = group,
+        });
     }
+
+    public void PostInject() => ShowPicture();
 
     public override float GetQualityConfigWeight() => 1;
 
@@ -79,7 +96,6 @@ public sealed class PodiumVehicleActivity : PseudoActivity
     public override void Activate()
     {
         Podium.ID = generatorID.GetUniqueID();
-        Object.IsActive = true;
         CreateVehicle();
     }
 
@@ -87,7 +103,7 @@ public sealed class PodiumVehicleActivity : PseudoActivity
     {
         Podium.ID = RuntimeIDUtils.UndefinedID;
         RemoveVehicle();
-        Object.IsActive = false;
+        ShowPicture();
     }
 
     public override void Hit(HitParams hit)
@@ -118,17 +134,26 @@ public sealed class PodiumVehicleActivity : PseudoActivity
             * (float.DegreesToRadians(PodiumSettings.Angle));
         if (vehicle == null) return;
         vehicle.Transform.Rotation = after;
-        if (vehicle.Status.CurrentHealth >= 0 || RemoveVehicle() is not { } wrecked) return;
-        destroyedVehiclesManager.DestroyVehicle(wrecked);
-        Deactivate();
+        if (vehicle.Status.CurrentHealth < 0 && RemoveVehicle() is { } wrecked) destroyedVehiclesManager.DestroyVehicle(wrecked);
     }
 
     private void CreateVehicle()
     {
         if (SpawnVehicleName.IsNone) return;
-        var status = depot.Create(depot.Database.GetInfo(SpawnVehicleName), Podium.Transform.Position + Vector3.UnitY * PlateHeight, Podium.Transform.Rotation);
+        var status = depot.Create(depot.Database.GetInfo(SpawnVehicleName), Podium.Transform.Position + Vector3.UnitY * PlateHeight, Podium.Transform.Rotation, palette);
+        Picture.IsEnabled = false;
         vehicle = new(depot, status, PodiumVehicle.Template);
         ((PodiumVehicle)vehicle.Presenter).SwitchLights(true);
+    }
+
+    private void ShowPicture()
+    {
+        if (SpawnVehicleName.IsNone) return;
+        var info = depot.Database.GetInfo(SpawnVehicleName);
+        palette = depot.DrawPalette(info);
+        // The model of one that is parked.
+        (Picture.Model, Picture.IsEnabled) = (World.Models.Get(info.Model.Replace("/", "/parked_")), true);
+        Picture.Paint(palette);
     }
 
     private VehicleStatus? RemoveVehicle()

@@ -1,14 +1,21 @@
 using System.Numerics;
 using Halyard.Engine.Content;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Physics;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.Things.Props;
 
 namespace Halyard.Game.Mission.Activity.Streets;
+
+/// <summary>A prop of a street scene.</summary>
+/// <param name="At">Seen from the middle of the stage.</param>
+/// <param name="Turn">Degrees.</param>
+/// <param name="Size">Of its model.</param>
+public readonly record struct SceneProp(Key<PDOInfo> Kind, Vector3 At, float Turn, float Size);
 
 /// <summary>The definition of a street scene from content/city/scenes.json, with its position in the city.</summary>
 public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group, NpcSpawnPoint[] People)
@@ -34,8 +41,8 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
 
     public float ExtraWeight { get; init; }
 
-    /// <summary>Boxes of the stage that nobody walks through.</summary>
-    public (Vector3 Centre, Vector3 Size)[] Solid { get; init; } = [];
+    /// <summary>What stands there whether or not the scene plays.</summary>
+    public SceneProp[] Props { get; init; } = [];
 
     /// <summary>The car on a turntable, which takes the place of a timeline.</summary>
     public Key<VehicleInfo> Podium { get; init; }
@@ -60,16 +67,22 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
         stage.IsActive = false;
         stage.Transform.Place(position, rotation);
         if (!Podium.IsNone) return PodiumVehicleActivity.Build(stage, Podium, Group);
-        foreach (var (centre, size) in Solid) stage.Add(new BoxCollider { Centre = centre, Size = size });
         var player = stage.Add(new TimelinePlayer { Timeline = stage.World.Timelines.Get(Timeline) });
+        Vector3[] props = [.. PlaceProps(position, rotation).Select(prop => prop.Place.Translation)];
         return stage.Add(IsSiege ? new ZombiePoliceTimelinePseudoActivity
         {
             Player = player, Group = Group, SpawnPoints = People, DistanceToTrigger = Approach, ChanceToActivate = new(0, Chance), QualityConfigExtraWeight = ExtraWeight,
+            PropPlaces = props,
         } : new TimelinePseudoActivity
         {
             Player = player, Group = Group, SpawnPoints = People, DistanceToTrigger = Approach, ChanceToActivate = new(0, Chance), QualityConfigExtraWeight = ExtraWeight,
+            PropPlaces = props,
         });
     }
+
+    /// <summary>The props of a scene that stands there, for the location to put up.</summary>
+    public IEnumerable<PDOPlace> PlaceProps(Vector3 position, Quaternion rotation) => Props.Select(prop => new PDOPlace(prop.Kind,
+        Rotations.Compose(position + Vector3.Transform(prop.At, rotation), rotation * Rotations.Yaw(prop.Turn), new(prop.Size))));
 
     private static StreetScenePlan ReadScene(QuestData scene) => new(scene.Name("timeline", NameKind.Timeline, "")!,
         scene.Choice("group", PseudoActivityGroup.Default), [.. (scene.Value.Find("people")?.Fields ?? []).Select(role => ReadRole(role.Name, new(role.Value, scene.Names)))])
@@ -82,8 +95,7 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
         Chance = scene.Number("chance", 1),
         Approach = scene.Number("approach", 0),
         ExtraWeight = scene.Number("extraWeight", 0),
-        Solid = [.. (scene.Value.Find("solid")?.Items ?? []).Select(box => Array.ConvertAll([.. box.Items], side => side.Number()) is [var x, var y, var z, var width, var height, var depth]
-            ? (new Vector3(x, y, z), new Vector3(width, height, depth)) : default)],
+        Props = scene.List("props", prop => new SceneProp(prop.Key<PDOInfo>("kind"), prop.Vector("at"), prop.Number("turn", 0), prop.Number("size", 1))),
     };
 
     private static NpcSpawnPoint ReadRole(string role, QuestData data) => new(role, data.Keys<NPCInfo>("kinds"))

@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Things.Props;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 
@@ -11,17 +12,20 @@ namespace Halyard.Game.Mission.Activity.Streets;
 internal sealed class StreetScripting : Component, ISpawnKind
 {
     [Inject] private PseudoActivityManager manager = null!;
+    [Inject] private PDOManager props = null!;
 
     public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
     {
         if (key == "Podium")
         {
-            var podium = new StreetScenePlan("", default, []) { Room = 0, Podium = new("Vehicle/Car/LuxuryA") }.Build(Object, place, rotation);
+            var podium = (PodiumVehicleActivity)new StreetScenePlan("", default, []) { Room = 0, Podium = new("Vehicle/Car/LuxuryA") }.Build(Object, place, rotation);
             manager.Stage(podium);
-            return new Spawned(podium, () => podium.Object.IsActive);
+            return new Spawned(podium, () => podium.HasCar);
         }
         if (Array.Find(StreetScenePlan.Read(World.Content, new(StreetScenePlan.File)), plan => plan.Timeline == key) is not { } plan) return null;
-        var scene = (TimelinePseudoActivity)(plan with { Approach = 0 }).Build(Object, place, Rotations.Yaw(180) * rotation);
+        rotation = Rotations.Yaw(180) * rotation;
+        props.Take([.. plan.PlaceProps(place, rotation)]);
+        var scene = (TimelinePseudoActivity)(plan with { Approach = 0 }).Build(Object, place, rotation);
         manager.Stage(scene);
         return new Spawned(scene, () => scene.Player.IsPlaying);
     }

@@ -35,6 +35,7 @@ public class TimelinePseudoActivity : PseudoActivity
 
     private readonly List<NpcContainer> npcContainers = [];
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
+    private PseudoDynamicObject[]? pseudoActivityObjects;
     private double lastTimeFailedToCreate = double.NegativeInfinity, lastAsked = double.NegativeInfinity;
 
     [Inject] private BindoraContext context = null!;
@@ -48,6 +49,7 @@ public class TimelinePseudoActivity : PseudoActivity
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
+    [Inject] private PDOManager props = null!;
 
     /// <summary>At the same object, which is the stage.</summary>
     public required TimelinePlayer Player { get; init; }
@@ -65,18 +67,19 @@ public class TimelinePseudoActivity : PseudoActivity
 
     public float QualityConfigExtraWeight { get; init; }
 
-    /// <summary>A prop that the scene is about: it ends when somebody knocks that over.</summary>
-    public PseudoDynamicObject? PseudoActivityObject { get; set; }
+    /// <summary>Where the props stand that the scene is about. It ends when somebody knocks one over, and does not begin while one lies about.</summary>
+    public Vector3[] PropPlaces { get; init; } = [];
 
     public override float GetQualityConfigWeight() => QualityConfigExtraWeight + QualityConfigWeightPerSpawnPoint * SpawnPoints.Length;
 
     public override bool NeedToActivate()
     {
+        if (!IsPDOIsValidated()) return false;
         // Nobody shall see a scene come out of thin air, unless he has come out of it himself.
         bool hasHeroJustCome = Clock.Now - lastAsked > 1;
         lastAsked = Clock.Now;
         if (Clock.Now - lastTimeFailedToCreate < TimeBeforeNewAttemptToCreate || (!hasHeroJustCome && WouldBeNoticed)) return false;
-        if (ChanceToActivate.InRange(World.RandomFor("Street scenes").Next())) return IsPDOIsValidated();
+        if (ChanceToActivate.InRange(World.RandomFor("Street scenes").Next())) return true;
         lastTimeFailedToCreate = Clock.Now;
         return false;
     }
@@ -146,7 +149,7 @@ public class TimelinePseudoActivity : PseudoActivity
     protected override void OnFrame()
     {
         bool isNear = DistanceToTrigger > 0 && Vector3.Distance(Transform.Position, playerManager.GetPlayerPosition()) <= DistanceToTrigger;
-        if (isNear || !IsPDOIsValidated())
+        if (isNear || Array.Exists(PseudoActivityObjects, static prop => prop.IsDynamic))
         {
             TransferControlOverNpcs();
             return;
@@ -165,7 +168,9 @@ public class TimelinePseudoActivity : PseudoActivity
         return null;
     }
 
-    private bool IsPDOIsValidated() => PseudoActivityObject is null or { IsShown: true, PhysicsState: RigidbodyState.Static };
+    private PseudoDynamicObject[] PseudoActivityObjects => pseudoActivityObjects ??= [.. PropPlaces.Select(props.FindAt).OfType<PseudoDynamicObject>()];
+
+    private bool IsPDOIsValidated() => Array.TrueForAll(PseudoActivityObjects, static prop => prop is { IsShown: true, IsDynamic: false });
 
     private void SpawnNpc(NpcSpawnPoint point)
     {

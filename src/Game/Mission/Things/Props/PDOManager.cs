@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
@@ -14,6 +15,9 @@ namespace Halyard.Game.Mission.Things.Props;
 public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
 {
     private const float SectorCheckSeconds = 0.1f;
+
+    /// <summary>Metres within which a prop is at a place.</summary>
+    private const float Nearby = 0.5f;
 
     private readonly Dictionary<int, List<PseudoDynamicObject>> objectsBySectors = [];
     private readonly List<PseudoDynamicObject> pdoToActivateQuery = [], dynamicPDOs = [], stepped = [];
@@ -45,6 +49,14 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
         });
     }
 
+    /// <summary>The prop that is at a place, or null.</summary>
+    public PseudoDynamicObject? FindAt(Vector3 place)
+    {
+        foreach (var prop in ObjectsById.Values)
+            if (Vector3.Distance(prop.GetInstancePosition(), place) < Nearby) return prop;
+        return null;
+    }
+
     public bool ActivateQueryIsEmpty() => pdoToActivateQuery.Count == 0;
 
     public void SetUpQuestPDO(QuestPseudoDynamicObject questPdo) => SetUpPDO(questPdo);
@@ -62,10 +74,12 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
     {
         var kinds = places.Select(place => place.Kind).Distinct().ToDictionary(kind => kind, links.Database.GetInfo);
         World.Preload.Models(kinds.Values.SelectMany(kind => kind.GetModels()));
-        foreach (var (kind, place, setStanding) in places)
+        places = [.. places];
+        foreach (var (key, kind) in kinds) DrawFromAfar(places, key, kind.Model);
+        foreach (var place in places)
         {
-            var prop = kinds[kind].Create(place);
-            prop.SetStanding = setStanding;
+            var prop = kinds[place.Kind].Create(place.Place);
+            (prop.SetStanding, prop.BlocksWays) = (place.SetStanding, place.BlocksWays);
             SetUpPDO(prop);
         }
         List<int> active = [];
@@ -115,6 +129,15 @@ public sealed class PDOManager : PDOReactions, IPDOManager, IPostResolved
             if (prop.IsDynamic && prop.IsDie(IsInView(prop))) prop.TogglePDO(false);
         }
         checkDynamicPDOProc.ProceedOnFixedUpdate();
+    }
+
+    /// <summary>Draws the props of a kind that their location does not draw, so that they are seen from beyond the active sectors.</summary>
+    private void DrawFromAfar(PDOPlace[] places, Key<PDOInfo> kind, string model)
+    {
+        int[] own = [.. Enumerable.Range(0, places.Length).Where(i => places[i].Kind == kind && places[i].SetStanding == null)];
+        if (own.Length == 0) return;
+        var copies = Object.AddChild(model).Add(new CopiesRenderer { Model = World.Models.Get(model), Places = Array.ConvertAll(own, i => places[i].Place) });
+        foreach (var (copy, i) in own.Index()) places[i] = places[i] with { SetStanding = stands => copies.SetHidden(copy, !stands) };
     }
 
     /// <summary>Whether a prop is in view. Of a long one, an end may be all that is seen.</summary>

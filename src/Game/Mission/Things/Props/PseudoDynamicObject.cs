@@ -60,6 +60,9 @@ public class PseudoDynamicObject : IInstancedID
     /// <summary>Shows or hides its copy; see <see cref="PDOPlace.SetStanding"/>. Without it the prop always draws itself.</summary>
     internal Action<bool>? SetStanding { get; set; }
 
+    /// <summary>See <see cref="PDOPlace.BlocksWays"/>.</summary>
+    internal bool BlocksWays { get; set; } = true;
+
     internal int Sector { get; set; }
 
     /// <summary>Whether it is to be shown when its turn in the queue comes.</summary>
@@ -87,7 +90,7 @@ public class PseudoDynamicObject : IInstancedID
             return;
         }
         Presenter = Links.Take(Info.Substance);
-        Presenter.Setup(this, initialPosition, InitialRotation, initialScale, blocksWays: SetStanding == null);
+        Presenter.Setup(this, initialPosition, InitialRotation, initialScale, BlocksWays);
         if (SetStanding == null) ShowOwnModel(Info.Model);
         else ShowCopy(true);
     }

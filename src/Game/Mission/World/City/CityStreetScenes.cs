@@ -7,6 +7,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.World.City;
@@ -64,6 +65,9 @@ internal sealed class CityStreetScenes
     public IReadOnlyList<Vector3> Drops => drops;
 
     public IReadOnlyList<(StreetScenePlan Plan, Vector3 Position, Quaternion Rotation)> Scenes => scenes;
+
+    /// <summary>What the scenes are about: it stands there also while nobody plays.</summary>
+    public IEnumerable<PDOPlace> Props => scenes.SelectMany(scene => scene.Plan.PlaceProps(scene.Position, scene.Rotation));
 
     public void AddTo(SceneObject root)
     {

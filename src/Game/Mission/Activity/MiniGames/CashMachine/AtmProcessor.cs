@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
@@ -12,9 +11,6 @@ namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, AtmParameters>(AtmParameters.Game, AtmParameters.Read)
 {
     public const float AtmTimeOut = 60;
-
-    /// <summary>A prop this near to where its machine should stand is the machine.</summary>
-    private const float Nearby = 0.5f;
 
     private readonly Dictionary<IAtmObject, double> timeoutObjects = [];
     private readonly Dictionary<IAtmObject, PseudoDynamicObject?> machines = [];
@@ -37,8 +33,5 @@ public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, Atm
     }
 
     private PseudoDynamicObject? FindMachine(IAtmObject place)
-        => machines.TryGetValue(place, out var machine) ? machine : machines[place] = SearchMachine(place.Machine);
-
-    private PseudoDynamicObject? SearchMachine(Vector3 spot)
-        => props.All.FirstOrDefault(prop => Vector3.Distance(prop.GetInstancePosition(), spot) < Nearby);
+        => machines.TryGetValue(place, out var machine) ? machine : machines[place] = props.FindAt(place.Machine);
 }
