@@ -1,8 +1,13 @@
 uniform sampler2D colourMap, normalMap, surfaceMap, glowMap, noiseMap;
 uniform vec4 base;       // colour; its fourth number is the share of opacity below which there is a hole, 0 for none
 uniform vec4 traits;     // roughness, metal, varnish, whether it has bumps
-uniform vec4 habits;     // rooms across and up, what it is (see below), number of its paint
+uniform vec4 habits;     // rooms across and up, what it is (see below)
 uniform vec4 shining;    // own light, and whether a picture says where
+
+#ifdef JOINTS
+uniform vec4 firstPaint, secondPaint;    // colour, roughness
+flat in float paint;     // 1 for the first, -1 for the second, 0 where the surface is bare
+#endif
 
 const float BELT = -1.0, LEAVES = 1.0, SCREEN_PICTURE = 2.0, HOMES = 3.0, SHOPS = 4.0, OFFICES = 5.0, FANS = 6.0;
 
@@ -129,13 +134,16 @@ Stuff describe()
 #endif
     vec4 made = texture(surfaceMap, texel), picture = texture(colourMap, texel);
     Stuff s = Stuff(base.rgb, normalize(facing), made.g * traits.x, made.b * traits.y, traits.z, 1.0 - made.r, 0.0);
-    if (habits.w > 0.0 && own >= 0)
-    {
-        vec4 paint = dataAt(own + int(habits.w) - 1);
-        if (paint.a > 0.0) s.colour = paint.rgb;
-    }
-    s.colour *= picture.rgb * hue.rgb;
+    s.colour *= picture.rgb;
     s.glow = (1.0 - made.a) * mix(0.3, 1.0, sunlight.w);
+#ifdef JOINTS
+    if (paint != 0.0)
+    {
+        vec4 usual = paint > 0.0 ? firstPaint : secondPaint, chosen = own >= 0 ? dataAt(own + (paint > 0.0 ? 0 : 1)) : vec4(0.0);
+        s = Stuff(chosen.a > 0.0 ? chosen.rgb : usual.rgb, s.normal, usual.a, 0.0, 1.0, 0.0, 0.0);
+    }
+#endif
+    s.colour *= hue.rgb;
 #ifdef HOLES
     if (base.a > 0.0 && picture.a < base.a) discard;
     if (abs(more.z) < 1.5 || hue.a < 1.0) fade();

@@ -13,6 +13,9 @@ uniform mat4 sight;
 
 invariant gl_Position;
 
+#if defined(JOINTS) && !defined(DEPTH)
+flat out float paint;  // 1 for the first, -1 for the second
+#endif
 #ifndef DEPTH
 out vec3 place, facing;
 out vec2 uv;
@@ -95,6 +98,7 @@ void main()
     uv = texel;
 #ifdef JOINTS
     if (isJointed) uv = recolour(texel, int(rest.x) - 1);
+    paint = normal.w;
 #endif
     hue = colour * dataAt(at + 7);
     uint fade = entry >> 24;

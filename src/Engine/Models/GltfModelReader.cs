@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Halyard.Engine.Logging;
-using Halyard.Engine.Picture;
 using SharpGLTF.Schema2;
 
 namespace Halyard.Engine.Models;
@@ -14,6 +13,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
     private static readonly string[] LevelEndings = ["Mid", "Far", "Distant"];
 
     private readonly Dictionary<SharpGLTF.Schema2.Mesh, Mesh> meshes = [];
+    private Material[] materials = [];
 
     public Model Read()
     {
@@ -21,7 +21,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         var (nodes, sources) = ReadNodes(file);
         var rest = Model.RestPose(nodes);
         var skin = file.LogicalSkins.Count > 0 ? ReadSkin(file.LogicalSkins[0], sources) : null;
-        Material[] materials = [.. file.LogicalMaterials.Select(ReadMaterial)];
+        materials = [.. file.LogicalMaterials.Select(ReadMaterial)];
         // A model without any material still has one slot.
         if (materials.Length == 0) materials = [new() { Name = "Plain", Colour = new(0.7f, 0.7f, 0.7f, 1) }];
         var parts = ReadParts(sources);
@@ -118,10 +118,21 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
     {
         if (meshes.TryGetValue(source, out var known)) return known;
         var builder = new MeshBuilder();
-        foreach (var primitive in source.Primitives)
-            if (primitive.DrawPrimitiveType == PrimitiveType.TRIANGLES) builder.Add(primitive, ShapeNames(source));
+        foreach (var primitive in source.Primitives.Where(primitive => primitive.DrawPrimitiveType == PrimitiveType.TRIANGLES).OrderBy(CarrierOf))
+            builder.Add(primitive, CarrierOf(primitive), materials[MaterialOf(primitive)].Paint, ShapeNames(source));
         bool hasBumps = source.Primitives.Any(primitive => primitive.Material?.FindChannel("Normal")?.Texture != null);
         return meshes[source] = builder.Build(source.Name ?? name, hasBumps);
+    }
+
+    private static int MaterialOf(MeshPrimitive primitive) => primitive.Material?.LogicalIndex ?? 0;
+
+    /// <summary>The material with which a primitive is drawn. Paint goes along with the solid one below it, which saves a draw call for each paint.</summary>
+    private int CarrierOf(MeshPrimitive primitive)
+    {
+        int own = MaterialOf(primitive);
+        if (materials[own].Paint == 0) return own;
+        int below = Array.FindIndex(materials, material => material is { Paint: 0, Surface: Surface.Solid, ColourImage: not null });
+        return below >= 0 ? below : own;
     }
 
     private static string[] ShapeNames(SharpGLTF.Schema2.Mesh mesh)
@@ -133,7 +144,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         var rough = source.FindChannel("MetallicRoughness");
         var glow = source.FindChannel("Emissive");
         string materialName = source.Name ?? $"Material{source.LogicalIndex}";
-        string? paint = materialName switch { "Paint" => LookNames.FirstPaint, "SecondPaint" => LookNames.SecondPaint, _ => null };
+        byte paint = materialName switch { "Paint" => 1, "SecondPaint" => 2, _ => 0 };
         return new()
         {
             Name = materialName,
@@ -142,8 +153,8 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
             Glow = glow is { } light ? new Vector3(light.Color.X, light.Color.Y, light.Color.Z) * Number(light, "EmissiveStrength", 1) : default,
             Roughness = rough is { } first ? Number(first, "RoughnessFactor", 1) : 1,
             Metal = rough is { } second ? Number(second, "MetallicFactor", 0) : 0,
-            Varnish = source.FindChannel("ClearCoat") is { } coat ? Number(coat, "ClearCoatFactor", 0) : paint != null ? 1 : 0,
-            PaintName = paint,
+            Varnish = source.FindChannel("ClearCoat") is { } coat ? Number(coat, "ClearCoatFactor", 0) : 0,
+            Paint = paint,
             Rooms = source.Extras?["rooms"] is JsonArray { Count: 2 } rooms ? new(rooms[0]!.GetValue<float>(), rooms[1]!.GetValue<float>()) : new(4, 4),
             Interior = Enum.TryParse<Interior>(source.Extras?["interior"]?.GetValue<string>(), out var interior) ? interior : Interior.Homes,
             ColourImage = ReadImage(colour?.Texture, ImageUse.Colour),

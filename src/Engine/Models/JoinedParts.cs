@@ -33,7 +33,7 @@ public sealed record JoinedParts(ModelPart Part, Skin Skin)
             runs.Add(new(first, indices.Count - first, material));
         }
         Vector3[] positions = [.. meshes.SelectMany(mesh => mesh.Positions)];
-        bool isColoured = meshes.Any(mesh => mesh.Colours.Length > 0);
+        bool isColoured = meshes.Any(mesh => mesh.Colours.Length > 0), isPainted = meshes.Any(mesh => mesh.Paints.Length > 0);
         return new()
         {
             Name = name,
@@ -41,6 +41,7 @@ public sealed record JoinedParts(ModelPart Part, Skin Skin)
             Normals = [.. meshes.SelectMany(mesh => mesh.Normals)],
             Texcoords = [.. meshes.SelectMany(mesh => mesh.Texcoords)],
             Colours = isColoured ? [.. meshes.SelectMany(mesh => mesh.Colours.Length > 0 ? mesh.Colours : Each(mesh, Vector4.One))] : [],
+            Paints = isPainted ? [.. meshes.SelectMany(mesh => mesh.Paints.Length > 0 ? mesh.Paints : Each(mesh, (byte)0))] : [],
             Weights = [.. meshes.SelectMany((mesh, joint) => Each(mesh, new JointWeights((byte)joint, 0, 0, 0, Vector4.UnitX)))],
             Indices = [.. indices],
             Parts = [.. runs],

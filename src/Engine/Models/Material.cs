@@ -53,8 +53,11 @@ public sealed class Material
     public Image? GlowImage { get; set; }
     public bool IsTwoSided { get; set; }
 
-    /// <summary>Name of a colour in the renderer's <see cref="Picture.LookValues"/> that replaces this one, as for car paint.</summary>
-    public string? PaintName { get; set; }
+    /// <summary>
+    /// Number of the colour in the renderer's <see cref="Picture.LookValues"/> that replaces this one, as for car paint: 1 for
+    /// <see cref="Picture.LookNames.FirstPaint"/>, 2 for <see cref="Picture.LookNames.SecondPaint"/>, 0 for none. Paint is varnished and has no textures.
+    /// </summary>
+    public byte Paint { get; init; }
 
     public Belt Belt { get; set; }
 

@@ -40,6 +40,12 @@ public sealed class Mesh
     /// <summary>Vertex colours, which multiply the material's colour; empty for white.</summary>
     public Vector4[] Colours { get; set; } = [];
 
+    /// <summary>
+    /// For each vertex the number of the paint that covers its submesh's material: 1 or 2, as in <see cref="Material.Paint"/>, or 0. Empty where nothing is
+    /// painted.
+    /// </summary>
+    public byte[] Paints { get; init; } = [];
+
     public JointWeights[] Weights { get; init; } = [];
     public required int[] Indices { get; set; }
     public required MeshPart[] Parts { get; set; }

@@ -11,18 +11,23 @@ internal sealed class MeshBuilder
     private readonly List<Vector3> normals = [];
     private readonly List<Vector2> texcoords = [];
     private readonly List<Vector4> colours = [];
+    private readonly List<byte> paints = [];
     private readonly List<JointWeights> weights = [];
     private readonly List<int> indices = [];
     private readonly List<MeshPart> parts = [];
     private readonly List<MeshShape> shapes = [];
 
-    public void Add(MeshPrimitive primitive, string[] shapeNames)
+    /// <param name="material">Index of the material. Primitives with the same one must follow each other, and become one submesh.</param>
+    /// <param name="paint">Number of the paint above it, or 0.</param>
+    public void Add(MeshPrimitive primitive, int material, byte paint, string[] shapeNames)
     {
         int first = positions.Count, firstIndex = indices.Count;
         foreach (var position in primitive.GetVertexAccessor("POSITION").AsVector3Array()) positions.Add(GltfSpace.Convert(position));
         int count = positions.Count - first;
         foreach (var (a, b, c) in primitive.GetTriangleIndices()) indices.AddRange([first + a, first + c, first + b]);
-        parts.Add(new(firstIndex, indices.Count - firstIndex, primitive.Material?.LogicalIndex ?? 0));
+        if (parts.Count > 0 && parts[^1].Material == material) parts[^1] = parts[^1] with { IndexCount = indices.Count - parts[^1].FirstIndex };
+        else parts.Add(new(firstIndex, indices.Count - firstIndex, material));
+        paints.AddRange(Enumerable.Repeat(paint, count));
 
         if (primitive.GetVertexAccessor("NORMAL") is { } normalData)
             foreach (var normal in normalData.AsVector3Array()) normals.Add(GltfSpace.Convert(normal).Unit());
@@ -43,6 +48,7 @@ internal sealed class MeshBuilder
             Normals = [.. normals],
             Texcoords = [.. texcoords],
             Colours = [.. colours],
+            Paints = paints.Exists(paint => paint > 0) ? [.. paints] : [],
             Weights = weights.Count == positions.Count ? [.. weights] : [],
             Indices = [.. indices],
             Parts = [.. parts],

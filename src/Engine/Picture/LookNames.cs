@@ -3,7 +3,7 @@ namespace Halyard.Engine.Picture;
 /// <summary>Names of the <see cref="LookValues"/> that shaders read.</summary>
 public static class LookNames
 {
-    /// <summary>Paint colour of materials with a <see cref="Models.Material.PaintName"/>.</summary>
+    /// <summary>Paint colour of materials with a <see cref="Models.Material.Paint"/>.</summary>
     public const string FirstPaint = "_ColorVar0";
 
     public const string SecondPaint = "_ColorVar1";

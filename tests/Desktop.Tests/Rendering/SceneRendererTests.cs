@@ -185,7 +185,7 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     [Fact]
-    public void A_car_takes_a_call_for_each_material_and_its_parts_still_move()
+    public void A_car_far_away_takes_one_call_with_its_own_paint_and_its_parts_still_move()
     {
         var car = world.Models.Get("vehicles/sedan_b");
         box.Get<ModelRenderer>().Model = null;
@@ -196,10 +196,17 @@ public sealed class SceneRendererTests : IDisposable
         box.Get<ModelRenderer>().Model = car;
         box.Transform.Position = new(0, -0.6f, 40);
         Take(renderer);
-        Assert.InRange(renderer.DrawCalls - without, 1, car.Materials.Length);
+        renderer.Supply(waitsForAll: true);
+        Take(renderer);
+        Assert.Equal(1, renderer.DrawCalls - without);
+
+        world.Picture.Hour = PictureSpace.UsualHour;
+        box.Transform.Position = new(0, -0.8f, 5);
+        Assert.True(IsRed(Take(renderer)));
+        box.Get<ModelRenderer>().Values.Set(LookNames.FirstPaint, new Vector4(0.05f, 0.8f, 0.04f, 1));
+        Assert.False(IsRed(Take(renderer)));
 
         // The hub of one wheel comes right before the eye, far from its car.
-        world.Picture.Hour = PictureSpace.UsualHour;
         box.Transform.Position = new(0, -4, 8);
         var sky = Take(renderer);
         box.Add<ModelParts>().Get("WheelFL").Transform.Position = new(0, 0, 3);

@@ -74,7 +74,7 @@ public sealed class ShippedModelsTests : IDisposable
             var (size, isCanopy) = (model.Bounds.Size, model.Name.Contains("/canopy_"));
             Assert.InRange(MathF.Max(size.X, MathF.Max(size.Y, size.Z)), shortest, isCanopy ? WidestCanopy : longest);
             Assert.InRange(model.Materials.Length, 1, materials);
-            Assert.All(model.Materials, material => Assert.True(material.ColourImage != null || material.PaintName != null || material.Surface != Surface.Solid));
+            Assert.All(model.Materials, material => Assert.True(material.ColourImage != null || material.Paint > 0 || material.Surface != Surface.Solid));
             AssertWithin(isCanopy ? Canopy : triangles ?? BudgetInCity(Path.GetFileName(model.Name)), model);
             foreach (var mesh in model.Parts.SelectMany(part => part.Levels))
             {

@@ -100,7 +100,7 @@ public sealed class VehicleModelsTests
         var error = Vector3.Abs(size - new Vector3(width, height, length));
         Assert.True(error is { X: < Leeway, Y: < Leeway, Z: < Leeway }, $"It measures {size}.");
         Assert.All(nodes.Split(' '), node => Assert.True(vehicle.FindNode(node) >= 0, $"{node} is missing."));
-        Assert.Contains(vehicle.Materials, material => material.PaintName != null);
+        Assert.Contains(vehicle.Materials, material => material.Paint > 0);
         AssertWithin(Triangles, vehicle);
     }
 

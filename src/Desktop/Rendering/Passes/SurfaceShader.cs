@@ -3,7 +3,6 @@ using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Stores;
 using Halyard.Desktop.Rendering.Things;
 using Halyard.Engine.Models;
-using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
@@ -15,7 +14,7 @@ internal sealed class SurfaceShader
 
     private readonly GpuDevice gpu;
     private readonly ImageStore images;
-    private readonly int sight, baseColour, traits, habits, shining;
+    private readonly int sight, baseColour, traits, habits, shining, firstPaint, secondPaint;
 
     public SurfaceShader(GpuDevice gpu, ImageStore images, ShaderProgram shader)
     {
@@ -25,6 +24,7 @@ internal sealed class SurfaceShader
         traits = shader.Place("traits");
         habits = shader.Place("habits");
         shining = shader.Place("shining");
+        (firstPaint, secondPaint) = (shader.Place("firstPaint"), shader.Place("secondPaint"));
     }
 
     public ShaderProgram Shader { get; }
@@ -45,7 +45,6 @@ internal sealed class SurfaceShader
         var camera = material.CameraPicture != null ? images.CameraPictures.GetValueOrDefault(material.CameraPicture) : null;
         if (camera != null) kind = Screen;
         if (material.Belt != Belt.None) kind = RunningBelt;
-        float paint = material.PaintName switch { LookNames.FirstPaint => 1, LookNames.SecondPaint => 2, _ => 0 };
 
         gpu.Bind(Units.Colour, camera ?? part.Colour?.Texture ?? images.White);
         gpu.Bind(Units.Normal, part.Normal?.Texture ?? images.Flat);
@@ -53,7 +52,10 @@ internal sealed class SurfaceShader
         if (part.Glow?.Texture is { } glow) gpu.Bind(Units.Glow, glow);
         Shader.Set(baseColour, material.Colour with { W = isSeeThrough ? material.Colour.W : hole });
         Shader.Set(traits, new Vector4(material.Roughness, material.Metal, material.Varnish, hasBumps ? 1 : 0));
-        Shader.Set(habits, new Vector4(kind == RunningBelt ? new((int)material.Belt, 0) : material.Rooms, kind, paint));
+        Shader.Set(habits, new Vector4(kind == RunningBelt ? new((int)material.Belt, 0) : material.Rooms, kind, 0));
         Shader.Set(shining, new Vector4(material.Glow, part.Glow?.Texture != null ? 1 : 0));
+        if (part.Paints is not { } paints) return;
+        Shader.Set(firstPaint, paints.First);
+        Shader.Set(secondPaint, paints.Second);
     }
 }

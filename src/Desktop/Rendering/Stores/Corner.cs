@@ -9,16 +9,16 @@ internal struct Corner
 {
     public Vector3 Position;
 
-    /// <summary>Packed normal with ten bits for each axis.</summary>
+    /// <summary>Packed normal with ten bits for each axis, and in the upper two bits the paint: 1 for the first, -1 for the second.</summary>
     public int Normal;
 
     public Vector2 Texcoord;
     public uint Colour;
 
-    public static int PackNormal(Vector3 n)
+    public static int PackNormal(Vector3 n, byte paint)
     {
         static int Part(float value) => (int)MathF.Round(Math.Clamp(value, -1, 1) * 511) & 1023;
-        return Part(n.X) | Part(n.Y) << 10 | Part(n.Z) << 20;
+        return Part(n.X) | Part(n.Y) << 10 | Part(n.Z) << 20 | (paint == 2 ? -1 : paint) << 30;
     }
 
     public static uint PackShares(Vector4 v)

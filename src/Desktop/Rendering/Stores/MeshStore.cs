@@ -161,7 +161,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
             piece[i - first] = new()
             {
                 Position = mesh.Positions[i],
-                Normal = Corner.PackNormal(i < mesh.Normals.Length ? mesh.Normals[i] : Vector3.UnitY),
+                Normal = Corner.PackNormal(i < mesh.Normals.Length ? mesh.Normals[i] : Vector3.UnitY, i < mesh.Paints.Length ? mesh.Paints[i] : (byte)0),
                 Texcoord = i < mesh.Texcoords.Length ? mesh.Texcoords[i] : default,
                 Colour = i < mesh.Colours.Length ? Corner.PackShares(mesh.Colours[i]) : uint.MaxValue,
             };

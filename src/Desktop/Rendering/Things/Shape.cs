@@ -52,12 +52,13 @@ internal sealed class Shape
         version = mesh.Version;
         Parts = new ShapePart[mesh.Parts.Length];
         (HasSolid, HasSeeThrough) = (false, false);
+        var paints = new PaintColours(Array.Find(Materials, material => material.Paint == 1), Array.Find(Materials, material => material.Paint == 2));
         for (int i = 0; i < Parts.Length; i++)
         {
             var part = mesh.Parts[i];
             var material = Materials[Math.Clamp(part.Material, 0, Materials.Length - 1)];
             var kind = KindOf(mesh, part, material);
-            Parts[i] = new(i, part.FirstIndex, part.IndexCount, material, kind, IsRigid);
+            Parts[i] = new(i, part.FirstIndex, part.IndexCount, material, mesh.Paints.Length > 0 ? paints : null, kind, IsRigid);
             HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
             HasSolid |= kind is SurfaceKind.Solid or SurfaceKind.Ragged;
         }
@@ -79,6 +80,7 @@ internal sealed class Shape
         if (surfaces == null || surfaces.Width == 0 || mesh.Texcoords.Length == 0 || !images.Find(surfaces).HasLeaves) return false;
         for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i++)
         {
+            if (mesh.Paints.Length > 0 && mesh.Paints[mesh.Indices[i]] > 0) continue;
             var place = mesh.Texcoords[mesh.Indices[i]];
             int x = (int)((place.X - MathF.Floor(place.X)) * surfaces.Width), y = (int)((place.Y - MathF.Floor(place.Y)) * surfaces.Height);
             int at = (Math.Min(y, surfaces.Height - 1) * surfaces.Width + Math.Min(x, surfaces.Width - 1)) * 4;

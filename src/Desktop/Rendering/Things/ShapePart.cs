@@ -4,7 +4,9 @@ using Halyard.Engine.Models;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>A submesh with its material's textures.</summary>
-internal sealed class ShapePart(int number, int firstIndex, int indexCount, Material material, SurfaceKind kind, bool isRigid)
+/// <param name="paints">Null where no vertex is painted.</param>
+internal sealed class ShapePart(
+    int number, int firstIndex, int indexCount, Material material, PaintColours? paints, SurfaceKind kind, bool isRigid)
 {
     /// <summary>Index of the submesh.</summary>
     public int Number { get; } = number;
@@ -12,6 +14,7 @@ internal sealed class ShapePart(int number, int firstIndex, int indexCount, Mate
     public int FirstIndex { get; } = firstIndex;
     public int IndexCount { get; } = indexCount;
     public Material Material { get; } = material;
+    public PaintColours? Paints { get; } = paints;
     public SurfaceKind Kind { get; } = kind;
     public StoredImage? Colour { get; private set; }
     public StoredImage? Normal { get; private set; }
@@ -57,8 +60,8 @@ internal sealed class ShapePart(int number, int firstIndex, int indexCount, Mate
         if (Glow != null || Material.Glow != default || Material.CameraPicture != null) return SurfaceVariant.Rich;
         return (Kind, isRigid, Normal) switch
         {
-            (SurfaceKind.Solid, true, null) => SurfaceVariant.Simple,
-            (SurfaceKind.Solid, false, null) => SurfaceVariant.Jointed,
+            (SurfaceKind.Solid, true, null) when Paints == null => SurfaceVariant.Simple,
+            (SurfaceKind.Solid, _, null) => SurfaceVariant.Jointed,
             (SurfaceKind.Solid, true, _) => SurfaceVariant.Bumpy,
             (SurfaceKind.Ragged, true, null) when IsCutout => SurfaceVariant.Holed,
             _ => SurfaceVariant.Rich,

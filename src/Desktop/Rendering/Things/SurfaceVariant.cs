@@ -6,7 +6,7 @@ internal enum SurfaceVariant
     /// <summary>Rigid, with a colour texture.</summary>
     Simple,
 
-    /// <summary>Skinned, with a colour texture.</summary>
+    /// <summary>Skinned or painted, with a colour texture.</summary>
     Jointed,
 
     /// <summary>Rigid, with a normal map.</summary>
