@@ -37,8 +37,8 @@ namespace Halyard.Game.Mission.Quest;
 /// <summary>Runs the current quest of a mission, from its first task to its reward. <see cref="QuestStarter"/> leads up to that.</summary>
 [Singleton]
 internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter, IQuestVehicleAdapter, IQuestNpcAdapter, IQuestConditions,
-    IWeaponChangeLocker, IVehicleConditions, IFactReceiver<HitNPCContainer>, IFactReceiver<ChangeNpcPresenterContainer>,
-    IFactReceiver<HitBossContainer>, IScriptTargets, IPostResolved
+    IWeaponChangeLocker, IVehicleConditions, IFactReceiver<HitNPCContainer>, IFactReceiver<KillPassengerContainer>,
+    IFactReceiver<ChangeNpcPresenterContainer>, IFactReceiver<HitBossContainer>, IScriptTargets, IPostResolved
 {
     private const string QuestFailKey = "QuestFailKey";
 
@@ -354,6 +354,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (data.NPCWasDie) Helpers.NpcKilledAction(data.OwnerID, data.OtherID, data.Position, data.Fraction, data.DamageType);
         else Helpers.NPCChangeHPAction(data.OwnerID, data.OtherID, data.Position, data.Fraction, data.CurrentHP, data.MaximumHP);
     }
+
+    public void ReceiveEvent(KillPassengerContainer data) => Helpers.VehicleHelper.PassengerWasKilled(data.PassengerID);
 
     public void ReceiveEvent(ChangeNpcPresenterContainer data) => Helpers.NPCChangePresenterAction(data);
 

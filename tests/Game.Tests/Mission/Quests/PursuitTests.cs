@@ -1,6 +1,8 @@
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -54,6 +56,21 @@ public sealed class PursuitTests
             else yard.Run(0.4);
             Assert.Equal([escapes], ends);
         }
+    }
+
+    [Fact]
+    public void Whoever_blows_up_the_van_that_he_tails_has_lost()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Put(60, 0, -40);
+        yard.Begin($"{{ 'task': 'SpyingCarTask', 'npcNames': ['NPC/StreetGangster1'], {Van} }}");
+        yard.Run(0.5);
+        int van = yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id;
+        yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(van)
+            .Hit(new() { OwnerId = van, OtherId = yard.Find<IPlayerManager>().GetPlayerID(), Damage = 99999, DamageType = DamageType.Explosion }));
+        yard.Run(0.2);
+        Assert.Equal([false], ends);
     }
 
     [Fact]

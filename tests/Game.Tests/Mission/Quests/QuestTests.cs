@@ -29,7 +29,9 @@ using Halyard.Game.Mission.Quest.Markers;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Quests;
@@ -250,6 +252,27 @@ public sealed class QuestTests
         yard.In(yard.Quests.FailCurrentQuest);
         yard.Run(1);
         Assert.Equal((keeps, keeps ? 1 : 0), (yard.Find<IPlayerManager>().IsPlayerCarDrive(), yard.World.Scenes.AllComponents<CarPresenter>().Count(car => car.IsRunning)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_passenger_has_to_arrive_alive(bool isThrownOut)
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'npcNames': ['NPC/MrSallow'], 'at': [70, 0, -55] }, { 'task': 'GetIntoSpawnedCarTask' }");
+        yard.Run(1);
+        var car = yard.Quests.Helpers.VehicleHelper.Vehicles[0];
+        var body = yard.Find<VehicleDepot>().Find(car.Id)!;
+        int victim = isThrownOut ? car.Crew[0] : car.Id;
+        if (isThrownOut) yard.In(body.Crew!.ThrowOut);
+        var head = body.Presenter.Seats[(int)SitPosition.FirstPassenger].DamageCheckSitPosition.Position;
+        yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(victim)
+            .Hit(new() { OwnerId = victim, OtherId = -1, Damage = 9999, HitPos = head + Vector3.UnitZ, HitDir = -Vector3.UnitZ, DamageType = DamageType.Bullet }));
+        yard.Run(0.1);
+        Assert.Equal([false], ends);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
@@ -82,6 +83,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     private readonly List<Vector3> markedVehiclePositions = [];
 
     private QuestVehicleStatus? vehicleToMonitor;
+    private bool isPassengerDead;
 
     /// <summary>In the order in which they came. A wreck stays among them until it is removed.</summary>
     public IReadOnlyList<QuestVehicleStatus> Vehicles => vehicles;
@@ -176,6 +178,11 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
 
     public override void UpdateProcess()
     {
+        if (isPassengerDead)
+        {
+            refs.QuestManagerInstance.FailCurrentQuest();
+            return;
+        }
         foreach (var vehicle in vehicles)
         {
             if (refs.PlayerManagerInstance.IsCarIDPlayer(vehicle.Id)) vehicle.CurrentPosition = refs.PlayerManagerInstance.GetPlayerPosition();
@@ -195,6 +202,15 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
         if (vehicle.Order.FailQuestIfDestroyed) refs.QuestManagerInstance.FailCurrentQuest();
     }
 
+    /// <summary>
+    /// Whoever waits in a vehicle for the hero has to arrive alive, whether he is killed in his seat or beside it. The quest fails with the next
+    /// frame, since it takes away the vehicle that is being hit.
+    /// </summary>
+    public void PassengerWasKilled(int id)
+        => isPassengerDead |= vehicles.Exists(vehicle => vehicle.Order.Group == VehicleGroup.Player && vehicle.Crew.Contains(id));
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType) => PassengerWasKilled(ownerID);
+
     public override void VehicleLooted(int vehicleID) => GetQuestVehicleStatusById(vehicleID)?.Looted = true;
 
     public override void VehicleWasAttachAerostat(int vehicleID) => GetQuestVehicleStatusById(vehicleID)?.IsAttachToAerostat = true;
@@ -210,6 +226,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
         bool isWon = refs.Helpers.IsWon;
         if (isWon) RemovePlayerFromCar();
         foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray()) RemoveVehicleFromQuest(vehicle.Id, isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle));
+        isPassengerDead = false;
     }
 
     /// <summary>

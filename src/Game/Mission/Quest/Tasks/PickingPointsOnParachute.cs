@@ -33,6 +33,7 @@ internal sealed class PickingPointsOnParachute(QuestData data) : AbstractTask(da
             Count();
         }
         if (PlayerPosition.Y < finishHeight) FinishTask();
+        else MarkNextPoint();
     }
 
     protected override void SetUpTask()
@@ -46,6 +47,16 @@ internal sealed class PickingPointsOnParachute(QuestData data) : AbstractTask(da
     {
         foreach (var point in points) QuestReferences.PoolManagerInstance.ReturnToPool(point);
         points.Clear();
+        QuestReferences.TargetMarkManagerInstance.ClearDefaultTarget();
+    }
+
+    /// <summary>The highest one below him. From above the rings lie outside of the picture, and one that he has passed is lost.</summary>
+    private void MarkNextPoint()
+    {
+        Vector3? next = null;
+        foreach (var point in points)
+            if (point.Transform.Position is var place && place.Y < PlayerPosition.Y && !(place.Y < next?.Y)) next = place;
+        if (next is { } target) QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(target);
     }
 
     private void Count() => progress = [itemsPositions.Length - points.Count, itemsPositions.Length];

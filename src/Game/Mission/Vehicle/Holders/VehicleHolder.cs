@@ -380,6 +380,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         bool isPlayers = IsPlayers(otherID);
         vehicle.Damage(isPlayers ? damage * playerManager.GetDamageModifier(type) : damage);
         TellHealth(vehicle, otherID, type);
+        // A quest that is lost by this takes its vehicles away at once.
+        if (Find(vehicle.ID) != vehicle) return false;
         if (!vehicle.Status.IsAlive) Destroy(vehicle, isPlayers);
         return vehicle.Status.IsAlive;
     }
