@@ -42,10 +42,13 @@ public sealed class ModelRenderer : Renderer
     public ulong HiddenCells { get; set; }
 
     /// <summary>
-    /// Whether the model becomes see-through where it would hide the camera's subject, as all <see cref="CopiesRenderer"/>s do. For vehicles and
-    /// other things that the camera does not avoid.
+    /// Whether the model becomes see-through where it would hide the camera's subject, as all <see cref="CopiesRenderer"/>s do. For people,
+    /// vehicles and other things that the camera does not avoid.
     /// </summary>
     public bool GivesWay { get; init; }
+
+    /// <summary>Whether the model vanishes while the camera is in its bounding box. For vehicles and props, which fill theirs.</summary>
+    public bool IsHull { get; init; }
 
     /// <summary>Whether the model is drawn in reflection probes. False where something simpler stands for it.</summary>
     public bool IsMirrored { get; set; } = true;

@@ -23,7 +23,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Distances in metres between the camera and a trunk or pole at which the thing is invisible, and at which it is opaque.</summary>
     private const float StemGone = 0.2f, StemWhole = 0.7f;
 
-    /// <summary>The same distances for a vehicle's bounding box.</summary>
+    /// <summary>The same distances for the bounding box of a vehicle or prop.</summary>
     private const float HullGone = 0.05f, HullWhole = 0.5f;
 
     /// <summary>Outer edge of the see-through cone in radii of the camera's subject, the same as in surface.glsl.</summary>
@@ -76,7 +76,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Opacity of a thing near the camera: at least 1 where the camera is clear of its trunk or hull, 0 and less where it would cut it.</summary>
     private static float ClearanceOf(in Thing thing, Vector3 eye, float fromBall)
     {
-        if (thing is { GivesWay: true, Source: not null } && fromBall < HullWhole && Matrix4x4.Invert(thing.Place, out var toModel))
+        if (thing.IsHull && fromBall < HullWhole && Matrix4x4.Invert(thing.Place, out var toModel))
         {
             var (inside, box) = (Vector3.Transform(eye, toModel), thing.Model!.Model.Bounds);
             return (Vector3.Distance(inside, Vector3.Clamp(inside, box.Min, box.Max)) - HullGone) / (HullWhole - HullGone);
@@ -93,7 +93,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         Vector3 way = followed.Centre - sight.Eye, to = things.CentreOf(index) - sight.Eye;
         float share = Math.Clamp(Vector3.Dot(to, way) / way.LengthSquared(), 0, 1);
         float reach = things.RadiusOf(index) + followed.Radius * WidestGap * share;
-        return Vector3.DistanceSquared(to, way * share) < reach * reach && things[index].Source?.Object.Root != followed.Object.Root;
+        if (Vector3.DistanceSquared(to, way * share) >= reach * reach) return false;
+        return things[index].Source?.Object is not { } owner || (owner.Root != followed.Object.Root && !followed.StaysWhole.Has(owner.Layer));
     }
 
     private void ShowGivingWay(in Thing thing, Shape[] levels, uint entry, float share)

@@ -26,6 +26,9 @@ internal struct Thing
     /// <summary>Whether it becomes see-through in front of the camera's subject.</summary>
     public bool GivesWay;
 
+    /// <summary>Whether it vanishes while the camera is in its bounding box.</summary>
+    public bool IsHull;
+
     /// <summary>Radius and height of its trunk or pole, 0 where it has none.</summary>
     public Vector2 Stem;
 

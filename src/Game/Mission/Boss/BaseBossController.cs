@@ -85,6 +85,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     {
         // The hero may be in another body by now: on the ground, in a car or in another form.
         if (actionTarget != null) (actionTarget, actionTargetOffset) = (playerManager.GetPlayerTransform(), playerManager.GetNPCTargetOffset());
+        presenter.Model.Aim = weaponForActionInUse is { Settings.Aim: true } ? actionTarget!.Position + actionTargetOffset : null;
         if (weaponForActionInUse is { } weapon) UseWeapon(weapon);
         else if (specialMoveToPerform is { } move) Perform(move);
     }
@@ -106,6 +107,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     {
         (weaponForActionInUse, specialMoveToPerform) = (null, null);
         presenter.PlaceWeaponInHand(null);
+        presenter.Model.Aim = null;
         Animator.Set(BossAnimations.IsAim, false);
         Animator.Set(BossAnimations.Die, true);
     }

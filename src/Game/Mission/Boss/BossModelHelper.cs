@@ -1,7 +1,10 @@
+using System.Numerics;
 using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Weapon.Shots;
 
@@ -10,15 +13,24 @@ namespace Halyard.Game.Mission.Boss;
 /// <summary>The pooled body of a boss.</summary>
 public sealed class BossModelHelper : ModelHelper
 {
+    /// <summary>The steepest angle at which he aims, in degrees, and how many of them he turns in a second.</summary>
+    private const float SteepestAim = 50, AimRate = 120;
+
+    private float pitch;
+
     public required Animator Animator { get; init; }
     public required CapsuleCollider MainCollider { get; init; }
     public float Height => MainCollider.Height;
+
+    /// <summary>The target of his gun. His trunk bends up or down to it, since the clips aim level; none leaves him to the clips.</summary>
+    public Vector3? Aim { get; set; }
 
     public static Template Template(string file, float radius) => new($"Boss {file}", root =>
     {
         var model = root.World.Models.Get(file);
         var capsule = AddCapsule(root, MathF.Max(model.Bounds.Max.Y, 2 * radius), radius);
-        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model });
+        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model, GivesWay = true });
+        figure.Object.Layer = root.World.Layers[MissionLayers.People];
         var animator = root.Add(new Animator { Renderer = figure, Life = new() });
         // A body of parts comes together before the fight and falls apart after it.
         if (model.Ways.Length > 0) root.Add(new ShapeChange());
@@ -26,4 +38,25 @@ public sealed class BossModelHelper : ModelHelper
         root.Add(new HitZones { Animator = animator });
         root.Add(new BossModelHelper { Animator = animator, MainCollider = capsule });
     });
+
+    public override void DeInit()
+    {
+        base.DeInit();
+        (Aim, pitch) = (null, 0);
+    }
+
+    protected override void OnPose(int layer)
+    {
+        if (layer != 0) return;
+        pitch = Numbers.Toward(pitch, Aim is { } target ? PitchTo(target) : 0, AimRate * Clock.Delta);
+        if (pitch == 0 || Animator.Skeleton is not { } skeleton) return;
+        int spine = skeleton.Find(HumanBone.Spine);
+        skeleton.SetTurn(spine, Rotations.About(Vector3.UnitX, -pitch) * skeleton.Turns[spine]);
+    }
+
+    private float PitchTo(Vector3 target)
+    {
+        var way = target - GetBoneTransform(HumanBone.Chest)!.Position;
+        return Math.Clamp(float.RadiansToDegrees(MathF.Atan2(way.Y, way.Flat().Length())), -SteepestAim, SteepestAim);
+    }
 }

@@ -7,6 +7,7 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
@@ -14,6 +15,7 @@ using Halyard.Game.Common.Values;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Crowd;
@@ -258,7 +260,9 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         var size = Behaviour.GetTargetBounds();
         float height = followedBody?.Height ?? MathF.Max(size.X, size.Y);
         if (height <= 0) height = TargetHeight;
-        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * (height / 2), height / 2);
+        // A talk is about all who stand there.
+        var people = Behaviour is DialogCameraBehaviour ? World.Layers.Mask(MissionLayers.Player, MissionLayers.People, MissionLayers.Ragdoll) : default;
+        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * (height / 2), height / 2, people);
     }
 
     private void FollowQuality() => GameCamera.Far = qualityManager.GetMaxFarClipPlane();

@@ -60,6 +60,20 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
+    public void The_colonel_points_his_gun_up_at_a_hero_on_a_roof()
+    {
+        ring.Cheat("freeze health on");
+        ring.Build(new(0, 3.5f, -2), new(6, 7, 6));
+        ring.PutHero(0, 0, 7);
+        var colonel = Spawn(Colonel, 14);
+        var minigun = colonel.Controller.Weapons[0].Arms;
+        ring.Until(() => minigun.CartridgeAmmo < 80, 16);
+        var (muzzle, aim) = (colonel.Presenter.Muzzle!, ring.Yard.Player.GetPlayerPosition() + ring.Yard.Player.GetNPCTargetOffset());
+        Assert.InRange(aim.Y - muzzle.Position.Y, 6, 8);
+        Assert.InRange(Vectors.Angle(muzzle.Forward, aim - muzzle.Position), 0, 10);
+    }
+
+    [Fact]
     public void The_shift_leader_can_be_dodged_and_his_six_marks_burst_after_two_seconds()
     {
         ring.Cheat("freeze health on");

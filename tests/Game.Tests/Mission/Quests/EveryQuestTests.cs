@@ -10,8 +10,10 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Things.Zones;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Quests;
@@ -24,6 +26,9 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
 {
     /// <summary>More than any quest has, with a few steps back.</summary>
     private const int MostTasks = 60;
+
+    /// <summary>Metres from the middle of a hazard zone within which a tank could touch it.</summary>
+    private const float HazardReach = 7;
 
     [Fact]
     public void Each_pays_what_the_balance_says()
@@ -58,6 +63,7 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
         yard.Cheat("level 20");
         yard.Cheat("give Kick");
         List<string> faults = [];
+        var hazards = yard.World.Scenes.FindComponent<SectorHelper<StaticVoidZone>>()!.Elements;
         var (storage, weapons, films) = (yard.Find<IStorageManager>(), yard.Find<IPlayerWeaponManager>(), yard.Find<IFilmManager>());
         var quests = yard.Find<IGlobalQuestManager>().Book.QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame).SelectMany(line => line.QuestList)
             .Where(quest => quest.ConfirmReplica == null)
@@ -130,6 +136,9 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
                 }
                 foreach (var somebody in helpers.NpcHelper.People)
                     if (helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && !CanStand(body.Position)) Tell($"{quest.QuestId}: {somebody.Name} stands at {body.Position:0} before {task}");
+                foreach (var place in helpers.NpcHelper.People.Select(somebody => helpers.NpcHelper.GetTargetNpcTransform(somebody.Id)?.Position)
+                    .Concat(helpers.VehicleHelper.Vehicles.Select(car => (Vector3?)car.CurrentPosition)))
+                    if (hazards.Any(zone => place is { } near && Vector3.Distance(zone.Transform.Position, near) < HazardReach)) Tell($"{quest.QuestId}: a hazard zone reaches {place:0}");
                 foreach (var car in helpers.VehicleHelper.Vehicles)
                     if (yard.Find<TrafficManager>().Find(car.Id) is { Status: var status } && status.CurrentHealth < 0.9f * car.Order.Health * status.MaxHealth)
                         Tell($"{quest.QuestId}: {car.Order.VehicleName} is battered at {car.CurrentPosition:0} before {task}");

@@ -46,7 +46,7 @@ public sealed class PDOPresenter : Component, IWithID
         {
             Body = root.Add(new Body { IsEnabled = false, Drag = Drag, AngularDrag = AngularDrag, SeparationLimit = MostSeparationSpeed }),
             Collider = root.Add(new BoxCollider { Substance = substance }),
-            Renderer = root.AddChild("Model").Add(new ModelRenderer { IsEnabled = false, GivesWay = true }),
+            Renderer = root.AddChild("Model").Add(new ModelRenderer { IsEnabled = false, GivesWay = true, IsHull = true }),
             source = source,
             navMeshObstacle = root.Add(new NavigationObstacle { IsEnabled = false }),
         });

@@ -17,7 +17,7 @@ public static class WreckModels
     public static void Build(SceneObject model, VehicleInfo info)
     {
         var shape = model.World.Models.Get(info.DestroyedModel);
-        var renderer = model.Add(new ModelRenderer { Model = shape, GivesWay = true });
+        var renderer = model.Add(new ModelRenderer { Model = shape, GivesWay = true, IsHull = true });
         var parts = model.Add(new ModelParts());
         // Without what flies off, such as the long blades of a rotor.
         var bounds = shape.Parts.First(part => part.Name == "Body").Levels[0].Bounds;

@@ -53,7 +53,8 @@ internal sealed class CityFinds
     private static readonly (string Site, string Zone, int Count)[] Spills =
     [
         ("Lullade plant", VoidZoneType.Acid, 3), ("Lullade Tower", VoidZoneType.SlowingAcid, 2), ("The Cannery", VoidZoneType.Acid, 1),
-        ("Old Kiln", VoidZoneType.Lava, 1), ("Middle Kiln", VoidZoneType.Lava, 1), ("Late Kiln", VoidZoneType.Lava, 1),
+        // The square before the Late Kiln belongs to quests.
+        ("Old Kiln", VoidZoneType.Lava, 1), ("Middle Kiln", VoidZoneType.Lava, 1),
     ];
 
     private readonly CityContent city;
