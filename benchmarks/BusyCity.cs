@@ -21,7 +21,6 @@ internal sealed class BusyCity : IDisposable
     public const string CrowdName = "A walk through the crowd of Old Moorings", FightName = "A fight with five stars", DriveName = "A drive across the city";
 
     private const string FastCar = "Vehicle/Car/CoupeA";
-    private const int High = 2;
 
     /// <summary>150 kilometres an hour.</summary>
     private const float DriveSpeed = 150 / 3.6f;
@@ -45,12 +44,7 @@ internal sealed class BusyCity : IDisposable
     {
         game = new(window);
         game.Enter(GameModeType.GlobalGame);
-        using (game.World.Enter())
-        {
-            // It would go on to the best preset, since nothing is drawn.
-            game.Find<FPSMetricManager>().IsEnabled = false;
-            game.Find<IQualityManager>().SetConfig(High);
-        }
+        game.Choose(LiveGame.High);
         game.Command(["freeze health on", "freeze stamina on", .. commands]);
         game.Settle();
     }
@@ -139,7 +133,7 @@ internal sealed class BusyCity : IDisposable
     /// <summary>Changes how many people and cars the preset allows.</summary>
     private void ScaleLimits(float factor)
     {
-        var preset = game.Find<IDatabaseManager>().GetAllInfoByType<QualityConfig>()[High];
+        var preset = game.Find<IDatabaseManager>().GetAllInfoByType<QualityConfig>()[LiveGame.High];
         foreach (string most in (string[])[nameof(preset.MaxNpcCount), nameof(preset.MaxMovingCarCount), nameof(preset.MaxParkingCarCount)])
         {
             var property = typeof(QualityConfig).GetProperty(most)!;

@@ -9,6 +9,7 @@ using Halyard.Engine.Logging;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Performance;
 
 namespace Halyard.Benchmarks;
 
@@ -19,6 +20,12 @@ namespace Halyard.Benchmarks;
 internal sealed class LiveGame : IDisposable
 {
     public const double FrameSeconds = 1 / 60.0;
+
+    /// <summary>Indices of the quality presets.</summary>
+    public const int Low = 0, Medium = 1, High = 2;
+
+    /// <summary>So many frames renew every face of the reflections once.</summary>
+    public const int FramesOfReflections = 13;
 
     private readonly DirectoryInfo saves = Directory.CreateTempSubdirectory("halyard");
     private readonly Session session;
@@ -66,6 +73,14 @@ internal sealed class LiveGame : IDisposable
         }
         do Time();
         while (World.Picture.IsCovered);
+    }
+
+    /// <summary>Sets the quality preset for good: left alone, the game would go on to the best one, since hardly anything is drawn.</summary>
+    public void Choose(int quality)
+    {
+        using var _ = World.Enter();
+        Find<FPSMetricManager>().IsEnabled = false;
+        Find<IQualityManager>().SetConfig(quality);
     }
 
     /// <summary>Plays on until everything around the eye has arrived.</summary>

@@ -30,6 +30,7 @@ Comparison[] comparisons =
     (CityEntries.Name, () => CityEntries.Run(Window())),
     (OldMoorings.QualitiesName, () => OldMoorings.CompareQualities(Window())),
     (OldMoorings.CrowdName, () => OldMoorings.CountCrowd(Window())),
+    (CityViews.Name, () => CityViews.Count(Window())),
     (CityFlight.Name, () => CityFlight.Run(Window())),
     (FirstSights.Name, () => FirstSights.Run(Window())),
     (BusyCity.CrowdName, () => BusyCity.Walk(Window())),

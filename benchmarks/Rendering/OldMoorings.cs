@@ -4,7 +4,6 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameMode;
-using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Benchmarks.Rendering;
@@ -14,25 +13,21 @@ internal static class OldMoorings
 {
     public const string QualitiesName = "Low against Medium in Old Moorings", CrowdName = "A crowd in Old Moorings on High";
 
-    private const int Low = 0, Medium = 1, High = 2;
     private const int People = 60, Cars = 40;
-
-    /// <summary>So many frames renew every face of the reflections once.</summary>
-    private const int Round = 13;
 
     public static bool CompareQualities(GameWindow window)
     {
         using var game = Arrive(window);
         double low = double.MaxValue, medium = double.MaxValue;
-        for (int turn = 0; turn < 2; turn++) (low, medium) = (Math.Min(low, Cost(Low)), Math.Min(medium, Cost(Medium)));
+        for (int turn = 0; turn < 2; turn++) (low, medium) = (Math.Min(low, Cost(LiveGame.Low)), Math.Min(medium, Cost(LiveGame.Medium)));
         Console.WriteLine($"  Low {low:0} ms, Medium {medium:0} ms of processor time a frame");
         return Budget.Holds("Low against Medium", low / medium, 0.5);
 
         double Cost(int quality)
         {
-            Choose(game, quality);
+            game.Choose(quality);
             game.Draw();
-            return Enumerable.Range(0, Round).Select(_ => game.Draw()).Order().ElementAt(Round / 2);
+            return Enumerable.Range(0, LiveGame.FramesOfReflections).Select(_ => game.Draw()).Order().ElementAt(LiveGame.FramesOfReflections / 2);
         }
     }
 
@@ -40,16 +35,15 @@ internal static class OldMoorings
     public static bool CountCrowd(GameWindow window)
     {
         using var game = Arrive(window);
-        Choose(game, High);
-        using (game.World.Enter())
-            foreach (string command in (string[])["crowd off", "traffic off"]) game.World.Commands.Run(command);
+        game.Choose(LiveGame.High);
+        game.Command("crowd off", "traffic off");
         AddCrowd(game);
         bool holds = true;
         foreach (int hour in (int[])[9, 22])
         {
             game.World.Picture.Hour = hour;
             game.Draw();
-            var frames = Enumerable.Range(0, Round).Select(_ => (Time: game.Draw(), game.DrawCalls, game.Triangles)).ToArray();
+            var frames = Enumerable.Range(0, LiveGame.FramesOfReflections).Select(_ => (Time: game.Draw(), game.DrawCalls, game.Triangles)).ToArray();
             holds &= Budget.Holds($"draw calls at {hour} o'clock", frames.Max(frame => frame.DrawCalls), 1500);
             holds &= Budget.Holds($"triangles at {hour} o'clock", frames.Max(frame => frame.Triangles), 2_000_000);
         }
@@ -60,14 +54,9 @@ internal static class OldMoorings
     {
         var game = new LiveGame(window);
         game.Enter(GameModeType.GlobalGame);
-        using (game.World.Enter()) game.World.Commands.Run("hero to -147 4.2 -592 13");
+        game.Command("hero to -147 4.2 -592 13");
         game.Settle();
         return game;
-    }
-
-    private static void Choose(LiveGame game, int quality)
-    {
-        using (game.World.Enter()) game.Find<IQualityManager>().SetConfig(quality);
     }
 
     /// <summary>The worst case: all are in the view, no two people share a model, and there are cars of every kind that drives in the streets.</summary>
