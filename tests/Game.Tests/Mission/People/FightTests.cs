@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Development;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -234,6 +235,20 @@ public sealed class FightTests(ITestOutputHelper output)
         output.WriteLine($"At {speed:0.0} m/s: {man.Status.CurrentHP:0} health left; the car goes on at {ring.Yard.Speed:0.0}");
         Assert.True(man.Status.CurrentHP < man.Status.MaxHP - 10);
         Assert.True(ring.Yard.Speed > speed * 0.7f);
+    }
+
+    [Theory, InlineData("Vehicle/Special/Tank"), InlineData("Vehicle/Special/Plane"), InlineData("Vehicle/Special/Helicopter")]
+    public void A_hull_that_hides_the_hero_is_shot_at_from_afar(string vehicle)
+    {
+        using var ring = new Ring();
+        ring.Cheat($"spawn {vehicle} 6");
+        ring.Run(1);
+        ring.Yard.Hold("E", 0.1);
+        ring.Until(() => ring.Yard.Player.IsPlayerCarDrive(), 8);
+        var hull = ring.Yard.Find<VehicleDepot>().Shown[0].Status;
+        var gull = ring.Spawn(Ring.Gull, 0, 24);
+        ring.Until(() => hull.CurrentHealth < hull.MaxHealth, 10);
+        Assert.InRange(ring.DistanceOf(gull), 6, 24);
     }
 
     [Fact]

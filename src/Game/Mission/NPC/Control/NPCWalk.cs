@@ -27,6 +27,9 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
     /// <summary>Difference in height in metres from which he aims up or down.</summary>
     private const float MinDeltaToAimLift = 0.5f;
 
+    /// <summary>Pace of a step out of the line of fire; 1 is a run.</summary>
+    private const float SidestepPace = 0.45f;
+
     /// <summary>Metres that a leap aside carries him.</summary>
     private const float LeapLength = 2.4f;
 
@@ -142,7 +145,7 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         bool isOnWay = point != null && !IsAtGoal;
         float pace = input.AimInput ? 1 : Owner.ForwardInputWithoutAim * Owner.Status.NPCInfo.MovementSpeed;
         var wish = isOnWay ? Toward(point!.Value) * pace : Vector3.Zero;
-        if (input.AimInput) wish = (wish + Place.Right * Owner.SideInput).ClampLength(1);
+        if (input.AimInput) wish = (wish + Place.Right * (Owner.SideInput * SidestepPace)).ClampLength(1);
         if (Owner.Status.IsNumb)
             return input with { ForwardInput = isOnWay && Steering.HasGround(Place.Forward * NPCSteering.EdgeDistance) ? pace : 0 };
         if (!Owner.IsDancing && Owner.CurrentPositionPoint == null)

@@ -192,8 +192,14 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     public override Collider[] GetPlayerColliders() => Held?.Model.AllColliders ?? [];
 
-    public override Vector3 GetNPCTargetOffset() => Held == null || !info.Kind.ExposesDriver ? Vector3.UnitY * 1.5f
-        : driverSeat.DamageCheckSitPosition.Position + Vector3.UnitY * (driverSeat.DamageCheckCylinderHeight / 2) - Hero.Body.Transform.Position;
+    /// <summary>From where he sits to his chest, or to the middle of a hull that hides him.</summary>
+    public override Vector3 GetNPCTargetOffset()
+    {
+        if (Held == null) return Vector3.UnitY * 1.5f;
+        var aim = info.Kind.ExposesDriver ? driverSeat.DamageCheckSitPosition.Position + Vector3.UnitY * (driverSeat.DamageCheckCylinderHeight / 2)
+            : Held.Transform.ToWorld(Vector3.UnitY * (info.VehicleDimensions.Y / 2));
+        return aim - Hero.Body.Transform.Position;
+    }
 
     public override bool IsCanShoot() => Held != null && !IsPlayerDead && weapons.IsCanShoot;
 
