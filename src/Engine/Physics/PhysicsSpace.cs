@@ -58,6 +58,7 @@ public sealed class PhysicsSpace : IDisposable
             CcdVelocityThreshold = SlowestPass,
             SolveMode = SolveMode.Deterministic,
             BroadPhaseFilter = Rules,
+            NarrowPhaseFilter = new OverhangFilter(),
         };
         Solver.DynamicTree.Filter = Rules.CanMeet;
         Solver.PostSubStep += _ => Contacts!.AfterSubstep(substep++);

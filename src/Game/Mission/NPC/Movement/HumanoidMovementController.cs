@@ -46,6 +46,9 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Step height of a man, and his own height.</summary>
     private const float ManStepHeight = 0.36f, ManHeight = 1.8f;
 
+    /// <summary>Height in metres above a man's feet up to which he needs room. His hair may brush a ceiling.</summary>
+    private const float Headroom = 1.78f;
+
     /// <summary>Reduction of gravity for each unit of weightlessness.</summary>
     private const float Buoyancy = 0.267f;
 
@@ -325,15 +328,18 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     private void CheckGround(Vector3 velocity, float delta)
     {
-        float length = MaxCheckDistanceToGround - MathF.Min(velocity.Y, 0) * delta;
-        var hit = ControlledRigidbody.World.Physics.Ray(feet + Vector3.UnitY * OnGroundStickThreshold, -Vector3.UnitY, length,
-            new(groundLayerMask, Except: ControlledTransform.Object));
         (OnGround, touchesGround, Normal, groundVelocity) = (false, false, Vector3.UnitY, Vector3.Zero);
+        var hit = FindGround(OnGroundStickThreshold, MaxCheckDistanceToGround - MathF.Min(velocity.Y, 0) * delta);
+        // A low ceiling may have pressed his feet into the ground.
+        if (!hit.Found) hit = FindGround(StepHeight, StepHeight);
         if (hit.Found && hit.Normal.Y >= LeastCarryingNormal) Touch(hit, velocity, delta);
         if (IsPerched(velocity, delta)) (OnGround, touchesGround, IsJumping) = (true, true, false);
         if (!OnGround) lastAirTime = Clock.Now;
         ControlledRigidbody.UsesGravity = !OnGround;
     }
+
+    private Hit FindGround(float above, float length) => ControlledRigidbody.World.Physics.Ray(feet + Vector3.UnitY * above, -Vector3.UnitY, length,
+        new(groundLayerMask, Except: ControlledTransform.Object));
 
     private void Touch(in Hit hit, Vector3 velocity, float delta)
     {
@@ -343,7 +349,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
         // A body that has just left the ground crosses the ray, too, but must not count as grounded again.
         bool leaves = IsJumping && velocity.Y > 0.5f;
-        float gap = hit.Distance - OnGroundStickThreshold;
+        float gap = feet.Y - hit.Point.Y;
         OnGround = !leaves && (gap < StickGroundOffsetY || Vectors.Angle(hit.Normal, velocity) > BigSlopeDetectionAngle);
 
         // On a slope the round end of the body stands higher above the point below its middle.
@@ -446,7 +452,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private bool FindWall(Vector3 way, float reach, out Vector3 normal)
     {
         float thickness = 0.18f * size;
-        var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + thickness + 0.02f), feet + Vector3.UnitY * (1.4f * size), thickness);
+        var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + thickness + 0.02f), feet + Vector3.UnitY * (Headroom * size - thickness), thickness);
         var hit = ControlledRigidbody.World.Physics.Sweep(trunk, way, BodyRadius - thickness + reach,
             new(groundLayerMask, Except: ControlledTransform.Object));
         normal = hit.Normal.Flat().Unit();
