@@ -20,6 +20,9 @@ public class ClothesInfo : ShopItemInfo
 
     public bool IsCloak => CloakColours != default;
 
+    /// <summary>Whether he flies or rides on it.</summary>
+    public bool IsTravelGear => OccupiedSlots is [ClothesSlot.BackPack or ClothesSlot.SkateBoardChest, ..];
+
     /// <summary>Stat modifiers while it is worn.</summary>
     public StatsUpgrade[] StatsUpgrade { get; init; } = [];
 

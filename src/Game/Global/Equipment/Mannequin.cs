@@ -59,6 +59,7 @@ public abstract class Mannequin : DressableObject, ISubBean
     protected void Dress(PlayerModelInfo body, List<ClothesInfo> clothes)
     {
         Height = body.ModelHeight;
-        Dress(body.CanBeDressed ? clothes : [], Animator.Renderer!, body.Model);
+        body.RemoveHidden(clothes);
+        Dress(clothes, Animator.Renderer!, body.Model);
     }
 }

@@ -75,7 +75,8 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
     public void Dress()
     {
         clothesCache.Clear();
-        if (Info.CanBeDressed) slotsManager.GetAllEquippedClothes(clothesCache);
+        slotsManager.GetAllEquippedClothes(clothesCache);
+        Info.RemoveHidden(clothesCache);
         Presenter.SetClothes(clothesCache, Info.Model);
     }
 

@@ -176,6 +176,19 @@ public sealed class KitTests
         }
     }
 
+    [Fact]
+    public void A_costume_shows_his_pack_and_hides_his_hat()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give ArchetypePack/Superhero");
+        yard.Do("wear " + Sheet);
+        yard.Do("wear Clothes/Head/Hat/Hat1");
+        yard.Frame();
+        var body = yard.Player.GetCurrentPlayerPresenter();
+        Assert.Single(body.GetPlaceholder(ClothesSlot.BackPack)!.AllBelow<ModelRenderer>());
+        Assert.Empty(body.GetPlaceholder(ClothesSlot.Hat)?.AllBelow<ModelRenderer>() ?? []);
+    }
+
     private static int Count(Yard yard, string item) => yard.Find<IStorageManager>().GetItemCount(item);
 
     private static void Give(Yard yard, string item, int count)
