@@ -77,7 +77,7 @@ class Sheet:
             os.remove(tile)
 
 
-GIANTS = ('people/boss_zombie', 'people/boss_coffin', 'people/boss_coffin_beaten')
+GIANTS = ('people/boss_zombie', 'people/boss_coffin', 'people/boss_coffin_awake', 'people/boss_coffin_beaten')
 
 
 def people(sheet):

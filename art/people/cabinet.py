@@ -91,8 +91,8 @@ def sleeper():
     return pieces + recut(quilt, lambda V: 1.43 - V[:, 2], 'white', edge=0.1)
 
 
-def door():
-    """A drowsy face, and three letters Z."""
+def door(awake=False):
+    """A drowsy face and three letters Z, or a cross face and three exclamation marks."""
     def drawn(colour, radius, *way):
         points = []
         for x, z in way:
@@ -102,11 +102,18 @@ def door():
 
     outside, inside = half_of_pod(-1, 560)
     pieces = inside + recut(outside, lambda V: np.hypot(V[:, 0] / 1.5, V[:, 2] - 1.64) - 0.15, 'seal', edge=0.02)
-    lid = drawn('fizz', 0.014, *[(0.10 + 0.058 * np.cos(a), 1.675 - 0.045 * np.sin(a)) for a in np.linspace(0, np.pi, 6)])
-    pieces += [lid, lid.mirror(), drawn('fizz', 0.010, *[(0.026 * np.cos(a), 1.565 + 0.030 * np.sin(a)) for a in np.linspace(0, 2 * np.pi, 8)])]
+    if awake:
+        eye = drawn('ember', 0.016, *[(0.095 + 0.040 * np.cos(a), 1.650 + 0.034 * np.sin(a)) for a in np.linspace(0, 2 * np.pi, 9)])
+        brow = drawn('ember', 0.016, (0.035, 1.690), (0.155, 1.745))
+        teeth = [(-0.09 + 0.03 * i, 1.555 + (0.018 if i % 2 else -0.012)) for i in range(7)]
+        pieces += [eye, eye.mirror(), brow, brow.mirror(), drawn('ember', 0.012, *teeth)]
+    else:
+        lid = drawn('fizz', 0.014, *[(0.10 + 0.058 * np.cos(a), 1.675 - 0.045 * np.sin(a)) for a in np.linspace(0, np.pi, 6)])
+        pieces += [lid, lid.mirror(), drawn('fizz', 0.010, *[(0.026 * np.cos(a), 1.565 + 0.030 * np.sin(a)) for a in np.linspace(0, 2 * np.pi, 8)])]
     for x, z, size in ((-0.07, 1.08, 0.075), (0.05, 1.25, 0.052), (0.13, 1.38, 0.032)):
         corners = [(x + a * size, z + b * size) for a, b in ((-1, 1), (1, 1), (-1, -1), (1, -1))]
-        pieces += [drawn('bottle', size * 0.2, start, end) for start, end in zip(corners, corners[1:])]
+        lines = [((x, z + size * 1.2), (x, z - size * 0.3)), ((x, z - size * 0.95), (x, z - size * 1.2))] if awake else zip(corners, corners[1:])
+        pieces += [drawn('hydrant' if awake else 'bottle', size * (0.26 if awake else 0.2), start, end) for start, end in lines]
     handle = [(-0.24, -0.22, 1.42), (-0.26, -0.29, 1.42), (-0.26, -0.29, 1.20), (-0.24, -0.22, 1.20)]
     return pieces + [tubes.tube(tubes.bent(handle, 0.03, 2), 0.014, 6, 'brass')]
 
@@ -123,9 +130,14 @@ def assembled():
     return who
 
 
-def walking(folder):
-    who, leaf = assembled(), levels([piece.moved(-HINGE) for piece in door()], DOOR, ground=None)
-    rig.save('boss_coffin', folder, who, dict(Body=levels(who.pieces, BODY)), hinged=[('Door', leaf, 'Chest', HINGE)])
+def walking(folder, name='boss_coffin', awake=False):
+    who, leaf = assembled(), levels([piece.moved(-HINGE) for piece in door(awake)], DOOR, ground=None)
+    rig.save(name, folder, who, dict(Body=levels(who.pieces, BODY)), hinged=[('Door', leaf, 'Chest', HINGE)])
+
+
+def woken(folder):
+    """Half beaten, it no longer feels like a nap. The man inside still does."""
+    walking(folder, 'boss_coffin_awake', awake=True)
 
 
 def beaten(folder):
@@ -145,4 +157,4 @@ def beaten(folder):
     rig.save('boss_coffin_beaten', folder, who, dict(Body=levels(pieces, np.add(BODY, DOOR))))
 
 
-MODELS = dict(boss_coffin=walking, boss_coffin_beaten=beaten)
+MODELS = dict(boss_coffin=walking, boss_coffin_awake=woken, boss_coffin_beaten=beaten)

@@ -22,7 +22,7 @@ public sealed class ShippedModelsTests : IDisposable
     private static readonly int[] Hero = [8000, 3000, 1400], Person = [6000, 2500, 1000], Tree = [1800, 600, 100];
 
     /// <summary>The hero in his human forms, and a boss.</summary>
-    private static readonly string[] Rich = ["people/hero", "people/bearing_up", "people/skyrigger", "people/boss_coffin", "people/boss_coffin_beaten"];
+    private static readonly string[] Rich = ["people/hero", "people/bearing_up", "people/skyrigger", "people/boss_coffin", "people/boss_coffin_awake", "people/boss_coffin_beaten"];
 
     private const int Prop = 500;
 

@@ -192,7 +192,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             .Where(point => DistanceTo(point.Point) is > ArrivalNearest and < ArrivalFarthest && !IsRelieved(point))
             .OrderBy(point => point.IsGuard ? 0 : Remoteness(point.Point, pavements.Focus) * Random.Range(0.6f, 1));
         foreach (var place in around.SelectMany(sector => pavements.In(sector).StandingPlaces)
-            .Where(place => DistanceTo(place.Point) is > ArrivalNearest and < ArrivalFarthest).OrderBy(place => Remoteness(place.Point, pavements.Focus)))
+            .Where(place => DistanceTo(place.Point) is > ArrivalNearest and < ArrivalFarthest).OrderBy(Farness))
         {
             if (DoEnoughStand) break;
             if ((HasCompany(place) || Random.Chance(ArrivalStandingShare)) && !IsSomebodyWithin(Elbow, place.Point)) Settle(place);
@@ -215,6 +215,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
                     SendOut(status, place, point, next);
             }
         }
+
+        // Nobody may sit down before his eyes later on, so those behind him are there for when he turns round.
+        float Farness(StandingPlace place) => MathF.Min(Remoteness(place.Point, pavements.Focus), Remoteness(place.Point, hero));
 
         bool IsLeftBehind(PedestrianContainer pedestrian)
             => DistanceTo(pedestrian.GetInstancePosition()) >= (pedestrian.Status.IsGuard ? SpawnNPCRange.MaxValue : ArrivalFarthest);

@@ -105,7 +105,7 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
-    public void The_cabinet_calls_four_sleepwalkers_up_to_its_limit_and_ends_asleep()
+    public void The_cabinet_calls_four_sleepwalkers_up_to_its_limit_wakes_at_half_its_health_and_ends_asleep()
     {
         ring.Cheat("freeze health on");
         ring.Run(25);
@@ -114,8 +114,12 @@ public sealed class BossTests : IDisposable
         ring.Until(() => ring.Registry.Count == 8, 32);
         ring.Run(28);
         Assert.Equal(8, ring.Registry.Count);
+        Hurt(cabinet, cabinet.Info.MaxHealth * 0.55f);
+        ring.Until(() => Body() == "people/boss_coffin_awake", 12);
         Hurt(cabinet, cabinet.Info.MaxHealth);
-        Assert.Equal("people/boss_coffin_beaten", cabinet.Presenter.Model.Animator.Renderer!.Model!.Name);
+        Assert.Equal("people/boss_coffin_beaten", Body());
+
+        string Body() => cabinet.Presenter.Model.Animator.Renderer!.Model!.Name;
     }
 
     [Fact]
