@@ -14,6 +14,8 @@ namespace Halyard.Game.Mission.Vehicle;
 /// </summary>
 public class VehicleStatus
 {
+    private const double FlungSeconds = 4;
+
     private readonly (DoorState State, float Progress)[] doors = [(DoorState.Close, 0), (DoorState.Close, 0)];
     private TurretPosition[]? turrets;
     private float engineForce;
@@ -54,8 +56,8 @@ public class VehicleStatus
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
     public bool IsTelekinesisActive { get; set; }
 
-    /// <summary>The hero has thrown it with his hands, so whatever it strikes is his doing.</summary>
-    public bool IsThrown { get; set; }
+    /// <summary>The time when the hero last threw, kicked, held or pulled it.</summary>
+    public double FlungAt { get; set; } = double.NegativeInfinity;
 
     /// <summary>The balloon that lifts it.</summary>
     public AerostatController? AerostatController { get; set; }
@@ -70,6 +72,9 @@ public class VehicleStatus
     public int SpecificProcessSoundID { get; set; } = -1;
 
     public int EngineSoundID { get; set; } = -1;
+
+    /// <summary>Whether it still flies or slides as the hero has flung it, so that whatever it strikes is his doing.</summary>
+    public bool IsFlung(double now) => now - FlungAt < FlungSeconds;
 
     public void SetFreezeAmount(float amount, double now)
     {

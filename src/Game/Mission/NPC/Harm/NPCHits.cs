@@ -80,7 +80,7 @@ internal sealed class NPCHits : Component, IBean
             else npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir);
         }
 
-        if (fact.IsPlayerKill || isThrown || playerManager.IsCarIDPlayer(hit.OtherId) || vehicleDepot.Find(hit.OtherId) is { Status.IsThrown: true })
+        if (fact.IsPlayerKill || isThrown || playerManager.IsCarIDPlayer(hit.OtherId) || vehicleDepot.Find(hit.OtherId)?.Status.IsFlung(Clock.Now) == true)
         {
             fact.IsPlayerKill = true;
             fact.PlayerVehicleKill = hit.IsContainsOptionalCondition(HitCondition.PlayerInCar);

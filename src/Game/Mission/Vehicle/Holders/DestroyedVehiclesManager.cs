@@ -44,9 +44,10 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         wreck.Body.Velocity += Vector3.UnitY * BlastSpeed;
         wreck.Body.AngularVelocity += World.Random.InSphere() * BlastSpin;
         foreach (var part in wreck.Model.PartsForScattering) part.DetachPart(wreck.Presenter);
-        // The blast of a car that the hero has thrown is a weapon of his, and spares him.
-        int initiator = status.IsThrown ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID;
-        Collider[] spared = status.IsThrown ? [.. wreck.Model.AllColliders, .. playerManager.GetCurrentPlayerPresenter().GetAllColliders()] : wreck.Model.AllColliders;
+        // The blast of a car that the hero has flung is a weapon of his, and spares him.
+        bool isFlung = status.IsFlung(Clock.Now);
+        int initiator = isFlung ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID;
+        Collider[] spared = isFlung ? [.. wreck.Model.AllColliders, .. playerManager.GetCurrentPlayerPresenter().GetAllColliders()] : wreck.Model.AllColliders;
         explosionManager.InitExplosion(initiator, ExplosionType.Car, wreck.Body.WorldCentreOfMass, HitCondition.None, spared);
         Quest.VehicleWasDestroy(status.VehicleID);
         factManager.SendEvent(new DestroyedVehiclesManagerContainer(status.Info.Prototype, status.Info.Kindred));

@@ -180,6 +180,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (vehicle.Crew is { IsLeaving: true } crew) crew.ThrowOut();
         Hit(VehicleUtils.PlainHit(id, playerManager.GetPlayerID(), parameters.Damage, DamageType.Blunt, kickPos, kickDir));
         if (Find(id) != vehicle) return;
+        vehicle.Status.FlungAt = Clock.Now;
         var body = vehicle.Body;
         body.PushAt(kickDir * Math.Clamp(parameters.GetForceByMass(body.Mass) / body.Mass, MinVelocity, MaxVelocity), kickPos,
             ForceMode.VelocityChange);
@@ -191,7 +192,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     {
         if (PassOn<ITelekinesisReactable>(id) is { } next) return next.Grab(id, velocity);
         if (Find(id) is not { } vehicle) return false;
-        vehicle.Status.IsTelekinesisActive = true;
+        (vehicle.Status.IsTelekinesisActive, vehicle.Status.FlungAt) = (true, Clock.Now);
         vehicle.Body.Velocity = velocity;
         return true;
     }
@@ -208,8 +209,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     public bool Throw(int id, Vector3 velocity, bool changeVehicleHealth)
     {
         if (PassOn<ICarThrowable>(id) is { } next) return next.Throw(id, velocity, changeVehicleHealth);
-        if (changeVehicleHealth && Find(id) is { Info.Invulnerable: false, Status: var status })
-            (status.CurrentHealth, status.IsThrown) = (MathF.Min(status.CurrentHealth, 1), true);
+        if (changeVehicleHealth && Find(id) is { Info.Invulnerable: false, Status: var status }) status.CurrentHealth = MathF.Min(status.CurrentHealth, 1);
         return Grab(id, velocity);
     }
 
@@ -226,6 +226,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (PassOn<IRopeDraggableManager>(id) is { } next) next.Drag(id, atPosition, velocity);
         if (Find(id) is not { } vehicle) return;
         base.Drag(id, atPosition, velocity);
+        vehicle.Status.FlungAt = Clock.Now;
         vehicle.Crew?.NoticeAttacker(playerManager.GetPlayerID());
         if (vehicle.Info.Kind.IsRidden) vehicle.Crew?.ThrowOut();
         Report(Criminal.RopeDragCar, id);
@@ -317,7 +318,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
             Report(Criminal.KillCar, vehicle.ID);
             if (BrawlAction(vehicle.Status) is { } action) brawlScoreManager.OnBrawlAction(action);
         }
-        vehicle.Crew?.Perish(isPlayerKill || vehicle.Status.IsThrown ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID);
+        vehicle.Crew?.Perish(isPlayerKill || vehicle.Status.IsFlung(Clock.Now) ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID);
         destroyedVehiclesManager.DestroyVehicle(Remove(vehicle));
     }
 
@@ -372,7 +373,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     }
 
     private bool IsPlayers(int id)
-        => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id) || Depot.Find(id) is { Status.IsThrown: true };
+        => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id) || Depot.Find(id)?.Status.IsFlung(Clock.Now) == true;
 
     /// <summary>Harms a vehicle, and answers whether it is still there.</summary>
     private bool Harm(T vehicle, int otherID, float damage, DamageType type)
