@@ -18,9 +18,6 @@ namespace Halyard.Game.Mission.Ability.Rope;
 /// </summary>
 internal sealed class RopeAim : ISubBean
 {
-    /// <summary>Start height in metres of the ray that finds the ground below a point.</summary>
-    private const float GroundCheckDistance = 0.5f, CheckPercentOffset = 0.99f;
-
     /// <summary>Distance in metres from the point of aim up to which an edge is used.</summary>
     private const float EdgeReach = 1.5f;
 
@@ -64,8 +61,8 @@ internal sealed class RopeAim : ISubBean
         if (isValid && FindRoof(focus.RayHit) is { } roof) return roof;
         if (!isValid && FindMissedEdge(ray, focus.GotObject ? focus.RayHit.Distance : float.PositiveInfinity, parameters) is { } missed) return missed;
         return isValid
-            ? new(true, RuntimeIDUtils.UndefinedID, false, focus.RayHit.Point, Facing: focus.RayHit.Normal.Flat().Unit())
-            : new(false, RuntimeIDUtils.UndefinedID, false, ray.Origin + ray.Direction * parameters.MaxRopeDistance);
+            ? new(true, RuntimeIDUtils.UndefinedID, focus.RayHit.Point, Facing: focus.RayHit.Normal.Flat().Unit())
+            : new(false, RuntimeIDUtils.UndefinedID, ray.Origin + ray.Direction * parameters.MaxRopeDistance);
     }
 
     /// <summary>Whether the rope can attach there: not on open land, and under water only to floating things.</summary>
@@ -79,16 +76,13 @@ internal sealed class RopeAim : ISubBean
         var type = universalDialer.Dial<IRopeDraggableManager>(id).GetTargetType();
         // A kind that the records forget is no target.
         int entry = Array.FindIndex(parameters.RopeParameters, known => known.TargetType == type);
-        if (entry < 0) return new(false, RuntimeIDUtils.UndefinedID, false, point);
+        if (entry < 0) return new(false, RuntimeIDUtils.UndefinedID, point);
         var hero = playerManager.GetPlayerPosition();
         float distance = Vector3.Distance(hero, point);
         var velocity = RopeThrow.FindInitialVelocity(point, hero, MathF.Log(distance + 1) * parameters.RopeParameters[entry].HeightOffsetFactor,
             -(distance * parameters.RopeParameters[entry].RangeFactor + 1), Physics.Gravity.Y);
-        return new(true, id, HasGroundBelow(point), point, velocity);
+        return new(true, id, point, velocity);
     }
-
-    private bool HasGroundBelow(Vector3 point)
-        => Physics.Ray(point + Vector3.UnitY * (GroundCheckDistance * CheckPercentOffset), -Vector3.UnitY, GroundCheckDistance, Walls).Found;
 
     /// <summary>Finds an edge that the ray has passed right above.</summary>
     private RopeShootInfo? FindMissedEdge(CameraRay ray, float behind, RopeAbilityParameters parameters)
@@ -115,7 +109,7 @@ internal sealed class RopeAim : ISubBean
             // Not on a parapet, if there is a roof behind it.
             foreach (float depth in (ReadOnlySpan<float>)[1.8f, 0.9f, 0])
                 if (FindFloor(hit.Point + onward * depth, hit.Point.Y, DeepestRoof) is { } floor)
-                    return new(true, RuntimeIDUtils.UndefinedID, true, hit.Point, Landing: floor);
+                    return new(true, RuntimeIDUtils.UndefinedID, hit.Point, Landing: floor);
             return null;
         }
         var inward = -hit.Normal.Flat().Unit();
@@ -136,7 +130,7 @@ internal sealed class RopeAim : ISubBean
             if (!top.Found) continue;
             var edge = top.Point - inward * 0.1f;
             foreach (float depth in Depths)
-                if (FindFloor(edge + inward * depth, edge.Y, DeepestRoof) is { } floor) return new(true, RuntimeIDUtils.UndefinedID, false, edge, Landing: floor);
+                if (FindFloor(edge + inward * depth, edge.Y, DeepestRoof) is { } floor) return new(true, RuntimeIDUtils.UndefinedID, edge, Landing: floor);
         }
         return null;
     }

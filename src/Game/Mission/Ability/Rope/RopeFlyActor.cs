@@ -67,7 +67,7 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
 
     public RopeShootInfo GetCurrentShootInfo()
     {
-        if (abilityParameters == null) return new(false, RuntimeIDUtils.UndefinedID, false, default);
+        if (abilityParameters == null) return new(false, RuntimeIDUtils.UndefinedID, default);
         if (Clock.Now > shootLastUpdateTime) (shootLastUpdateTime, lastShootInfo) = (Clock.Now, aim.Find(abilityParameters));
         return lastShootInfo;
     }

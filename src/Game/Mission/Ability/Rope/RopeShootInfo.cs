@@ -6,13 +6,12 @@ namespace Halyard.Game.Mission.Ability.Rope;
 /// <summary>The target of a rope shot.</summary>
 /// <param name="GotObject">Whether there is anything.</param>
 /// <param name="TargetID">Its runtime id; -1 for what stands for good.</param>
-/// <param name="IsGround">One can stand there.</param>
 /// <param name="RopeRayHitPosition">Where the rope ends.</param>
 /// <param name="HitObjectVelocity">Throws it to the hero; zero for what stands for good.</param>
 /// <param name="Landing">Where his feet come down, on a roof or ledge; none for a bare wall.</param>
 /// <param name="Facing">The level way that a bare wall faces.</param>
 public readonly record struct RopeShootInfo(
-    bool GotObject, int TargetID, bool IsGround, Vector3 RopeRayHitPosition, Vector3 HitObjectVelocity = default, Vector3? Landing = null,
+    bool GotObject, int TargetID, Vector3 RopeRayHitPosition, Vector3 HitObjectVelocity = default, Vector3? Landing = null,
     Vector3 Facing = default)
 {
     public bool IsOwned => TargetID != RuntimeIDUtils.UndefinedID;
