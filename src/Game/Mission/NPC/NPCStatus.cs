@@ -12,6 +12,9 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
 {
     private const float ActualDamagePeriod = 1;
 
+    /// <summary>Seconds for which a fall is still the fault of whoever caused it.</summary>
+    private const double FallSeconds = 4;
+
     private readonly Dictionary<int, int> timesAttackedById = new(5);
     private readonly List<DamageAtTime> damages = new(5);
 
@@ -41,6 +44,9 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     public bool IsDead { get; set; }
     public LastHit LastHit { get; } = new();
 
+    /// <summary>Game time when the hero last struck or pulled him.</summary>
+    public double StruckByHeroAt { get; set; } = double.NegativeInfinity;
+
     /// <summary>Game time from which the body's time to disappear counts.</summary>
     public double NPCDieTime { get; set; }
 
@@ -61,6 +67,9 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     public bool IsNumb => FreezeAmount >= 0.1f;
 
     public bool IsTeammate() => DefaultBehaviour is NPCBehaviourType.Teammate or NPCBehaviourType.CowardlyTeammate;
+
+    /// <summary>Whether a fall, or deep water, is the hero's doing.</summary>
+    public bool IsFelledByHero(double now) => now - StruckByHeroAt < FallSeconds;
 
     public void AttackedByID(int id)
     {

@@ -41,6 +41,18 @@ public sealed class HarmTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_man_who_is_kicked_off_a_roof_is_beaten_by_the_hero()
+    {
+        using var ring = new Ring(width: 16);
+        ring.Cheat("give Kick");
+        ring.PutHero(0, 5.8f);
+        var man = ring.Spawn(Ring.PasserBy, 0, 7, NPCBehaviourType.Frozen);
+        ring.Yard.Hold("F", 0.1);
+        ring.Until(() => man.Status.IsDead, 8);
+        Assert.Equal(ring.HeroId, man.Status.LastHit.DamagerId);
+    }
+
+    [Fact]
     public void A_body_that_was_shattered_serves_the_next_man_whole()
     {
         using var ring = new Ring();

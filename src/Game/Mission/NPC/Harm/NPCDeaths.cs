@@ -7,6 +7,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Weapon;
@@ -29,6 +30,7 @@ internal sealed class NPCDeaths : Component, IBean
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private IFactManager factManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     /// <summary>Handles a death. His last hit has the culprit and the cause. Listeners may release him at once.</summary>
     public void NPCDie(NPCContainer npc)
@@ -55,8 +57,9 @@ internal sealed class NPCDeaths : Component, IBean
     {
         var position = npc.GetInstancePosition();
         npc.Status.CurrentHP = MathF.Min(npc.Status.CurrentHP, 0);
-        npc.Status.LastHit.SetHit(0, RuntimeIDUtils.UndefinedID, Clock.Now, position, Vector3.Zero, DamageType.Water);
+        int culprit = npc.Status.IsFelledByHero(Clock.Now) ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID;
+        npc.Status.LastHit.SetHit(0, culprit, Clock.Now, position, Vector3.Zero, DamageType.Water);
         NPCDie(npc);
-        questReceiver.GetActionReceiver().NpcKilledAction(npc.Id, RuntimeIDUtils.UndefinedID, position, npc.Info.Fraction, DamageType.Water);
+        questReceiver.GetActionReceiver().NpcKilledAction(npc.Id, culprit, position, npc.Info.Fraction, DamageType.Water);
     }
 }

@@ -4,6 +4,7 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Player;
@@ -63,13 +64,13 @@ internal sealed class NPCHits : Component, IBean
         }
     }
 
-    private void ApplyHit(NPCContainer npc, in HitParams hit)
+    private void ApplyHit(NPCContainer npc, HitParams hit)
     {
+        if (!npc.Status.IsDead && npc.Status.CurrentHP <= hit.Damage && IsHerosDoing(npc, hit.OtherId)) hit.OtherId = playerManager.GetPlayerID();
         var fact = Wound(npc, hit) with { DamageType = hit.DamageType };
         effects.EmitHitParticle(npc, hit);
         if (npc.Info.NpcPrototype == NPCPrototype.Fly && npc.Status.FreezeAmount > FrozenFlyNpcDropThreshold)
             states.ChangeNPCState(npc, NPCState.Ragdoll);
-        bool isThrown = fact.NPCWasDie && (IsHeld(hit.OtherId) || IsHeld(npc.Id));
         if (fact.NPCWasDie && npc.Status.IsBrittle)
             npc.Status.LastHit.SetHit(hit.Damage, hit.OtherId, Clock.Now, hit.HitPos, hit.HitDir, DamageType.Ice);
         if (fact.NPCWasDie) deaths.NPCDie(npc);
@@ -80,7 +81,7 @@ internal sealed class NPCHits : Component, IBean
             else npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir);
         }
 
-        if (fact.IsPlayerKill || isThrown || playerManager.IsCarIDPlayer(hit.OtherId) || vehicleDepot.Find(hit.OtherId)?.Status.IsFlung(Clock.Now) == true)
+        if (fact.IsPlayerKill || playerManager.IsCarIDPlayer(hit.OtherId))
         {
             fact.IsPlayerKill = true;
             fact.PlayerVehicleKill = hit.IsContainsOptionalCondition(HitCondition.PlayerInCar);
@@ -120,6 +121,10 @@ internal sealed class NPCHits : Component, IBean
     private static bool HasWeight(DamageType type)
         => type is DamageType.Blunt or DamageType.Slice or DamageType.Energy or DamageType.Bullet or DamageType.Explosion or DamageType.Kick;
 
+    /// <summary>Whether somebody is killed by what the hero has flung at him, or by the fall after a blow of his.</summary>
+    private bool IsHerosDoing(NPCContainer npc, int otherId) => IsHeld(otherId) || IsHeld(npc.Id)
+        || (otherId == RuntimeIDUtils.UndefinedID ? npc.Status.IsFelledByHero(Clock.Now) : vehicleDepot.Find(otherId)?.Status.IsFlung(Clock.Now) == true);
+
     private bool IsHeld(int id) => statusEffectManager.IsThisStatusActive(id, StatusEffectType.Telekinetic);
 
     /// <summary>Applies a hit and sends the fact, which says whether it was lethal.</summary>
@@ -127,6 +132,7 @@ internal sealed class NPCHits : Component, IBean
     {
         var status = npc.Status;
         status.AttackedByID(hit.OtherId);
+        if (hit.OtherId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(hit.OtherId)) status.StruckByHeroAt = Clock.Now;
         // He thinks again about whom to fight.
         npc.LastFoundTarget = default;
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) effects.Say(npc, npc.Info.VocalizeHit);

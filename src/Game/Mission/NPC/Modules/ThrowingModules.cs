@@ -39,6 +39,7 @@ public sealed class SmartNpcRopeDraggableManager : KnockingNpcModule, IRopeDragg
     {
         if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return;
         npc.Status.AttackedByID(PlayerManager.GetPlayerID());
+        npc.Status.StruckByHeroAt = Clock.Now;
         foreach (var limb in ragdoll.Bodies) (limb.Velocity, limb.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         ragdoll.Shove(velocity * ragdoll.Mass, atPosition);
         if (npc.Info.Fraction is FractionType.Police or FractionType.Army)
