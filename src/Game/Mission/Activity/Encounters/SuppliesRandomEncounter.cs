@@ -6,6 +6,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Markers;
@@ -43,6 +44,7 @@ internal sealed class SuppliesRandomEncounterController : BaseRandomEncounterCon
     [Inject] private IPickupManager pickupManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IMarkManager markManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IRuntimeGeneratorID generatorId = null!;
@@ -106,7 +108,8 @@ internal sealed class SuppliesRandomEncounterController : BaseRandomEncounterCon
             if (MathF.Abs(hero.Y - currentSupplies!.Transform.Position.Y) <= DeltaY) StartDrop();
             return;
         }
-        if (distance > info.RemoveDistance || World.Clock.Now > removeAt) actual = false;
+        // Whoever still looks at the crate does not see it vanish.
+        if (distance > info.RemoveDistance || World.Clock.Now > removeAt && !cameraManager.Sees(currentSupplies!.Mouth)) actual = false;
     }
 
     private void StartDrop()
