@@ -50,8 +50,10 @@ public sealed class CarView : VehicleBaseView, ICarView
 
     public void SetVehicleControlPanel(VehicleInfo info)
     {
-        // The guns are what a mech is for.
-        MainShotButtonNormalSize(info.Prototype != VehiclePrototype.Mech);
+        // The guns are what a mech is for, and it jumps on rockets.
+        bool isMech = info.Prototype == VehiclePrototype.Mech;
+        MainShotButtonNormalSize(!isMech);
+        SetJumpButtonSprite(isMech ? "jetpack" : "up");
         JumpButtonToggle(info.IsAbleToJump);
         handBrakeButton.Toggle(!info.IsAbleToJump);
         foreach (var button in leanButtons) button.Toggle(info.Kind.IsRidden);
