@@ -48,6 +48,15 @@ public sealed class ShadowTests : IDisposable
         Assert.True(Vector3.Distance(yard.Place, Assert.Single(Spots).Transform.Position) < 0.1f, "The hero keeps his.");
     }
 
+    [Fact]
+    public void That_of_a_motorbike_does_not_lie_on_its_saddle()
+    {
+        yard.World.Commands.Run("spawn Vehicle/Moto/Chopper 4");
+        yard.Run(1);
+        Assert.Equal(2, Spots.Count());
+        Assert.All(Spots, spot => Assert.InRange(spot.Transform.Position.Y, 0, 0.05f));
+    }
+
     private static bool IsOnStage(SpriteRenderer spot) => Vector3.Distance(spot.Transform.Position, Stage) < 1;
 
     private void AddStage(float slope)

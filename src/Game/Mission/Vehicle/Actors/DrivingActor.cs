@@ -310,7 +310,10 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     protected void Leave(VehicleExitWay way)
     {
-        if (Held != null && !IsPlayerDead && !IsHimself) getOutActor.Play(PassOn(), way);
+        if (Held == null || IsPlayerDead || IsHimself) return;
+        // The panel stays until he is out, but no longer offers that.
+        View.AllowInteraction(false);
+        getOutActor.Play(PassOn(), way);
     }
 
     /// <summary>Begins once the vehicle is his: listen to the kind's keys, open its panel, start its engine.</summary>

@@ -84,7 +84,7 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
     {
         var (render, data, settings) = (shadow.Render, shadow.Data, shadow.Settings);
         var anchor = data.TargetPos + Vector3.Transform(settings.Offset, data.TargetRot);
-        var ground = World.Physics.Ray(anchor + Vector3.UnitY * CastOffset, -Vector3.UnitY, RayLength, castMask);
+        var ground = World.Physics.Ray(anchor + Vector3.UnitY * CastOffset, -Vector3.UnitY, RayLength, new(castMask, Except: data.Target));
         render.IsEnabled = ground.Found;
         if (!ground.Found) return 0;
 
