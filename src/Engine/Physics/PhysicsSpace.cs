@@ -58,7 +58,7 @@ public sealed class PhysicsSpace : IDisposable
             CcdVelocityThreshold = SlowestPass,
             SolveMode = SolveMode.Deterministic,
             BroadPhaseFilter = Rules,
-            NarrowPhaseFilter = new OverhangFilter(),
+            NarrowPhaseFilter = new SeamFilter(),
         };
         Solver.DynamicTree.Filter = Rules.CanMeet;
         Solver.PostSubStep += _ => Contacts!.AfterSubstep(substep++);

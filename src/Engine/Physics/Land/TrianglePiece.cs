@@ -20,9 +20,6 @@ internal sealed class TrianglePiece : TriangleShape, IPiece
 
     public Collider Owner { get; }
 
-    /// <summary>Whether it is as thin as it looks, and not the top of a column.</summary>
-    public bool IsSheet => depth == 0;
-
     public override void SupportMap(in JVector direction, out JVector result)
     {
         base.SupportMap(direction, out result);

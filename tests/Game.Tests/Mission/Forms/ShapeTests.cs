@@ -116,6 +116,24 @@ public class ShapeTests
         Assert.InRange(yard.Place.Y, -0.05f, 0.1f);
     }
 
+    /// <summary>The first among its beams and chandeliers, the second between two legs of a table.</summary>
+    [Theory]
+    [InlineData("TransformerFireEngine", -2.25f, 0.4f, -17.2f)]
+    [InlineData("TransformerHelicopter", 4, -0.3f, -4)]
+    public void Who_takes_a_form_that_is_too_large_for_the_saloon_walks_about_in_it(string form, float x, float y, float z)
+    {
+        using var yard = Yard.Saloon();
+        yard.Run(1);
+        yard.Hold("Escape", 0.1);
+        yard.Do(FormattableString.Invariant($"to {x} {y} {z} 90"));
+        yard.Run(0.5);
+        yard.Do("wear Archetype/" + form);
+        yard.Run(1);
+        var start = yard.Place;
+        yard.Hold("A", 1.5);
+        Assert.True(Vector3.Distance(start, yard.Place) > 2, $"From {start} to {yard.Place}");
+    }
+
     [Fact]
     public void The_longer_he_holds_the_key_the_higher_he_jumps_and_every_jump_stays_one()
     {

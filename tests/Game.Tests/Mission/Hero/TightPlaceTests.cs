@@ -23,14 +23,35 @@ public sealed class TightPlaceTests : IDisposable
     [Fact]
     public void An_awning_does_not_squeeze_a_robot_into_the_wall()
     {
-        yard.Do("wear Archetype/TransformerFireEngine");
-        yard.Run(0.5);
+        Wear("TransformerFireEngine");
         for (int start = 45; start <= 75; start += 5)
         for (int yaw = -90; yaw <= 90; yaw += 15)
         {
             var body = Put(start, yaw);
             yard.Hold("W+Shift", 2, () => Assert.True(body.Bounds.Centre.Z < Wall - 0.6f * body.Radius, $"From {start} at {yaw}°: {yard.Place}"));
         }
+    }
+
+    [Theory]
+    [InlineData("TransformerHelicopter")]
+    [InlineData("TransformerSphere")]
+    [InlineData("TransformerFireEngine")]
+    public void Who_is_too_tall_for_a_place_walks_out_of_it(string form)
+    {
+        Wear(form);
+        foreach (int yaw in (int[])[90, 135, 180, 225, 270])
+        {
+            Put(60, yaw);
+            yard.Run(1);
+            yard.Hold("W", 6);
+            Assert.True(MathF.Abs(yard.Place.X - 60) > 10 || yard.Place.Z < Wall - 5, $"At {yaw}°: {yard.Place}");
+        }
+    }
+
+    private void Wear(string form)
+    {
+        yard.Do("wear Archetype/" + form);
+        yard.Run(0.5);
     }
 
     /// <summary>Puts him with his back to the wall.</summary>

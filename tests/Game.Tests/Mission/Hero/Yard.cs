@@ -54,6 +54,9 @@ internal sealed class Yard : IDisposable
     /// <summary>The same in the Drydock.</summary>
     public static Yard Dock() => new(TestWorld.Launch("Arena"), 60);
 
+    /// <summary>The same in the saloon.</summary>
+    public static Yard Saloon() => new(TestWorld.Launch("Casino"), 50);
+
     /// <summary>The same with what was saved in a folder.</summary>
     public static Yard City(string saveFolder)
     {

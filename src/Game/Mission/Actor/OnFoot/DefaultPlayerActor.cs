@@ -88,6 +88,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private OnFootWater deepWater = null!;
     private JumpCharge jumpCharge = null!;
     private StandingRoom room = null!;
+    private Stoop stoop = null!;
     private HeavyFeet feet = null!;
     private Vector3 lastPosition;
     private float uncountedWay;
@@ -150,6 +151,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         deepWater = context.InjectDependenciesTo(new OnFootWater(this));
         jumpCharge = new(this, defaultView);
         room = context.InjectDependenciesTo(new StandingRoom(this));
+        stoop = new(playerManager);
         feet = context.InjectDependenciesTo(new HeavyFeet(Clock));
 
         RefreshStats();
@@ -200,6 +202,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         deepWater.Stop();
         jumpCharge.Reset();
         falls.EndThrow();
+        stoop.End();
         Movement.DeInit();
         Fight.Release();
         Fight.Reset();
@@ -215,6 +218,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         body.Rigidbody.IsKinematic = false;
         body.ResetCloakColliders();
         Movement.Init(body.Rigidbody, body.GetMainCollider(), Animator, Traits.JumpPower);
+        stoop.Begin(body.GetMainCollider());
         RefreshWeight();
         Fight.IsFighterTransformer = playerManager.IsPlayerTransformer();
         Fight.Init(body.Rigidbody, Animator, playerManager.GetPlayerID(), body);
@@ -267,6 +271,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         interaction.Process();
         walkedSeconds = IsMoving && !Inputs.IsHeld(InputType.Sprint) ? walkedSeconds + Clock.Delta : 0;
         CountWay();
+        if (Movement.OnGround) stoop.Process();
         bool isFighting = IsFighting;
         if (isFighting) Strike();
         if (!isFighting || !Fight.OnGround) Move();

@@ -46,9 +46,6 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Step height of a man, and his own height.</summary>
     private const float ManStepHeight = 0.36f, ManHeight = 1.8f;
 
-    /// <summary>Height in metres above a man's feet up to which he needs room. His hair may brush a ceiling.</summary>
-    private const float Headroom = 1.78f;
-
     /// <summary>Reduction of gravity for each unit of weightlessness.</summary>
     private const float Buoyancy = 0.267f;
 
@@ -377,6 +374,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         return holds;
     }
 
+    private float BodyHeight => (MainCollider as CapsuleCollider)?.Height ?? ManHeight;
+
     private float BodyRadius => (MainCollider as CapsuleCollider)?.Radius ?? 0;
 
     private Vector3 VelocityOf(Collider ground, Vector3 place)
@@ -452,7 +451,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private bool FindWall(Vector3 way, float reach, out Vector3 normal)
     {
         float thickness = 0.18f * size;
-        var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + thickness + 0.02f), feet + Vector3.UnitY * (Headroom * size - thickness), thickness);
+        var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + thickness + 0.02f), feet + Vector3.UnitY * (BodyHeight - thickness - 0.02f), thickness);
         var hit = ControlledRigidbody.World.Physics.Sweep(trunk, way, BodyRadius - thickness + reach,
             new(groundLayerMask, Except: ControlledTransform.Object));
         normal = hit.Normal.Flat().Unit();
