@@ -168,7 +168,7 @@ public class VehicleContainer : IInstancedID
         return Status;
     }
 
-    private void StopDamageEffect()
+    protected void StopDamageEffect()
     {
         if (DamageEffect != VisualEffectType.None) Depot.Effects.StopEffect(damageVFXParameters);
         damageVFXParameters.Set(VisualEffectType.None);

@@ -4,6 +4,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Particles;
+using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Effects;
@@ -83,7 +84,7 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
-    public void A_wreck_sheds_its_tyres_and_blasts_its_neighbour()
+    public void A_wreck_sheds_its_tyres_blasts_its_neighbour_and_fades()
     {
         Yard.Put(Track.Start.X - 20, 0.05f, Track.Start.Z);
         track.Park(Track.Saloon, Track.Start + Vector3.UnitX * 3);
@@ -98,6 +99,12 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         output.WriteLine($"{neighbour.CurrentHealth} at {track.Depot.Find(neighbour.VehicleID)!.Transform.Position - Track.Start}");
         Assert.InRange(neighbour.CurrentHealth, 230, 400);
         Assert.InRange(track.Depot.Find(neighbour.VehicleID)!.Transform.Position.X - Track.Start.X, 3.05, 15);
+
+        Yard.Run(1.6);
+        Assert.Equal("None", track.Vehicle.DamageEffect);
+        Assert.InRange(track.Vehicle.Model.Renderer.Values.Find(LookNames.Colour)!.Value.W, 0.2, 0.8);
+        Yard.Run(0.6);
+        Assert.Equal(0, track.Holders);
     }
 
     [Fact]

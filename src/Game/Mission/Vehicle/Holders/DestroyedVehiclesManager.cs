@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
@@ -21,6 +22,9 @@ namespace Halyard.Game.Mission.Vehicle.Holders;
 public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesManager.Wreck>, IDestroyedVehiclesManager, IKickableManager
 {
     public const float DestroyedVehicleLifeTime = 5;
+
+    /// <summary>Seconds before its end at which a wreck burns no more, and in which it fades.</summary>
+    private const float BurntOutSeconds = 1.5f, FadeSeconds = 0.8f;
 
     /// <summary>Speeds with which the blast throws a wreck, whatever it weighs, in metres and radians a second.</summary>
     private const float BlastSpeed = 4.5f, BlastSpin = 1.6f;
@@ -62,13 +66,22 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
 
     protected override void Step(Wreck vehicle)
     {
-        if (Clock.Now - vehicle.DeadTime >= DestroyedVehicleLifeTime) Remove(vehicle);
+        float left = DestroyedVehicleLifeTime - (float)(Clock.Now - vehicle.DeadTime);
+        if (left <= 0) Remove(vehicle);
+        else if (left < BurntOutSeconds) vehicle.Fade(left / FadeSeconds);
     }
 
     public sealed class Wreck(VehicleDepot depot, VehicleStatus status, double deadTime)
         : VehicleContainer(depot, status, DestroyedVehiclesManager.Presenter, isWreck: true)
     {
         public double DeadTime => deadTime;
+
+        /// <summary>Puts its fire out, and shows no more than a share of it.</summary>
+        public void Fade(float share)
+        {
+            StopDamageEffect();
+            Model.Renderer.Values.Set(LookNames.Colour, new Vector4(1, 1, 1, MathF.Min(share, 1)));
+        }
     }
 
     private sealed class DestroyedVehiclePresenter : VehiclePresenter;
