@@ -21,6 +21,7 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Quest.Dialogs;
@@ -238,6 +239,21 @@ public sealed class QuestTests
         yard.Run(1.5);
         Assert.True(yard.IsPaused);
         Assert.Equal(0, Vector3.Distance(before, yard.Eye.Transform.Position), 0.5f);
+    }
+
+    [Fact]
+    public void A_passer_by_before_the_camera_of_a_talk_is_not_seen_until_it_is_over()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Cheat("spawn NPC/SimpleWoman1 1.3");
+        yard.Run(0.1);
+        var woman = yard.Find<INPCManager>().FindPerson(yard.Find<IDatabaseManager>().GetInfo<NPCInfo>("NPC/SimpleWoman1"))!.Object;
+        yard.Begin("{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }");
+        yard.Run(0.5);
+        Assert.DoesNotContain(woman.AllBelow<Renderer>(), part => part.IsEnabled);
+        yard.Tap("Escape");
+        Assert.Contains(woman.AllBelow<Renderer>(), part => part.IsEnabled);
     }
 
     [Theory]

@@ -10,7 +10,9 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
 
@@ -27,8 +29,12 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     /// <summary>Distance in metres from the speaker within which the hero would block the camera.</summary>
     private const float CameraReach = 1.7f;
 
+    /// <summary>Metres around the place of the camera in which a passer-by would fill the picture, and shine white in the light for the face.</summary>
+    private const float CameraRoom = 1.3f;
+
     private readonly List<StageFigure> speakers = [];
-    private readonly HiddenBody heroInTheWay = new();
+    private readonly List<int> nearCamera = [];
+    private readonly HiddenBody heroInTheWay = new(), passersBy = new();
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -41,6 +47,8 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     [Inject] private IQuestActors actors = null!;
     [Inject] private IQuestPlaces places = null!;
     [Inject] private IQuestPortraitSetter portraitSetter = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private INPCManager npcManager = null!;
 
     private Transform dummyCameraFollowTarget = null!;
     private Lamp faceLight = null!;
@@ -121,6 +129,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         portraitSetter.Sitter?.Life.Mood = replica.Mood;
 
         heroInTheWay.Show();
+        passersBy.Show();
         if (looksAtPoint) Film(point, CameraBehaviourNames.DialogCameraName);
         else if (present != null)
         {
@@ -148,6 +157,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
             figure.Act(StageFigure.Standing);
         }
         speakers.Clear();
+        passersBy.Show();
         actors.ReturnToPlaces();
         heroInTheWay.Show();
         Hero.Hide();
@@ -199,5 +209,11 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         dummyCameraFollowTarget.Place(point.Position, point.Rotation);
         cameraManager.SetMode(camera);
         cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
+
+        var place = dummyCameraFollowTarget.ToWorld(new(0.4f, 0, CameraRoom));
+        pedestrianManager.GetIDsInSphereNonAlloc(place, CameraRoom, nearCamera);
+        foreach (int id in nearCamera) passersBy.HideToo(pedestrianManager.GetTargetTransform(id)!.Object);
+        npcManager.GetIDsInSphereNonAlloc(place, CameraRoom, nearCamera);
+        foreach (int id in nearCamera) passersBy.HideToo(npcManager.GetTargetTransform(id)!.Object);
     }
 }

@@ -11,9 +11,18 @@ internal sealed class HiddenBody
     public void Hide(SceneObject body)
     {
         Show();
-        body.CollectBelow(hidden);
-        hidden.RemoveAll(renderer => !renderer.IsEnabled);
-        foreach (var renderer in hidden) renderer.IsEnabled = false;
+        HideToo(body);
+    }
+
+    /// <summary>Hides one more, with those who are hidden already.</summary>
+    public void HideToo(SceneObject body)
+    {
+        foreach (var renderer in body.AllBelow<Renderer>())
+        {
+            if (!renderer.IsEnabled) continue;
+            renderer.IsEnabled = false;
+            hidden.Add(renderer);
+        }
     }
 
     public void Show()
