@@ -3,6 +3,7 @@ using Halyard.Engine.Development;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor.OnFoot;
@@ -159,6 +160,7 @@ public sealed class PaceTests(ITestOutputHelper output)
         {
             ends.Clear();
             yard.In(() => yard.Quests.StartQuest(quest));
+            if (yard.Quests.PreparingForQuest()) yard.In(yard.Find<IShopUIController>().OnReadyButtonClicked);
             yard.Run(0.1);
             double began = world.Clock.UnscaledNow;
             while (yard.Quests.CurrentQuest == quest && world.Clock.UnscaledNow < began + MostSeconds)

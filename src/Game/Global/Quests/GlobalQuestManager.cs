@@ -29,7 +29,8 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
 
     private const string SavePreparedQuestKey = "SavePreparedQuest", BestStarsKey = "BestStars";
     private const string QuestCompletedKey = "QuestCompleted", QuestUnavailableKey = "QuestUnavailable", NeedCompleteQuestsKey = "NEED_COMPLETE_QUESTS",
-        ArchetypeUnavailableKey = "ArchetypeUnavailable", QuestBlockedArchetypeMessageKey = "ArchetypeBlockQuestKey";
+        QuestComesByItselfKey = "QuestComesByItself", ArchetypeUnavailableKey = "ArchetypeUnavailable",
+        QuestBlockedArchetypeMessageKey = "ArchetypeBlockQuestKey";
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IGameConditionHolder gameConditionHolder = null!;
@@ -182,16 +183,22 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         var next = line.QuestList.FirstOrDefault(quest => !quest.IsOver(this));
         return [.. line.QuestList.Select(quest =>
         {
-            bool isOver = quest.IsOver(this), isItsTurn = !gameConditionManager.IsQuestActive() && (line.IsQuestsRepeatable || quest == next);
+            bool isOver = quest.IsOver(this);
+            bool isOpen = quest.IsManualActivation ? localQuestManager?.IsActivatedManualQuest(quest.QuestId) == true
+                : (line.IsQuestsRepeatable || quest == next) && quest.IsAllDependenciesAreEliminated(this);
             return new QuestInfoView(quest.QuestId, line.IconOf(quest), Say(quest.TitleKey), Say(quest.DescriptionKey),
-                Available: isItsTurn && !isBlocked && quest.IsAllDependenciesAreEliminated(this),
+                Available: isOpen && !isBlocked && !gameConditionManager.IsQuestActive(),
                 Completed: isOver,
                 Status: Say(isOver ? QuestCompletedKey : QuestUnavailableKey),
-                Dependencies: isOver ? "" : Say(isBlocked ? ArchetypeUnavailableKey : NeedCompleteQuestsKey),
+                Dependencies: isOver ? "" : isBlocked ? Say(ArchetypeUnavailableKey) : quest.IsManualActivation ? Say(QuestComesByItselfKey)
+                    : string.Join('\n', [Say(NeedCompleteQuestsKey), .. Missing(quest)]),
                 Rewards: isOver ? [] : GetRewards(quest, quest.StarThresholds.MaxStars).Rewards);
         })];
 
         string Say(string key) => localizationManager.Translate(key);
+
+        // By name, for they may belong to another line.
+        IEnumerable<string> Missing(QuestRecord quest) => quest.QuestDependency.Where(before => !IsQuestFinished(before)).Select(before => Say(Book.Find(before)!.TitleKey));
     }
 
     protected override void OnFrame()

@@ -6,6 +6,7 @@ using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Quest.Films;
@@ -116,6 +117,7 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             void Begin()
             {
                 if (yard.Quests.CurrentQuest == null) yard.In(() => yard.Quests.StartQuest(quest));
+                LeaveShop();
                 yard.Run(0.1);
                 if (yard.Quests.CurrentQuest != quest) Tell($"{quest.QuestId} did not begin");
             }
@@ -184,8 +186,15 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             for (double end = yard.World.Clock.UnscaledNow + seconds; yard.World.Clock.UnscaledNow < end || yard.IsPaused && yard.World.Clock.UnscaledNow < end + 16;)
             {
                 yard.Run(0.1);
+                LeaveShop();
                 if (yard.IsPaused) yard.Tap(films.Current != null ? "Enter" : "Escape");
             }
+        }
+
+        // Some begin with a visit there.
+        void LeaveShop()
+        {
+            if (yard.Quests.PreparingForQuest()) yard.In(yard.Find<IShopUIController>().OnReadyButtonClicked);
         }
     }
 }

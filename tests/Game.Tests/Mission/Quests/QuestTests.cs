@@ -579,16 +579,18 @@ public sealed class QuestTests
     {
         using var yard = Yard.WithQuests();
         var (marks, map) = (yard.Find<IMarkManager>(), yard.Find<MapManager>().Chart);
-        Assert.Equal(-1, yard.Quests.GetQuestMapMarkId("Yard/Call"));
+        Assert.Equal((-1, false), (yard.Quests.GetQuestMapMarkId("Yard/Call"), IsListed()));
         yard.In(() => yard.Quests.ActivateQuestManually("Yard/Call"));
         yard.In(() => marks.SpawnMark(MarkType.MiniBoss, 77, new(5, 0, 5)));
         yard.Run(0.2);
         int quest = yard.Quests.GetQuestMapMarkId("Yard/Call");
-        Assert.True(map.Find(quest) != null && map.Find(77) != null);
+        Assert.True(map.Find(quest) != null && map.Find(77) != null && IsListed());
         yard.In(() => yard.Quests.DeactivateManuallyQuest("Yard/Call"));
         yard.In(() => marks.RemoveMark(77));
         yard.Run(0.7);
         Assert.True(map.Find(quest) == null && map.Find(77) == null);
+
+        bool IsListed() => yard.Find<IGlobalQuestManager>().GetQuestsFromQuestLine("Quests").Single(entry => entry.QuestId == "Yard/Call").Available;
     }
 
     [Fact]
