@@ -149,6 +149,12 @@ public sealed class CrewTests : IDisposable
         Assert.All(shots, shot => Assert.InRange(shot.Angle, 0, 25));
         Assert.All(shots.Zip(shots.Skip(1)), pair => Assert.InRange(pair.Second.Time - pair.First.Time, 3.9, 12));
 
+        // Its bow follows him too.
+        var aside = tank.Transform.Position + tank.Transform.Right * 20;
+        yard.Put(aside.X, yard.Place.Y, aside.Z);
+        yard.Run(6);
+        Assert.InRange(Vectors.Angle(tank.Transform.Forward.Flat(), (yard.Place - tank.Transform.Position).Flat()), 0, 15);
+
         var driver = tank.Status.NPCs[SitPosition.Driver]!;
         var seat = tank.DriverSeat.DamageCheckSitPosition.Position;
         track.Do(() => Cars.Hit(VehicleUtils.PlainHit(tank.ID, yard.Player.GetPlayerID(), 5000, DamageType.Bullet, seat + Vector3.UnitZ * 0.6f, -Vector3.UnitZ)));

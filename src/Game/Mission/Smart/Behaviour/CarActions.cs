@@ -9,7 +9,6 @@ using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Smart.Driving;
 using Halyard.Game.Mission.Traffic;
-using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Smart.Behaviour;
@@ -56,7 +55,7 @@ internal sealed class Overtaking : BehaviourAction<CarBehaviourController>
     public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.Overtaking(RotateForce, PushForce);
 }
 
-/// <summary>Turns a tracked vehicle toward the hero, on the spot.</summary>
+/// <summary>Turns a vehicle that stands toward the hero, on the spot if it has tracks.</summary>
 internal sealed class RotateToPlayer : BehaviourAction<CarBehaviourController>
 {
     [Inject] private IPlayerManager playerManager = null!;
@@ -68,9 +67,7 @@ internal sealed class RotateToPlayer : BehaviourAction<CarBehaviourController>
     {
         var place = runner.Car.Transform;
         float turn = Vectors.SignedAngle(place.Forward.Flat(), (playerManager.GetPlayerPosition() - place.Position).Flat(), Vector3.UnitY);
-        if (MathF.Abs(turn) <= Angle || runner.Car.Model.VehicleParent is not CarVehicleParent vehicle) return;
-        vehicle.SetAccel(1, parking: false);
-        vehicle.SetSteer(MathF.Sign(turn));
+        if (MathF.Abs(turn) > Angle) runner.Car.Autopilot.TurnOnSpot(MathF.Sign(turn));
     }
 }
 

@@ -47,6 +47,9 @@ public sealed class CarAutopilotController
     /// <summary>Rate at which a tank turns on the spot, in radians a second, and the cosine of the turn from which on it does so.</summary>
     private const float PivotRate = 0.9f, PivotFrom = 0.6f;
 
+    /// <summary>Least throttle that releases the brakes, and the cosine of a turn that counts as progress.</summary>
+    private const float OffTheBrake = 0.02f, TurnProgress = 0.9f;
+
     /// <summary>Steps from one look round to the next.</summary>
     private const int LookEvery = 3;
 
@@ -56,13 +59,13 @@ public sealed class CarAutopilotController
     private readonly float ownCruiseSpeed, ownLimit = float.PositiveInfinity;
     private readonly bool hasTracks;
     private readonly VehicleSensor front, left, leftSide, right, rightSide;
-    private Vector3 lastPlace;
+    private Vector3 lastPlace, lastForward;
     private float cruiseVel, speed, stackTimer;
     private int steps, stackSteerSign;
     private bool fastDrive, isStacked, isOvertaking, turnsRound;
     private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked;
     private double startOvertakingTime = double.NegativeInfinity;
-    private float rotateForce, pushForce;
+    private float rotateForce, pushForce, spotTurn;
 
     /// <summary>The side that it turns to if both corners of its nose are blocked: away from what was there first.</summary>
     private SidePriority sidePriority;
@@ -123,11 +126,15 @@ public sealed class CarAutopilotController
     public void Overtaking(float rotate, float push)
         => (rotateForce, pushForce, isOvertaking, startOvertakingTime) = (rotate, push, true, car.Clock.Now);
 
+    /// <summary>Turns the car where it stands in the next step: to the right by 1, to the left by -1. Only one that has arrived does so.</summary>
+    public void TurnOnSpot(float side) => spotTurn = side;
+
     /// <param name="canDrive">Enough of its wheels are on the ground.</param>
     /// <param name="isFrozen">It neither drives nor steers.</param>
     public void FixedUpdateProcess(bool canDrive, bool isFrozen)
     {
         var place = SensorPoint;
+        (float side, spotTurn) = (canDrive && !isFrozen ? spotTurn : 0, 0);
         way.Step(place, Clock.Step);
         if (isOvertaking)
         {
@@ -137,33 +144,37 @@ public sealed class CarAutopilotController
         }
         if (car.Clock.Now < startOvertakingTime + OvertakingDelay) return;
         LastWaypointReached = way.IsPassed;
+        speed = Vector3.Dot(car.Body.Velocity, car.Transform.Forward);
         if (LastWaypointReached)
         {
             TotalStackedTime = 0;
-            car.Vehicle.SetAccel(0, parking: true);
-            Steer(0);
+            if (side == 0) car.Vehicle.SetAccel(0, parking: true);
+            else Drive(hasTracks ? Pivot(side) : 1);
+            Steer(side);
             return;
         }
 
-        speed = Vector3.Dot(car.Body.Velocity, car.Transform.Forward);
         CountStanding(place);
         if (steps++ % LookEvery == 0) Look();
         var (steer, target) = Plan(place);
         float throttle = Avoid(ref steer, target);
         if (isStacked) BackOut(ref steer, ref throttle);
-        else if (hasTracks && turnsRound && canDrive && !isFrozen)
-        {
-            car.Body.AngularVelocity = car.Body.AngularVelocity.WithY(steer * PivotRate);
-            throttle = Math.Clamp(-speed, -1, 1);
-        }
+        else if (hasTracks && turnsRound && canDrive && !isFrozen) throttle = Pivot(steer);
         if (canDrive) Drive(isFrozen ? 0 : throttle);
         Steer(isFrozen ? 0 : steer);
     }
 
+    /// <summary>Turns a tank on the spot, and answers the throttle for that: with none at all its brakes would hold it.</summary>
+    private float Pivot(float side)
+    {
+        car.Body.AngularVelocity = car.Body.AngularVelocity.WithY(side * PivotRate);
+        return MathF.Abs(speed) < RollingSpeed ? OffTheBrake : Math.Clamp(-speed, -1, 1);
+    }
+
     private void CountStanding(Vector3 place)
     {
-        bool stands = Vector3.Distance(place, lastPlace) < LeastProgress;
-        if (!stands) lastPlace = place;
+        bool stands = Vector3.Distance(place, lastPlace) < LeastProgress && !(hasTracks && Vector3.Dot(car.Transform.Forward, lastForward) < TurnProgress);
+        if (!stands) (lastPlace, lastForward) = (place, car.Transform.Forward);
         TotalStackedTime = stands ? TotalStackedTime + Clock.Step : 0;
         if (isStacked) return;
         stackTimer = stands ? stackTimer + Clock.Step : 0;
