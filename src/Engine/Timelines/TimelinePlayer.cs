@@ -92,6 +92,16 @@ public sealed class TimelinePlayer : Component
         Stopped?.Invoke();
     }
 
+    /// <summary>Stops, and leaves the models that the timeline has brought along where they are. They belong to the caller from then on.</summary>
+    public SceneObject[] StopAndLeave(SceneObject? newParent)
+    {
+        SceneObject[] things = [.. set?.Children.Where(static thing => thing.Find<ModelRenderer>() != null) ?? []];
+        performers = Array.FindAll(performers, performer => performer != null && !things.Contains(performer.Object));
+        foreach (var thing in things) thing.SetParent(newParent);
+        Stop();
+        return things;
+    }
+
     public void Advance(float seconds)
     {
         if (!IsPlaying || IsHeld) return;

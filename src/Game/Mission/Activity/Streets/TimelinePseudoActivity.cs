@@ -198,7 +198,7 @@ public class TimelinePseudoActivity : PseudoActivity
     private void TransferControlOverNpcs(bool asBystanders = false)
     {
         // The timeline gives the bodies back first, in the pose that they have.
-        Player.Stop();
+        foreach (var thing in Player.StopAndLeave(Object.Parent)) thing.Add(new LeftBehind());
         for (int i = npcContainers.Count - 1; i >= 0; i--)
         {
             var npc = npcContainers[i];
