@@ -41,7 +41,7 @@ public abstract class HoverAutopilotController
     protected Vector3 Here => Vehicle.Transform.Position;
 
     /// <summary>The place that everybody aims at.</summary>
-    protected Vector3 Aim => PlayerManager.GetPlayerPosition() + PlayerManager.GetNPCTargetOffset();
+    protected Vector3 Aim => PlayerManager.GetPlayerTransform().Position + PlayerManager.GetNPCTargetOffset();
 
     /// <summary>Flies through one physics step. Frost leaves it hanging where it is.</summary>
     public void FixedUpdateProcess(bool useLowQualityUpdate)
