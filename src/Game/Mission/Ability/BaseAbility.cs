@@ -17,6 +17,7 @@ public abstract class BaseAbility : IAbility
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IAbilityManager abilityManager = null!;
 
     protected IPlayerManager Player => playerManager;
 
@@ -31,6 +32,9 @@ public abstract class BaseAbility : IAbility
     protected Engine.World World => Animator.World;
 
     protected Clock Clock => World.Clock;
+
+    /// <summary>Whether he stands ready for a strike, and carries nothing.</summary>
+    protected bool CanStrike => Actor?.IsOnGround() == true && abilityManager.IsCanShot();
 
     protected float Cooldown { get; private set; }
 

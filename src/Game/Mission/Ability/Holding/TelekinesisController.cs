@@ -75,7 +75,7 @@ public sealed class TelekinesisController : BaseAbility, IAimedAbility
         {
             case TelekinesisState.Waiting:
                 currentTargetID = cameraManager.GetCameraFocus(-1).HitId;
-                if (isPressed && Actor!.IsOnGround() && IsCanUseAbility()) Begin();
+                if (isPressed && CanStrike && IsCanUseAbility()) Begin();
                 break;
             case TelekinesisState.Process:
                 Hold(isPressed);

@@ -42,7 +42,7 @@ public sealed class ElectroGloveAbilityController : ParameterisedAbility<Electro
     public override double GetStartTime() => electroStrikeStartTime;
 
     public override bool IsCanUseAbility() => currentState == ElectroGloveState.DoNothing && Clock.Now - electroStrikeStartTime > Cooldown
-        && Actor?.IsOnGround() == true && Player.IsEnoughStaminaForAction(StaminaActionType.ElectroStrike, 1);
+        && CanStrike && Player.IsEnoughStaminaForAction(StaminaActionType.ElectroStrike, 1);
 
     public override void OnActorChange(IPlayerActor actor)
     {

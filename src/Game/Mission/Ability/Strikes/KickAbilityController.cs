@@ -40,7 +40,7 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
     public override double GetStartTime() => kickStartTime;
 
     public override bool IsCanUseAbility() => currentState == KickState.Waiting && Clock.Now - kickStartTime > Cooldown
-        && Actor?.IsOnGround() == true && Player.IsEnoughStaminaForAction(StaminaActionType.Kick, 1);
+        && CanStrike && Player.IsEnoughStaminaForAction(StaminaActionType.Kick, 1);
 
     public override void OnActorChange(IPlayerActor actor)
     {

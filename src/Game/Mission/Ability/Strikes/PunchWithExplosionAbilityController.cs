@@ -27,7 +27,7 @@ public sealed class PunchWithExplosionAbilityController : BaseAbility
 
     public override double GetStartTime() => explosionPunchStartTime;
 
-    public override bool IsCanUseAbility() => !isStriking && Clock.Now - explosionPunchStartTime > Cooldown && Actor?.IsOnGround() == true && !Player.IsJumping()
+    public override bool IsCanUseAbility() => !isStriking && Clock.Now - explosionPunchStartTime > Cooldown && CanStrike && !Player.IsJumping()
         && !playerWeaponManager.IsShooting() && !playerWeaponManager.IsAiming() && Player.IsEnoughStaminaForAction(StaminaActionType.ExplosivePunch, 1);
 
     public override void OnActorChange(IPlayerActor actor)

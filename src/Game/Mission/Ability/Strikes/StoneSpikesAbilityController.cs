@@ -64,7 +64,7 @@ public sealed class StoneSpikesAbilityController : ParameterisedAbility<StoneSpi
     /// <summary>From the end of the last row.</summary>
     public override double GetStartTime() => status == Status.Waiting ? abilityStartTime : Clock.Now;
 
-    public override bool IsCanUseAbility() => status == Status.Waiting && Clock.Now - abilityStartTime > Cooldown && Actor?.IsOnGround() == true
+    public override bool IsCanUseAbility() => status == Status.Waiting && Clock.Now - abilityStartTime > Cooldown && CanStrike
         && Player.IsEnoughStaminaForAction(StaminaActionType.StoneSpikesCast, 1);
 
     public override void ProcessFixedUpdate()
