@@ -230,6 +230,42 @@ public class BodyTests
         test.ExpectError("land stands still");
     }
 
+    /// <summary>The wall is a thin sheet, as those of houses are. Without a guard every 25th crash leads through it.</summary>
+    [Theory]
+    [InlineData(0.28f, 1.8f, 75)]
+    [InlineData(0.47f, 3, 1200)]
+    public void Of_hundreds_of_crashes_none_throws_somebody_through_the_wall_behind_him(float radius, float height, float mass)
+    {
+        const int crashes = 300, steps = 25;
+        const float wall = 3;
+        using var test = new TestWorld();
+        test.AddFloor();
+        var front = new SolidMesh([new(-99, 0, wall), new(-99, 20, wall), new(99, 20, wall), new(99, 0, wall)], [0, 1, 2, 0, 2, 3]);
+        test.AddObject("House").Add(new MeshCollider { Mesh = front });
+        var person = test.AddObject("Person");
+        var body = person.Add(new Body { Mass = mass, Freeze = Freeze.Rotation, StaysBeforeWalls = true });
+        person.Add(new CapsuleCollider { Centre = new(0, height / 2, 0), Radius = radius, Height = height });
+        Body[] cars = [test.AddBox(new(50, 2, 0), new Vector3(2.5f, 3, 8), 9000), test.AddBox(new(60, 2, 0), new Vector3(2, 1.4f, 4.5f), 1500)];
+        var random = new Random(1);
+        for (int crash = 0; crash < crashes; crash++)
+        {
+            person.Transform.Position = new(0, 0, wall - radius - random.NextSingle());
+            body.Velocity = new(random.Next(-5, 6), 0, random.Next(0, 9));
+            foreach (var car in cars)
+            {
+                var turn = Rotations.Yaw(random.Next(-80, 81));
+                var way = Vector3.Transform(Vector3.UnitZ, turn);
+                car.Transform.Place(person.Transform.Position.WithY(1.6f) - way * (6 + 3 * random.NextSingle()), turn);
+                (car.Velocity, car.AngularVelocity) = (way * random.Next(10, 41), Vector3.Zero);
+            }
+            for (int step = 0; step < steps; step++)
+            {
+                test.Step();
+                Assert.True(person.Transform.Position.Z < wall, $"Crash {crash}, step {step}: {person.Transform.Position}");
+            }
+        }
+    }
+
     [Fact]
     public void A_thing_may_grow_while_it_lies_on_the_floor()
     {

@@ -194,6 +194,9 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     /// <summary>Largest speed in metres a second at which the body is pushed out of overlaps.</summary>
     public float SeparationLimit { get; set; } = 10;
 
+    /// <summary>Whether nothing can push the body's middle through a wall. For upright bodies.</summary>
+    public bool StaysBeforeWalls { get; init; }
+
     public Vector3 WorldCentreOfMass
     {
         get
@@ -372,6 +375,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         if (!IsKinematic) middle = rigid.Data.Position = LimitSeparation(middle, rigid.Velocity);
 
         var place = middle - Vector3.Transform(Centre, turn);
+        if (StaysBeforeWalls && !IsKinematic) place += StopAtWalls(rigid, middle, place);
         bool isCarried = IsCarried;
         IsCarried = false;
         if (track.IsAt(place, turn))
@@ -542,6 +546,17 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         float share = length == 0 ? 0 : Math.Clamp(Vector3.Dot(middle - start - slow, between) / length, 0, 1);
         var explained = start + slow + between * share;
         return Vector3.DistanceSquared(middle, explained) <= most * most ? middle : Vectors.Toward(explained, middle, most);
+    }
+
+    /// <summary>Returns the way back to this side of a wall that the body has crossed since the last step.</summary>
+    private Vector3 StopAtWalls(RigidBody rigid, Vector3 middle, Vector3 place)
+    {
+        var way = (place - track.PositionBefore(World.Physics.Steps)).Flat();
+        var velocity = (Vector3)rigid.Velocity;
+        var end = WallGuard.Stop(this, middle - way, middle, ref velocity);
+        if (end == middle) return Vector3.Zero;
+        (rigid.Data.Position, rigid.Data.Velocity) = (end, velocity);
+        return end - middle;
     }
 
     private void Moved()

@@ -17,6 +17,9 @@ internal sealed class BodyTrack
     /// <summary>Movement of the last step in metres.</summary>
     public Vector3 Way => Position - positionBefore;
 
+    /// <summary>Position at the end of the step before this one, or after a teleport since then.</summary>
+    public Vector3 PositionBefore(long step) => movedAt == step ? positionBefore : Position;
+
     public bool HasMovedIn(long step) => movedAt == step;
 
     public bool IsAt(Vector3 position, Quaternion rotation) => position == Position && rotation == Rotation;

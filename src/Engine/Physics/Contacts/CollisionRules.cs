@@ -20,6 +20,8 @@ internal sealed class CollisionRules : IBroadPhaseFilter
         return a.Whole != b.Whole && (a.IsOfBody || b.IsOfBody) && !b.IsTrigger && CanMeet(a, b);
     }
 
+    public LayerMask PartnersOf(int layer) => partners[layer];
+
     public bool Collide(int layerA, int layerB) => partners[layerA].Has(layerB);
 
     public void Set(int layerA, int layerB, bool collide)

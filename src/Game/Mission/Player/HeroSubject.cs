@@ -53,7 +53,7 @@ internal sealed class HeroSubject : Subject
     {
         hero.IsActive = false;
         hero.Layer = hero.World.Layers[MissionLayers.Player];
-        var body = hero.Add(new Body { Mass = HeroModels.Mass });
+        var body = hero.Add(new Body { StaysBeforeWalls = true, Mass = HeroModels.Mass });
         var animator = hero.Add(new Animator
         {
             Machine = hero.World.Animation.GetMachine(HeroModels.OnFootMachine),
