@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.Scripting;
@@ -317,6 +318,9 @@ public class ShapeTests
         Assert.True(top > depth + 4, $"{top} m");
         yard.Run(5);
         Assert.Equal((Robot, rusts), (yard.Actor, yard.Player.GetPlayerHP() < health));
+
+        // He was out of the water for less time than the strip keeps quiet after a notice.
+        Assert.Equal(rusts ? SituationType.Rusting : SituationType.None, yard.Find<Notification>().Current);
     }
 
     /// <summary>Also between two shapes, and at the wheel that he is.</summary>

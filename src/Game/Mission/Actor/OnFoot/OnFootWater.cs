@@ -75,10 +75,10 @@ internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
         Tell(null);
     }
 
+    /// <summary>Says it again in every step, because the pause after another notice swallows it.</summary>
     private void Tell(SituationType? situation)
     {
-        if (situation == notice) return;
-        if (notice is { } old) notification.RemoveNotification(old);
+        if (notice is { } old && old != situation) notification.RemoveNotification(old);
         if (situation is { } type) notification.CreateNotification(type, type == SituationType.Rusting ? "PlayerRustingKey" : "PlayerDrowningKey", [], 0);
         notice = situation;
     }

@@ -21,6 +21,8 @@ public sealed class BrawlUIPanel : Visual
     public void Open(bool open, int timeToAggressive)
     {
         Object.IsActive = open;
+        // The title of the last brawl says nothing about this one.
+        Set(ref title, "");
         Refill(timeToAggressive);
     }
 

@@ -474,10 +474,11 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         if (PlayerInWater != wasUnder)
         {
             Camera.SetMode(PlayerInWater ? CameraBehaviourNames.CarInWaterCameraName : info.CameraBehaviour, info.GetName());
-            if (PlayerInWater && !IsHimself) notification.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
-            else notification.RemoveNotification(SituationType.Drowning);
+            if (!PlayerInWater) notification.RemoveNotification(SituationType.Drowning);
         }
         if (!PlayerInWater || IsHimself) return;
+        // In every frame, because the pause after another notice, such as that of a fire, swallows it.
+        notification.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
         if (Player.IsEnoughBreathForAction(BreathActionType.Underwater)) Player.ConfirmBreathAction(BreathActionType.Underwater);
         else PlayerActorUtils.Hurt(Player, UnderWaterDPS * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
     }

@@ -105,11 +105,11 @@ internal sealed class OwnShape : ISubBean, IPostInject
             vehicle.SetHealth(playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP() * vehicle.Status.MaxHealth);
     }
 
+    /// <summary>Says it again in every frame, because the pause after another notice swallows it.</summary>
     private void Rust(bool rusts)
     {
-        if (rusts == isRusting) return;
-        isRusting = rusts;
         if (rusts) notification.CreateNotification(SituationType.Rusting, "PlayerRustingKey", [], 0);
-        else notification.RemoveNotification(SituationType.Rusting);
+        else if (isRusting) notification.RemoveNotification(SituationType.Rusting);
+        isRusting = rusts;
     }
 }
