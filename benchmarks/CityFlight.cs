@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using System.Runtime;
 using Halyard.Desktop.Windows;
+using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Mission.Player;
@@ -76,7 +77,9 @@ internal sealed class CityFlight(LiveGame game)
         Console.WriteLine($"  {GC.CollectionCount(GC.MaxGeneration)} full collections; all together stopped the game for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms");
         var slow = played.Where(frame => frame.Cost > MostOfMedian * Math.Max(median, ShortestFrame)).ToArray();
         foreach (var frame in slow)
-            Console.WriteLine($"  slow {frame.Second:0.0} s after the arrival: {frame.Cost:0} ms, {frame.Collecting:0} of them in collections, {frame.Compiling:0} in compiling");
+            Console.WriteLine($"  slow {frame.Second:0.0} s after the arrival: {frame.Cost:0} ms: {frame.Parts.Step:0} in steps, "
+                + $"{frame.Parts.Logic:0} in logic, {frame.Parts.Draw:0} in preparing the picture, the rest in uploads; {frame.Collecting:0} of all in collections, "
+                + $"{frame.Compiling:0} in compiling");
         return Budget.Holds($"frames of {costs.Length} that stay on a fast screen over {MostOfMedian} times as long as most", slow.Length, 0)
             & Budget.Holds("frames with something missing", incomplete, 0)
             & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
@@ -110,11 +113,12 @@ internal sealed class CityFlight(LiveGame game)
         game.Play();
         // The loading screen may hide the first one still.
         if (!isHidden) played.Add(new(played.Count / FramesPerSecond, LiveGame.OwnTime() - start,
-            (GC.GetTotalPauseDuration() - collected).TotalMilliseconds, (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds));
+            game.World.Times.Current, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds, (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds));
     }
 
     /// <param name="Cost">Milliseconds of work.</param>
+    /// <param name="Parts">What the world has measured of it, which is all but the uploads.</param>
     /// <param name="Collecting">Those of them in which all threads stood for a collection.</param>
     /// <param name="Compiling">Those of them in which this thread had to compile code, which a published program brings along.</param>
-    private readonly record struct Frame(double Second, double Cost, double Collecting, double Compiling);
+    private readonly record struct Frame(double Second, double Cost, FrameCost Parts, double Collecting, double Compiling);
 }
