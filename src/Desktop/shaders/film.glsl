@@ -14,7 +14,8 @@ vec3 develop(vec3 c)
 {
     c = max(c * mix(0.8, 1.7, sunlight.w) - 0.002, 0.0);
     c = (c * (6.2 * c + 0.5)) / (c * (6.2 * c + 1.7) + 0.06);
-    c = mix(c, c * c * (3.0 - 2.0 * c), 0.75);
+    // Dark tones keep more of their light by day.
+    c = mix(c, c * c * (3.0 - 2.0 * c), 0.75 * max(sunlight.w, smoothstep(0.0, 0.5, luminance(c))));
     float l = luminance(c);
     return mix(vec3(l), c * mix(shade.rgb, vec3(1.0), l), shade.w);
 }
@@ -25,7 +26,8 @@ vec3 develop(vec3 c)
     // Very bright colours fade to white, as they do on film and in the eye.
     float peak = max(c.r, max(c.g, c.b));
     c = mix(c, vec3(peak), 0.5 * smoothstep(1.0, 14.0, peak));
-    c = film(c);
+    // By day an eye sees well into the shade, where film's foot would leave roads and dark cars nearly black.
+    c = mix(film(c), c, 0.85 * (1.0 - sunlight.w) * (1.0 - smoothstep(0.0, 0.18, luminance(c))));
     // Light that strays in the eye: by day no shade is black, and the darkest lean to the sky's blue.
     c += vec3(0.005, 0.007, 0.010) * (1.0 - sunlight.w);
     float l = luminance(c);

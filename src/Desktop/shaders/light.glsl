@@ -115,7 +115,7 @@ vec3 lit(vec3 p, vec3 toEye, float distance, Stuff s, float open, float noise, v
 
     float high = heightOf(p);
     // Night lives from contrast. By day light that was thrown back more than once, which the cube maps lack, keeps shade from going black.
-    float fill = open * mix(1.8, 0.45, sunlight.w);
+    float fill = open * mix(2.5, 0.45, sunlight.w);
     vec3 sum = matt * around(p, n, PROBE_MATT, high) * fill;
     if (s.leaf > 0.0) sum += matt * around(p, -n, PROBE_MATT, high) * 0.35 * fill;
     vec3 back = reflect(-toEye, n);

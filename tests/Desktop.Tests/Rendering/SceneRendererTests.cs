@@ -202,9 +202,10 @@ public sealed class SceneRendererTests : IDisposable
 
         world.Picture.Hour = PictureSpace.UsualHour;
         box.Transform.Position = new(0, -0.8f, 5);
-        Assert.True(IsRed(Take(renderer)));
+        var red = Take(renderer);
         box.Get<ModelRenderer>().Values.Set(LookNames.FirstPaint, new Vector4(0.05f, 0.8f, 0.04f, 1));
-        Assert.False(IsRed(Take(renderer)));
+        var green = Take(renderer);
+        Assert.True(red[0] > red[1] && green[1] > green[0], $"{red[0]}, {red[1]} became {green[0]}, {green[1]}.");
 
         // The hub of one wheel comes right before the eye, far from its car.
         box.Transform.Position = new(0, -4, 8);
