@@ -145,7 +145,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
             bool isAtHome = isNear && HasCrew(car);
             if (isAtHome) policeCarLifeTime.Remove(car.ID);
             if (!MayVanish(car, !isAtHome && !IsPoliceOnTheWay(car))) continue;
-            trafficManager.AddVehicleControl(Remove(car));
+            trafficManager.TakeBack(Remove(car));
             Quest.VehicleRemoveFromInactiveSector(car.ID);
             return;
         }

@@ -1,4 +1,5 @@
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Traffic;
 
@@ -15,4 +16,9 @@ public interface ITrafficManager : IVehicleManager
 
     /// <summary>How many of the moving cars are the police's.</summary>
     int GetPoliceCarsCount();
+
+    /// <summary>
+    /// Takes back a car that came from the traffic. One that its people have left counts as traffic, and stands there only while the hero may miss it.
+    /// </summary>
+    void TakeBack(VehicleStatus status);
 }

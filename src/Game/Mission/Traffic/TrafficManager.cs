@@ -54,9 +54,14 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     /// <summary>Takes over a vehicle. One with a driver and a lane before it drives off, at once or as soon as it finds one.</summary>
     public override void AddVehicleControl(VehicleStatus vehStatus)
     {
-        if (moving.FindWay(vehStatus) is { } way) moving.Join(vehStatus, way);
-        else if (vehStatus is CarStatus { HasDriver: true }) AddLoose(vehStatus);
+        if (vehStatus is CarStatus { HasDriver: true }) TakeBack(vehStatus);
         else base.AddVehicleControl(vehStatus);
+    }
+
+    public void TakeBack(VehicleStatus status)
+    {
+        if (moving.FindWay(status) is { } way) moving.Join(status, way);
+        else AddLoose(status);
     }
 
     /// <summary>Takes a car of the traffic as a body.</summary>

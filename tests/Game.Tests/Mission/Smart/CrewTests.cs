@@ -6,6 +6,7 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Tests.Mission.Vehicle;
@@ -69,6 +70,18 @@ public sealed class CrewTests : IDisposable
         double time = track.Until(() => !car.Status.NPCs.IsAnyExist(), 4);
         output.WriteLine($"out after {time:0.0} s");
         Assert.InRange(time, 0.5, 1.2);
+    }
+
+    [Fact]
+    public void A_car_that_its_people_have_left_counts_as_traffic_and_stays_only_while_the_hero_may_miss_it()
+    {
+        var car = SmartCarTests.Send(track, "Vehicle/Car/Police/Police", CarBehaviourType.None);
+        track.Do(car.Crew!.ThrowOut);
+        track.Yard.Run(8);
+        Assert.IsType<ParkedVehicle>(track.Depot.Find(car.ID));
+        Assert.Equal(1, track.Yard.Find<ITrafficManager>().GetCountMoveCar());
+        track.Yard.Put(600, 0.05f, -840);
+        track.Until(() => track.Depot.Find(car.ID) == null, 12);
     }
 
     [Fact]

@@ -131,7 +131,7 @@ internal sealed class ReturnCarToTraffic : BehaviourAction<CarBehaviourControlle
 
     public override void DoAction(CarBehaviourController runner)
     {
-        if (smartCarManager.RemoveVehicleControl(runner.Car.ID) is { } status) trafficManager.AddVehicleControl(status);
+        if (smartCarManager.RemoveVehicleControl(runner.Car.ID) is { } status) trafficManager.TakeBack(status);
     }
 }
 
