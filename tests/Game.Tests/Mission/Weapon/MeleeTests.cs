@@ -1,4 +1,8 @@
+using System.Numerics;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -44,5 +48,26 @@ public sealed class MeleeTests(ITestOutputHelper output)
         yard.Hold("WheelDown", 0.05);
         yard.Run(1.5);
         Assert.Empty(people.Struck);
+    }
+
+    [Fact]
+    public void Only_a_blade_strikes_several_people_whenever_it_was_drawn()
+    {
+        var people = new Bystanders();
+        using var yard = new Yard(neighbours: people);
+        using var _ = yard.World.Enter();
+        foreach (float x in (float[])[-0.35f, 0.35f])
+        {
+            var person = people.Put(yard, new(x, 0, 1));
+            BaseSource.AddTo<NPCSource>(person.Object, Vector3.UnitY, new(0.5f, 2, 0.5f)).Init(person.Object.Get<IWithID>().ID, person);
+        }
+        foreach (var (weapon, most) in (ReadOnlySpan<(string, int)>)[("BaseballBat", 1), ("Machete", 2), ("BaseballBat", 1)])
+        {
+            yard.Find<IPlayerWeaponManager>().Equip(yard.Find<IDatabaseManager>().GetInfo<MeleeWeaponInfo>($"Weapon/Melee/{weapon}"), ShotSlot.Shoot);
+            yard.Run(1.5);
+            people.Struck.Clear();
+            yard.Hold("MouseLeft", 1.5);
+            Assert.Equal(most, people.Struck.Distinct().Count());
+        }
     }
 }

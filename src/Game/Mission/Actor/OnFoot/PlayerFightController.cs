@@ -35,7 +35,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     public void SourceInFrontPlayer(ISourceWithID source)
     {
-        if (CanStrikeAside(source) && !targetsInFrontPlayer.Contains(source)) targetsInFrontPlayer.Add(source);
+        if (!targetsInFrontPlayer.Contains(source)) targetsInFrontPlayer.Add(source);
     }
 
     public void SourceOutFrontPlayer(ISourceWithID source) => targetsInFrontPlayer.Remove(source);
@@ -81,7 +81,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
                 targetsInFrontPlayer.RemoveAt(i);
                 continue;
             }
-            if (source.GetID() == CurrentTarget) continue;
+            // The weapon may have changed since somebody came near.
+            if (source.GetID() == CurrentTarget || !CanStrikeAside(source)) continue;
             var place = Vector3.Lerp(source.GetMainObjectPosition(), Place.Position, 0.4f);
             Hit(source.GetID(), place.WithY(hitPosition.Y));
         }
