@@ -5,6 +5,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Launch.Previews;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Moves.Falling;
 using Halyard.Game.Mission.Moves.Flying;
 using Halyard.Game.Mission.Moves.Swimming;
@@ -41,7 +42,15 @@ public sealed class AirTests
         yard.Run(0.7);
         Assert.Equal(Falling, yard.Actor);
         Assert.Equal(10, yard.Speed, 0.05f);
-        Assert.Equal([Falling, OnFoot], SwimTests.ModesDuring(yard, each => yard.Run(4, each)));
+        float height = yard.Place.Y, longestStep = 0, farthestCamera = 0;
+        Assert.Equal([Falling, OnFoot], SwimTests.ModesDuring(yard, each => yard.Run(4, () =>
+        {
+            each();
+            (height, longestStep) = (yard.Place.Y, MathF.Max(longestStep, height - yard.Place.Y));
+            farthestCamera = MathF.Max(farthestCamera, yard.Find<ICameraManager>().GetGameCameraPosition().Y - yard.Place.Y);
+        })));
+        Assert.InRange(longestStep, 0.3f, 0.9f);
+        Assert.InRange(farthestCamera, 1, 3);
         Assert.Equal([ExplosionType.GroundSmashHeavy], blasts.Types);
         Assert.Contains(yard.Player.GetCurrentPlayerPresenter().GetMainCollider(), blasts.Spared);
         Assert.Equal(100, yard.Player.GetPlayerHP());

@@ -15,7 +15,10 @@ internal sealed class FreeFallMovementController(Body body, Animator animator, Q
     /// <summary>Increase of the additional downward speed in each step, as a fraction of gravity, and the limit of its square.</summary>
     private const float GravityShare = 0.01f, AdditionalGravity = 1.8f;
 
-    private const float CheckGroundDistance = 1.5f, GroundSight = 15, OutOfSight = 30, RayLift = 0.1f, AnimationDampTime = 0.3f;
+    /// <summary>Metres below his feet at which he lands, in addition to what he falls in a step. Any more would look like a jump downward.</summary>
+    private const float CheckGroundDistance = 0.3f;
+
+    private const float GroundSight = 15, OutOfSight = 30, RayLift = 0.1f, AnimationDampTime = 0.3f;
 
     private Vector3 extraFall;
 
@@ -38,7 +41,8 @@ internal sealed class FreeFallMovementController(Body body, Animator animator, Q
         body.Velocity = glide.WithY(body.Velocity.Y).ClampLength(MaxVelocity) + extraFall;
 
         var below = body.World.Physics.Ray(body.Transform.Position + Vector3.UnitY * RayLift, -Vector3.UnitY, GroundSight, ground);
-        (IsOnGround, Floor) = (below.Found && below.Distance < CheckGroundDistance, below.Point);
+        float reach = RayLift + CheckGroundDistance - MathF.Min(body.Velocity.Y, 0) * delta;
+        (IsOnGround, Floor) = (below.Found && below.Distance < reach, below.Point);
         var local = body.Transform.DirectionToLocal(wish);
         animator.Set(PlayerAnimationsContainer.ForwardInputHash, local.Z, AnimationDampTime, delta);
         animator.Set(PlayerAnimationsContainer.SideInputHash, local.X, AnimationDampTime, delta);

@@ -128,8 +128,9 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         if (Rigidbody.Velocity.Y < ImpactLandingVelocityThreshold)
             PlayerActorUtils.StrikeGround(explosionManager, Player, ExplosionType.GroundSmashHeavy, floor, HitCondition.ImpactLandingFromPlayer);
         Hero.Transform.Position = floor;
-        SetupDefaultActor();
-        if (OnFoot.IsStopped()) return;
+        if (!TryStop()) return;
+        // A camera that glided after him would show the sky for as long as he crouches.
+        OnFoot.Play(interpolate: false);
         Animator.Release(PlayerAnimationsContainer.ResetHash);
         Animator.Play("LandFromFall");
     }
