@@ -32,6 +32,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     [Inject] private MovingTraffic moving = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
     [Inject] private IFactManager factManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     public int GetCountMoveCar() => moving.Held.Count + bumped.Count;
 
@@ -118,13 +119,16 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         if (car.HasFallen || moving.FindWay(status) is not { } way)
         {
             if (!TryHandOver(car)) return false;
-            // Nobody has offended him: he only needs a lane.
-            if (status.IsRobot) smartCarManager.SetCarBehaviour(car.ID, CarBehaviourType.ReturnToTraffic);
+            // Nobody has offended them: a robot, and a patrol that has nobody to chase, only need a lane.
+            if (status.IsRobot || IsOnPatrol(status)) smartCarManager.SetCarBehaviour(car.ID, CarBehaviourType.ReturnToTraffic);
             return true;
         }
         moving.Join(Remove(car), way);
         return true;
     }
+
+    private bool IsOnPatrol(VehicleStatus status)
+        => status.Info.PreferredBehaviourType == CarBehaviourType.PoliceCar && policeManager.CurrentCriminalStars() == 0;
 
     /// <summary>
     /// Whether a dead car may go: the queue behind it would last for as long as the hero stays. Whoever looks at it, or has only turned his back,

@@ -189,6 +189,19 @@ public sealed class LaneTests : IDisposable
     }
 
     [Fact]
+    public void A_patrol_that_has_come_off_its_lane_drives_back_to_it_while_nobody_is_wanted()
+    {
+        track.Do(() =>
+        {
+            var status = track.Make(Track.Police, Cross + new Vector3(12, 0, -60), yaw: 90);
+            status.NPCs.Add(SitPosition.Driver, Yard.Find<INPCManager>().CreateStatus("NPC/Police1Weak"));
+            track.Depot.Park(status);
+        });
+        Assert.IsType<ParkedVehicle>(track.Vehicle);
+        track.Until(() => track.Vehicle is TrafficCar { Velocity: > 5 }, 40);
+    }
+
+    [Fact]
     public void A_robot_in_the_traffic_bears_with_anybody_but_the_hero_for_whom_he_stands_up()
     {
         TransformerVehicleStatus robot = null!;

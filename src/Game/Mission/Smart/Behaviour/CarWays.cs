@@ -66,10 +66,18 @@ internal sealed class CreatePathRequestToExitPoint : CreatePathRequest
 /// <summary>Requests a path to where it can rejoin the traffic.</summary>
 internal sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
 {
+    /// <summary>Points that it first drives along the lane, or it would arrive across it and could not join.</summary>
+    private const int PointsAlong = 3;
+
     [Inject] private IRoadManager roadManager = null!;
 
     protected override Vector3? FindTarget(SmartCar car)
-        => roadManager.GetGroundedVehicleMap().TryGetNearestRoadPoint(car.Transform.Position, out var point) ? point!.Point : null;
+    {
+        var map = roadManager.GetGroundedVehicleMap();
+        if (!map.TryGetNearestRoadPoint(car.Transform.Position, out var point)) return null;
+        for (int i = 0; i < PointsAlong; i++) point = map.GetNextRandomPoint(point!, car.ID);
+        return point!.Point;
+    }
 }
 
 /// <summary>Requests a path far away from the hero.</summary>
