@@ -215,10 +215,7 @@ public sealed class PhysicsSpace : IDisposable
 
     /// <summary>The first standing thing between two points that an object collides with. Also for when bodies are being moved.</summary>
     internal Hit FindWall(SceneObject of, Vector3 from, Vector3 to)
-    {
-        var hit = Queries.Ray(from, to - from, Vector3.Distance(from, to), new(Rules.PartnersOf(of.Layer), Except: of));
-        return hit.Body == null ? hit : default;
-    }
+        => Queries.Ray(from, to - from, Vector3.Distance(from, to), new(Rules.PartnersOf(of.Layer), Except: of, WithBodies: false));
 
     /// <summary>
     /// Moves a body. PERF: the solver itself would insert all its shapes anew, though a walker hardly ever leaves the margin that its tree keeps

@@ -246,10 +246,17 @@ public class BodyTests
         var body = person.Add(new Body { Mass = mass, Freeze = Freeze.Rotation, StaysBeforeWalls = true });
         person.Add(new CapsuleCollider { Centre = new(0, height / 2, 0), Radius = radius, Height = height });
         Body[] cars = [test.AddBox(new(50, 2, 0), new Vector3(2.5f, 3, 8), 9000), test.AddBox(new(60, 2, 0), new Vector3(2, 1.4f, 4.5f), 1500)];
+        // Something often stands between him and the wall.
+        Body[] between = [test.AddBox(new(70, 2, 0), new Vector3(0.5f, 1.9f, 0.2f), 30), test.AddBox(new(75, 2, 0), new Vector3(0.4f, 1.2f, 0.1f), 10)];
         var random = new Random(1);
         for (int crash = 0; crash < crashes; crash++)
         {
             person.Transform.Position = new(0, 0, wall - radius - random.NextSingle());
+            foreach (var thing in between)
+            {
+                thing.Transform.Place(new(random.NextSingle() - 0.5f, 1, wall - 0.15f), Quaternion.Identity);
+                (thing.Velocity, thing.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+            }
             body.Velocity = new(random.Next(-5, 6), 0, random.Next(0, 9));
             foreach (var car in cars)
             {

@@ -161,6 +161,7 @@ internal sealed class SpaceQueries
         // A triangle has no owner here: its mesh answers for all of them.
         if (OwnerOf(proxy) is not { } collider) return false;
         if (!filter.Layers.Has(collider.Object.Layer) || (collider.IsTrigger && !filter.WithTriggers)) return false;
+        if (!filter.WithBodies && collider.Body != null) return false;
         return filter.Except == null || !IsAtOrBelow(collider.Object, filter.Except);
     }
 
