@@ -116,6 +116,10 @@ public class VehicleInfo : ShopItemInfo
     public float DamageProbability { get; init; } = 0.5f;
 
     public float ExplosionForceMultiplier { get; init; } = 1;
+
+    /// <summary>Whether its end is a blast, which nobody in it survives. A bicycle only breaks.</summary>
+    public bool BlowsUp { get; init; } = true;
+
     public string[] IgnoreStatusEffectTypes { get; init; } = [];
     public bool IgnoreAerostat { get; init; }
 

@@ -57,19 +57,17 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(health, track.Status.CurrentHealth);
     }
 
-    [Theory]
-    [InlineData(Track.Saloon)]
-    [InlineData(Track.Bicycle)]
-    public void Without_health_it_blows_up_and_takes_him_along(string key)
+    [Fact]
+    public void Without_health_it_blows_up_and_takes_him_along()
     {
-        track.Drive(key);
+        track.Drive(Track.Saloon);
         List<string> effects = [];
         while (track.Status.IsAlive)
         {
             effects.Add(track.Vehicle.DamageEffect);
             Hit(track.Status.MaxHealth / 20, DamageType.Simple);
         }
-        if (key == Track.Saloon) Assert.Equal(["None", "LightSmoke", "MediumSmoke", "FireAndSmoke"], effects.Distinct().Select(Path.GetFileName));
+        Assert.Equal(["None", "LightSmoke", "MediumSmoke", "FireAndSmoke"], effects.Distinct().Select(Path.GetFileName));
         var seen = Yard.Find<ICameraManager>();
         float highest = 0;
         Assert.Equal(1.3, track.Until(() => Yard.Actor == nameof(RagdollPlayerActor), 2, () =>
@@ -81,6 +79,16 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(0, Yard.Player.GetPlayerHP());
         Assert.Equal(3.7, track.Until(() => track.Depot.Find(Id) == null, 6), 0.05);
         Assert.Equal(0, track.Holders);
+    }
+
+    [Fact]
+    public void A_bicycle_breaks_under_its_rider_and_hurts_nobody()
+    {
+        track.Drive(Track.Bicycle);
+        Hit(1000, DamageType.Simple);
+        track.UntilActor<RagdollPlayerActor>(0.1);
+        track.Until(() => Yard.Actor == "DefaultPlayerActor", 6);
+        Assert.InRange(Yard.Player.GetPlayerHP(), Yard.Player.GetPlayerMaxHP() - 5, Yard.Player.GetPlayerMaxHP());
     }
 
     [Fact]

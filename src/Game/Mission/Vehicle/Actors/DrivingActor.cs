@@ -367,13 +367,13 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         questReceiver.GetActionReceiver().PlayerGetOutVehicleQuestAction(status.LastWorldPosition, false);
     }
 
-    /// <summary>Wrecks the vehicle. He dies in it, and the blast takes him along.</summary>
+    /// <summary>Wrecks the vehicle. He dies in its blast, which takes him along.</summary>
     protected override void Wreck()
     {
         LetGo();
         Camera.SetFollowTarget(Hero.MoveOver(() => Wrecks.DestroyVehicle(PutAway())), false);
-        Player.CallDie();
-        // Whoever can't be killed is only thrown out.
+        if (info.BlowsUp) Player.CallDie();
+        // Whoever is not killed is thrown out.
         if (!IsPlayerDead && !IsStopped()) EndInRagdoll(Vector3.UnitY * ThrowLift);
     }
 
@@ -410,7 +410,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
             Camera.StartCameraEffect(CameraEffectType.Shake, Numbers.InverseLerp(MinDamageForShakeEffect, MaxShakeEffectDamageValue, damage));
         float taken = vehicle.CalculateDamageByResistance(type, damage);
         if (info.Invulnerable || dontDieManager.IsPlayerGodMode() || Player.Immortal()) return;
-        if (dontDie && !IsPlayerDead && taken >= GetVehicleHP() && OfferToSave(damage, type)) return;
+        if (dontDie && info.BlowsUp && !IsPlayerDead && taken >= GetVehicleHP() && OfferToSave(damage, type)) return;
         vehicle.Damage(taken / HealthScale);
         TellHealth();
         TellQuest(type);

@@ -29,6 +29,9 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     /// <summary>Speeds with which the blast throws a wreck, whatever it weighs, in metres and radians a second.</summary>
     private const float BlastSpeed = 4.5f, BlastSpin = 1.6f;
 
+    /// <summary>What only breaks hops, and falls to its side.</summary>
+    private const float BreakSpeed = 2, BreakSpin = 3;
+
     private const float KickForceMultiplier = 2;
 
     private static readonly Template Presenter = VehiclePresenter.TemplateOf<DestroyedVehiclePresenter>();
@@ -45,14 +48,16 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         var wreck = new Wreck(Depot, status, Clock.Now);
         Add(wreck);
         statusEffectManager.RemoveTargetStatusEffects(status.VehicleID);
-        wreck.Body.Velocity += Vector3.UnitY * BlastSpeed;
-        wreck.Body.AngularVelocity += World.Random.InSphere() * BlastSpin;
+        bool blowsUp = status.Info.BlowsUp;
+        wreck.Body.Velocity += Vector3.UnitY * (blowsUp ? BlastSpeed : BreakSpeed);
+        wreck.Body.AngularVelocity += blowsUp ? World.Random.InSphere() * BlastSpin : wreck.Transform.Forward * BreakSpin;
         foreach (var part in wreck.Model.PartsForScattering) part.DetachPart(wreck.Presenter);
         // The blast of a car that the hero has flung is a weapon of his, and spares him.
         bool isFlung = status.IsFlung(Clock.Now);
         int initiator = isFlung ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID;
         Collider[] spared = isFlung ? [.. wreck.Model.AllColliders, .. playerManager.GetCurrentPlayerPresenter().GetAllColliders()] : wreck.Model.AllColliders;
-        explosionManager.InitExplosion(initiator, ExplosionType.Car, wreck.Body.WorldCentreOfMass, HitCondition.None, spared);
+        explosionManager.InitExplosion(initiator, blowsUp ? ExplosionType.Car : ExplosionType.Bicycle, wreck.Body.WorldCentreOfMass,
+            HitCondition.None, spared);
         Quest.VehicleWasDestroy(status.VehicleID);
         factManager.SendEvent(new DestroyedVehiclesManagerContainer(status.Info.Prototype, status.Info.Kindred));
         return wreck.Transform;

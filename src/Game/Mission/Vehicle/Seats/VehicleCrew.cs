@@ -187,9 +187,14 @@ public sealed class VehicleCrew : ISubBean
             else DropAtDoor(seat);
     }
 
-    /// <summary>Kills all with the vehicle, by the hand of whoever has wrecked it.</summary>
+    /// <summary>Kills all with a vehicle that blows up, by the hand of whoever has wrecked it.</summary>
     public void Perish(int killerID)
     {
+        if (!vehicle.Info.BlowsUp)
+        {
+            ThrowOut();
+            return;
+        }
         int[] victims = [.. ids];
         DropAtDoors();
         foreach (int id in victims)
