@@ -117,6 +117,20 @@ public class ShapeTests
         Assert.InRange(yard.Place.Y, -0.05f, 0.1f);
     }
 
+    /// <summary>Behind him the platform ends.</summary>
+    [Fact]
+    public void Who_grows_on_a_narrow_platform_under_a_low_roof_does_not_step_back_off_it()
+    {
+        using var yard = new Yard();
+        yard.Build(new(60, 9.5f, -60), new(3, 1, 3));
+        yard.Build(new(60, 12.8f, -60), new(3, 0.4f, 3));
+        yard.Put(60, 10.05f, -60);
+        yard.World.Commands.Run("give ArchetypePack/Transformer");
+        yard.Run(1.5);
+        Assert.Equal(Robot, yard.Actor);
+        Assert.InRange(yard.Place.Y, 9.9f, 10.1f);
+    }
+
     /// <summary>The first among its beams and chandeliers, the second between two legs of a table.</summary>
     [Theory]
     [InlineData("TransformerFireEngine", -2.25f, 0.4f, -17.2f)]

@@ -28,7 +28,7 @@ internal sealed class StandingRoom(DefaultPlayerActor actor) : ISubBean
         var body = actor.Body.GetTransform();
         if (IsFree(body.Position)) return;
         var behind = body.Position - body.Forward * 2;
-        if (IsFree(behind))
+        if (IsFree(behind) && HasGround(behind))
         {
             actor.TeleportPlayer(behind, body.Rotation, false);
             return;
@@ -41,6 +41,9 @@ internal sealed class StandingRoom(DefaultPlayerActor actor) : ISubBean
             return;
         }
     }
+
+    private bool HasGround(Vector3 feet)
+        => actor.World.Physics.Ray(feet + Vector3.UnitY * Knees, -Vector3.UnitY, 2 * Knees, playerManager.GetGroundedLayerMask()).Found;
 
     private bool IsFree(Vector3 feet)
     {
