@@ -13,6 +13,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Mission.Weapon.Controls;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Weapon.ShootingRange;
@@ -97,11 +98,11 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
         if (currentNPCWeaponConfig != null) return true;
         if (weapon is not RangeWeaponInfo gun || weapon is GrenadeWeaponInfo or KineticWeaponInfo or AbilityGadgetWeaponInfo) return false;
 
-        playerWeaponManager.SetInfinityAmmo(false, BenchSlot);
         playerWeaponManager.Mount(gun, BenchSlot, gun is LaserVisionWeaponInfo ? [Muzzle, Muzzle] : [Muzzle], isAimed: false);
         Control!.SetModificator(this);
         CalculateWeapon(gun, (RangedResultingWeapon)Control.GetResultingWeapon());
-        playerWeaponManager.SetInfinityAmmo(true, BenchSlot);
+        // Its clip may hold more rounds now.
+        ((WeaponTypeControl)Control).LoadAmmo();
         return true;
     }
 
