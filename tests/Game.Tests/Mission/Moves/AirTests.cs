@@ -56,6 +56,17 @@ public sealed class AirTests
         Assert.Equal(100, yard.Player.GetPlayerHP());
     }
 
+    [Fact]
+    public void Two_metres_of_water_catch_him_without_a_blast()
+    {
+        var blasts = new Blasts();
+        using var yard = new Yard(neighbours: blasts);
+        yard.Do(FormattableString.Invariant($"to {YardScene.Pool.X} 42 {YardScene.Pool.Z - 12} 0"));
+        yard.Run(0.7);
+        Assert.Equal([Falling, nameof(SwimmingPlayerActor)], SwimTests.ModesDuring(yard, each => yard.Run(4, each)));
+        Assert.Empty(blasts.Types);
+    }
+
     [Theory]
     [InlineData("X", "MouseRight", "C")]
     [InlineData("PadB", "PadLeftTrigger", "PadA")]

@@ -49,5 +49,5 @@ internal sealed class FreeFallMovementController(Body body, Animator animator, Q
         animator.Set(PlayerAnimationsContainer.CurrentHeightHash, below.Found ? below.Distance : OutOfSight);
     }
 
-    public void DeInit() => body.Velocity = IsOnGround ? Vector3.Zero : body.Velocity.ClampLength(StopMaxVelocity);
+    public void DeInit() => body.Velocity = body.Velocity.ClampLength(StopMaxVelocity);
 }

@@ -7,10 +7,12 @@ using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Moves.Falling;
 
@@ -27,6 +29,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     private const float LoudestWind = 30;
 
     [Inject] private IParachutePlayerActor parachuteActor = null!;
+    [Inject] private ISwimmingPlayerActor swimmingActor = null!;
     [Inject] private IFlyPlayerActor flyActor = null!;
     [Inject] private IRopeFlyActor ropeFlyActor = null!;
     [Inject] private IWallClimbPlayerActor wallClimbActor = null!;
@@ -72,7 +75,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
     public override void ProcessFixedUpdate()
     {
         movementController.MoveProcess(Inputs.Move, Camera.GetLookDirection());
-        if (movementController.IsOnGround && !IsInDeepWater)
+        if (movementController.IsOnGround && Water.GetWaterInteractionType(movementController.Floor) < WaterInteractionType.Swimming)
         {
             Land();
             return;
@@ -80,7 +83,9 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
         float drop = MathF.Abs(lastHeight - Feet.Y);
         Statistics.SendSimpleEvent(GameStatisticsType.FreeFall, drop);
         (lastHeight, caughtTime) = (Feet.Y, drop < CaughtDrop ? caughtTime + Clock.Delta : 0);
-        if (IsInDeepWater || caughtTime > CaughtSeconds) SetupDefaultActor();
+        // Straight into the water: a step on foot would cost the speed with which he breaks the surface.
+        if (IsInDeepWater && Traits.Deep == OnFootTraits.DeepWater.Swim) HandOver(swimmingActor);
+        else if (IsInDeepWater || caughtTime > CaughtSeconds) SetupDefaultActor();
     }
 
     public override void PlayerStepOnJumper(Vector3 force)
@@ -129,6 +134,7 @@ public sealed class FreeFallPlayerActor : MoveActor, IFreeFallPlayerActor, IAvai
             PlayerActorUtils.StrikeGround(explosionManager, Player, ExplosionType.GroundSmashHeavy, floor, HitCondition.ImpactLandingFromPlayer);
         Hero.Transform.Position = floor;
         if (!TryStop()) return;
+        Rigidbody.Velocity = Vector3.Zero;
         // A camera that glided after him would show the sky for as long as he crouches.
         OnFoot.Play(interpolate: false);
         Animator.Release(PlayerAnimationsContainer.ResetHash);
