@@ -8,6 +8,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.KnockedDown;
@@ -198,6 +199,12 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.Empty(track.Depot.GetInfoForSoundBehaviours()[0].Positions);
         Assert.False(RadioPlays());
         Assert.Contains(((Component)Yard.Find<ICarView>()).Object.AllBelow<Label>(), label => label.Text == "Radio off");
+
+        // A fire that the water puts out takes its notice along, and the strip keeps quiet for a while.
+        var notices = Yard.Find<Notification>();
+        track.Do(() => notices.RemoveNotification(SituationType.None));
+        Yard.Run(3.1);
+        Assert.Equal(SituationType.Drowning, notices.Current);
         float health = Yard.Player.GetPlayerHP();
         output.WriteLine($"breath for {track.Until(() => Yard.Player.GetPlayerHP() < health, 60):0.0} s");
         health = Yard.Player.GetPlayerHP();
