@@ -16,8 +16,11 @@ namespace Halyard.Game.Mission.Things.Pickups;
 
 public sealed class PickupManager : Component, IPickupManager, IPostResolved
 {
-    /// <summary>Distance from the hero's feet within which he collects one, and the one from the middle of his vehicle, in metres.</summary>
-    private const float PickThreshold = 1.3f, VehiclePickThreshold = 2.6f;
+    /// <summary>Distance from the hero's feet within which he collects one, in metres.</summary>
+    private const float PickThreshold = 1.3f;
+
+    /// <summary>Radius and half the height of the cylinder about his seat in which a driver collects, in metres. A Strider's seat is 2.6 m up.</summary>
+    private const float VehiclePickThreshold = 2.6f, VehiclePickHeight = 3;
 
     private const float PickupVisibleRange = 100, PickupHideRange = 102, JoinDistance = 10;
 
@@ -183,17 +186,19 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
 
     private void ProcessingContainers(Vector3 player)
     {
-        float reach = playerManager.IsPlayerCarDrive() ? VehiclePickThreshold : PickThreshold;
+        bool isDriving = playerManager.IsPlayerCarDrive();
         // A listener may remove any number of others meanwhile.
         for (int i = pickupContainers.Count - 1; i >= 0; i = Math.Min(i, pickupContainers.Count) - 1)
         {
             var pickup = pickupContainers[i];
             float distance = Vector3.Distance(player, pickup.Position);
             if (pickup.IsCollected) pickup.IsCollected = Clock.Now <= pickup.PickupTime + pickup.RespawnTime;
-            else if (distance < reach) PickUp(pickup);
+            else if (isDriving ? IsInDriversReach(pickup.Position - player) : distance < PickThreshold) PickUp(pickup);
             else CheckVisual(pickup, distance);
         }
     }
+
+    private static bool IsInDriversReach(Vector3 way) => MathF.Abs(way.Y) < VehiclePickHeight && way.Flat().Length() < VehiclePickThreshold;
 
     private void ProcessingDeferredContainers(Vector3 player)
     {
