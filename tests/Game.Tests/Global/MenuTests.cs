@@ -13,6 +13,7 @@ using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Sound;
@@ -145,6 +146,22 @@ public class MenuTests
         desk.Click("Sound is on");
         Assert.False(sound.GetEnableSoundStatus());
         Assert.Null(desk.World.Interface.Find("Music"));
+    }
+
+    [Fact]
+    public void A_quality_chosen_on_the_way_out_is_loaded()
+    {
+        using var desk = new MenuDesk();
+        var quality = desk.Get<IQualityManager>();
+        int before = quality.GetCurrentConfigIndex();
+        desk.Do(desk.Get<IOptionsUIView>().Open);
+        desk.Press(Button.E, 2);
+        desk.Press(Button.Enter);
+        Assert.Equal("Quality", desk.Focus);
+        desk.Press(before > 0 ? Button.Left : Button.Right);
+        desk.Press(Button.Escape);
+        Assert.True(desk.Get<IMainUIView>().IsActive());
+        Assert.Equal(before > 0 ? before - 1 : 1, quality.GetCurrentConfigIndex());
     }
 
     [Fact]

@@ -35,6 +35,9 @@ internal sealed class PictureOptions : Component, IPostResolved
 
     private (int Width, int Height)[] offeredSizes = [];
 
+    /// <summary>Position of the chosen quality among the available ones, until it is loaded.</summary>
+    private int? chosenQuality;
+
     /// <summary>Shown while a quality is loaded.</summary>
     public required SceneObject WaitBanner { get; init; }
 
@@ -55,7 +58,8 @@ internal sealed class PictureOptions : Component, IPostResolved
         quality.Changed += position =>
         {
             StopRoutines();
-            StartRoutine(SetGraphicQuality(position, page));
+            chosenQuality = position;
+            StartRoutine(SetGraphicQuality(page));
         };
 
         var fullScreen = page.AddRow("Full screen", "About full screen", new Toggle(), row => row.IsOn = World.Picture.Screen.IsFullScreen);
@@ -91,14 +95,24 @@ internal sealed class PictureOptions : Component, IPostResolved
 
     protected override void OnEnable() => WaitBanner.IsActive = false;
 
-    private IEnumerator<Wait> SetGraphicQuality(int position, OptionsPage page)
+    /// <summary>Loads the quality of a player who leaves the screen right after choosing it.</summary>
+    protected override void OnDisable() => LoadChosenQuality();
+
+    private IEnumerator<Wait> SetGraphicQuality(OptionsPage page)
     {
         WaitBanner.IsActive = true;
         yield return Wait.RealSeconds(DelayApplyQualitySettings);
-        qualityManager.SetConfig(AvailableQualities()[position]);
+        LoadChosenQuality();
         page.Refresh();
         // The preset in force raises no event.
         WaitBanner.IsActive = false;
+    }
+
+    private void LoadChosenQuality()
+    {
+        if (chosenQuality is not { } position) return;
+        chosenQuality = null;
+        qualityManager.SetConfig(AvailableQualities()[position]);
     }
 
     /// <summary>Indices of the quality presets that this machine can use.</summary>
