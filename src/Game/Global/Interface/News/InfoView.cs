@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -8,6 +9,7 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Sound.Radio;
 
 namespace Halyard.Game.Global.Interface.News;
@@ -25,6 +27,7 @@ public sealed class InfoView : BaseView, IInfoView
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
     private readonly List<(Label Title, string Key)> translated = [];
     private SceneObject list = null!;
 
@@ -54,6 +57,12 @@ public sealed class InfoView : BaseView, IInfoView
         localizationManager.AddListener<LanguageChangedEvent>(Translate, EventContextType.Global);
     }
 
+    public override void Open()
+    {
+        base.Open();
+        shopPreviewManager.Dance();
+    }
+
     private void Translate(LanguageChangedEventParameters parameters)
     {
         foreach (var (title, key) in translated) title.Text = localizationManager.Translate(key);
@@ -81,7 +90,10 @@ public sealed class InfoView : BaseView, IInfoView
 
     private void Build(SceneObject screen)
     {
-        var (column, sheet) = screen.AddReadingScreen("Info", 1060);
+        var (column, sheet) = screen.AddReadingScreen("Info", 500);
+        // On the far side, so that the dancer beside the column can be seen.
+        var place = sheet.Get<Rectangle>();
+        (place.AnchorMin, place.AnchorMax, place.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
         var about = column.AddLabel("About", "About this game", Letters.Body, Palette.InkQuiet, wraps: true);
         Sewing.AreaOf(about).Place(Spot.UpperLeft, 84, 156, 440, 0).Fit(width: false);
         var version = column.AddLabel("Version", "", Letters.Note, Palette.InkQuiet);

@@ -17,6 +17,9 @@ public interface IShopPreviewManager : IBean
     /// <param name="appears">He drops in from above.</param>
     void PreviewHero(bool appears);
 
+    /// <summary>Lets the hero of the main menu dance until something else is shown. Does nothing during a mission.</summary>
+    void Dance();
+
     /// <summary>Plays an animation of the mannequin, unless a model or a scene is shown.</summary>
     void AnimateMannequin(ShopPreviewAnimationInfo animation);
 

@@ -66,6 +66,13 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         if (appears) StartTimeLine(ShopTimeLineType.Appearance);
     }
 
+    public void Dance()
+    {
+        if (!isActive) return;
+        currentTimelinePlayer?.Stop();
+        StartTimeLine(ShopTimeLineType.Dance);
+    }
+
     public void AnimateMannequin(ShopPreviewAnimationInfo animation)
     {
         if (IsShown && mannequin.Object.IsActive && currentTimelinePlayer == null) mannequin.Animate(animation);
