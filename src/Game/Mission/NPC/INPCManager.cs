@@ -97,6 +97,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
 
     Transform? GetTeammateTransform();
 
+    /// <summary>None without a companion.</summary>
+    (float Current, float Most)? GetTeammateHealth();
+
     /// <summary>The first who lives of that kind.</summary>
     Transform? FindPerson(NPCInfo kind);
 

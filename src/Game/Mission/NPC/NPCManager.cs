@@ -265,6 +265,8 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public Transform? GetTeammateTransform() => registry.FindTeammate()?.GetTargetTransform();
 
+    public (float Current, float Most)? GetTeammateHealth() => registry.FindTeammate() is { Status: var mate } ? (mate.CurrentHP, mate.MaxHP) : null;
+
     public Transform? FindPerson(NPCInfo kind)
     {
         foreach (var npc in registry)

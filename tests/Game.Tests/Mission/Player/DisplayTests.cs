@@ -1,8 +1,11 @@
+using Halyard.Engine.Interface;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -42,16 +45,27 @@ public sealed class DisplayTests : IDisposable
     }
 
     [Theory]
-    [InlineData(61, "")]
-    [InlineData(60, "medkit")]
-    [InlineData(30, "medkit warning")]
-    public void A_companion_asks_for_help_in_two_steps(float health, string signs)
+    [InlineData(0.62f, "friend")]
+    [InlineData(0.58f, "friend medkit")]
+    [InlineData(0.28f, "friend medkit warning")]
+    public void A_companion_has_a_bar_and_asks_for_help_in_two_steps(float share, string signs)
     {
         using var yard = new Yard();
-        var bar = yard.Find<TeamMateHPBarController>();
-        bar.SetSliderValue(health, 100);
+        Assert.Equal("", Signs());
+        yard.World.Commands.Run("spawn NPC/StreetGangster1Teammate 3");
         yard.Run(0.2);
-        Assert.Equal(signs, string.Join(' ', bar.Object.AllBelow<SignLook>().Select(sign => sign.Icon)));
+        var people = yard.Find<INPCManager>();
+        int companion = people.GetTeammateTransform()!.Object.FindUpwards<IWithID>()!.ID;
+        people.SetNPCCurrentHP(companion, (int)(people.GetTeammateHealth()!.Value.Most * share));
+        yard.Run(0.2);
+        Assert.Equal(signs, Signs());
+
+        string Signs() => string.Join(' ', yard.Find<TeamMateHPBarController>().Object.AllBelow<Visual>().Select(visual => visual switch
+        {
+            VitalGauge { Icon: "friend" } => "friend",
+            SignLook sign => sign.Icon,
+            _ => "",
+        }).Where(icon => icon.Length > 0));
     }
 
     [Fact]

@@ -71,7 +71,8 @@ public static class PlayerDisplays
         var warning = mate.AddArea("Warning").Place(Spot.Left, length + 52, 0, 42, VitalHeight).Object;
         warning.Add(new SignLook { Icon = "warning", Flag = Palette.Red });
         var bar = mate.Add(new VitalBar { Icon = "friend", ShowsLoss = true, Colour = Palette.Teal });
-        mate.Add(new TeamMateHPBarController { HpSlider = bar, MedKitButton = kit, LowHPPanel = warning });
+        // On the screen itself, since the bar sleeps while he has no companion.
+        screen.Add(new TeamMateHPBarController { HpSlider = bar, MedKitButton = kit, LowHPPanel = warning });
         Visitor.AddTo(mate);
     }
 

@@ -41,6 +41,8 @@ public sealed class PlayerPoliceAggroDisplay : Component, IPostResolved
             return;
         }
         stars.Count = count;
+        // A new crime begins the search anew, also while nobody sees him.
+        forgottenAt = Clock.Now + policeManager.GetResetCriminalPointsDelay();
         visitor.Stay();
     }
 

@@ -2,6 +2,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
@@ -10,9 +11,11 @@ public sealed class TeamMateHPBarController : Component, IBean
 {
     private const float PercentHpForHeal = 0.6f, PercentHpForLowHpPanel = 0.3f;
 
+    [Inject] private INPCManager npcManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
     [Inject] private IInventoryManager inventoryManager = null!;
 
+    private (float, float)? shown;
     private float share = 1;
 
     public required VitalGauge HpSlider { get; init; }
@@ -35,13 +38,13 @@ public sealed class TeamMateHPBarController : Component, IBean
     {
         HpSlider.Share = share = maxValue > 0 ? value / maxValue : 0;
         UpdateMedkitButtonState();
-        Object.Get<Visitor>().Stay();
+        HpSlider.Object.Get<Visitor>().Stay();
     }
 
     /// <summary>He has gone.</summary>
     public void Hide()
     {
-        Object.Get<Visitor>().Leave();
+        HpSlider.Object.Get<Visitor>().Leave();
         noticeKey.Withdraw(Kit);
     }
 
@@ -52,6 +55,16 @@ public sealed class TeamMateHPBarController : Component, IBean
     {
         OfferKit(share <= PercentHpForHeal);
         LowHPPanel.IsActive = share <= PercentHpForLowHpPanel;
+    }
+
+    /// <summary>Watches over whoever goes with the hero now.</summary>
+    protected override void OnFrame()
+    {
+        var health = npcManager.GetTeammateHealth();
+        if (health == shown) return;
+        shown = health;
+        if (health is var (current, most)) SetSliderValue(current, most);
+        else Hide();
     }
 
     private void OfferKit(bool isOffered)
