@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Game.Bindora;
@@ -215,7 +216,7 @@ public class MenuTests
     public void Screens_keep_clear_of_a_notch()
     {
         using var desk = new MenuDesk();
-        var column = desk.Get<IMainUIView>().GetViewObject()!.Children[0].Get<Rectangle>();
+        var column = desk.Get<IMainUIView>().GetViewObject()!.FindNamed("Column")!.Get<Rectangle>();
         desk.Do(() => desk.World.Picture.Screen.Insets = (40, 80, 0, 0));
         Assert.Equal(new Vector2(40 + Metrics.Column / 2, 80 + 500), desk.World.Interface.PixelOf(column));
     }
@@ -239,6 +240,21 @@ public class MenuTests
             ShopCategory.SkillPistols, ShopCategory.SkillRifles, ShopCategory.SkillSubMachineGuns, ShopCategory.SkillMachineGuns, ShopCategory.SkillLaunchers,
             ShopCategory.SkillShotguns, ShopCategory.SkillUniqeGuns,
         ], held);
+    }
+
+    [Fact]
+    public void The_hero_of_the_main_menu_turns_with_the_stick_and_dances_beside_the_credits()
+    {
+        using var desk = new MenuDesk();
+        desk.Do(() => desk.Get<IShopPreviewManager>().SetActive(true));
+        desk.World.Input.Set(Axis.PadRightX, 1);
+        desk.Wait(0.5);
+        desk.World.Input.Set(Axis.PadRightX, 0);
+        Assert.InRange(desk.Get<IModelPreviewManager>().Angles.X, 90, 110);
+        desk.Do(desk.Get<IInfoView>().Open);
+        desk.Wait(1);
+        var animator = desk.World.Scenes.FindComponent<ShopMannequin>()!.Object.Get<Animator>();
+        Assert.Equal("DanceDisco", animator.GetClip(animator.State().Name)?.Name);
     }
 
     [Fact]

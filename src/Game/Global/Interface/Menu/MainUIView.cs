@@ -52,6 +52,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IModelPreviewManager modelPreviewManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private PushButton mapButton = null!, shopButton = null!, questsButton = null!, skillsButton = null!, dailyTasksButton = null!;
@@ -159,6 +160,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 
     private void Build(SceneObject screen)
     {
+        TurningPad.AddTo(screen, () => modelPreviewManager);
         var column = screen.AddMenuColumn();
         column.Add(new Bunting("HALYARD") { From = new(-20, 40), To = new(630, 58) });
         var title = column.AddArea("Title").Place(Spot.UpperLeft, 80, 156, 520, 140);

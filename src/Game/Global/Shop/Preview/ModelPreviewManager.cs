@@ -52,7 +52,7 @@ public sealed class ModelPreviewManager : Component, IModelPreviewManager
     public void StartShow(Transform model, float restTurn, float mostTilt)
     {
         (targetModel, this.restTurn, this.mostTilt) = (model, restTurn, mostTilt);
-        Angles = turned = speed = Vector2.Zero;
+        Angles = turned = speed = dragged = stick = Vector2.Zero;
         (timeWithoutInput, swayNumber, isHeld) = (RestDelay + ResetTime, -1, false);
         Turn();
     }

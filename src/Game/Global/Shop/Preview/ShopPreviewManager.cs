@@ -61,8 +61,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         if (!isActive) return;
         PreviewItem(null, isNew: true);
         wantedView = PreviewPosition.MainMenu.Scaled(mannequin.Height / PreviewPosition.PersonHeight);
-        modelPreviewManager.StopShow();
-        turntable.Transform.LocalRotation = Rotations.Yaw(wantedView.Turn);
+        modelPreviewManager.StartShow(turntable.Transform, wantedView.Turn, mostTilt: 0);
         if (appears) StartTimeLine(ShopTimeLineType.Appearance);
     }
 

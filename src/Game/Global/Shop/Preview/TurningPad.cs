@@ -1,16 +1,18 @@
 using System.Numerics;
+using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>The free area of a screen, where a drag rotates the preview.</summary>
+/// <summary>The free area of a screen, where a drag rotates the preview. The right stick does so anywhere on the screen.</summary>
 public sealed class TurningPad : Component, IPointerTarget
 {
     private const float DegreesPerPixel = 0.45f;
 
     private Func<IModelPreviewManager> turntable = null!;
+    private SceneObject screen = null!;
 
     public PointerUse Uses => PointerUse.Drag;
 
@@ -19,11 +21,17 @@ public sealed class TurningPad : Component, IPointerTarget
     {
         var stage = screen.AddArea("Stage").Fill();
         stage.CatchesPointer = true;
-        stage.Object.Add(new TurningPad { turntable = turntable });
+        stage.Object.Add(new TurningPad { turntable = turntable, screen = screen });
     }
 
     public void Dragged(Pointer pointer)
         => turntable().Drag(pointer.Moved * new Vector2(World.Interface.ReadsRightToLeft ? -1 : 1, 1) * DegreesPerPixel);
 
     public void DragEnded(Pointer pointer) => turntable().LetGo();
+
+    protected override void OnFrame()
+    {
+        if (screen.Get<FocusScope>().IsOpen && World.Interface.Focus.Modal == null)
+            turntable().Steer(new(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]));
+    }
 }

@@ -1,4 +1,3 @@
-using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -147,7 +146,6 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         if (!Object.Get<FocusScope>().IsOpen || Focus.Modal != null || IsGuided) return;
         var ui = World.Interface;
         if (ui.WasPressed(InterfaceKey.Extra)) modelPreviewManager.Spin();
-        modelPreviewManager.Steer(new(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]));
 
         // Keys that come back to the column from elsewhere arrive at the chosen item, not at the one that happens to be nearest.
         if (Focus is not { IsByPointer: false, Current.Object: var focused }) return;
