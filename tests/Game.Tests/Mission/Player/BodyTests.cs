@@ -108,7 +108,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void He_notices_whom_he_could_strike()
+    public void A_blow_looks_for_others_only_before_him()
     {
         using var yard = new Yard();
         var (near, far) = (new Dummy(), new Dummy());
@@ -117,7 +117,7 @@ public class BodyTests
             Put(near, yard.Place + yard.Player.GetPlayerTransform().Forward);
             Put(far, yard.Place - yard.Player.GetPlayerTransform().Forward);
         }
-        yard.Run(0.2);
+        yard.Hold("MouseLeft", 1);
         Assert.True(near.WasNoticed);
         Assert.False(far.WasNoticed);
 
