@@ -1,6 +1,8 @@
 using System.Numerics;
+using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.NPC.Behaviour;
@@ -318,11 +320,7 @@ public class ShapeTests
         const float depth = 20;
         using var yard = Wear(form);
         float health = yard.Player.GetPlayerHP();
-        using (yard.World.Enter())
-        {
-            var sea = yard.World.Scenes.Active.AddObject("Sea").Add(new WaterBounds { Center = new(60, depth / 2, -60), Size = new(60, depth, 60) });
-            yard.Find<IWaterManager>().AddBounds(sea);
-        }
+        Flood(yard, depth);
 
         yard.Hold("W", 2);
         Assert.InRange(yard.Place.Z, -58, -50);
@@ -379,6 +377,41 @@ public class ShapeTests
         Assert.DoesNotContain(yard.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("hit/bullet/body", StringComparison.Ordinal));
     }
 
+    /// <summary>Also in shapes that shrug off a blast while he only drives them.</summary>
+    [Theory]
+    [InlineData("TransformerTank", nameof(TankPlayerActor))]
+    [InlineData("TransformerAircraft", nameof(AircraftPlayerActor))]
+    [InlineData("TransformerCoupe", nameof(SubmarinePlayerActor))]
+    public void A_blast_hurts_him_in_every_shape(string form, string vehicle)
+    {
+        using var yard = Wear(form);
+        Change(yard, vehicle);
+        var actor = (DrivingActor)yard.Actors.GetCurrentActor();
+        float health = yard.Player.GetPlayerHP();
+        using (yard.World.Enter()) actor.Explode(actor.Held!.ID, -1, yard.Place, Vector3.UnitX, 40, DamageType.Explosion, 0, ForceMode.Impulse, HitCondition.None);
+        Assert.InRange(yard.Player.GetPlayerHP(), health - 40, health - 1);
+    }
+
+    [Theory]
+    [InlineData("TransformerSphere", nameof(RoamingPlayerActor), StatTypes.CarBallFormAcceleration)]
+    [InlineData("TransformerHelicopter", nameof(HelicopterPlayerActor), StatTypes.HelicopterAcceleration)]
+    [InlineData("TransformerCoupe", nameof(SubmarinePlayerActor), StatTypes.SharkFormAcceleration)]
+    public void Who_has_learned_to_speed_up_does_so_sooner(string form, string vehicle, string skill)
+    {
+        Assert.InRange(SpeedSoon(levels: 5) / SpeedSoon(levels: 0), 1.1f, 1.5f);
+
+        float SpeedSoon(int levels)
+        {
+            using var yard = Wear(form);
+            if (vehicle == nameof(SubmarinePlayerActor)) Flood(yard, 20);
+            for (int level = 1; level <= levels; level++) yard.Do($"wear {skill}/lvl{level}");
+            Change(yard, vehicle);
+            yard.Run(2);
+            yard.Hold("W", 1);
+            return yard.Speed;
+        }
+    }
+
     private static Yard Wear(string form)
     {
         var yard = new Yard();
@@ -386,6 +419,13 @@ public class ShapeTests
         yard.Put(60, 0.05f, -60);
         yard.Run(0.5);
         return yard;
+    }
+
+    private static void Flood(Yard yard, float depth)
+    {
+        using var entered = yard.World.Enter();
+        var sea = yard.World.Scenes.Active.AddObject("Sea").Add(new WaterBounds { Center = new(60, depth / 2, -60), Size = new(60, depth, 60) });
+        yard.Find<IWaterManager>().AddBounds(sea);
     }
 
     /// <summary>By the key, and until he has arrived.</summary>

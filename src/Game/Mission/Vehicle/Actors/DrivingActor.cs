@@ -51,6 +51,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     private const float UnderWaterDPS = 5, CrashSeconds = 0.3f;
 
+    /// <summary>The stat for acceleration of somebody without skill.</summary>
+    private const float BeginnersAcceleration = 0.2f;
+
     /// <summary>Seconds for which a dead driver tumbles out of his seat before his limbs go limp.</summary>
     private const float TumbleSeconds = 0.8f;
 
@@ -96,8 +99,10 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     protected float AccelerationStat => IsHimself ? shape.Acceleration : statsManager.GetStatValue(StatTypes.CarAcceleration);
 
-    /// <summary>Whether the hero has become this vehicle.</summary>
-    protected bool IsHimself => shape.Form != null;
+    /// <summary>Factor by which his skill quickens what has no throttle that could open wider; 1 for a beginner.</summary>
+    protected float Quickness => 1 + (AccelerationStat - BeginnersAcceleration);
+
+    protected override bool IsHimself => shape.Form != null;
 
     /// <summary>The stat that adds to the vehicle's health.</summary>
     protected abstract string HealthStat { get; }

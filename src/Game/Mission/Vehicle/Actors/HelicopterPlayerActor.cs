@@ -49,7 +49,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
     protected override void UpdateStatsValues()
     {
         base.UpdateStatsValues();
-        helicopter.UpdateMoveParameters(SpeedStat);
+        helicopter.UpdateMoveParameters(SpeedStat, Quickness);
     }
 
     protected override void ProcessDrive() { }

@@ -52,6 +52,7 @@ public sealed class RoamingPlayerActor : WheeledActor
     {
         base.UpdateStatsValues();
         Controller.ForwardSpeed = Driver.SpeedLimit / CarDriver.MsecToKmh;
+        if (Controller is BallVehicleParent ball) ball.Quickness = Quickness;
     }
 
     protected override void StepDrive()

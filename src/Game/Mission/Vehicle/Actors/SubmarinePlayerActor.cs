@@ -58,6 +58,7 @@ public sealed class SubmarinePlayerActor : WheeledActor
     {
         base.UpdateStatsValues();
         motor.ForwardSpeed = Driver.SpeedLimit / CarDriver.MsecToKmh;
+        motor.Quickness = Quickness;
     }
 
     protected override void ProcessDrive()

@@ -51,6 +51,9 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     /// <summary>Factor by which the hero's skill enlarges the vehicle's health.</summary>
     protected virtual float HealthScale => 1;
 
+    /// <summary>Whether the hero has become this vehicle.</summary>
+    protected virtual bool IsHimself => false;
+
     public override void Play() => throw new NotSupportedException("There must be a vehicle.");
 
     // The vehicle's id.
@@ -108,8 +111,8 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     {
         if (!IsContainsParentId(id)) return;
         var info = Vehicle.Info;
-        if (info.Kind.IsHurtByBlasts) Hit(VehicleUtils.PlainHit(id, initiatorID, damage, damageType, Vehicle.Transform.Position, explosionDirection));
-        if (info.Kind.IsPushedByBlasts) Held?.Body.PushAt(explosionDirection * (force * info.ExplosionForceMultiplier), closestPoint, applyForceMode);
+        if (info.Kind.IsHurtByBlasts || IsHimself) Hit(VehicleUtils.PlainHit(id, initiatorID, damage, damageType, Vehicle.Transform.Position, explosionDirection));
+        if (info.Kind.IsPushedByBlasts || IsHimself) Held?.Body.PushAt(explosionDirection * (force * info.ExplosionForceMultiplier), closestPoint, applyForceMode);
     }
 
     public virtual bool IsIgnoreStatusEffect(int id, string effectType) => !IsContainsParentId(id) || Vehicle.Info.IgnoreStatusEffect(effectType);

@@ -29,6 +29,9 @@ public sealed class BallVehicleParent(CarPreset preset, BallShell shell) : Roami
 
     private float closed;
 
+    /// <summary>Factor by which the driver's skill raises its acceleration.</summary>
+    public float Quickness { get; set; } = 1;
+
     /// <summary>Distance from its middle to the outside of its halves, which lie open on either side, in metres.</summary>
     public float HalfWidth => shell.Radius * Numbers.Lerp(1.9f, 1, closed);
 
@@ -56,7 +59,7 @@ public sealed class BallVehicleParent(CarPreset preset, BallShell shell) : Roami
         {
             var wanted = Seen(view, stick.X, stick.Y) * ForwardSpeed;
             bool speedsUp = Vector3.Dot(wanted - flat, flat) > 0;
-            flat = Vectors.Toward(flat, wanted, (speedsUp ? PullForce : BrakeForce) * Clock.Step);
+            flat = Vectors.Toward(flat, wanted, (speedsUp ? PullForce * Quickness : BrakeForce) * Clock.Step);
         }
         velocity = flat.WithY(velocity.Y);
         // Every kerb would throw it into the air.

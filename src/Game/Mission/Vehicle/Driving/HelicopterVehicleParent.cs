@@ -27,7 +27,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>Degrees of the stick for each by which the machine leans.</summary>
     private const float StickShare = 0.5f;
 
-    private float forwardSpeedMultiplier;
+    private float forwardSpeedMultiplier, quickness;
     private float liftForce;
     private Vector2 tilt;
 
@@ -60,7 +60,9 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     }
 
     /// <param name="speedStat">The driver's skill, from 0 to 1.</param>
-    public void UpdateMoveParameters(float speedStat) => forwardSpeedMultiplier = (speedStat + 1) * Preset.ForwardMoveCoef;
+    /// <param name="quickness">Factor by which it reaches another speed sooner.</param>
+    public void UpdateMoveParameters(float speedStat, float quickness = 1)
+        => (forwardSpeedMultiplier, this.quickness) = ((speedStat + 1) * Preset.ForwardMoveCoef, quickness);
 
     /// <summary>Spares an engine that is running already the time to come up.</summary>
     public void StartAtOnce() => (EngineOn, EngineForce) = (true, Preset.StandardEngineForce);
@@ -138,7 +140,9 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     {
         Vector3 forward = Body.Transform.Forward.Flat().Unit(), right = Body.Transform.Right.Flat().Unit();
         var brake = Body.Velocity.Flat() * (Preset.BrakeDrag * (1 - input.Length()));
-        Body.Push((forward * input.Y + right * input.X) * forwardSpeedMultiplier - brake, ForceMode.Acceleration);
+        // More drag goes with more thrust, so that its greatest speed stays the same.
+        var drag = Body.Velocity.Flat() * (Preset.Drag * (quickness - 1));
+        Body.Push((forward * input.Y + right * input.X) * (forwardSpeedMultiplier * quickness) - brake - drag, ForceMode.Acceleration);
     }
 
     private void Tilt(Vector2 input)

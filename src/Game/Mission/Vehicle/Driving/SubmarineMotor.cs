@@ -34,6 +34,9 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     /// <summary>Speed at a full stick, in metres a second.</summary>
     public float ForwardSpeed { get; set; } = 10;
 
+    /// <summary>Factor by which the driver's skill raises its acceleration.</summary>
+    public float Quickness { get; set; } = 1;
+
     /// <summary>Its speed as a share of its greatest; negative astern.</summary>
     public float CurrentForwardSpeed { get; private set; }
 
@@ -70,7 +73,7 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
 
     private void Swim()
     {
-        CurrentForwardSpeed = Numbers.Lerp(CurrentForwardSpeed, MathF.Max(vp.RawAxisY, -BackSpeed), SpeedLerp * Clock.Step);
+        CurrentForwardSpeed = Numbers.Lerp(CurrentForwardSpeed, MathF.Max(vp.RawAxisY, -BackSpeed), SpeedLerp * Quickness * Clock.Step);
         var velocity = Body.Transform.Forward * (CurrentForwardSpeed * ForwardSpeed);
         if (applySmoothVelocityTime > 0)
         {
