@@ -6,6 +6,7 @@ using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Panel;
 
@@ -17,6 +18,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
 {
     [Inject] private IAirView airView = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IGpsManager gpsManager = null!;
     private HelicopterVehicleParent helicopter = null!;
 
     public override string KeySituation => KeySituations.Aircraft;
@@ -35,13 +37,15 @@ public sealed class HelicopterPlayerActor : DrivingActor
         helicopter = (HelicopterVehicleParent)Vehicle.Model.VehicleParent!;
         // Somebody who changes in the air must not fall while his rotor gathers speed.
         if (IsHimself) helicopter.StartAtOnce();
+        // He may change back at any time, and goes on along the streets.
+        gpsManager.SetActiveGps(IsHimself);
         Inputs.FollowAxis(InputType.VerticalHelicopter);
         airView.Open();
         airView.SetVehicleControlPanel(Vehicle.Info);
         airView.InteractButtonCooldown();
     }
 
-    protected override void EndDrive() { }
+    protected override void EndDrive() => gpsManager.SetActiveGps(false);
 
     /// <summary>Turns its rotor on after a jump to another place, or it would fall.</summary>
     protected override void OnTeleported() { }
