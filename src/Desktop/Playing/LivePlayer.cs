@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Halyard.Desktop.Playing;
 
@@ -11,15 +12,21 @@ internal sealed class LivePlayer(Session session)
     private const int RestMilliseconds = 30;
 
     private bool isSuspended;
+    private volatile bool isToldToEnd;
 
     public void Play()
     {
+        // Logging out, shutting down and closing the terminal end the game by a signal. It saves first, as when its window is closed.
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndSoon);
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndSoon);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndSoon);
         session.Step(0);
         session.World.Log.Info(ReadyNews);
         long before = Stopwatch.GetTimestamp();
         while (!session.World.IsQuitting)
         {
             session.Devices.Read();
+            if (isToldToEnd) session.World.Quit();
             NoticeAttention();
             long now = Stopwatch.GetTimestamp();
             // What passes while the player looks elsewhere is no time of the game.
@@ -27,6 +34,13 @@ internal sealed class LivePlayer(Session session)
             before = now;
             Show();
         }
+    }
+
+    /// <summary>Leaves the end to the main thread. A second signal ends the game at once, should it hang.</summary>
+    private void EndSoon(PosixSignalContext signal)
+    {
+        signal.Cancel = !isToldToEnd;
+        isToldToEnd = true;
     }
 
     private void NoticeAttention()
