@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Rewards.Achievements;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Collections;
 using Halyard.Game.Mission.Rewards;
@@ -31,6 +32,7 @@ public sealed class CollectionTests
 
             Take(city, hooks[19]);
             Assert.Equal((before.Item1 + 40_000, before.Item2 + 40, before.Item3 + 600, true), Purse());
+            Assert.Equal(20, city.Find<IAchievementManager>().GetRate(GameStatisticsType.HookCollection));
             city.Find<IGameRewardView>().Close();
             city.Run(0.5);
 

@@ -94,7 +94,7 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
 
     private void Collect(int pickupId, CollectionInfo collection)
     {
-        if (AchievementTypes.TryGetValue(collection.GetName(), out var statistic)) gameStatisticsManager.SendSimpleEvent(statistic, 1);
+        if (AchievementTypes.TryGetValue(collection.GetName(), out var statistic)) gameStatisticsManager.SendEventWithID(statistic, collection.GetName(), 1);
         if (collection is DroppableCollectionInfo dropped)
         {
             if (IsComplete(collection)) return;
