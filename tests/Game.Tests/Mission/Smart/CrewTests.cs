@@ -119,14 +119,14 @@ public sealed class CrewTests : IDisposable
     {
         var car = SmartCarTests.Send(track, "Vehicle/Special/PoliceTank", CarBehaviourType.None, crew: ["NPC/PoliceSwat1"]);
         Shoot(car, -5);
-        Assert.Equal((0, 0), Beaten());
+        Assert.Equal((0, 0, 0), Beaten());
         car = SmartCarTests.Send(track, "Vehicle/Special/PoliceTank", CarBehaviourType.None, new(20, 0, 0), crew: ["NPC/PoliceSwat1"]);
         Shoot(car, track.Yard.Player.GetPlayerID());
-        Assert.Equal((1, 1), Beaten());
+        Assert.Equal((1, 1, 1), Beaten());
         car = SmartCarTests.Send(track, "Vehicle/Special/PoliceTank", CarBehaviourType.None, new(-20, 0, 0), crew: ["NPC/PoliceSwat1"]);
         track.Do(() => Cars.Hit(VehicleUtils.PlainHit(car.ID, track.Yard.Player.GetPlayerID(), 1e6f, DamageType.Explosion, car.Transform.Position, Vector3.UnitY)));
         track.Yard.Run(0.2);
-        Assert.Equal((2, 2), Beaten());
+        Assert.Equal((2, 2, 2), Beaten());
 
         void Shoot(SmartCar target, int shooter)
         {
@@ -135,10 +135,11 @@ public sealed class CrewTests : IDisposable
             Assert.True(target.Status.NPCs[SitPosition.Driver]!.IsDead);
         }
 
-        (float, float) Beaten()
+        (float, float, float) Beaten()
         {
             var statistics = track.Yard.Find<IGameStatisticsManager>();
-            return (statistics.GetRate(GameStatisticsType.KillPeople), statistics.GetRate(GameStatisticsType.KillCops));
+            return (statistics.GetRate(GameStatisticsType.KillPeople), statistics.GetRate(GameStatisticsType.KillCops),
+                statistics.GetRate(GameStatisticsType.KillDriverOrPassenger));
         }
     }
 

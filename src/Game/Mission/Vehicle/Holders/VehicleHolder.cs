@@ -7,6 +7,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
@@ -54,6 +55,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private IResourceLootManager lootManager = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
 
     protected IPlayerManager Player => playerManager;
 
@@ -318,7 +320,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
             Report(Criminal.KillCar, vehicle.ID);
             if (BrawlAction(vehicle.Status) is { } action) brawlScoreManager.OnBrawlAction(action);
         }
-        vehicle.Crew?.Perish(isPlayerKill || vehicle.Status.IsFlung(Clock.Now) ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID);
+        bool isHisDoing = isPlayerKill || vehicle.Status.IsFlung(Clock.Now);
+        int victims = vehicle.Crew?.Perish(isHisDoing ? playerManager.GetPlayerID() : RuntimeIDUtils.UndefinedID) ?? 0;
+        if (isHisDoing) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.KillDriverOrPassenger, victims);
         destroyedVehiclesManager.DestroyVehicle(Remove(vehicle));
     }
 

@@ -188,18 +188,23 @@ public sealed class VehicleCrew : ISubBean
     }
 
     /// <summary>Kills all with a vehicle that blows up, by the hand of whoever has wrecked it.</summary>
-    public void Perish(int killerID)
+    /// <returns>How many of them lived until then.</returns>
+    public int Perish(int killerID)
     {
         if (!vehicle.Info.BlowsUp)
         {
             ThrowOut();
-            return;
+            return 0;
         }
+        int living = 0;
+        foreach (var (_, occupant) in occupants)
+            if (!occupant.Status.IsDead) living++;
         int[] victims = [.. ids];
         DropAtDoors();
         foreach (int id in victims)
             universalDialer.Dial<IHitReceiverManager>(id)
                 .Hit(VehicleUtils.PlainHit(id, killerID, Deadly, DamageType.Explosion, vehicle.Transform.Position, Vector3.UnitY));
+        return living;
     }
 
     /// <summary>Puts the crew away. Those who are half out stay in the scene; the others go with the vehicle's state.</summary>
