@@ -133,7 +133,11 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
 
     public void ChangeTransformerState() { }
 
-    public void SetupDefaultActor() => HandOver(defaultPlayerActor);
+    /// <summary>Whoever grows while he changes looks for room to stand.</summary>
+    public void SetupDefaultActor()
+    {
+        if (TryStop()) defaultPlayerActor.Play(Vector3.Zero);
+    }
 
     public override void OnQuestRestart() => SetupDefaultActor();
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
@@ -63,6 +64,9 @@ public static class HeroModels
     {
         root.Layer = root.World.Layers[MissionLayers.Player];
         root.Add(new ModelRenderer { Model = root.World.Models.Get(info.Model) });
-        root.Add(new PlayerModelHelper());
+        var figure = root.Add(new PlayerModelHelper());
+        // The usual spot suits a man of 1.8 m.
+        float size = info.ModelHeight / 1.8f;
+        figure.ShadowSettings = figure.ShadowSettings with { Scale = figure.ShadowSettings.Scale * new Vector3(size, size, 1) };
     }
 }

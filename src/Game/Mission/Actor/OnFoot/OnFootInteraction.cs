@@ -118,8 +118,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Somebody as large as a robot wakes other robots when he walks into them, and the police take it ill.</summary>
     public void Bump(int otherID)
     {
-        if (otherID == RuntimeIDUtils.UndefinedID || actor.Clock.Now - lastCollisionTime <= CollisionCooldown) return;
+        if (otherID == RuntimeIDUtils.UndefinedID) return;
         if (transformerManager.IsTransformer(otherID)) transformerManager.MakeSmart(otherID);
+        if (actor.Clock.Now - lastCollisionTime <= CollisionCooldown) return;
         if (!Array.Exists(vehicleManagers, manager => manager.IsContainsParentId(otherID)) || !policeManager.IsIDCop(otherID)) return;
         lastCollisionTime = actor.Clock.Now;
         policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, playerManager.GetPlayerPosition());
