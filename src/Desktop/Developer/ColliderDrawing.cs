@@ -118,12 +118,10 @@ internal sealed class ColliderDrawing : IGuides
 
     private void Triangles(SolidMesh mesh, Matrix4x4 place)
     {
-        var corners = mesh.Corners;
-        var indices = mesh.Indices;
         var from = eye.Transform.ShownPosition;
-        for (int i = 0; i < indices.Length; i += 3)
+        for (int i = 0; i < mesh.TriangleCount; i++)
         {
-            var (a, b, c) = (corners[indices[i]], corners[indices[i + 1]], corners[indices[i + 2]]);
+            var (a, b, c) = mesh.CornersOf(i);
             if (Vector3.Distance(Vector3.Transform((a + b + c) / 3, place), from) > Reach) continue;
             Line(a, b, place);
             Line(b, c, place);

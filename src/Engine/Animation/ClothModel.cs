@@ -48,7 +48,7 @@ internal static class ClothModel
                     positions.Add(cloth.AtRest(row, column) + new Vector3(0, 0, side * HalfThickness));
                     normals.Add(new(0, 0, side));
                     colours.Add(colour);
-                    weights.Add(new((byte)(row * Cloth.Columns + column), 0, 0, 0, Vector4.UnitX));
+                    weights.Add(JointWeights.Of(row * Cloth.Columns + column));
                     if (row == first || column == 0) continue;
                     int corner = positions.Count - 1, above = corner - Cloth.Columns;
                     // Front faces are clockwise.

@@ -20,17 +20,16 @@ public sealed class Area
     /// <summary>Tolerance for simplifying a sampled line, in metres. Closer points would only slow down later operations.</summary>
     private const double LineTolerance = 0.04;
 
-    private readonly Lazy<IPreparedGeometry> prepared;
+    private IPreparedGeometry? prepared;
 
-    private Area(NetTopologySuite.Geometries.Geometry shape)
-    {
-        Shape = shape;
-        prepared = new(() => PreparedGeometryFactory.Prepare(shape));
-    }
+    private Area(NetTopologySuite.Geometries.Geometry shape) => Shape = shape;
 
     public static Area Empty { get; } = new(Plane.Factory.CreatePolygon());
 
     internal NetTopologySuite.Geometries.Geometry Shape { get; }
+
+    /// <summary>The shape with an index of its edges, made for the first question. Two threads that ask at once may each make one.</summary>
+    private IPreparedGeometry Prepared => prepared ??= PreparedGeometryFactory.Prepare(Shape);
 
     public bool IsEmpty => Shape.IsEmpty;
 
@@ -134,12 +133,12 @@ public sealed class Area
     /// <summary>Removes corners without moving the outline by more than the tolerance.</summary>
     public Area Simplify(float tolerance) => Whole(TopologyPreservingSimplifier.Simplify(Shape, tolerance));
 
-    public bool Contains(Vector2 point) => prepared.Value.Contains(Plane.Factory.CreatePoint(Spot(point)));
+    public bool Contains(Vector2 point) => Prepared.Contains(Plane.Factory.CreatePoint(Spot(point)));
 
-    public bool Contains(Area other) => prepared.Value.Contains(other.Shape);
+    public bool Contains(Area other) => Prepared.Contains(other.Shape);
 
     /// <summary>Whether the areas intersect or touch.</summary>
-    public bool Overlaps(Area other) => prepared.Value.Intersects(other.Shape);
+    public bool Overlaps(Area other) => Prepared.Intersects(other.Shape);
 
     public float DistanceToEdge(Vector2 point) => (float)Shape.Boundary.Distance(Plane.Factory.CreatePoint(Spot(point)));
 

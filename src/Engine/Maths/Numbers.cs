@@ -32,6 +32,13 @@ public static class Numbers
         return from + (to - from) * t * t * (3 - 2 * t);
     }
 
+    /// <summary>Packs four values from 0 to 1 into a byte each, the first one lowest.</summary>
+    public static uint PackShares(Vector4 shares)
+    {
+        static uint Part(float value) => (uint)MathF.Round(Math.Clamp(value, 0, 1) * 255);
+        return Part(shares.X) | Part(shares.Y) << 8 | Part(shares.Z) << 16 | Part(shares.W) << 24;
+    }
+
     /// <summary>Runs up to a length and back again, forever.</summary>
     public static float PingPong(float time, float length)
     {

@@ -120,8 +120,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         var builder = new MeshBuilder();
         foreach (var primitive in source.Primitives.Where(primitive => primitive.DrawPrimitiveType == PrimitiveType.TRIANGLES).OrderBy(CarrierOf))
             builder.Add(primitive, CarrierOf(primitive), materials[MaterialOf(primitive)].Paint, ShapeNames(source));
-        bool hasBumps = source.Primitives.Any(primitive => primitive.Material?.FindChannel("Normal")?.Texture != null);
-        return meshes[source] = builder.Build(source.Name ?? name, hasBumps);
+        return meshes[source] = builder.Build(source.Name ?? name);
     }
 
     private static int MaterialOf(MeshPrimitive primitive) => primitive.Material?.LogicalIndex ?? 0;

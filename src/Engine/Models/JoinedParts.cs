@@ -8,13 +8,15 @@ namespace Halyard.Engine.Models;
 /// </summary>
 public sealed record JoinedParts(ModelPart Part, Skin Skin)
 {
-    /// <summary>Merges the parts. Null where there is nothing to gain, or where they are skinned already.</summary>
+    /// <summary>Merges the parts and frees their own vertices. Null where there is nothing to gain, or where they are skinned already.</summary>
     internal static JoinedParts? Of(string name, ModelPart[] parts)
     {
         if (parts.Length is < 3 or > byte.MaxValue || parts.Any(part => part.Levels[0] is { IsSkinned: true } or { Shapes.Length: > 0 })) return null;
         var levels = new Mesh[parts.Max(part => part.Levels.Length)];
         for (int level = 0; level < levels.Length; level++)
             levels[level] = Join(name, [.. parts.Select(part => part.Levels[Math.Min(level, part.Levels.Length - 1)])]);
+        foreach (var mesh in parts.SelectMany(part => part.Levels))
+            if (mesh != Mesh.Nothing) mesh.Empty();
         return new(new(name, 0, levels), new([.. parts.Select(part => part.Node)], [.. parts.Select(_ => Matrix4x4.Identity)]));
     }
 
@@ -32,22 +34,37 @@ public sealed record JoinedParts(ModelPart Part, Skin Skin)
                     foreach (int index in meshes[i].Indices.AsSpan(run.FirstIndex, run.IndexCount)) indices.Add(firstCorners[i] + index);
             runs.Add(new(first, indices.Count - first, material));
         }
-        Vector3[] positions = [.. meshes.SelectMany(mesh => mesh.Positions)];
-        bool isColoured = meshes.Any(mesh => mesh.Colours.Length > 0), isPainted = meshes.Any(mesh => mesh.Paints.Length > 0);
+        var positions = Chain(meshes, mesh => mesh.Positions, default);
+        var weights = new JointWeights[positions.Length];
+        for (int i = 0; i < meshes.Length; i++) weights.AsSpan(firstCorners[i], meshes[i].Positions.Length).Fill(JointWeights.Of(i));
         return new()
         {
             Name = name,
             Positions = positions,
-            Normals = [.. meshes.SelectMany(mesh => mesh.Normals)],
-            Texcoords = [.. meshes.SelectMany(mesh => mesh.Texcoords)],
-            Colours = isColoured ? [.. meshes.SelectMany(mesh => mesh.Colours.Length > 0 ? mesh.Colours : Each(mesh, Vector4.One))] : [],
-            Paints = isPainted ? [.. meshes.SelectMany(mesh => mesh.Paints.Length > 0 ? mesh.Paints : Each(mesh, (byte)0))] : [],
-            Weights = [.. meshes.SelectMany((mesh, joint) => Each(mesh, new JointWeights((byte)joint, 0, 0, 0, Vector4.UnitX)))],
+            Normals = Chain(meshes, mesh => mesh.Normals, Vector3.UnitY),
+            Texcoords = Chain(meshes, mesh => mesh.Texcoords, default),
+            Colours = Chain(meshes, mesh => mesh.Colours, Vector4.One),
+            Paints = Chain(meshes, mesh => mesh.Paints, (byte)0),
+            Weights = weights,
             Indices = [.. indices],
             Parts = [.. runs],
             Bounds = Box.Around(positions),
         };
     }
 
-    private static IEnumerable<T> Each<T>(Mesh mesh, T value) => Enumerable.Repeat(value, mesh.Positions.Length);
+    /// <summary>One array after the other, with the usual value for each vertex of a mesh that has none; empty where no mesh has any.</summary>
+    private static T[] Chain<T>(Mesh[] meshes, Func<Mesh, T[]> valuesOf, T usual)
+    {
+        if (Array.TrueForAll(meshes, mesh => valuesOf(mesh).Length == 0)) return [];
+        var all = new T[meshes.Sum(mesh => mesh.Positions.Length)];
+        int next = 0;
+        foreach (var mesh in meshes)
+        {
+            var place = all.AsSpan(next, mesh.Positions.Length);
+            if (valuesOf(mesh) is { Length: > 0 } values) values.CopyTo(place);
+            else place.Fill(usual);
+            next += place.Length;
+        }
+        return all;
+    }
 }

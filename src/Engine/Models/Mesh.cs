@@ -1,9 +1,20 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Skinning weights of a vertex: up to four joints with weights that add up to 1.</summary>
-public readonly record struct JointWeights(byte Joint0, byte Joint1, byte Joint2, byte Joint3, Vector4 Shares);
+/// <summary>Skinning weights of a vertex: up to four joints and their weights, a byte each, packed as the graphics card reads them.</summary>
+public readonly record struct JointWeights(uint Joints, uint Shares)
+{
+    /// <param name="shares">The weights, which add up to 1.</param>
+    public JointWeights(byte joint0, byte joint1, byte joint2, byte joint3, Vector4 shares)
+        : this(joint0 | (uint)joint1 << 8 | (uint)joint2 << 16 | (uint)joint3 << 24, Numbers.PackShares(shares))
+    {
+    }
+
+    /// <summary>All the weight on one joint.</summary>
+    public static JointWeights Of(int joint) => new((byte)joint, 0, 0, 0, Vector4.UnitX);
+}
 
 /// <summary>A submesh: a range of indices with one material.</summary>
 public readonly record struct MeshPart(int FirstIndex, int IndexCount, int Material);
@@ -33,9 +44,6 @@ public sealed class Mesh
     public required Vector3[] Positions { get; set; }
     public required Vector3[] Normals { get; set; }
     public required Vector2[] Texcoords { get; set; }
-
-    /// <summary>Tangents along the texture's first axis; w holds the sign of the second one. Empty where no material has a normal map.</summary>
-    public Vector4[] Tangents { get; set; } = [];
 
     /// <summary>Vertex colours, which multiply the material's colour; empty for white.</summary>
     public Vector4[] Colours { get; set; } = [];
@@ -72,6 +80,9 @@ public sealed class Mesh
     /// <summary>Frees the vertex arrays after an upload, where nobody will ask for them again.</summary>
     public void Unload()
     {
-        if (IsUploadedOnce) (Positions, Normals, Texcoords, Tangents, Colours, Indices) = ([], [], [], [], [], []);
+        if (IsUploadedOnce) Empty();
     }
+
+    /// <summary>Frees the vertex arrays. Bounds and submeshes stay.</summary>
+    internal void Empty() => (Positions, Normals, Texcoords, Colours, Indices) = ([], [], [], [], []);
 }

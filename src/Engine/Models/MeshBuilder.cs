@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Halyard.Engine.Maths;
 using SharpGLTF.Schema2;
 
@@ -39,25 +40,20 @@ internal sealed class MeshBuilder
         AddShapes(primitive, shapeNames, first);
     }
 
-    public Mesh Build(string name, bool hasBumps)
+    public Mesh Build(string name) => new()
     {
-        var mesh = new Mesh
-        {
-            Name = name,
-            Positions = [.. positions],
-            Normals = [.. normals],
-            Texcoords = [.. texcoords],
-            Colours = [.. colours],
-            Paints = paints.Exists(paint => paint > 0) ? [.. paints] : [],
-            Weights = weights.Count == positions.Count ? [.. weights] : [],
-            Indices = [.. indices],
-            Parts = [.. parts],
-            Shapes = [.. shapes],
-            Bounds = positions.Count > 0 ? Box.Around(positions.ToArray()) : new(Vector3.Zero, Vector3.Zero),
-        };
-        if (hasBumps) mesh.Tangents = Tangents.Of(mesh);
-        return mesh;
-    }
+        Name = name,
+        Positions = [.. positions],
+        Normals = [.. normals],
+        Texcoords = [.. texcoords],
+        Colours = [.. colours],
+        Paints = paints.Exists(paint => paint > 0) ? [.. paints] : [],
+        Weights = weights.Count == positions.Count ? [.. weights] : [],
+        Indices = [.. indices],
+        Parts = [.. parts],
+        Shapes = [.. shapes],
+        Bounds = positions.Count > 0 ? Box.Around(CollectionsMarshal.AsSpan(positions)) : new(Vector3.Zero, Vector3.Zero),
+    };
 
     private void AddFlatNormals(int first, int firstIndex)
     {

@@ -25,8 +25,14 @@ public sealed class Model
     public Skin? Skin { get; init; }
     public required Box Bounds { get; init; }
 
-    /// <summary>The merged mesh that is drawn instead of <see cref="Parts"/> where a model has many rigid ones.</summary>
+    /// <summary>
+    /// The merged mesh that is drawn instead of <see cref="Parts"/> where a model has many rigid ones. Only it has vertices then; the parts keep their
+    /// bounds.
+    /// </summary>
     public JoinedParts? Joined { get; init; }
+
+    /// <summary>What a renderer draws.</summary>
+    public ModelPart[] DrawnParts => Joined is { } joined ? [joined.Part] : Parts;
 
     /// <summary>Colour variants of a skinned model; the first is the one in which it was made.</summary>
     public Outfit[] Outfits { get; init; } = [Outfit.AsModelled];
@@ -50,8 +56,8 @@ public sealed class Model
     /// <summary>Model-space matrices of all nodes in the rest pose.</summary>
     public Matrix4x4[] RestPose() => RestPose(Nodes);
 
-    /// <summary>The meshes of all parts in all levels of detail, but for the shared <see cref="Mesh.Nothing"/>.</summary>
-    internal IEnumerable<Mesh> Meshes => Parts.SelectMany(part => part.Levels).Where(mesh => mesh != Mesh.Nothing);
+    /// <summary>The drawn meshes in all levels of detail, but for the shared <see cref="Mesh.Nothing"/>.</summary>
+    internal IEnumerable<Mesh> Meshes => DrawnParts.SelectMany(part => part.Levels).Where(mesh => mesh != Mesh.Nothing);
 
     /// <summary>
     /// A copy in which the other model's parts replace those of the same name, and its colour variants these ones if it has any. Both need the same

@@ -76,7 +76,7 @@ public sealed class ShippedModelsTests : IDisposable
             Assert.InRange(model.Materials.Length, 1, materials);
             Assert.All(model.Materials, material => Assert.True(material.ColourImage != null || material.Paint > 0 || material.Surface != Surface.Solid));
             AssertWithin(isCanopy ? Canopy : triangles ?? BudgetInCity(Path.GetFileName(model.Name)), model);
-            foreach (var mesh in model.Parts.SelectMany(part => part.Levels))
+            foreach (var mesh in model.DrawnParts.SelectMany(part => part.Levels))
             {
                 Assert.True(mesh.Positions.All(corner => float.IsFinite(corner.LengthSquared())), $"{mesh.Name} has a corner that lies nowhere.");
                 Assert.True(mesh.Normals.All(normal => normal.LengthSquared() > 0.9f), $"{mesh.Name} has a corner that faces nowhere.");
@@ -166,7 +166,7 @@ public sealed class ShippedModelsTests : IDisposable
         for (int level = 0; level < triangles.Length; level++)
         {
             // A part without simpler forms is drawn in full at every distance.
-            int count = model.Parts.Sum(part => part.Levels[Math.Min(level, part.Levels.Length - 1)].Indices.Length / 3);
+            int count = model.DrawnParts.Sum(part => part.Levels[Math.Min(level, part.Levels.Length - 1)].Indices.Length / 3);
             Assert.True(count <= triangles[level], $"{model.Name} has {count} triangles on level {level}.");
         }
     }

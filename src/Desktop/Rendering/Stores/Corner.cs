@@ -20,12 +20,6 @@ internal struct Corner
         static int Part(float value) => (int)MathF.Round(Math.Clamp(value, -1, 1) * 511) & 1023;
         return Part(n.X) | Part(n.Y) << 10 | Part(n.Z) << 20 | (paint == 2 ? -1 : paint) << 30;
     }
-
-    public static uint PackShares(Vector4 v)
-    {
-        static uint Part(float value) => (uint)MathF.Round(Math.Clamp(value, 0, 1) * 255);
-        return Part(v.X) | Part(v.Y) << 8 | Part(v.Z) << 16 | Part(v.W) << 24;
-    }
 }
 
 /// <summary>Vertex data for skinning and morph targets.</summary>

@@ -3,6 +3,7 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Halyard.Desktop.Rendering.Device;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
 using Silk.NET.OpenGL;
 
@@ -163,7 +164,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
                 Position = mesh.Positions[i],
                 Normal = Corner.PackNormal(i < mesh.Normals.Length ? mesh.Normals[i] : Vector3.UnitY, i < mesh.Paints.Length ? mesh.Paints[i] : (byte)0),
                 Texcoord = i < mesh.Texcoords.Length ? mesh.Texcoords[i] : default,
-                Colour = i < mesh.Colours.Length ? Corner.PackShares(mesh.Colours[i]) : uint.MaxValue,
+                Colour = i < mesh.Colours.Length ? Numbers.PackShares(mesh.Colours[i]) : uint.MaxValue,
             };
         }
         gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)first * sizeof(Corner)), (ReadOnlySpan<Corner>)piece.AsSpan(0, count));
@@ -192,8 +193,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         for (int i = 0; i < mesh.Positions.Length; i++)
         {
             var weights = i < mesh.Weights.Length ? mesh.Weights[i] : default;
-            uint joints = weights.Joint0 | (uint)weights.Joint1 << 8 | (uint)weights.Joint2 << 16 | (uint)weights.Joint3 << 24;
-            all[i] = new() { Joints = joints, Weights = Corner.PackShares(weights.Shares), Shapes = -1 };
+            all[i] = new() { Joints = weights.Joints, Weights = weights.Shares, Shapes = -1 };
         }
         if (mesh.Shapes.Length > 0) PackShapes(stored, all);
         Fill<Deformation>(stored.Deformations, all.AsSpan(0, mesh.Positions.Length));

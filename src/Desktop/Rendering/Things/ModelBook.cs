@@ -46,7 +46,7 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
     private ShownModel Make(Model model, Material[] materials)
     {
         foreach (var material in materials) images.Expect(material);
-        var drawn = model.Joined is { } joined ? [joined.Part] : model.Parts;
+        var drawn = model.DrawnParts;
         var parts = new ShownPart[drawn.Length];
         var rest = model.RestPose();
         for (int i = 0; i < parts.Length; i++)

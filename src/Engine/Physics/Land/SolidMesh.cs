@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Jitter2.Collision.Shapes;
-using Jitter2.LinearMath;
 
 namespace Halyard.Engine.Physics;
 
@@ -13,8 +12,6 @@ public sealed class SolidMesh
 {
     private const float Margin = 0.001f;
 
-    private readonly Vector3[] positions;
-    private readonly int[] indices;
     private readonly Substance[] substances;
     private Vector3[]? hull;
 
@@ -23,22 +20,16 @@ public sealed class SolidMesh
     /// <param name="substances">One for each triangle; none where the collider says it for all.</param>
     public SolidMesh(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices, ReadOnlySpan<Substance> substances = default)
     {
-        this.positions = positions.ToArray();
-        this.indices = indices.ToArray();
         Bounds = Box.Around(positions);
-        var corners = new JVector[positions.Length];
-        for (int i = 0; i < corners.Length; i++)
-        {
+        for (int i = 0; i < positions.Length; i++)
             if (!positions[i].IsFinite()) throw new ArgumentException($"Corner {i} of a solid mesh is {positions[i]}.", nameof(positions));
-            corners[i] = positions[i];
-        }
-        Triangles = new(corners, indices, ignoreDegenerated: true);
-        this.substances = OfKeptTriangles(substances);
+        Triangles = TriangleMesh.Create(positions, indices, ignoreDegenerated: true);
+        this.substances = OfKeptTriangles(positions, indices, substances);
         var boxes = new Box[TriangleCount];
         for (int i = 0; i < boxes.Length; i++)
         {
-            var triangle = Triangles.Indices[i];
-            var box = Box.Around([Triangles.Vertices[triangle.IndexA], Triangles.Vertices[triangle.IndexB], Triangles.Vertices[triangle.IndexC]]);
+            var (a, b, c) = CornersOf(i);
+            var box = Box.Around([a, b, c]);
             // A ray down the seam between two triangles must find at least one of them.
             boxes[i] = new(box.Min - new Vector3(Margin), box.Max + new Vector3(Margin));
         }
@@ -46,11 +37,6 @@ public sealed class SolidMesh
     }
 
     public Box Bounds { get; }
-
-    public ReadOnlySpan<Vector3> Corners => positions;
-
-    /// <summary>Vertex indices, three per triangle.</summary>
-    public ReadOnlySpan<int> Indices => indices;
 
     /// <summary>Number of triangles, without degenerate ones.</summary>
     public int TriangleCount => Triangles.Indices.Length;
@@ -62,15 +48,26 @@ public sealed class SolidMesh
     /// <summary>The convex hull, which a moving mesh has as its shape.</summary>
     internal Vector3[] Hull => hull ??= FindHull();
 
+    public (Vector3 A, Vector3 B, Vector3 C) CornersOf(int triangle)
+    {
+        ref readonly var corners = ref Triangles.Indices[triangle];
+        return (Triangles.Vertices[corners.IndexA], Triangles.Vertices[corners.IndexB], Triangles.Vertices[corners.IndexC]);
+    }
+
     internal SolidMesh Stretched(Vector3 scale)
     {
-        var stretched = new Vector3[positions.Length];
-        for (int i = 0; i < stretched.Length; i++) stretched[i] = positions[i] * scale;
-        if (scale.X * scale.Y * scale.Z > 0) return new(stretched, indices);
+        var stretched = new Vector3[Triangles.Vertices.Length];
+        for (int i = 0; i < stretched.Length; i++) stretched[i] = Triangles.Vertices[i] * scale;
         // In a mirror front faces become back faces.
-        int[] turned = [.. indices];
-        for (int i = 0; i < turned.Length; i += 3) (turned[i], turned[i + 1]) = (turned[i + 1], turned[i]);
-        return new(stretched, turned);
+        bool isMirrored = scale.X * scale.Y * scale.Z < 0;
+        int[] indices = new int[TriangleCount * 3];
+        for (int i = 0; i < TriangleCount; i++)
+        {
+            ref readonly var corners = ref Triangles.Indices[i];
+            var (first, second) = isMirrored ? (corners.IndexB, corners.IndexA) : (corners.IndexA, corners.IndexB);
+            (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (first, second, corners.IndexC);
+        }
+        return new(stretched, indices);
     }
 
     /// <summary>The surface type of the first triangle on a short line, if the mesh has any.</summary>
@@ -87,19 +84,16 @@ public sealed class SolidMesh
     }
 
     /// <summary>The surface types without those of degenerate triangles, which the solver leaves out.</summary>
-    private Substance[] OfKeptTriangles(ReadOnlySpan<Substance> all)
+    private Substance[] OfKeptTriangles(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices, ReadOnlySpan<Substance> all)
     {
         if (all.IsEmpty) return [];
         var kept = new Substance[TriangleCount];
         for (int given = 0, next = 0; given < all.Length && next < kept.Length; given++)
         {
-            var triangle = Triangles.Indices[next];
-            bool isKept = Is(triangle.IndexA, given * 3) && Is(triangle.IndexB, given * 3 + 1) && Is(triangle.IndexC, given * 3 + 2);
-            if (isKept) kept[next++] = all[given];
+            var corners = (positions[indices[given * 3]], positions[indices[given * 3 + 1]], positions[indices[given * 3 + 2]]);
+            if (CornersOf(next) == corners) kept[next++] = all[given];
         }
         return kept;
-
-        bool Is(int vertex, int index) => (Vector3)Triangles.Vertices[vertex] == positions[indices[index]];
     }
 
     private Vector3[] FindHull()
@@ -112,8 +106,8 @@ public sealed class SolidMesh
             if (Math.Max(Math.Abs(x), Math.Max(Math.Abs(y), Math.Abs(z))) != 2) continue;
             // A little off the axes, so that a flat side answers with its corners and not with one of them by chance.
             var direction = new Vector3(x + 0.01f, y + 0.02f, z + 0.03f);
-            var outermost = positions[0];
-            foreach (var position in positions)
+            Vector3 outermost = Triangles.Vertices[0];
+            foreach (Vector3 position in Triangles.Vertices)
                 if (Vector3.Dot(position, direction) > Vector3.Dot(outermost, direction)) outermost = position;
             if (!found.Contains(outermost)) found.Add(outermost);
         }
