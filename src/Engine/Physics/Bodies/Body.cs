@@ -194,7 +194,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     /// <summary>Largest speed in metres a second at which the body is pushed out of overlaps.</summary>
     public float SeparationLimit { get; set; } = 10;
 
-    /// <summary>Whether nothing can push the body's middle through a wall. For upright bodies.</summary>
+    /// <summary>Whether nothing can push the body's middle through a wall, floor or ceiling.</summary>
     public bool StaysBeforeWalls { get; init; }
 
     public Vector3 WorldCentreOfMass
@@ -551,7 +551,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     /// <summary>Returns the way back to this side of a wall that the body has crossed since the last step.</summary>
     private Vector3 StopAtWalls(RigidBody rigid, Vector3 middle, Vector3 place)
     {
-        var way = (place - track.PositionBefore(World.Physics.Steps)).Flat();
+        var way = place - track.PositionBefore(World.Physics.Steps);
         var velocity = (Vector3)rigid.Velocity;
         var end = WallGuard.Stop(this, middle - way, middle, ref velocity);
         if (end == middle) return Vector3.Zero;

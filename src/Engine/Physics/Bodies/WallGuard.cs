@@ -4,7 +4,7 @@ using Halyard.Engine.Maths;
 namespace Halyard.Engine.Physics;
 
 /// <summary>
-/// Keeps the middle of an upright body on its side of thin walls, whatever pushes it: a lorry, a crowd or a lift. The solver alone would let it through,
+/// Keeps the middle of a body on its side of thin walls, whatever pushes it: a lorry, a crowd or its own speed. The solver alone would let it through,
 /// since a wall only pushes out what is still more than half before it.
 /// </summary>
 internal static class WallGuard
@@ -14,21 +14,17 @@ internal static class WallGuard
     /// <summary>Distance in metres that is left before a wall.</summary>
     private const float Gap = 0.01f;
 
-    /// <summary>Largest upward part of a wall's normal.</summary>
-    private const float Steepness = 0.5f;
-
-    /// <summary>Shortens a level way where it leads through a wall, so that it ends before it or along it. Returns the new end.</summary>
+    /// <summary>Shortens a way where it leads through a wall, so that it ends before it or along it. Returns the new end.</summary>
     public static Vector3 Stop(Body body, Vector3 from, Vector3 to, ref Vector3 velocity)
     {
         for (int walls = 0; from != to; walls++)
         {
             var wall = body.World.Physics.FindWall(body.Object, from, to);
-            if (!wall.Found || MathF.Abs(wall.Normal.Y) > Steepness) return to;
+            if (!wall.Found) return to;
             // In a corner the way along one wall leads through the next.
             if (walls == MostWalls) return from;
-            var normal = wall.Normal.Flat().Unit();
-            to += normal * (Vector3.Dot(wall.Point - to, normal) + Gap);
-            velocity -= normal * MathF.Min(0, Vector3.Dot(velocity, normal));
+            to += wall.Normal * (Vector3.Dot(wall.Point - to, wall.Normal) + Gap);
+            velocity -= wall.Normal * MathF.Min(0, Vector3.Dot(velocity, wall.Normal));
         }
         return to;
     }

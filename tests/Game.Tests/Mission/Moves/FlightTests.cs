@@ -54,7 +54,9 @@ public sealed class FlightTests : IDisposable
         for (int i = 0; i < 1000; i++)
         {
             flyer.Begin(new Vector3(HalfRoom - 0.2f) - 0.3f * new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()));
-            flyer.Leap();
+            test.Step();
+            flyer.Leaps = true;
+            test.Step();
             AssertInside($"Leap {i}");
         }
     }
@@ -76,6 +78,9 @@ public sealed class FlightTests : IDisposable
         private CapsuleCollider capsule = null!;
         private Vector3 way;
 
+        /// <summary>Whether the next step takes him a whole step ahead before the solver can see what is there.</summary>
+        public bool Leaps { get; set; }
+
         public Vector3 Middle => capsule.Transform.Position;
 
         public void Begin(Vector3 place)
@@ -86,18 +91,9 @@ public sealed class FlightTests : IDisposable
             guard.Init(body, capsule);
         }
 
-        /// <summary>Nothing but the guard stops him.</summary>
-        public void Leap()
-        {
-            body.Velocity = way * Speed;
-            body.Transform.Position += body.Velocity * Clock.Step;
-            Turn();
-            guard.CheckAndFixPenetration();
-        }
-
         protected override void OnCreate()
         {
-            body = Object.Add(new Body { Mass = 70, UsesGravity = false, CollisionMode = CollisionMode.Continuous, Freeze = Freeze.Rotation });
+            body = Object.Add(new Body { Mass = 70, UsesGravity = false, StaysBeforeWalls = true, CollisionMode = CollisionMode.Continuous, Freeze = Freeze.Rotation });
             capsule = Object.AddChild("Hips").Add(new CapsuleCollider { Radius = 0.28f, Height = 1.8f });
             capsule.Transform.LocalPosition = Vector3.UnitY * 0.1f;
         }
@@ -106,6 +102,8 @@ public sealed class FlightTests : IDisposable
         {
             if (random.Next(20) == 0) way = Anywhere();
             body.Velocity = Numbers.Lerp(body.Velocity, way * Speed, 3 * Clock.Step);
+            if (Leaps) body.Transform.Position += way * Speed * Clock.Step;
+            Leaps = false;
             Turn();
             guard.CheckAndFixPenetration();
         }

@@ -6,13 +6,11 @@ using Halyard.Game.Common.Helpers;
 
 namespace Halyard.Game.Mission.Moves.Flying;
 
-/// <summary>Keeps a fast capsule from tunnelling through thin walls, and tests whether the space round it is free.</summary>
+/// <summary>Lets a fast capsule slide along thin walls that it runs into, and tests whether the space round it is free.</summary>
 /// <param name="checkDelay">Seconds before a blocked space is looked at again.</param>
 /// <param name="capsuleScale">How much larger than the capsule the free space must be.</param>
 public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float checkDelay, float capsuleScale)
 {
-    private const int MostWalls = 3;
-
     private Body? body;
     private CapsuleCollider capsule = null!;
     private double checkNextTime;
@@ -32,27 +30,21 @@ public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float check
     public void Deinit() => (body, IsClear) = (null, false);
 
     /// <summary>
-    /// Once a physics step, after the game has moved the body. A body that has crossed something is put back, and slides along it. In a
-    /// corner that leads through the next wall, and so on; where there is no way along three of them, it stops.
+    /// Once a physics step, after the game has moved the body. If the middle or an end of the capsule has crossed something, the body is put back and
+    /// slides along it.
     /// </summary>
     public bool CheckAndFixPenetration()
     {
         if (body == null) return false;
-        int crossed = 0;
-        while (HasCrossed(out var hit))
+        bool hasCrossed = HasCrossed(out var hit);
+        if (hasCrossed)
         {
-            if (crossed++ == MostWalls)
-            {
-                body.Velocity = Vector3.Zero;
-                PutBack(Vector3.Zero);
-                break;
-            }
             var slide = body.GetSlidingVelocity(hit, clampByOldVelocity: true);
             body.Velocity = slide + hit.Normal;
             PutBack(slide * Clock.Step);
         }
         SavePosition();
-        return crossed > 0;
+        return hasCrossed;
     }
 
     public void CheckClear()
