@@ -4,8 +4,8 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Menu;
-using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Loading;
 
 namespace Halyard.Game.Tests.Global;
 

@@ -5,8 +5,8 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
-using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Loading;
 using Halyard.Game.Launch;
 using Halyard.Game.Mission.Hud;
 

@@ -81,7 +81,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Metres a second.</summary>
     private const float WalkingSpeed = 1.3f;
 
-    private static readonly Vector3 Head = new(0, 1.8f, 0);
+    private static readonly Vector3 Head = new(0, Person.Height, 0);
 
     [Inject] private PedestrianManager crowd = null!;
     [Inject] private CrowdCasting casting = null!;

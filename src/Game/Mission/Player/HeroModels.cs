@@ -11,8 +11,8 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>Pooled models for the hero's presenters.</summary>
 public static class HeroModels
 {
-    /// <summary>Of the hero in his own form.</summary>
-    public const float Height = 1.8f, Mass = 75;
+    /// <summary>In his own form, in kilograms.</summary>
+    public const float Mass = 75;
 
     /// <summary>The state machine that each of his bodies begins with.</summary>
     public const string OnFootMachine = "people/on-foot";
@@ -65,8 +65,7 @@ public static class HeroModels
         root.Layer = root.World.Layers[MissionLayers.Player];
         root.Add(new ModelRenderer { Model = root.World.Models.Get(info.Model) });
         var figure = root.Add(new PlayerModelHelper());
-        // The usual spot suits a man of 1.8 m.
-        float size = info.ModelHeight / 1.8f;
+        float size = info.ModelHeight / Person.Height;
         figure.ShadowSettings = figure.ShadowSettings with { Scale = figure.ShadowSettings.Scale * new Vector3(size, size, 1) };
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Moves.Skating;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Tests.Mission.Hero;
@@ -66,7 +67,7 @@ public sealed class SkateTests
         yard.Hold("W", 1);
         yard.Hold("PadY", 1);
         Assert.Equal("DefaultPlayerActor", yard.Actor);
-        Assert.Equal(HeroModels.Height, ((CapsuleCollider)yard.Player.GetCurrentPlayerPresenter().GetMainCollider()).Height, 0.001f);
+        Assert.Equal(Person.Height, ((CapsuleCollider)yard.Player.GetCurrentPlayerPresenter().GetMainCollider()).Height, 0.001f);
     }
 
     [Fact]

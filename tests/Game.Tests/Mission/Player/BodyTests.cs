@@ -192,14 +192,14 @@ public class BodyTests
         presenter.GetPlayerColliders(usual, exceptSpecificColliders: true);
         Assert.Equal([presenter.GetMainCollider()], usual);
         Assert.Equal(usual, presenter.GetAllColliders().Where(collider => collider.IsEnabled));
-        Assert.Equal(HeroModels.Height, swimming.Bounds.Size.Z, 0.01f);
+        Assert.Equal(Person.Height, swimming.Bounds.Size.Z, 0.01f);
 
         yard.Run(0.5);
-        Assert.Equal(HeroModels.Height, hips.Bounds.Size.Y, 0.1f);
+        Assert.Equal(Person.Height, hips.Bounds.Size.Y, 0.1f);
         // Getting up begins flat on his back.
         yard.Body.Pull(HumanoidAnimationsContainer.StandUpHash);
         yard.Run(0.1);
-        Assert.True(hips.Bounds.Size.Y < HeroModels.Height * 0.6f, $"It measures {hips.Bounds.Size}.");
+        Assert.True(hips.Bounds.Size.Y < Person.Height * 0.6f, $"It measures {hips.Bounds.Size}.");
     }
 
     private static ModelRenderer FigureOf(Yard yard) => yard.Player.GetCurrentPlayerPresenter().GetModelHelper().Object.Get<ModelRenderer>();

@@ -1,4 +1,3 @@
-using Halyard.Game.Tests.Mission.Hero;
 using System.Text;
 using Halyard.Engine.Content;
 using Halyard.Game.Common.Events;
@@ -7,6 +6,7 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Quest;
+using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Quests;
 

@@ -1,4 +1,3 @@
-using Halyard.Game.Tests.Mission.Hero;
 using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Objects;
@@ -15,6 +14,7 @@ using Halyard.Game.Mission.Things.Zones;
 using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 using Halyard.Game.Mission.World.Placed;
+using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Things;
 

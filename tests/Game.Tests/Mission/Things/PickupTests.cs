@@ -1,4 +1,3 @@
-using Halyard.Game.Tests.Mission.Hero;
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common;
@@ -8,6 +7,7 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Pickups;
+using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Things;
 

@@ -1,9 +1,9 @@
-using Halyard.Game.Tests.Mission.Hero;
 using System.Numerics;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Properties;
+using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Things;
 

@@ -1,11 +1,11 @@
 using System.Numerics;
-using Halyard.Game.Tests.Mission.Hero;
 using Halyard.City.Storage;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Traffic.Metro;
+using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Traffic;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
-using Halyard.Engine.Physics;
-using Halyard.Engine.Picture;
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look.Landmarks.OldMoorings;
 

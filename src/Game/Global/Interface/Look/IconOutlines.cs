@@ -1,6 +1,6 @@
 using System.Globalization;
-using System.Text.RegularExpressions;
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Halyard.Engine.Content;
 
 namespace Halyard.Game.Global.Interface.Look;

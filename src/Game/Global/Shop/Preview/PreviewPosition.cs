@@ -13,9 +13,6 @@ namespace Halyard.Game.Global.Shop.Preview;
 /// <param name="Aside">Metres by which the camera stands beside it, which leaves it beside the menu.</param>
 public readonly record struct PreviewPosition(float Height, float Distance, float Rise, float Turn, float Reach = 0, float Aside = 0)
 {
-    /// <summary>Height of the body for which the positions are made.</summary>
-    public const float PersonHeight = 1.8f;
-
     private static readonly PreviewPosition Whole = new(0.98f, 3.9f, 0.06f, 16), Back = new(1.2f, 3.1f, 0.06f, 150),
         Scene = new(1.2f, 4.9f, 0.04f, 24);
     private static readonly PreviewPosition Head = new(1.64f, 1.55f, 0.02f, 22), Wrist = new(1.44f, 1.3f, 0.05f, 58, 0.28f);

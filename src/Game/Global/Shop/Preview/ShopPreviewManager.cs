@@ -60,7 +60,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     {
         if (!isActive) return;
         PreviewItem(null, isNew: true);
-        wantedView = PreviewPosition.MainMenu.Scaled(mannequin.Height / PreviewPosition.PersonHeight);
+        wantedView = PreviewPosition.MainMenu.Scaled(mannequin.Height / Person.Height);
         modelPreviewManager.StartShow(turntable.Transform, wantedView.Turn, mostTilt: 0);
         if (appears) StartTimeLine(ShopTimeLineType.Appearance);
     }
@@ -135,7 +135,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
         if (item is SupportItemInfo { ClothesName.IsNone: false } support) itemInfoCache.Add(databaseManager.GetInfo(support.ClothesName));
         mannequin.Redress(itemInfoCache, item);
         if (!isNew) return;
-        wantedView = PreviewPosition.Of(item).Scaled(mannequin.Height / PreviewPosition.PersonHeight);
+        wantedView = PreviewPosition.Of(item).Scaled(mannequin.Height / Person.Height);
         (turntable.Transform.LocalPosition, mannequin.Transform.LocalPosition) = (Vector3.Zero, new(0, 0, -wantedView.Reach));
         modelPreviewManager.StartShow(turntable.Transform, wantedView.Turn, mostTilt: 0);
         mannequin.Animate(databaseManager.FindInfo<ShopPreviewAnimationInfo>(item?.ShopPreviewAnim ?? ""));

@@ -87,7 +87,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private OnFootInteraction interaction = null!;
     private OnFootWater deepWater = null!;
     private JumpCharge jumpCharge = null!;
-    private StandingRoom room = null!;
+    private GrowingRoom room = null!;
     private Stoop stoop = null!;
     private HeavyFeet feet = null!;
     private Vector3 lastPosition;
@@ -150,7 +150,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         interaction = context.InjectDependenciesTo(new OnFootInteraction(this));
         deepWater = context.InjectDependenciesTo(new OnFootWater(this));
         jumpCharge = new(this, defaultView);
-        room = context.InjectDependenciesTo(new StandingRoom(this));
+        room = context.InjectDependenciesTo(new GrowingRoom(this));
         stoop = new(playerManager);
         feet = context.InjectDependenciesTo(new HeavyFeet(Clock));
 

@@ -6,6 +6,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
@@ -17,7 +18,6 @@ using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.World.Water;
-using Halyard.Game.Global.GameConditions;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 

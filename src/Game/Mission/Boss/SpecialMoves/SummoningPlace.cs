@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Boss;
 
@@ -13,7 +14,7 @@ internal static class SummoningPlace
     /// <summary>Degrees between two tries, which never fall together.</summary>
     private const float Turn = 137.5f;
 
-    private const float Height = 1.8f, Radius = 0.3f, Clearance = 0.4f;
+    private const float Radius = 0.3f, Clearance = 0.4f;
 
     /// <summary>A free place on the ground, as near as can be; the middle itself where there is none.</summary>
     /// <param name="boss">He counts as an obstacle, too.</param>
@@ -28,7 +29,7 @@ internal static class SummoningPlace
             var place = middle + Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(first + i * Turn)) * (distance + i * 0.25f);
             var ground = physics.Ray(place + Vector3.UnitY, -Vector3.UnitY, 2.5f, new(MissionLayers.Ground(layers)));
             if (!ground.Found || physics.IsBlocked(middle + Vector3.UnitY, ground.Point + Vector3.UnitY, new(MissionLayers.Ground(layers)))) continue;
-            var body = Probe.Capsule(ground.Point + Vector3.UnitY * (Radius + Clearance), ground.Point + Vector3.UnitY * (Height - Radius), Radius);
+            var body = Probe.Capsule(ground.Point + Vector3.UnitY * (Radius + Clearance), ground.Point + Vector3.UnitY * (Person.Height - Radius), Radius);
             if (!physics.Touches(body, new(MissionLayers.Obstacles(layers)))) return ground.Point;
         }
 

@@ -1,7 +1,7 @@
-using Halyard.Engine.Time;
 using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
 using Halyard.Game.Common.Helpers;
 
 namespace Halyard.Game.Mission.Moves.Flying;

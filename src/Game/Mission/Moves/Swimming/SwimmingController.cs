@@ -1,9 +1,9 @@
-using Halyard.Engine.Time;
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
-using Halyard.Game.Mission.Player;
+using Halyard.Engine.Time;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 
@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.Moves.Swimming;
 internal sealed class SwimmingController(Body body, Animator animator, QueryFilter ground, float height)
 {
     /// <summary>Fraction of his height at which the clips have the surface: at the neck.</summary>
-    private const float Draught = 1.45f / HeroModels.Height;
+    private const float Draught = 1.45f / Person.Height;
 
     /// <summary>Rates for taking up a course, for buoyancy, and for the deceleration of a plunge.</summary>
     private const float Acceleration = 2.5f, Buoyancy = 4, Braking = 9;
@@ -87,5 +87,5 @@ internal sealed class SwimmingController(Body body, Animator animator, QueryFilt
     }
 
     private Vector3 PlaceAt(float time)
-        => Vector3.Lerp(exit.Edge - exit.Inward * Grip, exit.Point, Onto[time]).WithY(exit.Point.Y + SoleGap - Below[time] * height / HeroModels.Height);
+        => Vector3.Lerp(exit.Edge - exit.Inward * Grip, exit.Point, Onto[time]).WithY(exit.Point.Y + SoleGap - Below[time] * height / Person.Height);
 }

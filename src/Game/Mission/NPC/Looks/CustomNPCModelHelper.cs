@@ -3,6 +3,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.Weapon.Shots;
@@ -27,8 +28,8 @@ public sealed class CustomNPCModelHelper : ModelHelper
     /// <summary>Stops all shots from the front while it is enabled.</summary>
     public required Hittable Shield { get; init; }
 
-    /// <summary>His height against that of a man of 1.8 m.</summary>
-    public float Size => MainCollider.Height / 1.8f;
+    /// <summary>His height against that of an ordinary person.</summary>
+    public float Size => MainCollider.Height / Person.Height;
 
     public override void Init()
     {

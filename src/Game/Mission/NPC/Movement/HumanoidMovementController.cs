@@ -43,8 +43,8 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Speed in metres a second and time in seconds by which being caught in the air is detected.</summary>
     private const float CaughtSpeed = 0.2f, CaughtSeconds = 0.15f;
 
-    /// <summary>Step height of a man, and his own height.</summary>
-    private const float ManStepHeight = 0.36f, ManHeight = 1.8f;
+    /// <summary>Height in metres that an ordinary person steps up.</summary>
+    private const float OrdinaryStepHeight = 0.36f;
 
     /// <summary>Reduction of gravity for each unit of weightlessness.</summary>
     private const float Buoyancy = 0.267f;
@@ -113,7 +113,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     private Collider MainCollider { get; set; } = null!;
 
-    private float StepHeight => ManStepHeight * size;
+    private float StepHeight => OrdinaryStepHeight * size;
 
     public void Init(Body rigidbody, Collider mainCollider, Animator animator, float jumpPower)
     {
@@ -122,7 +122,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         ControlledAnimator = animator;
         this.jumpPower = jumpPower;
         // Robots step over what a man has to walk round.
-        size = MathF.Max(1, ((mainCollider as CapsuleCollider)?.Height ?? ManHeight) / ManHeight);
+        size = MathF.Max(1, ((mainCollider as CapsuleCollider)?.Height ?? Person.Height) / Person.Height);
         animator.Marked += Hear;
         rigidbody.Freeze = Freeze.Rotation;
     }
@@ -374,7 +374,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         return holds;
     }
 
-    private float BodyHeight => (MainCollider as CapsuleCollider)?.Height ?? ManHeight;
+    private float BodyHeight => (MainCollider as CapsuleCollider)?.Height ?? Person.Height;
 
     private float BodyRadius => (MainCollider as CapsuleCollider)?.Radius ?? 0;
 

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
-using Halyard.Game.Mission.Player;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Quest.People;
 
 namespace Halyard.Game.Mission.Quest.Dialogs;
@@ -83,7 +83,7 @@ public sealed class QuestPortraitSetter : Component, IQuestPortraitSetter
         var face = Sitter.Face + ToEyes;
         aim = aim is { } last ? Vector3.Lerp(last, face, Numbers.Approach(FollowSeconds, Clock.UnscaledDelta)) : face;
         // A giant's face is as large in the window as anybody's.
-        float distance = CameraOffsetZFromFace * Math.Max(1, (face.Y - root.Transform.Position.Y) / HeroModels.Height);
+        float distance = CameraOffsetZFromFace * Math.Max(1, (face.Y - root.Transform.Position.Y) / Person.Height);
         portraitCamera.Transform.Place(aim.Value + View * distance, Rotations.Look(-View));
         Sitter.Life.Focus = portraitCamera.Transform.Position;
     }

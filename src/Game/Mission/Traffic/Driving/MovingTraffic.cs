@@ -1,7 +1,7 @@
 using System.Numerics;
-using Halyard.Engine.Time;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Mission.Camera;

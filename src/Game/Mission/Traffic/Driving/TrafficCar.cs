@@ -1,6 +1,6 @@
 using System.Numerics;
-using Halyard.Engine.Time;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Vehicle;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Global.LoadScene;
@@ -11,8 +12,6 @@ namespace Halyard.Game.Mission.World.Water;
 [Singleton]
 public sealed class WaterManager : Component, IWaterManager, IPostResolved
 {
-    private const float NpcModelHeight = 1.8f;
-
     private readonly List<WaterBounds> waterAreas = [];
     private readonly BoatEffectsParentedVFXParameters parentedBoatVFXParameters = new();
 
@@ -44,7 +43,7 @@ public sealed class WaterManager : Component, IWaterManager, IPostResolved
     public WaterInteractionType GetWaterInteractionType(Vector3 position, out float waterHeight)
         => Classify(position, playerManager.GetModelHeight(), out waterHeight);
 
-    public WaterInteractionType GetNpcWaterInteractionType(Vector3 position) => Classify(position, NpcModelHeight, out _);
+    public WaterInteractionType GetNpcWaterInteractionType(Vector3 position) => Classify(position, Person.Height, out _);
 
     public bool IsInWater(Vector3 position) => IsInWater(position, out _);
 

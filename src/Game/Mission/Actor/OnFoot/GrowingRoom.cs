@@ -1,6 +1,6 @@
 using System.Numerics;
-using Halyard.Engine.Physics;
 using Halyard.City.Paths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Player;
@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Traffic.Roads;
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>Finds free space for a body that has just grown, so that it does not overlap a wall or a ceiling.</summary>
-internal sealed class StandingRoom(DefaultPlayerActor actor) : ISubBean
+internal sealed class GrowingRoom(DefaultPlayerActor actor) : ISubBean
 {
     /// <summary>Height in metres above his feet from which on he needs free space, since kerbs and rubble are no obstacle.</summary>
     private const float Knees = 1;
