@@ -239,7 +239,6 @@ public sealed class World : IDisposable
         Animation.Step();
         Physics.Simulate();
         Physics.TellContacts();
-        Routines.AfterStep();
         Clock.EndStep();
     }
 

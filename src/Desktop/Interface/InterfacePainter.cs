@@ -33,7 +33,6 @@ internal sealed class InterfacePainter : IDisposable
 
     public SkiaPaper Paper { get; }
     public Lettering Lettering => lettering;
-    public IconBook Icons => icons;
 
     /// <summary>Incremented whenever a canvas looks different.</summary>
     public int Version { get; private set; }

@@ -21,8 +21,6 @@ internal sealed class RoutineRunner(Clock clock, Log log)
 
     public void AfterFrame() => Run(WaitKind.Frame);
 
-    public void AfterStep() => Run(WaitKind.Step);
-
     public void AtEndOfFrame() => Run(WaitKind.EndOfFrame);
 
     public static IEnumerator<Wait> Later(Wait wait, Action call)

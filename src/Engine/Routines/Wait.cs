@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Routines;
 
-internal enum WaitKind { Frame, Seconds, RealSeconds, Step, EndOfFrame }
+internal enum WaitKind { Frame, Seconds, RealSeconds, EndOfFrame }
 
 /// <summary>The value that a coroutine yields to say when it continues.</summary>
 public readonly struct Wait
@@ -11,9 +11,6 @@ public readonly struct Wait
     private Wait(WaitKind kind, double length = 0) => (Kind, Length) = (kind, length);
 
     public static Wait NextFrame => new(WaitKind.Frame);
-
-    /// <summary>Continues after the next physics step and its contacts.</summary>
-    public static Wait NextStep => new(WaitKind.Step);
 
     /// <summary>Continues when this frame has been prepared for drawing.</summary>
     public static Wait EndOfFrame => new(WaitKind.EndOfFrame);

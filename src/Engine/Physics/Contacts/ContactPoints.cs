@@ -17,14 +17,6 @@ public struct ContactPoints
 
     public readonly ContactPoint this[int index] => (uint)index < (uint)Count ? places[index] : throw new ArgumentOutOfRangeException(nameof(index));
 
-    /// <summary>Copies as many points as fit and returns their number.</summary>
-    public readonly int CopyTo(Span<ContactPoint> into)
-    {
-        int count = Math.Min(Count, into.Length);
-        for (int i = 0; i < count; i++) into[i] = places[i];
-        return count;
-    }
-
     internal void Add(ContactPoint point)
     {
         if (Count < Most) places[Count++] = point;

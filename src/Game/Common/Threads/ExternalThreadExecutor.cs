@@ -14,7 +14,8 @@ public sealed class ExternalThreadExecutor : Component, IExternalThreadExecutor,
     private readonly object gate = new();
     private readonly Queue<Work> globalTasks = new();
     private readonly Queue<Work> sceneTasks = new();
-    private volatile LiveContexts? contexts;
+    private LiveContexts contexts = null!;
+    private Thread? worker;
     private bool isEnding;
 
     public void Run(Action<ExecuteInfo> action, EventContextType contextType)
@@ -22,7 +23,13 @@ public sealed class ExternalThreadExecutor : Component, IExternalThreadExecutor,
         bool isOfScene = contextType == EventContextType.Scene;
         lock (gate)
         {
-            (isOfScene ? sceneTasks : globalTasks).Enqueue(new(action, isOfScene ? contexts?.SceneLifetime : null));
+            (isOfScene ? sceneTasks : globalTasks).Enqueue(new(action, isOfScene ? contexts.SceneLifetime : null));
+            if (worker == null)
+            {
+                // In the background, so that a stuck task can't keep the program from ending.
+                worker = new(Serve) { IsBackground = true, Name = "Slow work" };
+                worker.Start();
+            }
             Monitor.Pulse(gate);
         }
     }
@@ -36,13 +43,7 @@ public sealed class ExternalThreadExecutor : Component, IExternalThreadExecutor,
         }
     }
 
-    public void PostResolved()
-    {
-        contexts = World.Companion<LiveContexts>();
-        var log = World.Log;
-        // In the background, so that a stuck task can't keep the program from ending.
-        new Thread(() => Serve(log)) { IsBackground = true, Name = "Slow work" }.Start();
-    }
+    public void PostResolved() => contexts = World.Companion<LiveContexts>();
 
     protected override void OnDestroy()
     {
@@ -54,17 +55,17 @@ public sealed class ExternalThreadExecutor : Component, IExternalThreadExecutor,
         }
     }
 
-    private void Serve(Log log)
+    private void Serve()
     {
         while (Next() is { } work)
         {
             try
             {
-                work.Action(new(work.Scene ?? contexts!.SceneLifetime));
+                work.Action(new(work.Scene ?? contexts.SceneLifetime));
             }
             catch (Exception error)
             {
-                log.Error("Slow work failed.", error);
+                World.Log.Error("Slow work failed.", error);
             }
         }
     }

@@ -10,7 +10,8 @@ public sealed class LoadAssetHelper : Component, ILoadAssetHelper
 {
     private ILoadAssetManager? manager;
 
-    public required IReadOnlyList<(ModelRenderer Renderer, string AssetName)> Models { get; init; }
+    /// <summary>What is loaded for whom, as long as the object stays active.</summary>
+    public required IReadOnlyList<(ModelRenderer Renderer, string AssetName)> Models { get; set; }
 
     public void GetAssetNames(List<string> names)
     {

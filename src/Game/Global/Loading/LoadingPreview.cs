@@ -10,7 +10,7 @@ namespace Halyard.Game.Global.Loading;
 
 /// <summary>Shows an item of the shop that turns against the sky, high above wherever the next place is being built.</summary>
 [Singleton]
-public sealed class LoadingPreview : Component, IBean, ILoadAssetHelper
+public sealed class LoadingPreview : Component, IBean
 {
     private const float RotationSpeed = 30;
     private const float FieldOfView = 30;
@@ -28,12 +28,12 @@ public sealed class LoadingPreview : Component, IBean, ILoadAssetHelper
 
     private static readonly Vector3 Stage = new(0, 1500, 0);
 
-    [Inject] private readonly ILoadAssetManager loadAssetManager = null!;
     private SceneObject turntable = null!;
     private ModelRenderer thing = null!;
     private Eye eye = null!;
     private Lamp lamp = null!;
-    private string model = "";
+    private LoadAssetHelper loader = null!;
+    private Model? shown;
 
     public static LoadingPreview AddTo(SceneObject services)
     {
@@ -43,6 +43,7 @@ public sealed class LoadingPreview : Component, IBean, ILoadAssetHelper
         var preview = stage.Add(new LoadingPreview());
         preview.turntable = stage.AddChild("Turntable");
         preview.thing = preview.turntable.AddChild("Thing").Add(new ModelRenderer());
+        preview.loader = stage.Add(new LoadAssetHelper { Models = [] });
         preview.eye = stage.AddChild("Eye").Add(new Eye { FieldOfView = FieldOfView, Near = 0.05f });
         preview.eye.Transform.LocalRotation = Rotations.Euler(-LookUp, 0, 0);
         preview.lamp = stage.AddChild("Lamp").Add(new Lamp { IsStreetLamp = true });
@@ -52,46 +53,31 @@ public sealed class LoadingPreview : Component, IBean, ILoadAssetHelper
     /// <param name="modelName">None leaves the sky alone.</param>
     public void Show(string modelName)
     {
-        model = modelName;
+        loader.Models = modelName == "" ? [] : [(thing, modelName)];
         Object.IsActive = true;
         (World.Picture.OnlyEye, World.Picture.IsCovered) = (eye, true);
-        loadAssetManager.LoadAssetHelperActivated(this);
     }
 
     public void Hide()
     {
         (World.Picture.OnlyEye, World.Picture.IsCovered) = (null, false);
-        loadAssetManager.LoadAssetHelperDeactivated(this);
         Object.IsActive = false;
     }
 
-    public void GetAssetNames(List<string> names)
+    protected override void OnLateFrame()
     {
-        if (model != "") names.Add(model);
-    }
-
-    public void AssetLoaded(Model asset, string assetName)
-    {
-        thing.Model = asset;
-        // It turns about its middle, wherever the model has its own.
-        thing.Transform.LocalPosition = -asset.Bounds.Centre;
-        turntable.Transform.LocalRotation = Rotations.Yaw(60);
-        Frame(asset.Bounds.Size.Length());
-    }
-
-    public void DeInit(string assetName) => thing.Model = null;
-
-    public bool HaveMissing() => !IsAlive;
-
-    protected override void OnFrame()
-    {
+        if (thing.Model != shown) Frame(shown = thing.Model);
         // Turning shows that the game is at work, also while play stands still.
         turntable.Transform.LocalRotation = Rotations.Yaw(RotationSpeed * Clock.UnscaledDelta) * turntable.Transform.LocalRotation;
     }
 
-    private void Frame(float size)
+    private void Frame(Model? model)
     {
-        float radius = size * (1 + Padding) / 2;
+        if (model == null) return;
+        // It turns about its middle, wherever the model has its own.
+        thing.Transform.LocalPosition = -model.Bounds.Centre;
+        turntable.Transform.LocalRotation = Rotations.Yaw(60);
+        float radius = model.Bounds.Size.Length() * (1 + Padding) / 2;
         var half = eye.HalfView;
         float distance = radius / Math.Min(half.X, half.Y);
         eye.Transform.LocalPosition = Vector3.Transform(new(0, -2 * Lift * half.Y * distance, -distance), eye.Transform.LocalRotation);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common.Helpers;
 
 namespace Halyard.Game.Mission.Crowd;
 
@@ -13,12 +14,7 @@ internal readonly record struct Rush(Vector3 From, Vector3 Way)
 
     public static Rush Of(Vector3 place, Vector3 velocity) => velocity.Flat().Length() > LeastSpeed ? new(place, velocity.Flat() * Foresight) : default;
 
-    public bool Hits(Vector3 place)
-    {
-        if (Way == Vector3.Zero) return false;
-        float share = Math.Clamp(Vector3.Dot(place - From, Way) / Way.LengthSquared(), 0, 1);
-        return (place - From - Way * share).Flat().Length() < Berth;
-    }
+    public bool Hits(Vector3 place) => Way != Vector3.Zero && (place - VelmorUtils.ProjectPointLine(place, From, From + Way)).Flat().Length() < Berth;
 }
 
 /// <summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
 using Halyard.Engine.Maths;
+using Halyard.Game.Common.Helpers;
 
 namespace Halyard.Game.Mission.Paths;
 
@@ -33,9 +34,7 @@ internal sealed class KnownStairs(Engine.World world)
         var (next, nearestDistance) = (0, Floor);
         for (int i = 1; i < stairs.Count; i++)
         {
-            var flight = stairs[i] - stairs[i - 1];
-            float along = Math.Clamp(Vector3.Dot(walker - stairs[i - 1], flight) / flight.LengthSquared(), 0, 1);
-            float distance = Vector3.Distance(stairs[i - 1] + flight * along, walker);
+            float distance = VelmorUtils.DistancePointLine(walker, stairs[i - 1], stairs[i]);
             if (distance < nearestDistance && walker.Y > stairs[0].Y + 0.3f) (next, nearestDistance) = (i, distance);
         }
 

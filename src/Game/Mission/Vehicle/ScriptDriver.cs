@@ -7,6 +7,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Smart.Driving;
 
@@ -172,11 +173,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     {
         for (int i = 0; i < lanes?.Count; i++)
             foreach (int next in lanes[i].LinkedPointIndexes)
-            {
-                Vector3 from = lanes[i].Point, along = lanes[next].Point - from;
-                float share = Math.Clamp(Vector3.Dot(place - from, along) / MathF.Max(along.LengthSquared(), 0.01f), 0, 1);
-                if (Vector3.Distance(place, from + along * share) < LaneWidth / 2) return true;
-            }
+                if (VelmorUtils.DistancePointLine(place, lanes[i].Point, lanes[next].Point) < LaneWidth / 2) return true;
         return false;
     }
 

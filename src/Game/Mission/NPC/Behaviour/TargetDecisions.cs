@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
@@ -91,10 +92,6 @@ internal sealed class PlayerOnAttackLineDecision : NPCDecision
 {
     public float AllowableDistance { get; init; } = 1;
 
-    public override bool GetDecision(NPCBehaviourController runner)
-    {
-        if (runner.Arms.ShootTarget is not { } target) return false;
-        var (line, hero) = (target.Position - runner.Position, runner.FindPosition(TargetType.Player)!.Value - runner.Position);
-        return Vector3.Distance(hero, line.Unit() * Math.Clamp(Vector3.Dot(hero, line.Unit()), 0, line.Length())) < AllowableDistance;
-    }
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.ShootTarget is { } target
+        && VelmorUtils.DistancePointLine(runner.FindPosition(TargetType.Player)!.Value, runner.Position, target.Position) < AllowableDistance;
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Paths;
+using Halyard.Game.Common.Helpers;
 
 namespace Halyard.Game.Mission.Traffic.Gps;
 
@@ -76,11 +77,7 @@ public sealed class GpsMap
     }
 
     /// <summary>The place on a link that is nearest to something.</summary>
-    public Vector3 FootOn(int from, int to, Vector3 target)
-    {
-        var along = Points[to] - Points[from];
-        return Points[from] + along * Math.Clamp(Vector3.Dot(target - Points[from], along) / MathF.Max(along.LengthSquared(), 1e-6f), 0, 1);
-    }
+    public Vector3 FootOn(int from, int to, Vector3 target) => VelmorUtils.ProjectPointLine(target, Points[from], Points[to]);
 
     /// <summary>All links, both ways.</summary>
     private static List<GpsLink>[] LinksOf(RoadMap lanes, float costAgainst)
