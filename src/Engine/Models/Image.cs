@@ -22,15 +22,13 @@ public sealed class Image
     public byte[] Pixels
     {
         get => pixels ??= PngReader.Read(File, out _, out _);
-        set => pixels = value;
+        init => pixels = value;
     }
 
     public ImageUse Use { get; init; }
 
     /// <summary>Whether the texture is filtered. False for palettes, whose neighbouring cells must not mix.</summary>
     public bool IsSmooth { get; init; } = true;
-
-    public int Version { get; private set; }
 
     /// <summary>Whether the image comes from a model's file, and so is kept as long as the world.</summary>
     public bool IsFromFile => File != null;
@@ -39,8 +37,6 @@ public sealed class Image
     public bool IsLasting { get => field || IsFromFile; init; }
 
     internal byte[]? File { get; init; }
-
-    public void Changed() => Version++;
 
     /// <summary>Copies the pixels to memory of the caller, without keeping a decoded copy. Any thread may call it.</summary>
     public void CopyTo(Span<byte> target)
@@ -52,6 +48,6 @@ public sealed class Image
     /// <summary>Frees decoded pixels after an upload; they are decoded again when somebody asks.</summary>
     public void Unload()
     {
-        if (IsFromFile && Version == 0) pixels = null;
+        if (IsFromFile) pixels = null;
     }
 }

@@ -22,10 +22,7 @@ public readonly record struct MeshPart(int FirstIndex, int IndexCount, int Mater
 /// <summary>A morph target (blend shape), such as closed eyes: offsets of a few vertices.</summary>
 public sealed record MeshShape(string Name, int[] Corners, Vector3[] Offsets, Vector3[] NormalOffsets);
 
-/// <summary>
-/// Vertex and index data; front faces are clockwise. Shared by everything that shows it. Whoever changes the arrays of a mesh made at run time calls
-/// <see cref="Changed"/>.
-/// </summary>
+/// <summary>Vertex and index data; front faces are clockwise. Shared by everything that shows it, and not changed once it is shown.</summary>
 public sealed class Mesh
 {
     /// <summary>The empty mesh, which replaces a detail from far away.</summary>
@@ -63,8 +60,6 @@ public sealed class Mesh
     /// <summary>Clusters for culling. Null for a mesh that is always drawn whole.</summary>
     public MeshCells? Cells { get; init; }
 
-    public int Version { get; private set; }
-
     /// <summary>Whether the mesh will never be shown again, so that its buffers can be freed.</summary>
     public bool IsDiscarded { get; set; }
 
@@ -74,8 +69,6 @@ public sealed class Mesh
     public bool IsUploadedOnce { get; internal set; }
 
     public bool IsSkinned => Weights.Length > 0;
-
-    public void Changed() => Version++;
 
     /// <summary>Frees the vertex arrays after an upload, where nobody will ask for them again.</summary>
     public void Unload()

@@ -193,12 +193,6 @@ public sealed class Transform
 
     public void Turn(Vector3 axis, float degrees) => Rotation = Rotations.About(axis, degrees) * Rotation;
 
-    public void TurnAround(Vector3 point, Vector3 axis, float degrees)
-    {
-        var turn = Rotations.About(axis, degrees);
-        Place(point + Vector3.Transform(Position - point, turn), turn * Rotation);
-    }
-
     /// <summary>
     /// Registers a callback for every change of the world transform, including changes of a parent. Colliders have to follow at once.
     /// </summary>

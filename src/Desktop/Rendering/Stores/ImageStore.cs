@@ -77,7 +77,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     {
         if (stored.Texture is { } texture && texture != Missing) gpu.Delete(texture);
         if (stored.Unfinished is { } unfinished) gpu.Delete(unfinished);
-        (stored.Texture, stored.Unfinished, stored.Decoding, stored.SentVersion) = (null, null, null, -1);
+        (stored.Texture, stored.Unfinished, stored.Decoding) = (null, null, null);
     }
 
     private Task<MipChain> Decode(Image image) => Task.Run(() => new MipChain(image, gpu.CanCompress));
@@ -109,7 +109,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     private void Finish(StoredImage stored, GpuTexture texture)
     {
         Free(stored);
-        (stored.Texture, stored.SentVersion) = (texture, stored.Image.Version);
+        stored.Texture = texture;
     }
 
     private GpuTexture Make(Image image)

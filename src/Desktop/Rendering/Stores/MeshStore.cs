@@ -77,19 +77,12 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
 
     protected override bool Send(StoredMesh stored, bool waits)
     {
-        var mesh = stored.Mesh;
-        int all = mesh.Positions.Length;
         if (stored.SentCorners == 0) MakeBuffers(stored);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
-        // One that is shown already must not be seen half old and half new.
-        do SendPiece(stored);
-        while (stored.IsReady && stored.SentCorners < all);
-        if (stored.SentCorners < all) return true;
-
+        SendPiece(stored);
+        if (stored.SentCorners < stored.Mesh.Positions.Length) return true;
         if (stored.Deformations != 0) SendDeformations(stored);
         SendIndices(stored);
-        (stored.SentVersion, stored.SentCorners) = (mesh.Version, 0);
-        mesh.Unload();
+        stored.Mesh.Unload();
         return true;
     }
 
@@ -98,7 +91,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         gl.DeleteVertexArray(stored.VertexArray);
         gl.DeleteBuffers([stored.Corners, stored.Deformations, stored.Indices]);
         (stored.VertexArray, stored.Corners, stored.Deformations, stored.Indices) = (0, 0, 0, 0);
-        (stored.SentCorners, stored.SentVersion, bound) = (0, -1, null);
+        (stored.SentCorners, stored.IndexSize, bound) = (0, 0, null);
     }
 
     private static DrawElementsType IndexTypeOf(StoredMesh mesh)
@@ -122,7 +115,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
 
     private void MakeBuffers(StoredMesh stored)
     {
-        if (stored.VertexArray == 0) Lay(stored);
+        Lay(stored);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
         gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)((long)stored.Mesh.Positions.Length * sizeof(Corner)), null, BufferUsageARB.StaticDraw);
     }
@@ -167,6 +160,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
                 Colour = i < mesh.Colours.Length ? Numbers.PackShares(mesh.Colours[i]) : uint.MaxValue,
             };
         }
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
         gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)first * sizeof(Corner)), (ReadOnlySpan<Corner>)piece.AsSpan(0, count));
         stored.SentCorners += count;
     }

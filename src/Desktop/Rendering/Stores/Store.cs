@@ -19,7 +19,7 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
     public void Use(T stored, long frame)
     {
         stored.LastUsed = frame;
-        if (stored.IsCurrent || stored.Need == Need.Seen) return;
+        if (stored.IsReady || stored.Need == Need.Seen) return;
         if (stored.Need == Need.Expected) queue.Remove(stored);
         stored.Need = Need.Seen;
         queue.Insert(Missed++, stored);
@@ -28,7 +28,7 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
     /// <summary>Queues an upload with low priority, before the resource is first seen.</summary>
     public void Expect(T stored)
     {
-        if (stored.IsCurrent || stored.Need != Need.None) return;
+        if (stored.IsReady || stored.Need != Need.None) return;
         stored.Need = Need.Expected;
         queue.Add(stored);
     }
@@ -41,7 +41,7 @@ internal abstract class Store<T>(int keptFrames) where T : Stored
         if (!next.IsPresent) present.Add(next);
         next.IsPresent = true;
         if (!Send(next, waits)) return false;
-        if (next.IsCurrent) Dequeue(0);
+        if (next.IsReady) Dequeue(0);
         return true;
     }
 

@@ -17,9 +17,6 @@ internal abstract class Stored
     /// <summary>Whether it is never evicted.</summary>
     public virtual bool IsLasting => false;
 
-    /// <summary>Whether it can be drawn, perhaps in an older version.</summary>
+    /// <summary>Whether all of it is uploaded, so that it can be drawn.</summary>
     public abstract bool IsReady { get; }
-
-    /// <summary>Whether the uploaded version is up to date.</summary>
-    public abstract bool IsCurrent { get; }
 }

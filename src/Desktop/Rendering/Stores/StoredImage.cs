@@ -21,14 +21,12 @@ internal sealed class StoredImage(Image image) : Stored
     public Task<MipChain>? Decoding { get; set; }
 
     public GpuTexture? Unfinished { get; set; }
-    public int SentVersion { get; set; } = -1;
 
     /// <summary>Whether it is decoded on a worker. Palettes and generated images are at hand, and are uploaded in one piece.</summary>
     public bool NeedsDecoding => Image is { IsFromFile: true, IsSmooth: true };
 
     public override bool IsLasting => Image.IsLasting;
     public override bool IsReady => Texture != null;
-    public override bool IsCurrent => SentVersion == Image.Version;
 
     private bool FindLeaves()
     {

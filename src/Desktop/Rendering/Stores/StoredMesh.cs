@@ -14,11 +14,8 @@ internal sealed class StoredMesh(Mesh mesh) : Stored
 
     public uint Indices { get; set; }
 
-    /// <summary>Bytes per index: two where that is enough.</summary>
+    /// <summary>Bytes per index: two where that is enough. 0 until the indices are uploaded, which come last.</summary>
     public int IndexSize { get; set; }
-
-    /// <summary>The uploaded version of the mesh; -1 before the first.</summary>
-    public int SentVersion { get; set; } = -1;
 
     /// <summary>Number of vertices uploaded so far, for a large mesh.</summary>
     public int SentCorners { get; set; }
@@ -28,6 +25,5 @@ internal sealed class StoredMesh(Mesh mesh) : Stored
 
     public override bool IsDiscarded => Mesh.IsDiscarded;
     public override bool IsLasting => Mesh.IsUploadedOnce;
-    public override bool IsReady => SentVersion >= 0;
-    public override bool IsCurrent => SentVersion == Mesh.Version;
+    public override bool IsReady => IndexSize > 0;
 }

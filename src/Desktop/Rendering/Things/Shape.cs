@@ -8,19 +8,29 @@ internal sealed class Shape
 {
     private readonly ImageStore images;
     private long usedFrame = -1;
-    private int version;
 
     public Shape(StoredMesh stored, Material[] materials, ImageStore images)
     {
         (Stored, Materials, this.images) = (stored, materials, images);
-        Divide();
+        var mesh = stored.Mesh;
+        Parts = new ShapePart[mesh.Parts.Length];
+        var paints = new PaintColours(Array.Find(materials, material => material.Paint == 1), Array.Find(materials, material => material.Paint == 2));
+        for (int i = 0; i < Parts.Length; i++)
+        {
+            var part = mesh.Parts[i];
+            var material = materials[Math.Clamp(part.Material, 0, materials.Length - 1)];
+            var kind = KindOf(mesh, part, material);
+            Parts[i] = new(i, part.FirstIndex, part.IndexCount, material, mesh.Paints.Length > 0 ? paints : null, kind, IsRigid);
+            HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
+            HasSolid |= kind is SurfaceKind.Solid or SurfaceKind.Ragged;
+        }
     }
 
     public StoredMesh Stored { get; }
     public Material[] Materials { get; }
-    public ShapePart[] Parts { get; private set; } = [];
-    public bool HasSolid { get; private set; }
-    public bool HasSeeThrough { get; private set; }
+    public ShapePart[] Parts { get; }
+    public bool HasSolid { get; }
+    public bool HasSeeThrough { get; }
 
     /// <summary>Whether the mesh is neither skinned nor has morph targets.</summary>
     public bool IsRigid => !Stored.Mesh.IsSkinned && Stored.Mesh.Shapes.Length == 0;
@@ -41,27 +51,8 @@ internal sealed class Shape
     {
         if (usedFrame == frame) return;
         usedFrame = frame;
-        if (version != Stored.Mesh.Version) Divide();
         meshes.Use(Stored, frame);
         foreach (var part in Parts) part.Use(images, frame);
-    }
-
-    private void Divide()
-    {
-        var mesh = Stored.Mesh;
-        version = mesh.Version;
-        Parts = new ShapePart[mesh.Parts.Length];
-        (HasSolid, HasSeeThrough) = (false, false);
-        var paints = new PaintColours(Array.Find(Materials, material => material.Paint == 1), Array.Find(Materials, material => material.Paint == 2));
-        for (int i = 0; i < Parts.Length; i++)
-        {
-            var part = mesh.Parts[i];
-            var material = Materials[Math.Clamp(part.Material, 0, Materials.Length - 1)];
-            var kind = KindOf(mesh, part, material);
-            Parts[i] = new(i, part.FirstIndex, part.IndexCount, material, mesh.Paints.Length > 0 ? paints : null, kind, IsRigid);
-            HasSeeThrough |= kind is SurfaceKind.Glass or SurfaceKind.Water or SurfaceKind.Overlay;
-            HasSolid |= kind is SurfaceKind.Solid or SurfaceKind.Ragged;
-        }
     }
 
     private SurfaceKind KindOf(Mesh mesh, MeshPart part, Material material) => material.Surface switch

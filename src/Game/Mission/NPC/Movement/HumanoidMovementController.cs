@@ -115,6 +115,14 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
 
     private float StepHeight => OrdinaryStepHeight * size;
 
+    private float BodyHeight => (MainCollider as CapsuleCollider)?.Height ?? Person.Height;
+
+    private float BodyRadius => (MainCollider as CapsuleCollider)?.Radius ?? 0;
+
+    private PhysicsSpace Physics => ControlledRigidbody.World.Physics;
+
+    private QueryFilter Ground => new(groundLayerMask, Except: ControlledTransform.Object);
+
     public void Init(Body rigidbody, Collider mainCollider, Animator animator, float jumpPower)
     {
         ControlledRigidbody = rigidbody;
@@ -122,7 +130,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         ControlledAnimator = animator;
         this.jumpPower = jumpPower;
         // Robots step over what a man has to walk round.
-        size = MathF.Max(1, ((mainCollider as CapsuleCollider)?.Height ?? Person.Height) / Person.Height);
+        size = MathF.Max(1, BodyHeight / Person.Height);
         animator.Marked += Hear;
         rigidbody.Freeze = Freeze.Rotation;
     }
@@ -335,8 +343,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         ControlledRigidbody.UsesGravity = !OnGround;
     }
 
-    private Hit FindGround(float above, float length) => ControlledRigidbody.World.Physics.Ray(feet + Vector3.UnitY * above, -Vector3.UnitY, length,
-        new(groundLayerMask, Except: ControlledTransform.Object));
+    private Hit FindGround(float above, float length) => Physics.Ray(feet + Vector3.UnitY * above, -Vector3.UnitY, length, Ground);
 
     private void Touch(in Hit hit, Vector3 velocity, float delta)
     {
@@ -368,15 +375,10 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         if (stalledSeconds > CaughtSeconds) perch = feet;
         if (perch is not { } place) return false;
         var sole = Probe.Sphere(feet + Vector3.UnitY * (BodyRadius - OnGroundStickThreshold), BodyRadius);
-        bool holds = !OnGround && Vector3.Distance(feet, place) < BodyRadius
-            && ControlledRigidbody.World.Physics.Touches(sole, new(groundLayerMask, Except: ControlledTransform.Object));
+        bool holds = !OnGround && Vector3.Distance(feet, place) < BodyRadius && Physics.Touches(sole, Ground);
         if (!holds) perch = null;
         return holds;
     }
-
-    private float BodyHeight => (MainCollider as CapsuleCollider)?.Height ?? Person.Height;
-
-    private float BodyRadius => (MainCollider as CapsuleCollider)?.Radius ?? 0;
 
     private Vector3 VelocityOf(Collider ground, Vector3 place)
     {
@@ -423,8 +425,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>How high the step at a place is; 0 where there is none to take.</summary>
     private float RiseAt(Vector3 place)
     {
-        var top = ControlledRigidbody.World.Physics.Ray(place + Vector3.UnitY * (StepHeight + 0.05f), -Vector3.UnitY, StepHeight + 0.02f,
-            new(groundLayerMask, Except: ControlledTransform.Object));
+        var top = Physics.Ray(place + Vector3.UnitY * (StepHeight + 0.05f), -Vector3.UnitY, StepHeight + 0.02f, Ground);
         float rise = top.Point.Y + StickGroundOffsetY - feet.Y;
         return !top.Found || top.Distance < 0.01f || top.Normal.Y < 0.8f || rise < 2 * StickGroundOffsetY ? 0 : rise;
     }
@@ -441,7 +442,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         {
             if (!FindWall(path.Unit(), wasBlocked ? 0.15f : 0.05f, out var normal)) return path;
             isBlocked = true;
-            var along = path - normal * Vector3.Dot(path, normal);
+            var along = path.Along(normal);
             path = along * Numbers.SmoothStep(0, 1, (along.Length() / path.Length() - 0.2f) * 5);
         }
         return path.Length() > MoveThreshold ? path : Vector3.Zero;
@@ -452,8 +453,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     {
         float thickness = 0.18f * size;
         var trunk = Probe.Capsule(feet + Vector3.UnitY * (StepHeight + thickness + 0.02f), feet + Vector3.UnitY * (BodyHeight - thickness - 0.02f), thickness);
-        var hit = ControlledRigidbody.World.Physics.Sweep(trunk, way, BodyRadius - thickness + reach,
-            new(groundLayerMask, Except: ControlledTransform.Object));
+        var hit = Physics.Sweep(trunk, way, BodyRadius - thickness + reach, Ground);
         normal = hit.Normal.Flat().Unit();
         return hit.Found && hit.Normal.Y < 0.3f && Vector3.Dot(normal, way) < 0 && hit.Collider!.Body is not { IsKinematic: false };
     }
@@ -473,12 +473,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private void Hear(string mark) => isFootDown |= mark == "step";
 
     private Substance FindFooting()
-    {
-        if (IsInWater) return Substance.Water;
-        var filter = new QueryFilter(groundLayerMask, Except: ControlledTransform.Object);
-        var knees = feet + Vector3.UnitY * StepHeight;
-        return ControlledRigidbody.World.Physics.Ray(knees, -Vector3.UnitY, StepHeight + MaxCheckDistanceToGround, filter).Substance;
-    }
+        => IsInWater ? Substance.Water : FindGround(StepHeight, StepHeight + MaxCheckDistanceToGround).Substance;
 
     private void HearLanding()
     {
@@ -503,7 +498,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     private void ControlInAir(Vector3 moveVector, ref Vector3 velocity, float delta)
     {
         CalculateAirVelocityChange(delta, ref velocity);
-        velocity += ControlledRigidbody.World.Physics.Gravity * ((Heaviness - 1 - Buoyancy * gravityReduce) * delta);
+        velocity += Physics.Gravity * ((Heaviness - 1 - Buoyancy * gravityReduce) * delta);
         if (moveVector != Vector3.Zero)
         {
             float most = MathF.Max(velocity.Flat().Length(), SlowestSteered);

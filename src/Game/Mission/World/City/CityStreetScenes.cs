@@ -32,6 +32,8 @@ internal sealed class CityStreetScenes
     private readonly CityContent city;
     private readonly OpenGround open;
     private readonly List<(StreetScenePlan Plan, Vector3 Position, Quaternion Rotation)> scenes = [];
+
+    /// <summary>The places where supplies come down: level ground below an open sky, all over the city.</summary>
     private readonly List<Vector3> drops = [];
 
     /// <param name="roofs">How high the city reaches.</param>
@@ -60,9 +62,6 @@ internal sealed class CityStreetScenes
                 if (edge + away * (DropRoom * depth) is var spot && drops.TrueForAll(drop => Vector2.Distance(Flat(drop), spot) > DropsApart)
                     && IsFree(spot, DropRoom) && roofs[HeightGrid.Nearest(spot)] < open.At(spot).Y + 1) drops.Add(open.At(spot));
     }
-
-    /// <summary>The places where supplies come down: level ground below an open sky, all over the city.</summary>
-    public IReadOnlyList<Vector3> Drops => drops;
 
     public IReadOnlyList<(StreetScenePlan Plan, Vector3 Position, Quaternion Rotation)> Scenes => scenes;
 
