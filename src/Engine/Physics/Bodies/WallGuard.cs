@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Physics;
 

@@ -1,4 +1,3 @@
-using Halyard.Engine.Logging;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;

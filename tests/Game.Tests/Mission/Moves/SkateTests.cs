@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Moves.Skating;
-using Halyard.Game.Mission.Player;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Moves;
