@@ -1,4 +1,4 @@
-"""Reads the game's own tables, and those that the game does not read yet. Everything else here works on what this returns."""
+"""Reads the game's own tables, and those of the simulation. Everything else here works on what this returns."""
 import csv
 from functools import cache
 from pathlib import Path
