@@ -65,7 +65,7 @@ internal sealed record Options
     /// <summary>A clip of which to draw six moments, and the picture's file.</summary>
     public (string Clip, string File)? Sheet { get; private init; }
 
-    /// <summary>Only validates all authored files.</summary>
+    /// <summary>Whether the program only validates all authored files and ends.</summary>
     public bool ChecksContent { get; private init; }
 
     /// <summary>Folder for pictures of all menu screens, which are drawn instead of playing.</summary>

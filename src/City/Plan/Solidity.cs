@@ -5,7 +5,7 @@ public enum Solidity
     /// <summary>Ground cover such as grass, which takes no room from anything.</summary>
     Cover,
 
-    /// <summary>Not solid: one walks over it, under it or through it.</summary>
+    /// <summary>No collider: one walks over it, under it or through it.</summary>
     None,
 
     /// <summary>Solid for bodies but not for the camera: posts and trunks.</summary>

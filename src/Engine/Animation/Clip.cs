@@ -41,7 +41,7 @@ public sealed class Clip
 
     public ClipEvent[] Events { get; private init; } = [];
 
-    /// <summary>What the figure holds in this clip: "pistol", "rifle".</summary>
+    /// <summary>Kind of object in the figure's hands in this clip, such as "pistol" or "rifle".</summary>
     public string? Holds { get; private init; }
 
     internal ClipFrames? Frames { get; set; }

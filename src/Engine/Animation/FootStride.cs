@@ -1,6 +1,6 @@
 namespace Halyard.Engine.Animation;
 
-/// <summary>What the clips tell about both feet in one frame.</summary>
+/// <summary>State of both feet in one frame, as the clips give it.</summary>
 /// <param name="Shuffles">The clips keep both feet down, so small steps are ours to make.</param>
 /// <param name="IsQuick">The body still glides, and the steps must hurry.</param>
 /// <param name="Delta">Seconds.</param>

@@ -35,7 +35,7 @@ public sealed class Ragdoll : Component
     private Vector3 lyingWay;
     private float sinceRise = float.PositiveInfinity;
 
-    /// <summary>What the body can lie and stand on.</summary>
+    /// <summary>Layers that the body can lie and stand on.</summary>
     public LayerMask Ground { get; set; } = LayerMask.Everything;
 
     public bool IsLimp { get; private set; }

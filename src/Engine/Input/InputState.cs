@@ -15,7 +15,7 @@ public sealed class InputState
     private readonly bool[] pressed = new bool[Buttons.Count];
     private readonly bool[] released = new bool[Buttons.Count];
 
-    /// <summary>For each button a bit mask of the buttons that were down when it was last pressed.</summary>
+    /// <summary>Bit mask, for each button, of the buttons that were down when it was last pressed.</summary>
     private readonly UInt128[] company = new UInt128[Buttons.Count];
 
     private readonly float[] axes = new float[Enum.GetValues<Axis>().Length];

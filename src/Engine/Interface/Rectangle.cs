@@ -82,7 +82,7 @@ public sealed class Rectangle : Component, IPlacedByParent
         return this;
     }
 
-    /// <summary>As wide as the parent, at a distance from its upper edge.</summary>
+    /// <summary>Stretches the rectangle over the parent's width, at a distance from its upper edge.</summary>
     public Rectangle FillAcross(float top, float height, float left = 0, float right = 0)
     {
         anchorMin = new(0, 1);
@@ -104,7 +104,7 @@ public sealed class Rectangle : Component, IPlacedByParent
     /// <summary>Draws the thing above all its siblings.</summary>
     public void ToFront() => Object.SiblingIndex = int.MaxValue;
 
-    /// <summary>From the thing's own space, whose origin is its lower left corner, to that of the canvas.</summary>
+    /// <summary>Transforms a point from local space, whose origin is the lower left corner, to canvas space.</summary>
     public Vector2 ToCanvas(Vector2 point)
     {
         var placed = Transform.ToWorld(new(point - Extent * pivot, 0));

@@ -7,7 +7,7 @@ public sealed class RandomSource(int firstSeed)
 {
     private Random random = new(firstSeed);
 
-    /// <summary>One of many independent streams of a seed.</summary>
+    /// <summary>Creates one of many independent random streams of a seed.</summary>
     public static RandomSource Derive(int seed, string name)
     {
         // FNV-1a: a string's own hash code differs from run to run.

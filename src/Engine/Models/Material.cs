@@ -61,9 +61,9 @@ public sealed class Material
 
     public Belt Belt { get; set; }
 
-    /// <summary>For facades: how many rooms the texture spans, horizontally and vertically.</summary>
+    /// <summary>Number of rooms that a facade's texture spans, horizontally and vertically.</summary>
     public Vector2 Rooms { get; set; } = new(4, 4);
 
-    /// <summary>For facades: the kind of rooms behind the windows. Their texture takes the place of <see cref="GlowImage"/>.</summary>
+    /// <summary>Kind of rooms behind a facade's windows. Their texture takes the place of <see cref="GlowImage"/>.</summary>
     public Interior Interior { get; set; }
 }

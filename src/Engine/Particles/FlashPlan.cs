@@ -7,7 +7,7 @@ namespace Halyard.Engine.Particles;
 /// <summary>The light of an effect.</summary>
 public sealed class FlashPlan
 {
-    /// <summary>As in <see cref="Picture.Lamp.Colour"/>.</summary>
+    /// <summary>Colour and strength, as in <see cref="Picture.Lamp.Colour"/>.</summary>
     public Vector3 Colour { get; private init; }
 
     public float Reach { get; private init; }

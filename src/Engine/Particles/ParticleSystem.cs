@@ -38,7 +38,7 @@ public sealed class ParticleSystem : Component
         }
     } = 1;
 
-    /// <summary>What particles collide with, if they fall at all.</summary>
+    /// <summary>Layers that falling particles collide with.</summary>
     public LayerMask Ground { get; init; } = LayerMask.Everything;
 
     /// <summary>Plays in unscaled time, so also in a pause: for menus and films.</summary>

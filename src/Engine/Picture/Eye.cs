@@ -25,7 +25,7 @@ public sealed class Eye : Component
     /// <summary>A plain background colour in place of the sky; its opacity counts in a render target.</summary>
     public Vector4? Background { get; set; }
 
-    /// <summary>For a render target: direction to a light that replaces the sun at every hour, and casts no shadows.</summary>
+    /// <summary>Direction to a shadowless light that replaces the sun, for render targets.</summary>
     public Vector3? StudioLight { get; set; }
 
     /// <summary>The camera's subject: models with <see cref="ModelRenderer.GivesWay"/> become see-through in front of it.</summary>

@@ -3,7 +3,7 @@ namespace Halyard.Engine.Picture;
 /// <summary>Quality settings of the renderer. Each effect can be switched by itself, starting from one of the four levels.</summary>
 public sealed record PictureQuality
 {
-    /// <summary>For weak machines: forward shading in one pass, without screen-space effects.</summary>
+    /// <summary>Forward shading in one pass without screen-space effects, for weak machines.</summary>
     public static PictureQuality Low { get; } = new()
     {
         IsPlain = true, Scale = 0.75f, ShadowSize = 1024, ShadowMaps = 1, LampShadows = 0, Detail = 0.6f, Reflections = false, Smoothing = false,

@@ -29,7 +29,7 @@ public sealed class PreferenceStore
     /// <summary>The folder of the file, for what belongs beside it.</summary>
     public string? Folder => file == null ? null : Path.GetDirectoryName(Path.GetFullPath(file.Path));
 
-    /// <summary>What was wrong with the file when it was read.</summary>
+    /// <summary>Fault that was found when the file was read.</summary>
     public ReadTrouble ReadTrouble => file?.Trouble ?? ReadTrouble.None;
 
     /// <summary>True after a failed write until one succeeds: there are changes that the disk does not hold.</summary>

@@ -14,7 +14,7 @@ public sealed class SoundCategory
     public float Far { get; init; }
     public int Limit { get; init; }
 
-    /// <summary>Who is cut off last when the sound card runs out of voices. 10 is never cut off.</summary>
+    /// <summary>Priority when the sound card runs out of voices: the lowest is cut off first, and 10 never.</summary>
     public int Priority { get; init; }
 
     /// <summary>Gain in decibels from the files' loudness to the wanted one.</summary>

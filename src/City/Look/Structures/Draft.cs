@@ -59,7 +59,7 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
 
     public Draft Towards(Vector3 way) => Within(Matrix4x4.CreateFromQuaternion(Rotations.Look(way)));
 
-    /// <summary>This frame and its mirror image. Names must not be written on these.</summary>
+    /// <summary>This frame and its mirror image, in which lettering would be reversed.</summary>
     public Draft[] BothSides() => [this, Mirrored];
 
     /// <summary>Copies rotated by equal steps all the way round, and moved outwards.</summary>

@@ -40,7 +40,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         build = new(this);
     }
 
-    /// <summary>In kilograms, whatever the size of the colliders.</summary>
+    /// <summary>Mass in kilograms, independent of the size of the colliders.</summary>
     public float Mass
     {
         get;

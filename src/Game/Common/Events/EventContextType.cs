@@ -3,9 +3,9 @@ namespace Halyard.Game.Common.Events;
 /// <summary>Lifetime of a listener or of queued work.</summary>
 public enum EventContextType
 {
-    /// <summary>Until the scene context ends in which it was registered.</summary>
+    /// <summary>Lifetime of the scene context in which it was registered.</summary>
     Scene = 0,
 
-    /// <summary>As long as the game runs.</summary>
+    /// <summary>Lifetime of the game.</summary>
     Global = 1,
 }

@@ -14,7 +14,7 @@ public sealed class SlowUpdateProc(Action slowUpdate, float updateTime)
     /// <summary>The interval in seconds. A new one counts from the next call on.</summary>
     public float UpdateTime { get; set; } = updateTime;
 
-    /// <summary>For use within the call: the time since the last one.</summary>
+    /// <summary>Seconds since the last call, valid during a call.</summary>
     public float DeltaTime => UpdateTime - updateCurrentTime;
 
     /// <summary>Advances the time; by default by the length of the running frame or physics step.</summary>

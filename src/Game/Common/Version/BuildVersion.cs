@@ -12,7 +12,7 @@ public static class BuildVersion
 
     public static string Number => Version.Split('+')[0];
 
-    /// <summary>As much of the source revision as tells it from others; empty where the build doesn't know it.</summary>
+    /// <summary>Abbreviated source revision; empty where the build doesn't know it.</summary>
     public static string Revision => Version.Split('+') is [_, { Length: >= RevisionLength } revision] ? revision[..RevisionLength] : "";
 
     /// <summary>The version for players, with the source revision shortened.</summary>

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Content;
 
-/// <summary>When the shop shows an item.</summary>
+/// <summary>Condition under which the shop shows an item.</summary>
 public enum DisplayType { DontShow = -1, ShowAlways = 0, ShowOnlyIfPurchased = 1, ShowOnRequest = 2 }

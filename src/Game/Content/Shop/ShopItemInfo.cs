@@ -11,7 +11,7 @@ public abstract class ShopItemInfo : ContentInfo, ITitled, IPreviewItem
     public ShopCategory ShopCategory { get; init; } = ShopCategory.None;
     public PreviewCategory PreviewCategory { get; init; }
 
-    /// <summary>When the shop shows it. What has no price is not shown.</summary>
+    /// <summary>Condition under which the shop shows the item. One without a price is never shown.</summary>
     public DisplayType DisplayType { get; init; } = DisplayType.DontShow;
 
     /// <summary>The model in the shop's preview.</summary>

@@ -16,7 +16,7 @@ public class VehicleInfo : ShopItemInfo
 
     // Body.
 
-    /// <summary>What it looks like, out of content/models.</summary>
+    /// <summary>Path of its model below content/models.</summary>
     public string Model { get; init; } = "";
 
     /// <summary>The model of the burnt-out wreck.</summary>

@@ -19,7 +19,7 @@ public class WeaponInfo : ShopItemInfo, IPlayerWeapon
     /// <summary>The family with the stats, level curve and modifications that improve it.</summary>
     public Key<WeaponFamilyInfo> StatFamily { get; init; }
 
-    /// <summary>Its file in content/models/weapons.</summary>
+    /// <summary>Name of its model in content/models/weapons.</summary>
     public string Model { get; init; } = "";
 
     public DamageType DamageType { get; init; }

@@ -12,10 +12,10 @@ public class ClothesInfo : ShopItemInfo
     /// <summary>The skinned model, out of content/models.</summary>
     public string RiggedModelPrefab { get; init; } = "";
 
-    /// <summary>For a parachute pack: the model of its canopy.</summary>
+    /// <summary>Model of the canopy, for a parachute pack.</summary>
     public string CanopyModel { get; init; } = "";
 
-    /// <summary>For a costume with a cape, which hangs in the slot <see cref="ClothesSlot.Cloak"/>.</summary>
+    /// <summary>Colours of the cape that comes with a costume, in the slot <see cref="ClothesSlot.Cloak"/>.</summary>
     public CloakColours CloakColours { get; init; }
 
     public bool IsCloak => CloakColours != default;

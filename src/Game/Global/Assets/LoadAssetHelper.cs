@@ -10,7 +10,7 @@ public sealed class LoadAssetHelper : Component, ILoadAssetHelper
 {
     private ILoadAssetManager? manager;
 
-    /// <summary>What is loaded for whom, as long as the object stays active.</summary>
+    /// <summary>Renderers and the models that are loaded for them while the object is active.</summary>
     public required IReadOnlyList<(ModelRenderer Renderer, string AssetName)> Models { get; set; }
 
     public void GetAssetNames(List<string> names)

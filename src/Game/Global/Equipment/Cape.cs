@@ -25,7 +25,7 @@ public static class Cape
         (HumanBone.LeftLowerArm, HumanBone.LeftHand, 0, 0.075f), (HumanBone.RightLowerArm, HumanBone.RightHand, 0, 0.075f),
     ];
 
-    /// <summary>From the wrist to the fingers, for the right hand.</summary>
+    /// <summary>Offset from the wrist to the fingers of the right hand.</summary>
     private static readonly Vector3 Hand = new(0.07f, -0.08f, 0);
 
     /// <param name="placeholder">Follows the chest.</param>

@@ -67,7 +67,7 @@ public struct GameNotification
     private static string TextOrKey(LocalizationManager.String text, ILocalizationManager localizationManager)
         => localizationManager.Translate(text) is { Length: > 0 } translated ? translated : text.Key?.ToString() ?? "";
 
-    /// <summary>What the strip shows of a notice.</summary>
+    /// <summary>Contents of the strip that shows a notice.</summary>
     public sealed class ViewParameters
     {
         public Colour? BackgroundIcon { get; set; }

@@ -74,7 +74,7 @@ public sealed class OffersManager : Component, IOffersManager
         float Factor(Key<StatTypeInfo> stat) => stat.IsNone ? 1 : 1 + statsManager.GetStatValue(stat.Name);
     }
 
-    /// <summary>For each used gun the fraction of its kind's total use.</summary>
+    /// <summary>Reads the fraction of its kind's total use for each used gun.</summary>
     private Dictionary<string, float> ReadStatistics()
     {
         var times = new Dictionary<string, float>();

@@ -2,7 +2,7 @@ using Halyard.Game.Global.Composition;
 
 namespace Halyard.Game.Global.Services;
 
-/// <summary>What the outside services share.</summary>
+/// <summary>Registers what all outside services share.</summary>
 internal sealed class ServicesSubject : Subject
 {
     public override void AddTo(GameSetup game)

@@ -6,10 +6,10 @@ public enum AimSign
     /// <summary>No ability is aimed now.</summary>
     None,
 
-    /// <summary>There is no valid target.</summary>
+    /// <summary>Shown while there is no valid target.</summary>
     Idle,
 
-    /// <summary>There is a target.</summary>
+    /// <summary>Shown while there is a target.</summary>
     Hold,
 
     /// <summary>The hero would land there.</summary>

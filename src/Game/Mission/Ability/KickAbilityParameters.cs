@@ -2,7 +2,7 @@ namespace Halyard.Game.Mission.Ability;
 
 public sealed class KickAbilityParameters : BaseAbilityParameters
 {
-    /// <summary>One for each kind of target.</summary>
+    /// <summary>Force and damage for each kind of target.</summary>
     public KickParameters[] KickParameters { get; init; } = [];
 
     /// <summary>Metres that the foot reaches.</summary>

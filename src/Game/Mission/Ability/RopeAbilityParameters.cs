@@ -28,7 +28,7 @@ public sealed class RopeAbilityParameters : BaseAbilityParameters
     /// <summary>Square of the largest speed.</summary>
     public float MaxSpeed { get; init; } = 3000;
 
-    /// <summary>One for each kind of thing that can be caught.</summary>
+    /// <summary>Parameters for each kind of object that can be caught.</summary>
     public RopeParameter[] RopeParameters { get; init; } = [];
 
     [SelectiveString("SoundTypes")]

@@ -15,10 +15,10 @@ public sealed class StoneSpikesAbilityParameters : BaseAbilityParameters
     /// <summary>Places in a row at which stones come up.</summary>
     public int Sections { get; init; } = 4;
 
-    /// <summary>One for each kind of target.</summary>
+    /// <summary>Force and damage for each kind of target.</summary>
     public KickParameters[] KickParameters { get; init; } = [];
 
-    /// <summary>To robots that can turn into vehicles.</summary>
+    /// <summary>Damage to the balance of robots that can turn into vehicles.</summary>
     public float EquilibriumDamage { get; init; }
 
     public float ImpactDamage { get; init; }

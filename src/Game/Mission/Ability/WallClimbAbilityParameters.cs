@@ -5,10 +5,10 @@ namespace Halyard.Game.Mission.Ability;
 /// <summary>Settings of climbing, in metres, seconds and degrees.</summary>
 public sealed class WallClimbAbilityParameters : BaseAbilityParameters
 {
-    /// <summary>From him to a wall that he can take hold of.</summary>
+    /// <summary>Greatest distance to a wall that he can take hold of.</summary>
     public float StartClimbDistance { get; init; }
 
-    /// <summary>From his middle to the wall while he climbs, and while he runs up.</summary>
+    /// <summary>Distance from his middle to the wall while he climbs.</summary>
     public float ClimbDistance { get; init; }
 
     public float ClimbDistanceForRunning { get; init; }

@@ -14,7 +14,7 @@ public sealed class ActorInputs(IInputManager inputManager)
     private readonly Dictionary<InputType, float> axes = [];
     private Vector2 move;
 
-    /// <summary>To the right and ahead, from -1 to 1.</summary>
+    /// <summary>Movement input to the right and ahead, from -1 to 1.</summary>
     public Vector2 Move => move;
 
     public bool IsHeld(InputType type) => held.Contains(type);

@@ -49,7 +49,7 @@ public interface ICurrentActorProcessor : IBean, IEventController<PlayerActorCha
 
     IPlayerActor GetCurrentActor();
 
-    /// <summary>That of the running control mode; on foot before the first one.</summary>
+    /// <summary>Key situation of the running control mode; on foot before the first one.</summary>
     string KeySituation { get; }
 
     /// <summary>Puts the hero on his feet, whatever he is doing.</summary>

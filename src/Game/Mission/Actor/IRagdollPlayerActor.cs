@@ -13,6 +13,6 @@ public interface IRagdollPlayerActor : IPlayerActor
 
     void RagdollEndStandUp();
 
-    /// <summary>He would like to get up, but something is above him.</summary>
+    /// <summary>Called when he tries to get up, but something is above him.</summary>
     void RagdollFailWakeupAttempt();
 }

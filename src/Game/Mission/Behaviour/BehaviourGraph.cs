@@ -5,7 +5,7 @@ public sealed class BehaviourGraph<TRunner>
 {
     public BehaviourNode<TRunner>? StartState { get; internal set; }
 
-    /// <summary>In a sub-graph, the marker node that leads out of it.</summary>
+    /// <summary>Marker node that leads out of a sub-graph.</summary>
     public BehaviourNode<TRunner>? ExitState { get; internal set; }
 
     /// <summary>Asked before the current state's own transitions.</summary>

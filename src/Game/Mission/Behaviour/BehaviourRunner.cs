@@ -20,7 +20,7 @@ public abstract class BehaviourRunner<TRunner> where TRunner : BehaviourRunner<T
 
     public void DeInit() => (behaviourGraph, CurrentState, CurrentBehaviourMachine) = (null, null, null);
 
-    /// <summary>One tick: the actions of the current state, then the first transition that leads anywhere.</summary>
+    /// <summary>Runs the actions of the current state, then takes the first transition that leads anywhere.</summary>
     public virtual void ProcessUpdate()
     {
         if (CurrentState is not { } state) return;

@@ -52,7 +52,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     public BossStatus Status => status;
     public BossPresenter Presenter => presenter;
 
-    /// <summary>With their rounds.</summary>
+    /// <summary>Weapons with their rounds.</summary>
     public IReadOnlyList<BossWeaponConfig> Weapons => weapons;
 
     public Vector3 Position => presenter.Transform.Position;
@@ -164,10 +164,10 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     public void LockTimer(bool isLocked, int timerIndex) => timers[timerIndex] = (GetTime(timerIndex), isLocked);
 
-    /// <summary>His graph has entered a state, which allows one attack.</summary>
+    /// <summary>Notes that his graph has entered a new state, which allows one attack.</summary>
     public void JustChangedState() => isJustChangedState = true;
 
-    /// <summary>Also while he makes his entrance.</summary>
+    /// <summary>Whether he acts or attacks, or makes his entrance.</summary>
     public bool IsOnActionOrAttack() => weaponForActionInUse != null || specialMoveToPerform != null || Animator.State().NameHash == BossAnimations.Rise;
 
     /// <summary>Called when he has run into somebody, which is enough for a blow without aim.</summary>
@@ -176,7 +176,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         if (weaponForActionInUse is { Settings.UseRoughDetection: true } weapon && otherId == playerManager.GetPlayerID() && IsFalling(weapon)) Strike(weapon, Position);
     }
 
-    /// <summary>After a change of his model.</summary>
+    /// <summary>Takes over the new body after a change of his model.</summary>
     protected void TakeBody()
         => movement.Init(presenter.Rigidbody, presenter.Model.MainCollider, Animator, HumanoidMovementController.DefaultJumpPower);
 

@@ -40,13 +40,13 @@ public sealed class BossInfo : ContentInfo
     /// <summary>Half the width of his body in metres.</summary>
     public float Radius { get; init; } = 0.35f;
 
-    /// <summary>In kilograms.</summary>
+    /// <summary>Mass in kilograms.</summary>
     public float Mass { get; init; } = 90;
 
     [SelectiveString("SoundTypes")]
     public string StepSound { get; init; } = "None";
 
-    /// <summary>His voice when he is hurt.</summary>
+    /// <summary>Sound of his voice when he is hurt.</summary>
     [SelectiveString("SoundTypes")]
     public string HurtSound { get; init; } = "None";
 

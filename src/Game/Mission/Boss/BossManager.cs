@@ -38,7 +38,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     private const float LootYOffset = 1, LootMinForce = 1, LootMaxForce = 4;
 
-    /// <summary>What a machine shows when it gives up.</summary>
+    /// <summary>Effect of a machine that gives up.</summary>
     private readonly SimplePointVFXParameters robotEnd = new(VisualEffectType.RobotDeadHigh);
 
     [Inject] private BindoraContext context = null!;
@@ -58,7 +58,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     [Inject] private BossStatusEffects statusEffects = null!;
     [Inject] private BossHealth health = null!;
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>Bosses in the order of their arrival.</summary>
     private readonly List<BossContainer> containers = [];
     private readonly ParentedVFXParameters castEffect = new();
 

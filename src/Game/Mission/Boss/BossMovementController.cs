@@ -25,7 +25,7 @@ internal sealed class BossMovementController(LayerMask ground, ISoundManager sou
     /// <summary>The horizontal unit vector that he turns to; zero keeps his direction.</summary>
     public Vector3 Facing { get; set; }
 
-    /// <summary>One physics step.</summary>
+    /// <summary>Moves him for one physics step.</summary>
     /// <param name="way">Where he walks: level, of length 1 or 0.</param>
     public void Move(Vector3 way) => MoveProcess(new() { LookDirection = way == Vector3.Zero ? ControlledTransform.Forward : way, ForwardInput = way.Length(), MoveSpeedInfluence = 1 });
 

@@ -20,7 +20,7 @@ internal sealed class BossScripting : Component, ISpawnKind, IScriptTargets, IPo
 
     public void PostResolved() => World.Actions.Add(bout = context.InjectDependenciesTo(new BoutAction(this)));
 
-    /// <summary>He faces the hero.</summary>
+    /// <summary>Spawns a boss who faces the hero.</summary>
     public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
         => databaseManager.FindInfo<BossInfo>(key) == null ? null : new Spawned(bossManager.Find(bossManager.SpawnBoss(new(key), place, Rotations.Yaw(180) * rotation))!);
 

@@ -9,12 +9,12 @@ public sealed class BossStatus(int id, BossInfo info)
     public bool IsDead { get; set; }
     public double DieTime { get; set; }
 
-    /// <summary>After his resistances.</summary>
+    /// <summary>Damage of the last hit, after his resistances.</summary>
     public float LastDamage { get; set; }
 
     public double LastDamageTime { get; set; } = double.NegativeInfinity;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How hot he is, from 0 to 1.</summary>
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
 
     /// <summary>Time until which he can't be heated.</summary>

@@ -22,7 +22,7 @@ public sealed class BossWeaponSettings : ContentInfo
     /// <summary>The bone that strikes or shoots, where the weapon has no muzzle.</summary>
     public HumanBone PerformBone { get; init; } = HumanBone.RightHand;
 
-    /// <summary>From there to where shots leave, in metres along the axes of muzzle or bone.</summary>
+    /// <summary>Offset of the point where shots leave, in metres along the axes of muzzle or bone.</summary>
     public Vector3 BoneOffset { get; init; }
 
     /// <summary>Whether he stands still meanwhile.</summary>

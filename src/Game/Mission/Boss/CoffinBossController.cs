@@ -16,7 +16,7 @@ internal sealed class CoffinBossController(BossStatus status, BossPresenter pres
     /// <summary>-1 while it has the body that it came with.</summary>
     public int LastChangedModel { get; private set; } = -1;
 
-    /// <summary>There is nothing left to show: it simply stands there, asleep.</summary>
+    /// <summary>Always true, since it stands there asleep without a farewell.</summary>
     public override bool HasLeft() => true;
 
     public override void BossDie()

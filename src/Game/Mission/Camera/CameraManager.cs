@@ -78,7 +78,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public required Eye GameCamera { get; init; }
 
-    /// <summary>What the crosshair can lie on.</summary>
+    /// <summary>Layers that the crosshair can lie on.</summary>
     public required LayerMask FocusLayerMask { get; init; }
 
     public float MaxFocusDistance { get; init; } = 400;
@@ -188,7 +188,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public Eye CurrentNearCamera() => GameCamera;
 
-    /// <summary>One camera sees as far as the horizon.</summary>
+    /// <summary>The same camera, since one sees as far as the horizon.</summary>
     public Eye CurrentFarCamera() => GameCamera;
 
     public float GetCameraHeight() => CameraHeight;
@@ -246,7 +246,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         if (Behaviour.GetLoop() == UpdateLoop.Physics) Move(Clock.Step);
     }
 
-    /// <summary>By now everything has the place where it will be drawn.</summary>
+    /// <summary>Updates the camera last, when everything has the place where it will be drawn.</summary>
     protected override void OnLateFrame()
     {
         waterManager.ToggleUnderwaterEffect(waterManager.IsInWater(GameCamera.FromView(new(0.5f, 0, GameCamera.Near))));
@@ -301,7 +301,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         cameraDummy.ChangeSize(halfWidth, halfHeight);
     }
 
-    /// <summary>To the nearest part of an upright body.</summary>
+    /// <summary>Distance from the camera to the nearest part of an upright body.</summary>
     private float DistanceToTarget(Vector3 feet)
     {
         var camera = GameCamera.Transform.Position;

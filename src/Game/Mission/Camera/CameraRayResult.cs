@@ -2,7 +2,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.Game.Mission.Camera;
 
-/// <summary>What lies under a point of the picture.</summary>
+/// <summary>Result of a ray through a point of the picture.</summary>
 /// <param name="GotObject">Whether there is anything.</param>
 /// <param name="Time">Seconds since the scene began.</param>
 /// <param name="ObjectCollider">The thing.</param>

@@ -47,7 +47,7 @@ public interface ICameraBehaviour : ISubBean
 
     Vector3 GetTargetBounds();
 
-    /// <summary>Whoever brings this behaviour back has to tell the bounds again.</summary>
+    /// <summary>Whether the bounds of the target have to be set again when this behaviour comes back.</summary>
     bool NeedResetTargetBounds();
 
     /// <summary>Behind the target, at once.</summary>

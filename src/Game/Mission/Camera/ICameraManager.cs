@@ -27,7 +27,7 @@ public interface ICameraManager : IBean
 
     ICameraBehaviour GetCurrentMode();
 
-    /// <summary>In shares of the picture, from its lower left corner.</summary>
+    /// <summary>Moves the crosshair to a viewport position, from the lower left corner.</summary>
     void SetCrosshairPosition(Vector2 normalizedPosition);
 
     CameraRay GetShootRay();

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Camera;
 
-/// <summary>When a camera is updated.</summary>
+/// <summary>Phase of the frame in which a camera is updated.</summary>
 public enum UpdateLoop
 {
     Frame = 0,

@@ -87,10 +87,10 @@ public abstract class BaseRagdollController
 
     protected abstract bool AdditionalStandUpCondition();
 
-    /// <summary>He would get up, but there is no room.</summary>
+    /// <summary>Called when there is no room to get up.</summary>
     protected abstract void OnFailWakeupAttempt();
 
-    /// <summary>He stands.</summary>
+    /// <summary>Called when he stands again.</summary>
     protected abstract void EndStandUp();
 
     protected QueryFilter Others => new(Ragdoll.Ground, Except: Ragdoll.Object);

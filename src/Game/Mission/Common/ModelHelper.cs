@@ -29,12 +29,12 @@ public class ModelHelper : Component, IInitable
     /// <summary>The left fist, for a shield or a second weapon.</summary>
     public Transform SecondaryWeaponPlaceHolder => Animator.GetBone("Grip.L").Transform;
 
-    /// <summary>From where the person's portrait is taken.</summary>
+    /// <summary>Position of the camera that takes the person's portrait.</summary>
     public Transform? CameraPortraitPosition { get; set; }
 
     public FakeShadowSettings ShadowSettings { get; set; } = new(Vector3.Zero, new(1.1f, 1.1f, 1), MaxAlpha: 0.4f, ShadowPrototype.Player);
 
-    /// <summary>That of the body which the model is lent to.</summary>
+    /// <summary>Animator of the body to which the model is lent.</summary>
     private Animator Animator => Object.FindUpwards<Animator>() ?? throw new InvalidOperationException($"{this} belongs to no body.");
 
     /// <summary>Adds the capsule of somebody who stands, which tells its owner of contacts.</summary>

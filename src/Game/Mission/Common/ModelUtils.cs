@@ -61,7 +61,7 @@ public static class ModelUtils
         (body.Position, body.Rotation) = (position, rotation);
     }
 
-    /// <summary>Whoever sees a car come may jump out of its way.</summary>
+    /// <summary>Whether somebody jumps out of a car's way: he has to see it come, and needs some luck.</summary>
     public static bool IsCanJumpAsideFromCar(Vector3 targetForward, Vector3 carForward, RandomSource random)
         => random.Chance(JumpAsideChance) && Vector3.Dot(targetForward, carForward) <= DotResultForJumpAside;
 

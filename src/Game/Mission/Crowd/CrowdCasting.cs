@@ -26,11 +26,11 @@ internal sealed class CrowdCasting : Component, IBean
     public NPCStatus? DrawPoliceman()
         => policeManager.NeedSpawnPolicePedestrian(crowd.GetPoliceCount(), out var name) ? npcManager.CreateStatus(name.Name) : null;
 
-    /// <summary>Somebody whom an encounter needs, else a civilian.</summary>
+    /// <summary>Draws somebody whom an encounter needs, else a civilian.</summary>
     public NPCStatus? DrawPasserBy(Vector3 place)
         => randomEncountersManager.NeedSpawnSpecificPedestrian(out var name) ? npcManager.CreateStatus(name.Name) : DrawCivilian(place);
 
-    /// <summary>Somebody of the district, who looks like nobody near.</summary>
+    /// <summary>Draws a civilian of the district who looks like nobody near.</summary>
     public NPCStatus? DrawCivilian(Vector3 place)
     {
         NPCStatus? status = null;
@@ -39,7 +39,7 @@ internal sealed class CrowdCasting : Component, IBean
         return status;
     }
 
-    /// <summary>Somebody has his body and his outfit; strictly, somebody near has his body.</summary>
+    /// <summary>Whether somebody has the same body and outfit or, if strict, somebody near has the same body.</summary>
     private bool HasTwin(NPCStatus status, Vector3 place, bool isStrict)
     {
         string body = NPCModels.BodyOf(status);

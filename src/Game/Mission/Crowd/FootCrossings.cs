@@ -11,7 +11,7 @@ public sealed class FootCrossings : Component
     /// <summary>Metres between the middle of a crossing and the stop line that it belongs to, at most.</summary>
     private const float BesideStopLine = 3;
 
-    /// <summary>Nobody sets out unless the cars will wait for so many seconds more.</summary>
+    /// <summary>Seconds for which cars must still wait for somebody to set out.</summary>
     private const float Clearance = 7;
 
     private readonly Dictionary<(RoadPoint From, RoadPoint To), StreetSignalLights> lights = [];

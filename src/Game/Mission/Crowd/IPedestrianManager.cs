@@ -14,10 +14,10 @@ namespace Halyard.Game.Mission.Crowd;
 /// </summary>
 public interface IPedestrianManager : IBean, ICheckID
 {
-    /// <summary>What walkers keep their feet on.</summary>
+    /// <summary>Layers that walkers stand on.</summary>
     LayerMask GroundLayerMask { get; }
 
-    /// <summary>What they step round.</summary>
+    /// <summary>Layers that walkers avoid.</summary>
     LayerMask ObstacleLayerMask { get; }
 
     /// <summary>Puts a guard there who stands still, and answers his id. His health does not grow with the hero's level.</summary>

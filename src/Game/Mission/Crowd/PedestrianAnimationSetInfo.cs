@@ -10,7 +10,7 @@ public sealed class PedestrianAnimationSetInfo : ContentInfo
     public required string IdleClip { get; init; }
     public required string WalkClip { get; init; }
 
-    /// <summary>For the head and the right arm; without one they move with the body.</summary>
+    /// <summary>Clip for the head and the right arm; without one they move with the body.</summary>
     public string IdleClipTop { get; init; } = "";
 
     public string WalkClipTop { get; init; } = "";

@@ -17,10 +17,10 @@ public sealed class PedestrianContainer(NPCStatus status, DummyNPCPresenter pres
     public SceneObject NPCModelInstance { get; } = presenter.GetModel();
     public bool IsPoliceman => status.NPCInfo.Fraction == FractionType.Police;
 
-    /// <summary>He has nowhere to go.</summary>
+    /// <summary>Whether he stays where he is, since he has nowhere to go.</summary>
     public bool IsStanding => controller.NextRoadPoint == null;
 
-    /// <summary>Below 1 while he fades in.</summary>
+    /// <summary>Opacity, below 1 while he fades in.</summary>
     public float Opacity
     {
         get;

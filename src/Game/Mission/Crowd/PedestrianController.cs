@@ -82,7 +82,7 @@ public sealed class PedestrianController
     public State CurrentState { get; private set; }
     public AnimatorHandler Animation => animatorHandler;
 
-    /// <summary>What he last stepped on.</summary>
+    /// <summary>Substance that he last stepped on.</summary>
     public Substance Footing { get; private set; } = Substance.Stone;
 
     /// <summary>Where he goes; without one he stands.</summary>
@@ -113,7 +113,7 @@ public sealed class PedestrianController
         animator.Advance(random.Next());
     }
 
-    /// <summary>One physics step.</summary>
+    /// <summary>Moves him for one physics step.</summary>
     public void UpdateProcess()
     {
         turn = 0;

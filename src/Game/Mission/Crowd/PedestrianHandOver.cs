@@ -138,7 +138,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
         return !isTrespass || pedestrian.Status.NPCInfo.Fraction == dangerAreaManager.GetActiveDangerAreaFraction();
     }
 
-    /// <summary>His new owner; none where the crowd does not hold him.</summary>
+    /// <summary>Hands him over and returns his new owner; none where the crowd does not hold him.</summary>
     private T? To<T>(int id) where T : class, IDialableManager => HandOver(id) ? universalDialer.Dial<T>(id) : null;
 
     private bool HandOver(int id)

@@ -54,7 +54,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     public LayerMask GroundLayerMask { get; private set; }
     public LayerMask ObstacleLayerMask { get; private set; }
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>Pedestrians in the order of their arrival.</summary>
     public ReadOnlySpan<PedestrianContainer> Held => CollectionsMarshal.AsSpan(managedPedestrians);
 
     private RandomSource Random => field ??= World.RandomFor("Walkers");
@@ -139,7 +139,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
 
     public void RemoveLogicForDelete(int id) => removeLogicById.Remove(id);
 
-    /// <summary>What his own rule says about his leaving; none where he has no rule.</summary>
+    /// <summary>Asks his own rule whether he may be removed; null where he has none.</summary>
     public bool? AskLogicForDelete(PedestrianContainer pedestrian) => removeLogicById.GetValueOrDefault(pedestrian.GetInstanceID())?.Invoke(pedestrian);
 
     // Who is there.

@@ -298,7 +298,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return Next(PedestrianManagerState.FindOldPedestrian);
     }
 
-    /// <summary>One beside whoever settled last, so that people have company, else the nearest to the focus of several.</summary>
+    /// <summary>
+    /// Draws a place beside whoever settled last, so that people have company, else the one of several that is nearest to the focus.
+    /// </summary>
     private StandingPlace? DrawStandingPlace()
     {
         if (DoEnoughStand) return null;

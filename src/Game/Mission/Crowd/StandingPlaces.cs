@@ -13,6 +13,6 @@ public sealed class StandingPlaces : Component
 {
     public required StandingPlace[] Places { get; init; }
 
-    /// <summary>They have come to see a fight, and stay where they are when there is one.</summary>
+    /// <summary>Whether they are spectators, who stay where they are when there is a fight.</summary>
     public bool AreSpectators { get; init; }
 }

@@ -8,10 +8,10 @@ public interface ICheckID
     /// <summary>The manager owns the object itself.</summary>
     bool IsContainsParentId(int id);
 
-    /// <summary>What an owned object carries: the people in a car. False, without a list, where that is nobody.</summary>
+    /// <summary>Lists the ids of what an owned object carries, such as the people in a car. False where that is nobody.</summary>
     bool GetChildrenIds(int id, out IReadOnlyList<int>? ids);
 
-    /// <summary>One of the manager's objects carries it.</summary>
+    /// <summary>Whether one of the manager's objects carries the id.</summary>
     bool IsContainsChildId(int id);
 
     /// <summary>Empties the list and fills it with the owned objects around a point.</summary>

@@ -76,7 +76,7 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
         driver.RepairVehicle(driver.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
     }
 
-    /// <summary>Somebody who may be saved, with the callbacks for either answer.</summary>
+    /// <summary>A hero who may be saved, with the callbacks for either answer.</summary>
     private sealed class Candidate
     {
         public Action? Yes { get; set; }

@@ -133,7 +133,7 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
         commonGameUiController.OpenAidKitDialog(() => storageManager.ChangeItemCount(MedKit, 1, false), () => OfferShop(MedKit));
     }
 
-    /// <summary>Only an offer: a key that is pressed in the middle of a fight must not open the shop.</summary>
+    /// <summary>Offers the shop instead of opening it, since the key may be pressed in the middle of a fight.</summary>
     private void OfferShop(string itemType)
     {
         if (shopManager.IsLocked()) return;

@@ -25,7 +25,7 @@ namespace Halyard.Game.Mission.Forms;
 [Singleton]
 public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransitionActor, IForceChangeTransformerState, IAvailableToDefaultActor, IPostResolved
 {
-    /// <summary>Nobody stays between two shapes, whatever his animation does.</summary>
+    /// <summary>Longest change in seconds, whatever his animation does.</summary>
     private const double MostSeconds = 5;
 
     /// <summary>
@@ -133,7 +133,7 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
 
     public void ChangeTransformerState() { }
 
-    /// <summary>Whoever grows while he changes looks for room to stand.</summary>
+    /// <summary>Starts the mode on foot, where he looks for room if he has grown.</summary>
     public void SetupDefaultActor()
     {
         if (TryStop()) defaultPlayerActor.Play(Vector3.Zero);
@@ -180,7 +180,7 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
         driver.Play(new(vehicleDepot, status, vehicleDepot.FamilyOf(status.Info).Driven), robot);
     }
 
-    /// <summary>What he is about to be.</summary>
+    /// <summary>Size of the shape that he changes into.</summary>
     private Vector3 SizeAfter(bool closes)
     {
         if (form is TransformerArchetypeInfo robot && !closes) return databaseManager.GetInfo(robot.VehicleName).VehicleDimensions;
@@ -188,7 +188,7 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
         return new(width, height, width);
     }
 
-    /// <summary>Of man and monster the one that does not consist of parts is inside.</summary>
+    /// <summary>Template of the body inside the parts: of man and monster the one that does not consist of them.</summary>
     private Template TemplateOf(ChangingArchetypeInfo info)
     {
         string own = databaseManager.GetInfo(info.PlayerModelName).Model;

@@ -231,7 +231,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !gameConditionManager.IsTutorialActive() && lastLvlUpShownTime >= 0 && Clock.Now - lastLvlUpShownTime < LvlUpTimeShowing);
     }
 
-    /// <summary>After the camera has moved, or marks would trail behind their targets.</summary>
+    /// <summary>Moves the marks after the camera, or they would trail behind their targets.</summary>
     protected override void OnLateFrame()
     {
         marks.Show();

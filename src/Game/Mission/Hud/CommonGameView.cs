@@ -27,7 +27,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 {
     private const string UnknownNameKey = "UnknownNameKey";
 
-    /// <summary>Below money, stars, gems and experience.</summary>
+    /// <summary>Place of the offers, below money, stars, gems and experience.</summary>
     private const float OffersTop = 280, OffersWidth = 560;
 
     [Inject] private ICommonGameUIController controller = null!;
@@ -244,7 +244,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         else noticeKey.Withdraw(offer);
     }
 
-    /// <summary>From back to front.</summary>
+    /// <summary>Builds the layers from back to front.</summary>
     private void Build(SceneObject screen)
     {
         airEffect = screen.AddArea("Wind").Fill().Object.Add(new UIAirEffect());

@@ -33,7 +33,7 @@ internal sealed class HudCheat()
         return "";
     }
 
-    /// <summary>On the screen's edge, and where somebody is hit.</summary>
+    /// <summary>Switches blood on the screen's edge and where somebody is hit.</summary>
     private void ShowBlood(ICommonGameView view, bool isShown)
     {
         view.BloodToggle(isShown);

@@ -35,7 +35,7 @@ public readonly record struct UserMarkAssignedEventParameters(Vector3 MarkCoords
 /// </summary>
 public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, UserMarkAssignedEventParameters>
 {
-    /// <summary>What the served canvas paints.</summary>
+    /// <summary>Chart that the canvas paints.</summary>
     MapChart Chart { get; }
 
     /// <summary>Serves this canvas from now on, without zoom or scroll.</summary>

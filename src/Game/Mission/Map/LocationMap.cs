@@ -10,7 +10,7 @@ namespace Halyard.Game.Mission.Map;
 /// <summary>The map image of a location: a square round its centre, north up. Any part of it can be rendered at any scale.</summary>
 public sealed class LocationMap : Component
 {
-    /// <summary>For locations without a picture.</summary>
+    /// <summary>Half the side of the map of a location without a picture, in metres.</summary>
     public const float BlankHalfSide = 1200;
 
     private MapTiles? printed, quiet;

@@ -10,7 +10,7 @@ public sealed class MapCamera
 
     private const float PreviewSeconds = 1;
 
-    /// <summary>At full input: metres of range, and ranges, in a second.</summary>
+    /// <summary>Speeds at full input: metres of range, and ranges, in a second.</summary>
     private const float ZoomSpeed = 750, ScrollSpeed = 1.1f;
 
     /// <summary>Fraction of the widest range beyond which zooming out centres the location.</summary>
@@ -32,7 +32,7 @@ public sealed class MapCamera
     /// <summary>0 at the canvas's own range, 1 in the widest view.</summary>
     public float ZoomShare => HalfSide > canvasMapRange ? (MapRange - canvasMapRange) / (HalfSide - canvasMapRange) : 0;
 
-    /// <summary>From the followed mark to the middle of the view.</summary>
+    /// <summary>Offset from the followed mark to the middle of the view.</summary>
     public Vector2 CurrentScroll { get; private set; }
 
     public Vector2 Centre => target + CurrentScroll;
@@ -43,10 +43,10 @@ public sealed class MapCamera
     /// <summary>Width of the view divided by its height.</summary>
     public float Aspect { get; set; } = 1;
 
-    /// <summary>From -1 to 1, toward east and north.</summary>
+    /// <summary>Scroll input from -1 to 1, toward east and north.</summary>
     public Vector2 ScrollInput { get; set; }
 
-    /// <summary>From -1 to 1; positive widens the view.</summary>
+    /// <summary>Zoom input from -1 to 1; positive widens the view.</summary>
     public float ZoomInput { get; set; }
 
     /// <param name="range">As in the city.</param>
@@ -88,7 +88,7 @@ public sealed class MapCamera
         (MapRange, previewZoom) = (range, false);
     }
 
-    /// <summary>From the middle of the view to a point, to the right and up, in ranges.</summary>
+    /// <summary>Offset of a point from the middle of the view, to the right and up, in ranges.</summary>
     public Vector2 ToView(Vector2 place) => Vector2.Transform(place - Centre, Matrix3x2.CreateRotation(float.DegreesToRadians(Yaw))) / MapRange;
 
     public Vector2 ToViewport(Vector2 place) => ToView(place) / new Vector2(2 * Aspect, 2) + new Vector2(0.5f);

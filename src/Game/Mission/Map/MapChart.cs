@@ -29,7 +29,7 @@ public sealed class MapChart
     /// <summary>None where the location has no picture.</summary>
     public LocationMap? Picture { get; internal set; }
 
-    /// <summary>In the order of their making.</summary>
+    /// <summary>Marks in the order of their creation.</summary>
     public List<MapMark> Marks { get; } = [];
 
     public List<MapArea> Areas { get; } = [];

@@ -38,7 +38,7 @@ internal sealed class CarriedWeapon : HeldWeapon
 
     public Action? Shot { get; init; }
 
-    /// <summary>He has a ranged weapon, and may use it.</summary>
+    /// <summary>Whether he has a ranged weapon and may use it.</summary>
     public bool HasRangeWeapon { get; private set; }
 
     /// <summary>Whether the weapon must be raised to fire, unlike a beam from the eyes.</summary>
@@ -87,7 +87,7 @@ internal sealed class CarriedWeapon : HeldWeapon
         IKController.SetPlayerLookAtDirection(FindAim());
     }
 
-    /// <summary>In the pose callback of the first layer.</summary>
+    /// <summary>Applies the IK of the hands; call it in the pose callback of the first layer.</summary>
     public void Pose() => IKController.ProcessPlayerAnimatorIK();
 
     protected override void PutDown() => IKController.BreakRecharge();

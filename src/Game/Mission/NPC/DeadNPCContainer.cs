@@ -3,5 +3,5 @@ using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.NPC;
 
-/// <summary>Somebody died.</summary>
+/// <summary>Raised when somebody dies.</summary>
 public readonly record struct DeadNPCContainer(int OwnerID, int OtherID, string NpcType, FractionType Fraction) : IFact;

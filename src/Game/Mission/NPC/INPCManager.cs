@@ -87,7 +87,7 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
 
     NPCTarget GetBestTargetForNPC(int id);
 
-    /// <summary>He bears nobody a grudge any more.</summary>
+    /// <summary>Makes him forget his enemies.</summary>
     void ForgetEnemies(int id);
 
     Transform? GetBestTargetTransformForNPC(int id) => GetBestTargetForNPC(id).Transform;
@@ -106,7 +106,7 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <summary>Heals the companion by a share of his full health. False where there is none, or he has no need of it.</summary>
     bool RefreshTeammateHealth(float ratio);
 
-    /// <summary>For so many seconds nobody runs for the hero's car.</summary>
+    /// <summary>Forbids everybody to run for the hero's car for some seconds.</summary>
     void SetTimeForbiddenToChasePlayersCar(float seconds);
 
     bool IsNpcCanChasePlayersCar();

@@ -43,7 +43,7 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     public NPCRagdollController? RagdollController { get; internal set; }
     public AerostatController? AerostatController { get; internal set; }
 
-    /// <summary>He goes when the hero leaves his part of the city.</summary>
+    /// <summary>Whether he is removed when the hero leaves his part of the city.</summary>
     public bool RemovableInactiveSector { get; set; } = true;
 
     /// <summary>The hero has left him behind and taken the ground along. He sleeps until it comes back.</summary>
@@ -60,7 +60,7 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     internal ParentedVFXParameters Flames { get; } = new();
     internal ParentedVFXParameters Frost { get; } = new();
 
-    /// <summary>Those of a damaged robot.</summary>
+    /// <summary>Sparks of a damaged robot.</summary>
     internal ParentedVFXParameters Sparks { get; } = new();
 
     /// <summary>Whom he has chosen to attack, and until when that holds.</summary>
@@ -70,7 +70,7 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
 
     public Vector3 GetInstancePosition() => CurrentState == NPCState.None ? new(float.PositiveInfinity) : GetTargetTransform().Position;
 
-    /// <summary>His feet; his spine while he lies.</summary>
+    /// <summary>Transform of his feet, or of his spine while he lies.</summary>
     public Transform GetTargetTransform() => Ragdoll != null ? Presenter.GetBoneTransform(HumanBone.Spine) : Presenter.GetTransform();
 
     /// <summary>Queues a shot, or any other hit that is no blow.</summary>
@@ -119,7 +119,7 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
 
     public bool IsIDWasInBattlefield(int id) => battlefieldMembers.Contains(id);
 
-    /// <summary>Until they attack him again, nobody is his enemy but those whom his whole side fights.</summary>
+    /// <summary>Forgets his personal enemies; those of his faction remain.</summary>
     public void ForgetEnemies()
     {
         battlefieldMembers.Clear();

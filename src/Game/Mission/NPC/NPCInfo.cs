@@ -33,7 +33,7 @@ public sealed class NPCInfo : ContentInfo
 
     public FractionType Fraction { get; init; } = FractionType.Civilian;
 
-    /// <summary>He starts with the first in his hand.</summary>
+    /// <summary>Weapons, of which he starts with the first in his hand.</summary>
     public Key<NPCWeaponInfo>[] UsedWeapons { get; init; } = [];
 
     public NPCBehaviourType PreferredBehaviour { get; init; }
@@ -92,7 +92,7 @@ public sealed class NPCInfo : ContentInfo
 
     public override IEnumerable<string> GetModels() => [ModelTemplate];
 
-    /// <summary>What becomes of his body when such damage kills him; none where it simply falls.</summary>
+    /// <summary>Finds the special body for somebody killed by such damage; null where it simply falls.</summary>
     public NPCSpecialRagdoll? GetSpecialRagdoll(DamageType damageType)
     {
         foreach (var special in SpecialRagdollsSet)

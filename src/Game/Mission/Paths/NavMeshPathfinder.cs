@@ -38,7 +38,7 @@ internal sealed class NavMeshPathfinder : Pathfinder
         for (int i = 0; i < agents; i++) freeAgentsQueue.Enqueue(new(survey));
     }
 
-    /// <summary>Those of the location.</summary>
+    /// <summary>Stairs of the location.</summary>
     public KnownStairs? Stairs { get; init; }
 
     public override void UpdateProcess()

@@ -20,7 +20,7 @@ public sealed class PathfindManager : Component, IPathfindManager, IPostResolved
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IRoadManager roadManager = null!;
 
-    /// <summary>By <see cref="RequestAgent"/>.</summary>
+    /// <summary>Path finders, indexed by <see cref="RequestAgent"/>.</summary>
     private Pathfinder[] finders = [];
 
     public void PostResolved()

@@ -48,7 +48,7 @@ internal abstract class Pathfinder(Clock clock, float requestLifetime)
         return true;
     }
 
-    /// <summary>One pass, in every physics step.</summary>
+    /// <summary>Processes waiting requests, once a physics step.</summary>
     public virtual void UpdateProcess()
     {
         while (pathRequestsQueue.TryPeek(out var first) && first.GetStatusFlag(PathRequestStatus.WasDelete)) Spare(pathRequestsQueue.Dequeue());

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>The presenter of a standing hero: a dynamic body with path finding and sensors.</summary>
 public sealed class ComplexPlayerPresenter : BasePlayerPresenter
 {
-    /// <summary>What each sensor has met since somebody asked last.</summary>
+    /// <summary>Colliders that each sensor has met since the last query.</summary>
     private readonly Dictionary<CollisionSensorType, Collider> blockers = [];
 
     private PlayerCollisionSensor[] collisionSensors = [];

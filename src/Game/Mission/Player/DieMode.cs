@@ -2,7 +2,7 @@ namespace Halyard.Game.Mission.Player;
 
 public enum DieMode
 {
-    /// <summary>With a dark screen and a wait.</summary>
+    /// <summary>Shows a dark screen and a wait.</summary>
     Slow = 0,
 
     /// <summary>Back in the next step.</summary>

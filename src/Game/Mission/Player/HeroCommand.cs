@@ -57,14 +57,14 @@ internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManag
         Put(way[0] + Vector3.UnitY * 0.3f, Rotations.Look((way[1] - way[0]).Flat()).ToEuler().Y);
     }
 
-    /// <summary>As a blast does: metres a second for the whole body.</summary>
+    /// <summary>Throws him as a blast does, with a velocity in metres a second.</summary>
     private void Push(Vector3 velocity)
     {
         var actor = currentActorProcessor.GetCurrentActor();
         actor.PlayerExplode(velocity.Unit(), DamageType.Explosion, velocity.Length() * 11, ForceMode.VelocityChange);
     }
 
-    /// <summary>Without a side, the game's own camera has the picture back.</summary>
+    /// <summary>Watches him from a side; without one the game's own camera takes over again.</summary>
     private void Watch(CommandWords words)
     {
         if (words.Count < 2)

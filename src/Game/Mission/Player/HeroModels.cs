@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>Pooled models for the hero's presenters.</summary>
 public static class HeroModels
 {
-    /// <summary>In his own form, in kilograms.</summary>
+    /// <summary>Mass in his own form, in kilograms.</summary>
     public const float Mass = 75;
 
     /// <summary>The state machine that each of his bodies begins with.</summary>
@@ -51,7 +51,7 @@ public static class HeroModels
         void Shape(CapsuleCollider body, float middle) => (body.Centre, body.Radius, body.Height) = (new(0, middle, 0), height * Slimness, height);
     }
 
-    /// <summary>It is off until a control mode takes it in place of the upright one.</summary>
+    /// <summary>Adds a disabled collider that a control mode can use in place of the upright one.</summary>
     private static CapsuleCollider AddSpareCollider(SceneObject root, string name, CapsuleDirection direction)
     {
         var holder = root.AddChild(name);

@@ -72,7 +72,7 @@ internal sealed class HeroSubject : Subject
         AddFeeler(hero, presenter, CollisionSensorType.Left, new(-0.6f, 1.05f, 0.2f), new(0.6f, 1.1f, 0.8f));
     }
 
-    /// <summary>Whoever stands in this space can be struck without a step.</summary>
+    /// <summary>Adds the trigger in which people can be struck without a step.</summary>
     private static void AddReach(SceneObject hero, ComplexPlayerPresenter presenter)
     {
         var reach = hero.AddChild("Reach");

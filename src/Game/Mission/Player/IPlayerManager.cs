@@ -113,7 +113,7 @@ public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, I
 
     void ResetSlowing();
 
-    /// <summary>His form.</summary>
+    /// <summary>Current form of the hero.</summary>
     ArchetypeInfo GetArchetype();
 
     bool IsPlayerTransformer();

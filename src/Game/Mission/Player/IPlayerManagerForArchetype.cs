@@ -4,6 +4,6 @@ namespace Halyard.Game.Mission.Player;
 
 public interface IPlayerManagerForArchetype : IBean
 {
-    /// <summary>He has taken on another form.</summary>
+    /// <summary>Called when he has taken on another form.</summary>
     void ArchetypeChanged(string archetypeName);
 }

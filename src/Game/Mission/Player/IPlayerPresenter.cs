@@ -23,7 +23,7 @@ public interface IPlayerPresenter
 
     Animator GetAnimator();
 
-    /// <summary>Of the presenter itself; the model lies below it.</summary>
+    /// <summary>Transform of the presenter itself; the model lies below it.</summary>
     Transform GetTransform();
 
     Transform GetTransformForEffects();

@@ -21,7 +21,7 @@ public sealed class PlayerCollisionSensor : Component, IBean
 
     public Vector3 Size { get; init; }
 
-    /// <summary>What blocks it.</summary>
+    /// <summary>Layers that block the sensor.</summary>
     public LayerMask Obstacles { get; init; }
 
     /// <summary>A trigger would not notice the walls of the city: they are thin sheets.</summary>

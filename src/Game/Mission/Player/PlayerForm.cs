@@ -41,7 +41,7 @@ internal sealed class PlayerForm : ISubBean, IPostInject
         if (Model.Model.Length == 0) Model = databaseManager.GetInfo<PlayerModelInfo>(PlayerModelInfo.Default);
     }
 
-    /// <summary>From man to monster, or back.</summary>
+    /// <summary>Changes from man to monster, or back.</summary>
     public void EquipNext()
     {
         if (Info is MutantArchetypeInfo mutant) slotsManager.EquipItem(mutant.NextArchetypeName.Name);

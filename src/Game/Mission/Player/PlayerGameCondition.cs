@@ -6,6 +6,6 @@ public enum PlayerGameCondition
     Dead = 1,
     Arrested = 2,
 
-    /// <summary>From the arrest until the door of the jail falls shut.</summary>
+    /// <summary>Lasts from the arrest until the door of the jail falls shut.</summary>
     Arresting = 3,
 }

@@ -57,7 +57,7 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
         Take(hit, Vector3.Zero);
     }
 
-    /// <summary>It throws him first: the body that flies is the one that may not get up again.</summary>
+    /// <summary>Applies a blast: throws him first and hurts him then, so that a dead hero flies, too.</summary>
     public void Explode(int initiatorID, Vector3 direction, float damage, DamageType damageType, float force, ForceMode forceMode)
     {
         Actor.PlayerExplode(direction, damageType, force, forceMode);

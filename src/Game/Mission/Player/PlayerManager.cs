@@ -242,7 +242,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
         if (targetID == playerID) harm.HitByVoidZone(zoneOwnerID, damage, damageType, closestPoint);
     }
 
-    /// <summary>Whoever shoots at him sees his hit mark.</summary>
+    /// <summary>Always true, so that whoever shoots at him sees the hit mark.</summary>
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => true;
 
     public int GetHitProbability() => HitProbability;

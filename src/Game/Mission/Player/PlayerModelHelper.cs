@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>References to the parts of a model of the hero.</summary>
 public sealed class PlayerModelHelper : ModelHelper
 {
-    /// <summary>For a body that lies in the air: it turns with the hips.</summary>
+    /// <summary>Collider for a body that lies in the air, which turns with the hips.</summary>
     public CapsuleCollider? HipsOrientedCollider { get; set; }
 
     /// <summary>Lies level, head first.</summary>

@@ -16,7 +16,7 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
 
     private const float ShieldVisualEffectModifier = 0.5f;
 
-    /// <summary>From here on the light turns red.</summary>
+    /// <summary>Share of the shield below which its light turns red.</summary>
     private const float LowShare = 0.33f;
 
     [Inject] private IPlayerManager playerManager = null!;

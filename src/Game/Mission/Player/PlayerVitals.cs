@@ -22,7 +22,7 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
     private const float DefaultMaxBreath = 100;
     private const double TimeBetweenAsking = 90;
 
-    /// <summary>Below this share of his health his heart is heard.</summary>
+    /// <summary>Share of his health below which his heartbeat is heard.</summary>
     private const float LowHealth = 0.25f;
 
     private const string CurrentArmorKey = "CurrentArmor";
@@ -58,7 +58,7 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
         Breath.SetMax(DefaultMaxBreath);
     }
 
-    /// <summary>His form, his clothes or his skills have changed.</summary>
+    /// <summary>Recomputes the limits after a change of form, clothes or skills.</summary>
     public void Recalculate(ArchetypeInfo form)
     {
         staminaConfig = databaseManager.GetInfo(form.StaminaConfig);
@@ -81,7 +81,7 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
         if (Health.CanComeBack(now)) player.HealPlayer(Health.Regeneration * Clock.Delta);
     }
 
-    /// <summary>After a defeat. Armour stays as it is.</summary>
+    /// <summary>Refills health, stamina and breath after a defeat. Armour stays as it is.</summary>
     public void Restore()
     {
         ChangeHealth(Health.Max);

@@ -11,7 +11,7 @@ public sealed class PowerShield : Component
     private Renderer? surface;
     private int nextHit;
 
-    /// <summary>In metres, before the object is scaled.</summary>
+    /// <summary>Radius in metres, before the object is scaled.</summary>
     public float Radius { get; init; } = 0.5f;
 
     /// <param name="hitVector">The way that the shot or the blow went.</param>

@@ -28,7 +28,7 @@ public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
 
     public override Body? GetRigidbody() => Ragdoll.Bodies.Length > 0 ? Ragdoll.GetBody(HumanBone.Hips) : null;
 
-    /// <summary>Those of his limbs, the hips first.</summary>
+    /// <summary>Colliders of his limbs, the hips first.</summary>
     public override Collider[] GetAllColliders() => limbColliders;
 
     public Ragdoll GetRagdoll() => Ragdoll;

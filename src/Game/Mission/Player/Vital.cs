@@ -11,7 +11,7 @@ public sealed class Vital
     public float Current { get; private set; }
     public float Max { get; private set; }
 
-    /// <summary>What comes back in a second.</summary>
+    /// <summary>Amount regained in a second.</summary>
     public float Regeneration { get; set; }
 
     /// <summary>Nothing changes it.</summary>

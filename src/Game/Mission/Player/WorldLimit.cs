@@ -12,7 +12,7 @@ internal sealed class WorldLimit(Clock clock, ISectorManager sectorManager, IBla
 
     private double teleportStartTime = double.PositiveInfinity;
 
-    /// <summary>He is where nothing is left to do for him.</summary>
+    /// <summary>Whether he is beyond the limits of the world.</summary>
     public bool IsOutside { get; private set; }
 
     /// <summary>Once a physics step.</summary>

@@ -24,7 +24,7 @@ public sealed class BattlefieldManager : Component, IBattlefieldManager
 
     public BattlefieldManager() => slowUpdateProc = new(SlowUpdate, SlowUpdatePeriod);
 
-    /// <summary>Those of all sources and zones, to be drawn.</summary>
+    /// <summary>Spheres of all sources and zones, for the developer's overlay.</summary>
     internal IEnumerable<(Vector3 Center, float Radius, bool IsZone)> Spheres => sources.Select(source => (source.Sphere.Center, source.Sphere.Radius, false))
         .Concat(battlefields.Select(zone => (zone.Sphere.Center, zone.Sphere.Radius, true)));
 

@@ -20,7 +20,7 @@ public sealed class CopSpawnSetInfo : ContentInfo
     public Key<CarForSpawn>[] SpawnCars { get; init; } = [];
     public Key<NPCInfo>[] SpawnPedestrians { get; init; } = [];
 
-    /// <summary>So many constables give chase at once, on foot and in cars.</summary>
+    /// <summary>Number of constables who give chase at once, on foot and in cars.</summary>
     public int SmartCopMaxCount { get; init; }
 
     public Key<CarForSpawn>[] SpawnHelicopters { get; init; } = [];

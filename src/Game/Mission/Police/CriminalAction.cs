@@ -16,10 +16,10 @@ public sealed class CriminalAction : ContentInfo
     public required CriminalType CriminalType { get; init; }
     public required CriminalTargetType TargetType { get; init; }
 
-    /// <summary>If it earns points, the search moves there even though no constable saw it.</summary>
+    /// <summary>Whether the search moves there even though no constable saw it, if it earns points.</summary>
     public bool CreateSearchRadius { get; init; }
 
-    /// <summary>With more stars than this it no longer counts.</summary>
+    /// <summary>Largest number of stars at which it still counts.</summary>
     [MinMaxRange(0, 5)]
     public int MaxStarsCount { get; init; }
 

@@ -21,7 +21,7 @@ public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAr
 {
     private const float SlowUpdatePeriod = 0.25f, BattlefieldRadius = 60;
 
-    /// <summary>With more stars than this the police have other things to hold against him.</summary>
+    /// <summary>Largest number of stars at which trespassing still counts.</summary>
     private const int MostStarsForTrespass = 2;
 
     private static readonly Colour MapAreaColor = new(226, 82, 65);
@@ -63,7 +63,7 @@ public sealed class DangerAreaManager : Component, IDangerAreaManager, IDangerAr
 
     public void SetPlayerActivityPoint(Vector3 shotWeaponHitPosition) => playerActivityPosition = shotWeaponHitPosition;
 
-    /// <summary>His last shot belongs to where he was.</summary>
+    /// <summary>Forgets his last activity, which belongs to where he was.</summary>
     public void OnPlayerTeleport(Vector3 position) => playerActivityPosition = null;
 
     public bool IsPlayerInCriminalArea() => isInCriminalArea;

@@ -22,7 +22,7 @@ internal sealed class GhostPoliceCar
     public Vector3 Pos { get; set; }
     public Quaternion Rot { get; set; }
 
-    /// <summary>Without one it stands.</summary>
+    /// <summary>Next point of its way; without one it stands.</summary>
     public RoadPoint? NextRoadPoint { get; set; }
 }
 

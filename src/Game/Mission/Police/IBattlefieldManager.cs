@@ -14,7 +14,7 @@ public readonly record struct BattlefieldMemberInfo(int MemberID, BfSourceType S
 /// </summary>
 public interface IBattlefieldManager : IBean
 {
-    /// <summary>Somebody fights within a radius of a point. It is forgotten after a second.</summary>
+    /// <summary>Registers fighting within a radius of a point, for a second.</summary>
     void RegisterSource(int creatorID, BfSourceType sourceType, Vector3 point, float radius);
 
     /// <summary>Adds the causes of a zone to the list, without emptying it.</summary>

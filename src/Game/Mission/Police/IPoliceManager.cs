@@ -32,7 +32,7 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>Reports a crime of the hero. Each kind counts once for a victim, and every time without one (-1).</summary>
     void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal);
 
-    /// <summary>Without stars there is no circle.</summary>
+    /// <summary>Whether a position is in the circle that the police search. Without stars there is none.</summary>
     bool IsInSearchRadius(Vector3 position);
 
     bool PlayerInSearchRadius();

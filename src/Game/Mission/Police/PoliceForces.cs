@@ -14,7 +14,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
 {
     public const string NoSetForZeroStars = "Cop spawn set for zero stars did not set";
 
-    /// <summary>With more patrols than this in the traffic, or in the crowd, no further one comes, whatever the stars.</summary>
+    /// <summary>Largest numbers of patrols in the traffic and in the crowd, whatever the stars.</summary>
     private const int MaxCarsCountZeroStars = 3, MaxPedestrianCountZeroStars = 3;
 
     [Inject] private IPolicemanHolder[] policemenHolders = null!;

@@ -15,7 +15,7 @@ namespace Halyard.Game.Mission.Police;
 [Singleton]
 public sealed class TroubleMusic : Component, IBean
 {
-    /// <summary>With one star only a constable comes.</summary>
+    /// <summary>Number of stars from which music plays.</summary>
     private const int FewestStars = 2;
 
     /// <summary>Metres.</summary>
@@ -61,7 +61,7 @@ public sealed class TroubleMusic : Component, IBean
         isInTrouble = (isWanted || isChased) && !radioManager.IsMusicOn;
     }
 
-    /// <summary>It goes on where the last trouble left it.</summary>
+    /// <summary>Resumes the music where the last trouble left it.</summary>
     private void Start()
     {
         haste = isChased ? 1 : 0;

@@ -32,7 +32,7 @@ internal sealed class Witnesses(Engine.World world, PoliceForces forces) : ISubB
         return false;
     }
 
-    /// <summary>One of those who give chase is near.</summary>
+    /// <summary>Whether one of those who give chase is near.</summary>
     public bool IsSpotted(Vector3 hero)
     {
         foreach (var cop in forces.Find(onlyDetectors: true))

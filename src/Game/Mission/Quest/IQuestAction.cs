@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Quest;
 /// <summary>Receives reports of the game for the running quest. Without one, they are dropped.</summary>
 public interface IQuestAction
 {
-    /// <summary>Somebody died; the other is his killer.</summary>
+    /// <summary>Called when somebody dies; the other id is his killer's.</summary>
     void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType);
 
     void PickUpTaskItemAction(string pickupName, int amount);
@@ -17,7 +17,7 @@ public interface IQuestAction
     /// <summary>The pickup with this id has been taken.</summary>
     void RemoveItemById(int id);
 
-    /// <summary>Somebody was hit and lives.</summary>
+    /// <summary>Called when somebody is hit and survives.</summary>
     void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP);
 
     void BossHitAction(HitBossContainer hitBossContainer);

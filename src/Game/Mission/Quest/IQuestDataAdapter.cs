@@ -10,7 +10,7 @@ public readonly record struct QuestInfo(string QuestId, string QuestTitle, bool 
 /// <summary>What the running quest displays, and which entities belong to it.</summary>
 public interface IQuestDataAdapter : IQuestReceiver
 {
-    /// <summary>With an empty id while none runs.</summary>
+    /// <summary>Data of the running quest, with an empty id while none runs.</summary>
     QuestInfo GetQuestInfo();
 
     /// <summary>True while the quest's timer counts.</summary>

@@ -32,7 +32,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
 {
     private const string CallCanceledTimeKey = "CallCanceledTime";
 
-    /// <summary>In seconds of game time, except for the silence after a declined call, which the calendar counts.</summary>
+    /// <summary>Durations in seconds of game time, except for the last: the calendar counts the silence after a declined call.</summary>
     private const float PhoneCallingTime = 20, PhoneRingingSoundPause = 3, FirstCallDelay = 30, NextCallBackDelay = 600, CanceledCallBackDelay = 86400;
 
     /// <summary>The recording repeats, so each ring is stopped so many seconds before the next.</summary>
@@ -52,7 +52,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
     private DateTime callCancelDate;
     private int ringId = -1;
 
-    /// <summary>For missions in which nobody calls.</summary>
+    /// <summary>Whether nobody calls in this mission.</summary>
     public bool PhoneDisabled { get; init; }
 
     private bool IsLive => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor

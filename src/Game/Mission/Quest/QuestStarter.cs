@@ -58,7 +58,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     private bool IsHeroFree => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && filmManager.Current == null && !loadingUIController.IsOpened;
 
-    /// <summary>One that leads nowhere at first can begin where a prisoner is.</summary>
+    /// <summary>Whether a quest can begin in a prisoner's cell, since it has no start point.</summary>
     private bool BeginsInCell(QuestRecord quest) => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Arrested && quest.StartPoint == null;
 
     public void PostInject()

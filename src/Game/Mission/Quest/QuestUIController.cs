@@ -26,7 +26,7 @@ public sealed class QuestUIController : Component, IQuestUIController, ITimeScal
 
     private IView? controlPanel;
 
-    /// <summary>In a cell, for one, there are no displays, and none may come back.</summary>
+    /// <summary>Whether the displays were open before; in a cell, for one, they are not.</summary>
     private bool hadDisplays;
 
     public void BeginQuestRestart(float opacity)

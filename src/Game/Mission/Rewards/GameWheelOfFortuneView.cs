@@ -16,14 +16,14 @@ public sealed class GameWheelOfFortuneView : WheelOfFortuneView
 {
     private const int MaxItems = 50;
 
-    /// <summary>In cells: how far from the middle of the prize the mark may come to rest.</summary>
+    /// <summary>Distance in cells from the middle of the prize at which the mark may come to rest.</summary>
     private const float BreakRandomRange = 0.3f;
 
     /// <summary>Seconds in which a key that was meant for the hero chooses nothing.</summary>
     private const float Grace = 0.6f;
     private const string Drop = nameof(Drop), Blink = nameof(Blink);
 
-    /// <summary>What the strip just misses.</summary>
+    /// <summary>Prizes that the strip just misses.</summary>
     private static readonly WheelItemData[] FakeWheelItems = [new("wares/sea_glass", 50), new("wares/tallies", 12000), new("wares/sea_glass", 15), new("skill", 1)];
 
     [Inject] private GameWheelOfFortuneManager manager = null!;
@@ -89,7 +89,7 @@ public sealed class GameWheelOfFortuneView : WheelOfFortuneView
         stage.Play(Drop);
     }
 
-    /// <summary>Whoever has paid for the spin gets its prize, also if he does not wait for it.</summary>
+    /// <summary>Closes the view. The prize of a paid spin is given also to a player who does not wait for it.</summary>
     public override void BackButtonClicked(bool isSceneContext)
     {
         if (CurrentState == WheelState.Prepared) Close();

@@ -10,7 +10,7 @@ internal sealed class AimAction(ScriptHands hands, ICameraManager camera) : Scri
     /// <summary>Metres, or far away degrees, by which the crosshair may miss.</summary>
     private const float NearMiss = 0.1f, FarMiss = 0.2f;
 
-    /// <summary>After so many seconds the view is allowed to trail a moving target by more and more, doubling each half second.</summary>
+    /// <summary>Seconds after which the view may trail a moving target, by an angle that doubles each half second.</summary>
     private const double Care = 1;
 
     private const double MostSeconds = 3;

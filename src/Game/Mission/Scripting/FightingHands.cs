@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Scripting;
 
-/// <summary>What a script does in every fight: aims, clicks as fast as any weapon fires, keeps moving and opens a Plaster Tin in time.</summary>
+/// <summary>Fights for a script: aims, clicks as fast as any weapon fires, keeps moving and opens a Plaster Tin in time.</summary>
 internal sealed class FightingHands : ISubBean
 {
     /// <summary>Seconds for which the button stays down, and of a whole click: some weapons want a new press for each shot.</summary>

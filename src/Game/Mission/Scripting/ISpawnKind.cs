@@ -23,6 +23,6 @@ public interface ISpawned
 
     float Health { get; }
 
-    /// <summary>What it does, in one word.</summary>
+    /// <summary>State of the spawned thing, in one word.</summary>
     string State { get; }
 }

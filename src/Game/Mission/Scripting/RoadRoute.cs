@@ -10,7 +10,7 @@ public static class RoadRoute
     /// <summary>Metres farther that a lane may be which leads where somebody already looks.</summary>
     private const float TurnBackCost = 25;
 
-    /// <summary>From the point nearest to the start to the one nearest to the goal of all that can be reached. Empty on an empty map.</summary>
+    /// <summary>Finds the route from the point nearest to the start to the reachable one nearest to the goal. Empty on an empty map.</summary>
     /// <param name="heading">Where a car looks that would rather not turn round.</param>
     public static List<RoadPoint> Find(RoadMap map, Vector3 from, Vector3 to, Vector3 heading = default)
     {

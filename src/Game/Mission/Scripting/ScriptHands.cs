@@ -22,7 +22,7 @@ namespace Halyard.Game.Mission.Scripting;
 [Singleton]
 public sealed class ScriptHands : Component, IPostResolved
 {
-    /// <summary>As fast as a quick hand turns the view.</summary>
+    /// <summary>Turning speed of the view, that of a quick hand.</summary>
     private const float DegreesPerSecond = 540;
 
     /// <summary>Metres above and below the hero in which the ground for a spawned thing is looked for.</summary>

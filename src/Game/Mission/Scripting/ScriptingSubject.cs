@@ -4,7 +4,7 @@ using Halyard.Game.Global.Composition;
 
 namespace Halyard.Game.Mission.Scripting;
 
-/// <summary>What play scripts need of a mission: going, aiming and spawning.</summary>
+/// <summary>Registers what play scripts need of a mission: going, aiming and spawning.</summary>
 internal sealed class ScriptingSubject : Subject
 {
     public override void AddTo(GameSetup game)

@@ -23,7 +23,7 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
     /// <summary>Degrees between view and way up to which he walks on while turning.</summary>
     private const float WalkingGap = 35;
 
-    /// <summary>Whoever gains less than a metre in so many seconds is stuck, and tries a jump to the side.</summary>
+    /// <summary>Seconds without gaining a metre after which he is stuck, and those for which he dodges then.</summary>
     private const double Patience = 1.5, Dodge = 0.7;
 
     private const double RethinkSeconds = 0.25;

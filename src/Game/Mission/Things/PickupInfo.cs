@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Things;
 [Database("pickups", "PickupName")]
 public class PickupInfo : ContentInfo
 {
-    /// <summary>Its model, a path below content/models.</summary>
+    /// <summary>Path of its model below content/models.</summary>
     public required string Model { get; init; }
 
     [SelectiveString("SoundTypes")] public string SoundType { get; init; } = "None";

@@ -51,7 +51,7 @@ public class VehicleContainer : IInstancedID
     public VehicleModelHelper Model => Presenter.Model;
     public VehicleSit DriverSeat => Presenter.Seats[0];
 
-    /// <summary>Those who came in it, or null where it came without people.</summary>
+    /// <summary>People who came in it, or null where it came without any.</summary>
     public VehicleCrew? Crew { get; }
 
     /// <summary>The name of what rises from the engine.</summary>

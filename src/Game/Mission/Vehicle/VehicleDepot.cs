@@ -86,7 +86,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
         return status;
     }
 
-    /// <summary>One of the record's paints.</summary>
+    /// <summary>Draws one of the record's paints.</summary>
     public VehiclePalette DrawPalette(VehicleInfo info)
         => info.VehicleColors.Length > 0 ? databaseManager.GetInfo(World.Random.Pick(info.VehicleColors)).Palette : default;
 

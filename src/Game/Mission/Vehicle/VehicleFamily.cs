@@ -13,7 +13,7 @@ public abstract class VehicleFamily<T> : Component, IVehicleFamily where T : Veh
     public virtual Template Parked => Plain;
     public virtual Template Driven => Plain;
 
-    /// <summary>One of those that a <see cref="VehicleKind"/> names.</summary>
+    /// <summary>Name of the file, which a <see cref="VehicleKind"/> refers to.</summary>
     protected abstract string File { get; }
 
     private VehiclePresets<T> Presets => field ??= VehiclePresets<T>.Load(World, File);

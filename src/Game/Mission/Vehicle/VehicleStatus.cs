@@ -26,7 +26,7 @@ public class VehicleStatus
     /// <summary>The vehicle's colours. All zero, they are those of the model.</summary>
     public VehiclePalette CurrentVehiclePalette { get; set; }
 
-    /// <summary>Those who sit in it. Whoever takes the vehicle over next shows them in their seats.</summary>
+    /// <summary>People who sit in it. The next holder of the vehicle shows them in their seats.</summary>
     public SeatCollection<NPCStatus> NPCs { get; } = new();
 
     /// <summary>Whether somebody lives at the wheel.</summary>

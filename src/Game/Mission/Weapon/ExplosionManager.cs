@@ -49,7 +49,7 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
 
     public required LayerMask ExplosionLayerMask { get; init; }
 
-    /// <summary>What shelters from a blast.</summary>
+    /// <summary>Layers that shelter from a blast.</summary>
     public required LayerMask CheckHidingLayerMask { get; init; }
 
     public void PostResolved() => explosions.Clear();

@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.World;
 /// <summary>Ground that is streamed while the game runs, the nearest first.</summary>
 public interface IArrivingGround
 {
-    /// <summary>Somebody who has ground around him too, however far away the eye is.</summary>
+    /// <summary>Person around whom ground is kept, too, however far away the camera is.</summary>
     Transform? Guest { get; set; }
 
     /// <summary>Whether there will be ground to stand on in a place, but is none yet.</summary>

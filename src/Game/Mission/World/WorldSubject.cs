@@ -12,7 +12,7 @@ using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.World;
 
-/// <summary>What a mission knows about its location: what is alive there.</summary>
+/// <summary>Registers what a mission knows about its location.</summary>
 internal sealed class WorldSubject : Subject
 {
     /// <summary>

@@ -46,7 +46,7 @@ internal static class Drydock
         }
     }
 
-    /// <summary>Its lower half, as the fighters see it.</summary>
+    /// <summary>Lower half of the gate, which faces the arena.</summary>
     private static void DrawGateFace(Draft wall, float width, float height)
     {
         wall.Ahead(-1).Box(Rust, width, height, 2);

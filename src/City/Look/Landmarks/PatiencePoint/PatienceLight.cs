@@ -33,7 +33,7 @@ internal static class PatienceLight
         Vector2 Side(float share) => new(float.Lerp(foot, neck, share), gallery * share);
     }
 
-    /// <summary>It is open above the last steps.</summary>
+    /// <summary>Gallery round the lantern, with an opening above the last steps.</summary>
     private static void DrawGallery(Draft at, float neck)
     {
         const float floor = 275;

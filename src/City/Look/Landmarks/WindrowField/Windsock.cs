@@ -26,7 +26,7 @@ internal static class Windsock
         });
     }
 
-    /// <summary>One stripe. Each carries the next, and flutters a little faster than the one before.</summary>
+    /// <summary>One stripe of the sock. Each carries the next, which flutters a little faster.</summary>
     private static void DrawStripe(Draft at, Finish orange, int number)
     {
         var cloth = (number % 2 == 0 ? orange : Finish.White).Floodlit;

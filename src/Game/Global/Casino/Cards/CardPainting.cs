@@ -12,7 +12,7 @@ public static class CardPainting
     private static readonly string[] Indices = ["2", "3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K", "A"];
     private static readonly string[] SuitIcons = ["health", "lozenge", "club", "spade"], CourtIcons = ["anchor", "flower", "crown"];
 
-    /// <summary>For the ranks from 2: heights of the pips, from -1 to 1, in the two outer columns and in the middle one.</summary>
+    /// <summary>Heights of the pips, from -1 to 1, in the two outer columns and in the middle one, for the ranks from 2.</summary>
     private static readonly (float[] Sides, float[] Middle)[] Pips =
     [
         ([], [-1, 1]), ([], [-1, 0, 1]), ([-1, 1], []), ([-1, 1], [0]), ([-1, 0, 1], []), ([-1, 0, 1], [-0.5f]), ([-1, 0, 1], [-0.5f, 0.5f]),

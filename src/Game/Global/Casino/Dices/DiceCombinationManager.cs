@@ -27,7 +27,7 @@ public static class DiceCombinationManager
     /// <param name="inCombination">Only among values that at least two dice show; 7 where there is none.</param>
     public static int GetLowDice(int[] dices, bool inCombination) => Counted(dices, inCombination).DefaultIfEmpty(7).Min();
 
-    /// <summary>For each die whether it adds nothing to the hand: the opponent rolls these again.</summary>
+    /// <summary>Finds the dice that add nothing to the hand, which the opponent rolls again.</summary>
     public static bool[] FindLoose(int[] dices)
     {
         bool isStraight = CheckCombination(dices) == DicesCombination.Straight;

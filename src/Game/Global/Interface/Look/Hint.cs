@@ -10,7 +10,7 @@ public sealed record Hint(InterfaceKey Key, string Does, Action? Action = null)
     /// <summary>A second key, as for "to the left and to the right".</summary>
     public InterfaceKey? Other { get; init; }
 
-    /// <summary>For a hint of <see cref="Pages"/>: changes the page by -1 or 1.</summary>
+    /// <summary>Changes the page by -1 or 1; only for a hint of <see cref="Pages"/>.</summary>
     public Action<int>? Turn { get; private init; }
 
     /// <summary>A hint with the two keys that change the page. The bar itself listens to them.</summary>

@@ -7,7 +7,7 @@ namespace Halyard.Game.Global.Quests.Records;
 /// <summary>A quest line: quests in the order of play.</summary>
 public sealed class QuestLine(QuestData data, IReadOnlyList<QuestRecord> questList)
 {
-    /// <summary>Also the key of its title.</summary>
+    /// <summary>Name of the line, which is also the key of its title.</summary>
     public string QuestLineName { get; } = data.Name("questLineName", NameKind.Text);
 
     public string QuestLineImage { get; } = data.Name("questLineImage", NameKind.Icon);

@@ -10,7 +10,7 @@ public abstract class BaseTutorialAgent(string agentKey) : Component, IFocusHand
 {
     [Inject] private ITutorialManager tutorialManager = null!;
 
-    /// <summary>Its key in content/keys/TutorialUIElements.txt.</summary>
+    /// <summary>Key of the element in content/keys/TutorialUIElements.txt.</summary>
     public string AgentKey => agentKey;
 
     /// <summary>Whether the running step waits for it.</summary>

@@ -213,7 +213,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         }
     }
 
-    /// <summary>From his head to what lies above him, and from his feet to what lies below.</summary>
+    /// <summary>Distance from his head to what is above him, or from his feet to what is below.</summary>
     private float GetDistanceForTarget()
     {
         var way = PullPoint - Middle;

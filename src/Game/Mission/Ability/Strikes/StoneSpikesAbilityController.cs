@@ -61,7 +61,7 @@ public sealed class StoneSpikesAbilityController : ParameterisedAbility<StoneSpi
 
     public override void SetInput(float value) => key.Set(value);
 
-    /// <summary>From the end of the last row.</summary>
+    /// <summary>Time from which the cooldown counts: the end of the last row.</summary>
     public override double GetStartTime() => status == Status.Waiting ? abilityStartTime : Clock.Now;
 
     public override bool IsCanUseAbility() => status == Status.Waiting && Clock.Now - abilityStartTime > Cooldown && CanStrike

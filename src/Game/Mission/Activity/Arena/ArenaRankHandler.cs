@@ -26,7 +26,7 @@ internal sealed class ArenaRankHandler : ISubBean, IPostInject
 
     private RuntimeRankInfo[] rewardInfos = [];
 
-    /// <summary>What the last run has brought, for the board to show.</summary>
+    /// <summary>Rewards of the last run, which the board shows.</summary>
     public List<RewardItem> LastRewards { get; } = [];
 
     public void PostInject() => rewardInfos = [.. databaseManager.GetAllInfoByType<ArenaRankInfo>().OrderBy(rank => rank.RankThreshold).Select(rank =>

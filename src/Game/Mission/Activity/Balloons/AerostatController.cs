@@ -67,7 +67,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
 
     public void ResetAdditionalFollowObjectsDrags() => additionalFollowObjects = [];
 
-    /// <summary>One physics step.</summary>
+    /// <summary>Updates the balloon for one physics step.</summary>
     public void ProceedFixedUpdate()
     {
         if (Balloon is not { } balloon || target is not { IsAlive: true } load) return;

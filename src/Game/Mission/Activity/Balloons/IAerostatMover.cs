@@ -14,7 +14,7 @@ public interface IAerostatMover
     /// <summary>Removes the controller and returns the balloon with <see cref="IAerostatManager.RemoveBalloon"/>.</summary>
     void BlowBalloon(int id);
 
-    /// <summary>One of the <see cref="AerostatHeights"/>.</summary>
+    /// <summary>Height to which a balloon lifts the target, one of the <see cref="AerostatHeights"/>.</summary>
     float GetBalloonHeight();
 
     void MoveAerostatToPoint(int id, Vector3 point) => FindAerostat(id)?.MoveToPoint(point);

@@ -49,7 +49,7 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IGameRewardView gameRewardView = null!;
 
-    /// <summary>Of all collections of this location.</summary>
+    /// <summary>Number of pieces found, over all collections of this location.</summary>
     public int FoundPieces => collectionContainers.Count(piece => piece.IsCollected);
 
     public void PostResolved()

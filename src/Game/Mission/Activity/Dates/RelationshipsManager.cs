@@ -82,11 +82,11 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
 
     public float GetCurrentRelationship() => storageManager.GetItemCount(RelationshipId);
 
-    /// <summary>Beyond the last stage it stays at that.</summary>
+    /// <summary>Points that the current stage needs; those of the last stage beyond it.</summary>
     public float GetCurrentStageRelationshipPointsToUnlock()
         => (Array.Find(stages, stage => stage.RelationshipToUnlockThreshold >= GetCurrentRelationship()) ?? stages[^1]).RelationshipToUnlockThreshold;
 
-    /// <summary>Also in a pause: her day goes on.</summary>
+    /// <summary>Updates her day, which goes on in a pause.</summary>
     protected override void OnFrame()
     {
         if (questManager != null) slowUpdateProc.ProceedOnFixedUpdate(Clock.UnscaledDelta);

@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Activity.Dates;
 
 public sealed class RelationshipsManagerGlobalProxy : Component, IRelationshipsManagerGlobalProxy
 {
-    /// <summary>That of the running mission.</summary>
+    /// <summary>Manager of the running mission.</summary>
     private RelationshipsManager? Local => World.Companion<LiveContexts>().Find<RelationshipsManager>();
 
     public bool TryGetActiveQuest(out string questId, out int timerSeconds)

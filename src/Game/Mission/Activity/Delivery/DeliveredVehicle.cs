@@ -18,7 +18,7 @@ internal sealed class DeliveredVehicle(VehicleStatus status, RoadPoint? heldRoad
     /// <summary>While it falls.</summary>
     public VehicleContainer? Falling { get; set; }
 
-    /// <summary>Until it has been put away.</summary>
+    /// <summary>Crate that the vehicle comes in, until it has been put away.</summary>
     public VehicleDeliveryBox? BoxInstance { get; set; }
 
     public bool IsLanded => Falling == null;

@@ -50,7 +50,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
 
     private static readonly Template FallingPresenter = VehiclePresenter.TemplateOf<DeliveryVehiclePresenter>();
 
-    /// <summary>In the order in which they were ordered.</summary>
+    /// <summary>Delivered vehicles in the order in which they were ordered.</summary>
     private readonly List<DeliveredVehicle> vehicleContainers = [];
 
     [Inject] private BindoraContext context = null!;

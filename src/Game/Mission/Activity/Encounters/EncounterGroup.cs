@@ -20,7 +20,7 @@ internal sealed class EncounterGroup(Engine.World world, BaseRandomEncounterInfo
 
     public EncounterState CurrentState { get; private set; }
 
-    /// <summary>What runs now, if anything.</summary>
+    /// <summary>Running encounter, if any.</summary>
     public BaseRandomEncounterInfo? CurrentInfo { get; private set; }
 
     public BaseRandomEncounterController? CurrentController { get; private set; }

@@ -17,7 +17,7 @@ public class QuestRandomEncounterInfo : BaseRandomEncounterInfo
     [SelectiveString("QuestName")]
     public string Quest { get; init; } = "";
 
-    /// <summary>One is chosen for each run.</summary>
+    /// <summary>Groups of scenes, of which one is chosen for each run.</summary>
     public required PseudoActivityGroup[] PseudoActivityGroups { get; init; }
 
     public MarkType MarkType { get; init; }

@@ -14,7 +14,7 @@ internal sealed class GameClock(Label label)
 
     public bool IsLate => shown < HurrySeconds;
 
-    /// <summary>At the upper edge of the screen.</summary>
+    /// <summary>Adds the clock at the upper edge of the screen.</summary>
     public static GameClock AddTo(SceneObject screen)
     {
         var label = screen.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.Centre);

@@ -15,7 +15,7 @@ public interface IActivityObject
 
     Template VisualTemplate { get; }
 
-    /// <summary>It begins as soon as he enters the area.</summary>
+    /// <summary>Whether the activity begins as soon as he enters the area, without an offer.</summary>
     bool DontShowStartOffer { get; }
 
     ActivityOffer OfferDescription { get; }

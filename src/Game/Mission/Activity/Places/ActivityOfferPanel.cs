@@ -62,7 +62,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     private (int Id, ActivityOffer Offer, Vector3 Place)? currentContainer;
     private ActivityOffer? written;
 
-    /// <summary>At a wheel the key opens the door.</summary>
+    /// <summary>Offer that is shown; none at the wheel, where the key opens the door.</summary>
     public ActivityOffer? Shown => currentContainer is var (_, offer, place) && !playerManager.IsPlayerCarDrive() && !IsRivalNearer(place) ? offer : null;
 
     public Transform? Rival { private get; set; }

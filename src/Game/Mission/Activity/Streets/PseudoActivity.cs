@@ -60,6 +60,6 @@ public abstract class PseudoActivity : Component, ISubBean
 
     public virtual void IDInBattlefield(int objID, int bfID) { }
 
-    /// <summary>One of its own must not stand there any longer.</summary>
+    /// <summary>Removes one of its own objects from an area that has to be clear.</summary>
     public virtual void ClearAreaFromObject(int id) { }
 }

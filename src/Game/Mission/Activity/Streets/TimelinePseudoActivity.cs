@@ -51,7 +51,7 @@ public class TimelinePseudoActivity : PseudoActivity
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private PDOManager props = null!;
 
-    /// <summary>At the same object, which is the stage.</summary>
+    /// <summary>Player of its timeline, on the same object, which is the stage.</summary>
     public required TimelinePlayer Player { get; init; }
 
     public NpcSpawnPoint[] SpawnPoints { get; init; } = [];

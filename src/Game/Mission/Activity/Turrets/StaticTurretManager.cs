@@ -68,7 +68,7 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
 
     public bool IsContainsChildId(int id) => false;
 
-    /// <summary>Those of quests are left out.</summary>
+    /// <summary>Lists the turrets within a sphere, without those of quests.</summary>
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
         withIDs.Clear();

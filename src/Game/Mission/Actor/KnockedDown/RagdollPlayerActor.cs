@@ -105,7 +105,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         next.Play();
     }
 
-    /// <summary>Whoever does nothing about it gets hurt; whoever crawls does not.</summary>
+    /// <summary>Hurts him while he lies below something, unless he crawls.</summary>
     public void RagdollFailWakeupAttempt()
     {
         if (inputs.Move != Vector2.Zero) return;

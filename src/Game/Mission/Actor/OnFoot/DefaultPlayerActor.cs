@@ -111,7 +111,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public bool IsJumping => Movement.IsJumping;
 
-    /// <summary>Of the form that he had when he last began.</summary>
+    /// <summary>Traits of the form that he had when this mode last began.</summary>
     internal OnFootTraits Traits { get; private set; } = null!;
 
     internal ActorInputs Inputs { get; private set; } = null!;

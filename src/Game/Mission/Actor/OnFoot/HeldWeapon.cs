@@ -19,7 +19,7 @@ internal abstract class HeldWeapon : ISubBean
 
     public DefaultPlayerActorIKController IKController { get; } = new();
 
-    /// <summary>Also while the weapon comes up for a trigger that was pulled.</summary>
+    /// <summary>Whether he fires, or raises the weapon for a trigger that was pulled.</summary>
     public bool IsFiring => playerWeaponManager.IsShooting() || playerWeaponManager.IsAiming();
 
     protected abstract IPlayerPresenter Holder { get; }

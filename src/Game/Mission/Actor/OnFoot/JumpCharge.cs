@@ -13,7 +13,7 @@ internal sealed class JumpCharge(DefaultPlayerActor actor, IDefaultView view)
 
     private float seconds;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Charge from 0 to 1.</summary>
     public float Share => seconds / FullSeconds;
 
     /// <summary>Updates the charge, once a physics step. True if he jumps in this one.</summary>

@@ -97,7 +97,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
         defaultUIController.ToggleParachuteButton(false);
     }
 
-    /// <summary>It opens at the speed that he has.</summary>
+    /// <summary>Opens the parachute at his present speed.</summary>
     public void OpenParachute()
     {
         if (CanUseParachute) actor.HandOver(parachutePlayerActor);

@@ -115,7 +115,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         if (actor.TryStop()) transitionActor.Play(closes: actor.Traits.HasHandsFree, velocity, angularVelocity);
     }
 
-    /// <summary>Somebody as large as a robot wakes other robots when he walks into them, and the police take it ill.</summary>
+    /// <summary>Handles a collision of a robot with others: it wakes sleeping robots, and the police report it.</summary>
     public void Bump(int otherID)
     {
         if (otherID == RuntimeIDUtils.UndefinedID) return;
@@ -144,7 +144,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         _ => false,
     };
 
-    /// <summary>For a vehicle: a wall nearer than 0.6 of its size on any side leaves none.</summary>
+    /// <summary>Whether there is room for a vehicle: no wall nearer than 0.6 of its size on any side.</summary>
     private bool HasRoomFor(Vector3 size)
     {
         const float share = 0.6f;

@@ -48,7 +48,7 @@ public sealed record OnFootTraits
 
     private static readonly OnFootTraits[] All = [Man, Robot, Monster];
 
-    /// <summary>What happens to a form in deep water.</summary>
+    /// <summary>Behaviour of a form in deep water.</summary>
     public enum DeepWater { Swim, Rust, Breath }
 
     /// <summary>Name of the control mode in records of forms and abilities.</summary>

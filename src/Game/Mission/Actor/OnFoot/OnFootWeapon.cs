@@ -41,7 +41,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
 
     public bool HasRange => weapon?.HasRange() == true;
 
-    /// <summary>What the player has to be told about the weapon in his hand.</summary>
+    /// <summary>Tip on the weapon in his hand, if it needs one.</summary>
     public string? Tip => weapon?.WeaponType == WeaponType.Kinetic ? TipType.Porter : null;
 
     /// <summary>Whether the weapon works without being raised, or an ability needs the hands.</summary>
@@ -162,7 +162,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         Animator.Set(HumanoidAnimationsContainer.AimAngleAnimationParameterHash, float.RadiansToDegrees(MathF.Asin(Math.Clamp(aim.Y, -1, 1))));
     }
 
-    /// <summary>From the shoulders to what lies under the crosshair.</summary>
+    /// <summary>Direction from his shoulders to what lies under the crosshair.</summary>
     private Vector3 FindAim()
     {
         if (!cameraManager.IsCurrentModeForPlayer()) return actor.Body.GetTransform().Forward;
@@ -173,7 +173,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         return (ray.Origin + ray.Direction * focusDistance - Shoulders).Unit();
     }
 
-    /// <summary>For the weapon, before something solid.</summary>
+    /// <summary>Free distance for the weapon before something solid.</summary>
     private float FindRoom(Vector3 aim)
     {
         const float reach = WeaponHands.WeaponReach;

@@ -30,7 +30,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 
-    /// <summary>He aims a gun right now.</summary>
+    /// <summary>Notes that he is aiming a gun right now.</summary>
     public void NoteAiming() => currentAimTime = Body.Clock.Now;
 
     public void SourceInFrontPlayer(ISourceWithID source)

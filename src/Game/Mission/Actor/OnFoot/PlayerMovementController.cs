@@ -69,7 +69,7 @@ public sealed class PlayerMovementController : HumanoidMovementController
         Traits = OnFootTraits.Of(playerManager.GetArchetype());
     }
 
-    /// <summary>For a hero who only walks: the curves of a robot's steps, which nobody hears there, are plain.</summary>
+    /// <summary>Creates a controller for modes in which he only walks, without a robot's footstep curves.</summary>
     public static PlayerMovementController ForWalks(IPlayerManager playerManager, ISoundManager soundManager, IUniversalDialer dialer, IStatsManager statsManager)
     {
         var steps = Curve.Lines((0, 0), (0.25f, 1.2f), (1, 2));

@@ -16,7 +16,7 @@ public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, LayerMask s
     /// <summary>The vehicle of the last search, if that found one.</summary>
     public Transform? Found { get; private set; }
 
-    /// <summary>Its id, or -1.</summary>
+    /// <summary>Finds the vehicle within a radius that he faces most, and returns its id, or -1.</summary>
     public int Find(Transform body, float radius)
     {
         int count = body.Object.World.Physics.Overlap(Probe.Sphere(body.Position, radius), new(sourcesLayer, WithTriggers: true), vehicleColliders);

@@ -7,6 +7,6 @@ public interface IForceChangeTransformerState
 {
     TransformerState TransformerState { get; }
 
-    /// <summary>From robot to vehicle or back, if there is room for it.</summary>
+    /// <summary>Changes from robot to vehicle or back, if there is room for it.</summary>
     void ChangeTransformerState();
 }

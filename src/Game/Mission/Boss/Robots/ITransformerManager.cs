@@ -38,7 +38,7 @@ public interface ITransformerManager : IBean
     /// <summary>Where others aim at him; none for an id that it does not hold.</summary>
     Transform? GetTargetTransform(int id);
 
-    /// <summary>In any of his shapes. False once he is out of the world.</summary>
+    /// <summary>Finds a transformer's position in any of his shapes. False once he is out of the world.</summary>
     bool TryGetPosition(int id, out Vector3 position);
 
     /// <summary>Takes him out of the world.</summary>

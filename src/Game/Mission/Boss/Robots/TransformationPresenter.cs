@@ -22,7 +22,7 @@ public sealed class TransformationPresenter : Component, IWithID
     /// <summary>Initial scale of the collider, and the steps in which it grows.</summary>
     private const float CollidersStartScale = 0.2f, GrowthStep = 0.2f;
 
-    /// <summary>Of one who changes where he stands.</summary>
+    /// <summary>Size of the collider of one who changes where he stands.</summary>
     private static readonly Vector3 StandingSize = new(1.8f, 2, 1.8f);
 
     /// <summary>Each machine knows one of each pair.</summary>
@@ -42,13 +42,13 @@ public sealed class TransformationPresenter : Component, IWithID
     public required CapsuleCollider Collider { get; init; }
     public int ID { get; private set; } = RuntimeIDUtils.UndefinedID;
 
-    /// <summary>He stands, or has all his wheels on the ground.</summary>
+    /// <summary>Whether the change is over: he stands, or has all his wheels on the ground.</summary>
     public bool HasArrived => Array.IndexOf(IsToVehicle ? ApartTags : WholeTags, Animator.State().TagHash) >= 0;
 
     /// <summary>Or to the man.</summary>
     public bool IsToVehicle { get; private set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Progress of the change, from 0 to 1.</summary>
     public float Progress => HasArrived ? 1 : Animator.State().Progress;
 
     /// <param name="model">The figure that is whole.</param>

@@ -127,7 +127,7 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
         if (data.IsPlayerKill) allTransformers.Remove(data.VehicleID);
     }
 
-    /// <summary>Those who are changing; the others are told by whoever holds them.</summary>
+    /// <summary>Lists the police robots that are changing; their other holders list the rest.</summary>
     public void GetAlivePolicemenPositions(List<Policeman> positions)
     {
         positions.Clear();
@@ -172,7 +172,7 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
         VehicleID = id, Info = databaseManager.GetInfo(info.VehicleName), CurrentHealth = health, LastWorldPosition = place, LastWorldRotation = rotation,
     };
 
-    /// <summary>Whoever folds up is done there, and drives on. Only the police go on looking.</summary>
+    /// <summary>Lets one who has folded up drive on. Only the police go on looking for the hero.</summary>
     private void DriveOff(TransformerVehicleStatus status)
     {
         smartCarManager.AddVehicleControl(status);

@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Boss;
 [Database("special-moves", "SpecialMove")]
 public class SpecialMoveConfig : ContentInfo
 {
-    /// <summary>One of them is drawn for each move.</summary>
+    /// <summary>Clips, of which one is drawn for each move.</summary>
     public required string[] AnimationClips { get; init; }
 
     public float AnimSpeed { get; init; } = 1;
@@ -19,7 +19,7 @@ public class SpecialMoveConfig : ContentInfo
     [SelectiveString("SoundTypes")]
     public string SpecialMoveSoundType { get; init; } = "None";
 
-    /// <summary>He stands still meanwhile.</summary>
+    /// <summary>Whether he stands still during the move.</summary>
     public bool IsToUseLegs { get; init; } = true;
 
     internal virtual void Perform(BindoraContext context, BaseBossController boss) { }

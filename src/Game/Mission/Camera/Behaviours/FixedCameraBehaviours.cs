@@ -52,7 +52,7 @@ public sealed class ViewFromAboveCameraBehaviour : CameraBehaviour
         new(ViewFromAboveConfigType.NonChasePlayer, new(0, 3.8f, -1.6f), Look: new(0, -0.9f, 0.75f)),
     ];
 
-    /// <summary>As the target sees it.</summary>
+    /// <summary>Initial direction of the view in the target's local space.</summary>
     public Vector3 DefaultLookDir { get; init; } = new(0, -1, 0.45f);
 
     public override string GetName() => CameraBehaviourNames.ViewFromAboveCameraName;

@@ -12,7 +12,7 @@ public sealed class ThirdPersonCameraConfigs
 
     private ThirdPersonCameraConfigs() => configs[""] = new();
 
-    /// <summary>That of an ordinary walk for an unknown name.</summary>
+    /// <summary>Configuration of a name; that of an ordinary walk for an unknown one.</summary>
     public ThirdPersonCameraConfig this[string name] => configs.GetValueOrDefault(name) ?? configs[""];
 
     public IEnumerable<string> Names => configs.Keys;

@@ -213,7 +213,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         return anchor + line.Unit() * MathF.Max(nearest, line.Length() - pulledIn);
     }
 
-    /// <summary>On that side of the water's surface where the vehicle is, and never in it.</summary>
+    /// <summary>Keeps the camera on the vehicle's side of the water's surface.</summary>
     private Vector3 KeepDry(Vector3 anchor, Vector3 camera)
     {
         if (waterManager.IsInWater(anchor + Vector3.UnitY * WaterOffset, out float surface))

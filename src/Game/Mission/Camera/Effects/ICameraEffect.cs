@@ -10,7 +10,7 @@ public interface ICameraEffect
 
     void StopEffect();
 
-    /// <summary>One step; while it runs, it sets the rotation and adds to the width of the view.</summary>
+    /// <summary>Updates the effect, which changes the rotation and the field of view while it runs.</summary>
     void HandleEffect(ref Quaternion additionalRotation, ref float additionalFov, float deltaTime);
 
     CameraEffectType GetEffectType();

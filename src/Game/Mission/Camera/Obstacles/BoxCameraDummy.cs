@@ -27,7 +27,7 @@ public sealed class BoxCameraDummy : Component, ICameraDummy
     private float nearPlaneOffset;
     private Vector3 resultVector;
 
-    /// <summary>What hides somebody. Thin things do not: the camera would jump at every lamp post.</summary>
+    /// <summary>Layers that hide somebody. Thin things are left out, or the camera would jump at every lamp post.</summary>
     public required LayerMask ObstacleLayers { get; init; }
 
     /// <summary>The plate is so much larger than the picture's front, and so notices walls before they cut into it.</summary>

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Camera.Obstacles;
 /// <summary>The volume in front of the camera, to test whether the near plane would cut into something.</summary>
 public interface ICameraDummy : IBean
 {
-    /// <summary>This thing does not hide anybody.</summary>
+    /// <summary>Excludes an object from those that can hide somebody.</summary>
     void AddIgnoredID(int id);
 
     void RemoveIgnoredID(int id);

@@ -15,7 +15,7 @@ public sealed class TransparencyHandler(float fadeDistance, Curve fadeCurve)
         bodies.AddRange(affected);
     }
 
-    /// <summary>Whoever is no longer followed is seen again.</summary>
+    /// <summary>Shows the bodies again and forgets them.</summary>
     public void ClearMaterials()
     {
         SetAlpha(1);

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Dialing;
 
-/// <summary>For managers whose entities can be removed by force.</summary>
+/// <summary>Manager whose entities can be removed by force.</summary>
 public interface IForcedRemove
 {
     bool ForcedRemoveObjectByID(int id);

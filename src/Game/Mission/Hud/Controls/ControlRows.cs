@@ -19,7 +19,7 @@ public static class ControlRows
     /// <summary>The signs of the open control panel, above the abilities.</summary>
     public static SceneObject AddSignRow(this SceneObject panel) => AddRow(panel, "Signs", above: 244);
 
-    /// <summary>Beside the hero, where the player looks anyway.</summary>
+    /// <summary>Adds the column of key hints beside the hero.</summary>
     public static SceneObject AddHintColumn(this SceneObject panel)
     {
         var column = panel.AddColumn("Hints", spacing: 14, new(190, 70, 0, 0)).Fill();
@@ -27,7 +27,7 @@ public static class ControlRows
         return column.Object;
     }
 
-    /// <summary>What only fingers get, over the whole panel; dragging on it turns the view.</summary>
+    /// <summary>Adds the layer of touch controls over the whole panel; dragging on it turns the view.</summary>
     public static SceneObject AddTouchLayer(this SceneObject panel)
     {
         var touch = panel.AddArea("Touch").Fill().Object;

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Hud.Controls;
 
-/// <summary>What the control panels of all vehicles have.</summary>
+/// <summary>Members that the control panels of all vehicles share.</summary>
 public interface IVehicleView : IVehicleInteractView
 {
     void CrossHairToggle(bool state);

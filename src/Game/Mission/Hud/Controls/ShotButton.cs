@@ -17,10 +17,10 @@ public enum KeyLook
     /// <summary>Nothing: everybody knows the key.</summary>
     None,
 
-    /// <summary>Its icon, which fills up with the cooldown, above its key.</summary>
+    /// <summary>Shows its icon, which fills up with the cooldown, above its key.</summary>
     Sign,
 
-    /// <summary>Its key, icon and a word: something that can be done here and now.</summary>
+    /// <summary>Shows key, icon and a word, for something that can be done here and now.</summary>
     Hint,
 }
 

@@ -69,7 +69,7 @@ public sealed class TouchBar : Component, IPostResolved
 
     public void SetDiscounts(int count) => discounts.Text = count > 0 ? count.ToString(CultureInfo.CurrentCulture) : "";
 
-    /// <summary>With an empty weapon in the hand, the shop opens at that weapon.</summary>
+    /// <summary>Opens the shop, at the weapon in the hand if that is empty.</summary>
     public void GoToShop()
     {
         if (shopManager.IsLocked()) return;

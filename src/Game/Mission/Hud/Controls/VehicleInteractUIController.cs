@@ -70,7 +70,7 @@ public abstract class VehicleInteractUIController : BaseUIController, IVehicleIn
         throw new ArgumentException($"Sprite for interact button with type '{newType}' not assigned.", nameof(newType));
     }
 
-    /// <summary>From 0 to 1, which is ready; 0 for an empty slot.</summary>
+    /// <summary>Cooldown of a slot from 0 to 1, which is ready; 0 for an empty slot.</summary>
     public float GetSlotCooldown(ShotSlot slot) => PlayerWeaponManager.GetEquippedWeaponControl(slot)?.Cooldown() ?? 0;
 
     protected override void OnFrame() => UpdateInteractButton();

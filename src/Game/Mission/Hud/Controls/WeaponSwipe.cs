@@ -58,7 +58,7 @@ public sealed class WeaponSwipe : Visual, IPointerTarget, IBean
         Reset();
     }
 
-    /// <summary>Also where swiping is blocked.</summary>
+    /// <summary>Handles a click, also where swiping is blocked.</summary>
     public void Clicked(Pointer pointer)
     {
         if (Vector2.Distance(pointer.Position, pointer.Start) <= Pointer.Threshold) weaponSelectorView.Open();

@@ -11,7 +11,7 @@ public sealed class UICarQuestDistanceView : Visual
 {
     private const float Length = 236, Steps = 200;
 
-    /// <summary>From the middle of the range: 1 is fine, 0 is about to fail.</summary>
+    /// <summary>Colour of the handle by its distance from the middle of the range: 1 is fine, 0 is about to fail.</summary>
     private static readonly Curve HandlerColorCurve = Curve.Lines((-0.45f, 0), (-0.25f, 1), (0.25f, 1), (0.45f, 0));
 
     private float share;

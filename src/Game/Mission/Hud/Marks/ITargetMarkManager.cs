@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Hud.Marks;
 /// <summary>Markers of targets, on the screen and on the map. One that is not set again within half a second is removed.</summary>
 public interface ITargetMarkManager : IBean
 {
-    /// <summary>Those that are set now.</summary>
+    /// <summary>Marks that are set now.</summary>
     IReadOnlyList<TargetMarkContainer> Marks { get; }
 
     /// <summary>Follows a thing with the one default mark, until that is cleared.</summary>

@@ -5,12 +5,12 @@ namespace Halyard.Game.Mission.Hud.Marks;
 /// <summary>A target marker's data, which its manager shares with the HUD.</summary>
 public sealed class TargetMarkContainer(int id, int targetID, Vector3 offset, TargetMarkInfo targetMarkInfo)
 {
-    /// <summary>Also the id of its icon on the map.</summary>
+    /// <summary>Id of the mark and of its icon on the map.</summary>
     public int ID => id;
 
     public int TargetID => targetID;
 
-    /// <summary>From the target to the mark on the screen.</summary>
+    /// <summary>Offset from the target to the mark, in world space.</summary>
     public Vector3 Offset => offset;
 
     public TargetMarkInfo TargetMarkInfo => targetMarkInfo;
@@ -26,6 +26,6 @@ public sealed class TargetMarkContainer(int id, int targetID, Vector3 offset, Ta
 
     public double LastUpdateTime { get; set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Health from 0 to 1.</summary>
     public float HealthPercent { get; set; }
 }

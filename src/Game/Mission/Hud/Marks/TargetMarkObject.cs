@@ -23,7 +23,7 @@ public sealed class TargetMarkObject : Visual
 
     public string DistanceText { get => distanceText; set => Set(ref distanceText, value); }
 
-    /// <summary>On the layer of marks, from its lower left corner.</summary>
+    /// <summary>Position on the layer of marks, from its lower left corner.</summary>
     public Vector2 Point => point;
 
     /// <summary>Makes an object a hidden marker. It covers the screen, so that moving it needs no new layout.</summary>

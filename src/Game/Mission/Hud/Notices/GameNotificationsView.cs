@@ -24,7 +24,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
     private const string SmallViewTextEnding = "...";
     private const double DescriptionSeconds = 6;
 
-    /// <summary>As far as the weapon.</summary>
+    /// <summary>Width of a notice, up to the weapon.</summary>
     private const float Width = 660;
 
     [Inject] private IGameNotificationsUIController controller = null!;

@@ -27,7 +27,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     /// <summary>An entry may get its button later, as that of a quest does when a companion is badly hurt.</summary>
     private (int Id, bool HasButton) lastEntry = (GameNotification.NoId, false);
 
-    /// <summary>What had the key when it was pressed. If something else has it at the release, the press is ignored.</summary>
+    /// <summary>Owner of the key when it was pressed. If it has another one at the release, the press is ignored.</summary>
     private (NoticeOffer? Offer, int? Entry) pressedOn;
 
     public required OfferCard Card { get; init; }

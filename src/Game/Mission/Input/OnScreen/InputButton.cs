@@ -36,7 +36,7 @@ public class InputButton : InputCaller, IPointerTarget
 
     protected override bool DisableInStandaloneInputs() => false;
 
-    /// <summary>Without a sensitivity the command is on or off.</summary>
+    /// <summary>Raises the command, which is on or off without a sensitivity.</summary>
     private void Raise(bool isPressed)
     {
         if (Sensitivity != 0) RaiseInput(Type, isPressed ? 1f : 0f);

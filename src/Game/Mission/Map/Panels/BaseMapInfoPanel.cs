@@ -53,7 +53,7 @@ public sealed class BannerPicture : Visual
 {
     public const float Height = 190;
 
-    /// <summary>What a banner leaves free beside and above its content.</summary>
+    /// <summary>Margins of a banner beside and above its content.</summary>
     public const float BannerSide = 40, BannerTop = 64;
 
     /// <summary>Width by height.</summary>

@@ -27,7 +27,7 @@ public sealed class MapPad : Control, IPointerTarget, IBean
     /// <summary>True since keys or a stick were used, until the pointer moves.</summary>
     public bool UsesCross { get; private set; }
 
-    /// <summary>What a choice would pick, as a viewport point.</summary>
+    /// <summary>Viewport point at which a choice would be made.</summary>
     public Vector2 Cursor => UsesCross ? Middle : ViewportOf(World.Input.Pointer);
 
     public override PointerUse Uses => PointerUse.Press | PointerUse.Drag | PointerUse.Wheel;

@@ -24,7 +24,7 @@ internal sealed class FreeFallMovementController(Body body, Animator animator, Q
 
     public bool IsOnGround { get; private set; }
 
-    /// <summary>Below him, while <see cref="IsOnGround"/>.</summary>
+    /// <summary>Ground below him, while <see cref="IsOnGround"/>.</summary>
     public Vector3 Floor { get; private set; }
 
     /// <param name="input">To the right and ahead.</param>

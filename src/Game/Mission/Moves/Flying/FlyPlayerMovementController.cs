@@ -11,12 +11,12 @@ namespace Halyard.Game.Mission.Moves.Flying;
 internal sealed class FlyPlayerMovementController(FlyParameters parameters, IPlayerManager playerManager, ISoundManager soundManager)
     : FlyHumanoidMovementController(parameters, soundManager)
 {
-    /// <summary>He aims a little sideways, with the left shoulder ahead.</summary>
+    /// <summary>Turning speed while aiming, and the angle by which his left shoulder is ahead then, in degrees.</summary>
     private const float AimRotationSpeed = 15, AimRotationDegrees = 30;
 
     private double lastAimTime = double.NegativeInfinity;
 
-    /// <summary>He keeps facing the view for twice as many seconds after aiming.</summary>
+    /// <summary>Half the time in seconds for which he keeps facing the view after aiming.</summary>
     public float WeaponDelayTime { get; set; }
 
     public void MoveProcess(FlyMovementInput input, float speedStatValue, float flyMobilityStatValue)

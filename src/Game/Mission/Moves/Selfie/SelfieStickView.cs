@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Moves.Selfie;
 
 public interface ISelfieStickView : IView
 {
-    /// <summary>One line about the last picture; none for an empty text.</summary>
+    /// <summary>Shows one line about the last picture; none for an empty text.</summary>
     void Tell(string text);
 }
 

@@ -19,7 +19,7 @@ internal sealed class BoardView(ModelRenderer board)
 
     private static readonly int FlipTag = AnimationName.Hash("Flip");
 
-    /// <summary>On his back it stands on end, with its wheels behind.</summary>
+    /// <summary>Rotation on his back, where it stands on end with its wheels behind.</summary>
     private static readonly Quaternion Flat = Rotations.Euler(-90, 0, 0);
 
     private readonly Vector3 home = board.Transform.LocalPosition;

@@ -111,7 +111,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
         inAirFromJumper = true;
     }
 
-    /// <summary>He goes on with the board that he wears now; without one the ride is over.</summary>
+    /// <summary>Goes on with the board that he wears now, and ends the ride without one.</summary>
     public override void OnRedressFinished()
     {
         if (IsStopped()) return;

@@ -49,7 +49,7 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
         Breathe();
     }
 
-    /// <summary>Else a little air would come back between the chokes.</summary>
+    /// <summary>Always false, or a little air would come back between the chokes.</summary>
     public override bool IsCanRegenBreath() => false;
 
     protected override void Stop()

@@ -57,7 +57,7 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, INPCRangeWeapon
     public float ReloadSpeed { get; init; } = 1;
     public float Stability { get; init; }
 
-    /// <summary>He likes to stand between these two distances.</summary>
+    /// <summary>Least distance from which he likes to use it, in metres.</summary>
     public float MinUsageDistance { get; init; } = 6;
 
     public float MaxUsageDistance { get; init; } = 15;
@@ -65,7 +65,7 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, INPCRangeWeapon
     /// <summary>Metres within which a shot draws others into the fight.</summary>
     public float AlarmRange { get; init; } = 5;
 
-    /// <summary>What a hit leaves on its target.</summary>
+    /// <summary>Status effect that a hit leaves on its target.</summary>
     [SelectiveString("StatusEffect")]
     public string StatusEffectType { get; init; } = "None";
 }

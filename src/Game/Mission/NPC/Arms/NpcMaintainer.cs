@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.NPC.Arms;
 
 public interface INpcMaintainer : IBean
 {
-    /// <summary>One for each weapon of the kind, in their order.</summary>
+    /// <summary>Creates a configuration for each weapon of the kind, in their order.</summary>
     NPCWeaponConfig[] GetPrepareWeapons(NPCInfo npcInfo);
 }
 
@@ -14,7 +14,7 @@ public interface INpcMaintainer : IBean
 [Singleton]
 public sealed class NpcMaintainer : Component, INpcMaintainer
 {
-    /// <summary>Whoever is frozen more than this breaks.</summary>
+    /// <summary>Share of frost above which somebody breaks when he dies.</summary>
     public const float FrozenNpcDieThreshold = 0.2f;
 
     /// <summary>Radians a second by which a jump pad spins somebody who lies on it.</summary>

@@ -43,7 +43,7 @@ internal sealed class GetHumanFromVehicleAction : NPCAction
 {
     [Inject] private HeroCar heroCar = null!;
 
-    /// <summary>Those of these factions also arrest him.</summary>
+    /// <summary>Factions whose people also arrest him.</summary>
     public FractionType[] FractionsToArrest { get; init; } = [];
 
     public override void DoAction(NPCBehaviourController runner)

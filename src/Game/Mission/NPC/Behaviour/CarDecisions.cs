@@ -52,7 +52,7 @@ internal sealed class TargetInVehicleDecision : NPCDecision
 {
     [Inject] private HeroCar heroCar = null!;
 
-    /// <summary>Without a target the hero is meant.</summary>
+    /// <summary>Whether the hero is meant where there is no target.</summary>
     public bool CheckIsTargetPlayer { get; init; }
 
     public override bool GetDecision(NPCBehaviourController runner)

@@ -15,7 +15,7 @@ internal sealed class HeroCar : Component, IBean
 
     public IPlayerActorWithVehicle? Vehicle => currentActorProcessor.IsCurrentActorHasVehicle(out var actor) ? actor : null;
 
-    /// <summary>He sits in a car. Whoever has turned into one does not.</summary>
+    /// <summary>Whether he sits in a car. Whoever has turned into one does not.</summary>
     public bool IsDriven => Vehicle is ICarPlayerActor and not IForceChangeTransformerState { TransformerState: TransformerState.Vehicle };
 
     /// <summary>A car from which he could be pulled: none in other vehicles, and none once he is beaten.</summary>

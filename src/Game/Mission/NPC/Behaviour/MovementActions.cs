@@ -43,7 +43,7 @@ internal sealed class FollowPlayerWithOffsetAction : NPCAction
 
     [Inject] private IPlayerManager playerManager = null!;
 
-    /// <summary>In the hero's local space.</summary>
+    /// <summary>Offsets of the target point in the hero's local space.</summary>
     public Vector3[] TargetOffsets { get; init; } = [];
 
     public override void DoAction(NPCBehaviourController runner)

@@ -16,13 +16,13 @@ public enum TargetType
     /// <summary>The nearer of the hero and his companion.</summary>
     PlayerOrTeammate,
 
-    /// <summary>Only for a chase: the driver's door of the hero's car.</summary>
+    /// <summary>Driver's door of the hero's car; only for a chase.</summary>
     PlayerInVehicle,
 
     /// <summary>Whom he points his weapon at.</summary>
     ShootTarget,
 
-    /// <summary>Only for a distance: where he is going.</summary>
+    /// <summary>Place where he is going; only for a distance.</summary>
     MovePoint,
 }
 
@@ -53,7 +53,7 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
 
     public double TimeVectorCached { get; private set; }
 
-    /// <summary>When the wait of this state began.</summary>
+    /// <summary>Time at which the wait of this state began.</summary>
     public double? WaitTimeFloat { get; set; }
 
     public double EndWanderingTime { get; set; }

@@ -53,7 +53,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     public bool IsRechargeState => currentWeaponConfig is { RechargeInProgress: true } config && !shootManager.IsAvailableToShoot(config);
 
-    /// <summary>His shield is between him and whatever comes from the front.</summary>
+    /// <summary>Whether his shield covers him from the front.</summary>
     public bool IsBehindShield => CurrentWeapon is NPCMeleeWeaponInfo { IsShield: true } && owner.IsSetUp && !owner.IsDancing;
 
     private SmartNPCPresenter Presenter => owner.Presenter;
@@ -109,7 +109,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         else if (Now > readyAt && owner.IsAllowToShoot && IsOnSightLine() && Presenter.GetWeaponMuzzle(out var muzzle)) Fire(config, muzzle);
     }
 
-    /// <summary>He has got a body.</summary>
+    /// <summary>Prepares the weapons once he has got a body.</summary>
     internal void Init()
     {
         (readyAt, throwAt, vision, ShootTarget) = (Now + TimeAfterChangedState, null, default, null);

@@ -52,16 +52,16 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>A flyer hurries.</summary>
     public bool SprintInputWithoutAim { get; set; }
 
-    /// <summary>What he turns to while he stands.</summary>
+    /// <summary>Point to which he turns while he stands.</summary>
     public Vector3? CurrentLookPoint { get; set; }
 
     /// <summary>A position to which he is pulled, as to the door of a car.</summary>
     public Vector3? CurrentPositionPoint { get; set; }
 
-    /// <summary>What stands before him slows him less.</summary>
+    /// <summary>Whether obstacles before him slow him less.</summary>
     public bool IsToIgnoreFrontBlockers { get; set; }
 
-    /// <summary>He dances of his own accord.</summary>
+    /// <summary>Whether he dances of his own accord.</summary>
     public bool WantsToDance { get; set; }
 
     public bool IsBlockedInFront => locomotion is NPCWalk { Steering.FrontBlocked: true };
@@ -77,13 +77,13 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>Whether a hit reaction is playing.</summary>
     public bool InHitState { get; private set; }
 
-    /// <summary>He wants to strike.</summary>
+    /// <summary>Whether he wants to strike.</summary>
     public bool InFightState { get; private set; }
 
     /// <summary>The target of melee attacks, and its position.</summary>
     public (int Id, Vector3 Position) MeleeTarget { get; private set; } = (RuntimeIDUtils.UndefinedID, default);
 
-    /// <summary>His gun is up.</summary>
+    /// <summary>Whether his gun is raised.</summary>
     public bool IsAiming => Arms.ShootTarget != null && Arms.HoldsGun && IsAllowToShoot && !IsDancing;
 
     internal SmartNPCPresenter Presenter
@@ -109,7 +109,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         Arms.Init();
     }
 
-    /// <summary>One physics step.</summary>
+    /// <summary>Updates him for one physics step.</summary>
     public void ProcessFixedUpdate()
     {
         if (presenter == null) return;

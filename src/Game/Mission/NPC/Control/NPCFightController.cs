@@ -30,7 +30,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     private double nextBlowAt;
     private bool isFighting;
 
-    /// <summary>One physics step. False when he has nothing more to do; a blow that has begun is brought to its end.</summary>
+    /// <summary>Updates the fight for one physics step. False when he has nothing more to do; a blow that has begun is completed.</summary>
     public bool Step(NPCMeleeWeaponInfo inHand, (int Id, Vector3 Position) target, bool wants)
     {
         if (inHand != weapon) Take(inHand);

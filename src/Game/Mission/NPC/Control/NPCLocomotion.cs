@@ -20,10 +20,10 @@ internal abstract class NPCLocomotion(NPCController owner) : ISubBean
     protected Transform Place => Presenter.Transform;
     protected Engine.World World => Presenter.World;
 
-    /// <summary>He has got a body.</summary>
+    /// <summary>Called when he has got a body.</summary>
     public abstract void Init();
 
-    /// <summary>He is about to lose it.</summary>
+    /// <summary>Called when he is about to lose his body.</summary>
     public abstract void DeInit();
 
     public abstract void SetGoal(Vector3? point, float stopDistance);

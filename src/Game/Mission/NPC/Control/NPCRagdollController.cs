@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.NPC.Control;
 public sealed class NPCRagdollController(NPCContainer npc, RagdollNPCPresenter presenter)
     : BaseRagdollController(presenter, presenter.GetAnimator(), MissionLayers.Ground(presenter.World.Layers))
 {
-    /// <summary>He has an enemy, and no time to stand about.</summary>
+    /// <summary>Progress of the clip from which he can act again: at once, since he has an enemy.</summary>
     protected override float NormalizedTimeForStandUp => 0;
 
     protected override bool AdditionalStandUpCondition()

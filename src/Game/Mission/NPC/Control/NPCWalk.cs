@@ -88,7 +88,7 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
 
     public override void SetGoal(Vector3? point, float stopDistance) => Path.SetMovementPoint(Place.Position, point, stopDistance);
 
-    /// <summary>To either side, but not over an edge if the other side has ground.</summary>
+    /// <summary>Jumps to either side, but not over an edge if the other side has ground.</summary>
     public void JumpAside(Action? landed)
     {
         bool toRight = World.Random.Chance(0.5f);

@@ -27,7 +27,7 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
 
     private FightAction fight = null!;
 
-    /// <summary>Those alive who are after the hero, belong to a faction that would be, or are marked as enemies.</summary>
+    /// <summary>Living people who attack the hero, belong to a hostile faction or are marked as enemies.</summary>
     public IEnumerable<NPCContainer> Enemies => Living.Where(npc
         => npc.IsAfter(playerManager.GetPlayerID()) || fractionManager.GetRelation(FractionType.Player, npc.Info.Fraction) == Relation.Hostile
             || IsMarked(npc));
@@ -52,7 +52,7 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
 
     public void PostResolved() => World.Actions.Add(fight = context.InjectDependenciesTo(new FightAction(this)));
 
-    /// <summary>He faces the hero.</summary>
+    /// <summary>Spawns a person who faces the hero.</summary>
     public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
     {
         if (databaseManager.FindInfo<NPCInfo>(key) is not { } kind) return null;

@@ -25,9 +25,10 @@ public sealed class SpawnData : ContentInfo, IGeneratableData
     /// <summary>Scales that health by the number of the wave.</summary>
     public Curve? MultiplierByWave { get; init; }
 
-    /// <summary>What the wave is worth in the arena, and the share more by the seconds that it took.</summary>
+    /// <summary>Rating that the wave brings in the arena.</summary>
     public int BaseRating { get; init; }
 
+    /// <summary>Share added to the rating, by the seconds that the wave took.</summary>
     public Curve TimeBonusCurve { get; init; } = Curve.Constant(0);
 
     public IGenerator GetGenerator(RandomSource random)

@@ -37,7 +37,7 @@ internal sealed class NPCHitEffects : Component, IBean
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new();
 
-    /// <summary>Who was last hit by bullets, when, and by how many at once.</summary>
+    /// <summary>Person who was last hit by bullets, with the time and the number at once.</summary>
     private (int Person, double Time, int Bullets) volley;
 
     public void EmitHitParticle(NPCContainer npc, in HitParams hit)
@@ -101,7 +101,7 @@ internal sealed class NPCHitEffects : Component, IBean
         if (sound > 0) npc.Presenter.ModelHelperInstance.Pose.Talk(MathF.Min(soundManager.GetTimeToEnd(sound), LongestCall));
     }
 
-    /// <summary>What a wound of such a body shows.</summary>
+    /// <summary>Name of the effect that a wound of such a body shows.</summary>
     public static string EffectOf(HittableType type)
     {
         foreach (var entry in HitVisualEffects)

@@ -26,10 +26,10 @@ public sealed class NPCPose(Animator animator) : Component, IInitable
     /// <summary>Where the weapon shall point, in the world; none lowers it.</summary>
     public Vector3? Aim { get; set; }
 
-    /// <summary>What he looks at; none leaves his eyes to themselves.</summary>
+    /// <summary>Point that he looks at; null leaves his eyes to the procedural animation.</summary>
     public Vector3? Gaze { get; set; }
 
-    /// <summary>What a rider holds on to; none leaves his limbs to the clip.</summary>
+    /// <summary>IK targets of a rider's hands and feet; null leaves them to the clip.</summary>
     public HumanoidIKFollowTargets? Holds { get; set; }
 
     public void Init() => DeInit();

@@ -15,7 +15,7 @@ public sealed class NPCSkinInfo : ContentInfo
     /// <summary>Whole people, since their clothes are modelled with them.</summary>
     public string[] Body { get; init; } = [];
 
-    /// <summary>Those among them who speak with a woman's voice where their kind names a man's.</summary>
+    /// <summary>Models that speak with a woman's voice where their kind names a man's.</summary>
     public string[] Women { get; init; } = [];
 
     /// <summary>Accessories by slot; "None" among them leaves the slot empty.</summary>

@@ -19,7 +19,7 @@ public abstract class BaseSource : Component, ISourceWithID
         return space.Add(new T());
     }
 
-    /// <summary>Whoever owns the thing tells it each time when it comes out of its pool.</summary>
+    /// <summary>Sets id and transform each time the object comes out of its pool.</summary>
     public void Init(int newId, Transform newTransform) => (id, rootTransform) = (newId, newTransform);
 
     public int GetID() => id;

@@ -75,7 +75,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     public bool IsChase => IsProcessed && state == FighterState.Chase;
 
-    /// <summary>Nobody strikes without ground under his feet.</summary>
+    /// <summary>Whether he has ground under his feet, which a blow needs.</summary>
     public bool OnGround { get; private set; } = true;
 
     /// <summary>Knows how to strike.</summary>
@@ -135,7 +135,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     public void SetTarget(int id, Vector3 position) => (CurrentTarget, TargetPosition) = (id, position);
 
-    /// <summary>One physics step.</summary>
+    /// <summary>Moves and strikes for one physics step.</summary>
     public virtual void MoveAndAttackProcess()
     {
         if (!IsReadyToWork) throw new InvalidOperationException("Move infos is not setted");

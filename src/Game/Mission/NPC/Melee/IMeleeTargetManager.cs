@@ -12,7 +12,7 @@ public interface IMeleeTargetManager : IBean
     /// <summary>Empties the list and fills it with the ids of all who live within a distance.</summary>
     void GetTargetsInRange(Vector3 position, float distance, List<int> result, bool isIgnoreRagdoll);
 
-    /// <summary>Without end for somebody who is dead or unknown.</summary>
+    /// <summary>Distance to a target; infinite for one who is dead or unknown.</summary>
     float GetDistanceToTarget(int targetId, Vector3 position);
 
     Vector3 GetTargetPosition(int id);

@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.NPC.Modules;
 
 public sealed class SmartNpcAerostatAttacherManager : KnockingNpcModule, IAerostatAttacherManager
 {
-    /// <summary>One limb has to lift all the others.</summary>
+    /// <summary>Force factors for a ragdoll, of which one limb has to lift all the others.</summary>
     private const float AerostatAccelerationMultiplier = 15, AerostatFollowAccelerationMultiplier = 1;
 
     [Inject] private IAerostatManager aerostatManager = null!;

@@ -44,7 +44,7 @@ public sealed class SmartNpcPolicemanHolder : SmartNpcModule, IPolicemanHolder
                 positions.Add(new(npc.Id, npc.GetInstancePosition(), npc.Info.IsTransformer ? PolicemanType.Transformer : PolicemanType.Npc));
     }
 
-    /// <summary>They are active already.</summary>
+    /// <summary>Always false, since those whom this manager holds are active already.</summary>
     public bool MakePolicemanActive(int id) => false;
 
     public bool IsIDPoliceman(int id) => Find(id)?.Info.Fraction == FractionType.Police;

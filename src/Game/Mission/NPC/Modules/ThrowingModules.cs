@@ -80,7 +80,7 @@ public sealed class SmartNpcTelekinesisReactable : KnockingNpcModule, ITelekines
 
     public Transform? GetTransformForGrab(int id) => Find(id)?.Presenter.GetBoneTransform(HumanBone.Spine);
 
-    /// <summary>His limbs, if he can be held. He does not get up meanwhile, and his body does not disappear.</summary>
+    /// <summary>Gets the limbs of somebody who can be held. He does not get up meanwhile, and his body does not disappear.</summary>
     private ReadOnlySpan<Body> Seize(int id)
     {
         if (KnockDown(id) is not { Ragdoll: { } ragdoll } npc) return [];

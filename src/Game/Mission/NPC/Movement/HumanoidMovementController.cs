@@ -97,7 +97,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Called at the end of a dodge.</summary>
     public Action? OnJumpAsideAction { private get; set; }
 
-    /// <summary>He slides on over the ground on which he has come to stand.</summary>
+    /// <summary>Whether he slides on after landing.</summary>
     public bool IsSkidding => isSkidding && IsDown;
 
     /// <summary>Whether he has landed: a falling one counts as grounded a few steps earlier, so that he can prepare for it.</summary>

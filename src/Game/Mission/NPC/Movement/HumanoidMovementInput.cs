@@ -5,12 +5,12 @@ namespace Halyard.Game.Mission.NPC.Movement;
 /// <summary>The input of a person on foot in one step.</summary>
 public record struct HumanoidMovementInput
 {
-    /// <summary>From -1 to 1 along <see cref="LookDirection"/>.</summary>
+    /// <summary>Input ahead from -1 to 1, along <see cref="LookDirection"/>.</summary>
     public float ForwardInput { get; set; }
 
     public float SideInput { get; set; }
 
-    /// <summary>Only its heading counts.</summary>
+    /// <summary>Direction of the view, of which only the heading counts.</summary>
     public Vector3 LookDirection { get; set; }
 
     public bool JumpInput { get; set; }

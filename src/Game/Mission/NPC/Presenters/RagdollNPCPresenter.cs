@@ -63,7 +63,7 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
         float Nearness(Body limb) => 1 / (0.5f + Vector3.Distance(limb.WorldCentreOfMass, point));
     }
 
-    /// <summary>Of the whole body, in newton seconds.</summary>
+    /// <summary>Momentum of the whole body, in newton seconds.</summary>
     public Vector3 GetMomentum()
     {
         var sum = Vector3.Zero;

@@ -57,7 +57,7 @@ public sealed class SmartNPCPresenter : NPCPresenter
         return false;
     }
 
-    /// <summary>He may come out of a seat that leans.</summary>
+    /// <summary>Upright rotation, since he may come out of a seat that leans.</summary>
     protected override Quaternion Stance(Transform model) => Rotations.Look(model.Forward.Flat());
 
     protected override void OnBeforeDeInit()

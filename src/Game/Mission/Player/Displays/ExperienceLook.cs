@@ -14,10 +14,10 @@ public sealed class ExperienceLook : Visual
 
     public string Level { get => level; set => Set(ref level, value); }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Progress within the level, from 0 to 1.</summary>
     public float Share { get => share; set => Set(ref share, value); }
 
-    /// <summary>What a new level brings.</summary>
+    /// <summary>Text on what a new level brings.</summary>
     public string News { get => news; set => Set(ref news, value); }
 
     public override void Paint(IPaper paper, Vector2 size)

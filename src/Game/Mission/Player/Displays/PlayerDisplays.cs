@@ -10,7 +10,7 @@ namespace Halyard.Game.Mission.Player.Displays;
 /// <summary>Lays out the hero's status displays: his health at the lower left, his weapon at the lower right, news at the upper right.</summary>
 public static class PlayerDisplays
 {
-    /// <summary>As broad as the map, below which they stand.</summary>
+    /// <summary>Size of the bars, which are as wide as the map above them.</summary>
     private const float VitalsWidth = 236, VitalHeight = 26;
 
     private const float RingSize = 68, RingGap = 8;
@@ -61,7 +61,7 @@ public static class PlayerDisplays
         }
     }
 
-    /// <summary>Beside the map, above the hero's kits.</summary>
+    /// <summary>Adds the companion's bar beside the map, above the hero's kits.</summary>
     private static void AddTeamMate(SceneObject screen)
     {
         const float length = 150;

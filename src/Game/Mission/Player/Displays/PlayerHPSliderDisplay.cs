@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Player.Displays;
 /// <summary>The health bar, which is always visible. Its length grows with the maximum health.</summary>
 public sealed class PlayerHPSliderDisplay : VitalDisplay
 {
-    /// <summary>From the bare hero to one with all skills and the best clothes.</summary>
+    /// <summary>Length of the bar by full health, from the bare hero to one with all skills and the best clothes.</summary>
     private static readonly Curve LengthByHealth = Curve.Lines((100, 0.68f), (200, 1));
 
     protected override void Begin()

@@ -42,7 +42,7 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
         _ => "raygun",
     };
 
-    /// <summary>What never runs out has the greatest number that there is.</summary>
+    /// <summary>Formats a count; the greatest integer stands for endless ammunition.</summary>
     private static string Write(int count) => count == int.MaxValue ? InfinityCount : count.ToString(CultureInfo.CurrentCulture);
 
     private void Refresh()

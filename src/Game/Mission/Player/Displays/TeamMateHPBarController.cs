@@ -41,7 +41,7 @@ public sealed class TeamMateHPBarController : Component, IBean
         HpSlider.Object.Get<Visitor>().Stay();
     }
 
-    /// <summary>He has gone.</summary>
+    /// <summary>Hides the bar when the companion has gone.</summary>
     public void Hide()
     {
         HpSlider.Object.Get<Visitor>().Leave();

@@ -27,7 +27,7 @@ public abstract class VitalGauge : Visual
     /// <summary>The share of its room that a bar takes.</summary>
     public float Length { get => length; set => Set(ref length, value); }
 
-    /// <summary>From 0 to 1. Changes that nobody could see are no reason to paint again.</summary>
+    /// <summary>Filled share from 0 to 1. Changes too small to see do not repaint it.</summary>
     public float Share
     {
         get => share;
@@ -46,7 +46,7 @@ public abstract class VitalGauge : Visual
         }
     }
 
-    /// <summary>Up to here it reached a moment ago; 0 once that has faded.</summary>
+    /// <summary>Share that was filled a moment ago; 0 once that has faded.</summary>
     protected float Lost => lost;
 
     protected Colour LossColour => colour == Palette.Red ? Palette.Cloth : Palette.Red;

@@ -23,7 +23,7 @@ public sealed class VitalRing : VitalGauge
         paper.Icon(Icon, middle, size.Y * SignSize, Palette.Cloth);
     }
 
-    /// <summary>From the middle of the upper side on.</summary>
+    /// <summary>Fills a slice of the ring, clockwise from the top.</summary>
     private static void FillSlice(IPaper paper, Vector2 middle, float radius, float share, Colour colour, float hem = 0)
     {
         Span<Vector2> points = stackalloc Vector2[Corners + 3];

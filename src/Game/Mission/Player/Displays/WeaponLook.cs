@@ -24,7 +24,7 @@ public sealed class WeaponLook : Visual
 
     public Colour Colour { get => colour; set => Set(ref colour, value); }
 
-    /// <summary>From 0 to 1. Empty, it blinks.</summary>
+    /// <summary>Filled share of the magazine from 0 to 1. It blinks when empty.</summary>
     public float ClipShare { get => clipShare; set => Set(ref clipShare, value); }
 
     public override void Paint(IPaper paper, Vector2 size)

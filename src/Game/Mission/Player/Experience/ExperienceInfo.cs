@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Player.Experience;
 [Database("experience", "Experience")]
 public sealed class ExperienceInfo : ContentInfo
 {
-    /// <summary>From all that he has learnt to his level.</summary>
+    /// <summary>Level by total experience.</summary>
     public required Curve ExpToLevelCurve { get; init; }
 
     public ExperienceGainEventInfo[] ExpGainInfos { get; init; } = [];

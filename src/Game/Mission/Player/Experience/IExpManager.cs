@@ -6,10 +6,10 @@ namespace Halyard.Game.Mission.Player.Experience;
 
 public interface IExpManager : IExperienceReceiver, IEventController<PlayerEvent, PlayerEventParameters>
 {
-    /// <summary>What a deed is worth to a hero of his level.</summary>
+    /// <summary>Adds the experience that a deed is worth at his level.</summary>
     void AddExperience(ExperienceGainEventType expEventType);
 
-    /// <summary>From 0 to 1 within the level.</summary>
+    /// <summary>Progress within the level, from 0 to 1.</summary>
     float GetLevelProgress();
 
     int GetCurrentLevel();

@@ -29,7 +29,7 @@ public sealed class Challenge : ContentInfo, ITitled
     /// <summary>Seconds by target.</summary>
     public required Curve DurationForTargetCurve { get; init; }
 
-    /// <summary>What the reward is worth by target and speed: at twice the target for one that is reached at once.</summary>
+    /// <summary>Reward factor by the height of the target, which counts up to double for a quick run.</summary>
     public required Curve RewardFactorCurve { get; init; }
 
     public required Curve MoneyCurve { get; init; }
@@ -43,7 +43,7 @@ public sealed class Challenge : ContentInfo, ITitled
 
     public string TitleKey => GetName();
 
-    /// <summary>What to do, in which {0} stands for whom it is about.</summary>
+    /// <summary>Key of the description, in which {0} stands for whom it is about.</summary>
     public string DescriptionKey => Kind switch
     {
         ChallengeKind.DestroyVehicle => "DestroyVehicleMessage",

@@ -50,7 +50,7 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
         allChallenges = [.. databaseManager.GetAllInfoByType<Challenge>().Select(challenge => new ChallengeRun(challenge, challengeContext, World))];
     }
 
-    /// <summary>For cheats: starts one at once, in place of another.</summary>
+    /// <summary>Starts a challenge at once, in place of another; for cheats.</summary>
     public bool Begin(string name)
     {
         if (Array.Find(allChallenges, challenge => challenge.Challenge.GetName() == name) is not { } challenge) return false;

@@ -42,7 +42,7 @@ internal sealed class ChallengeRun(Challenge challenge, ChallengeContext context
         return Now > EndTime || CurrentCount >= TargetCount ? ChallengeStatus.Finish : ChallengeStatus.Work;
     }
 
-    /// <summary>What has let it start counts already.</summary>
+    /// <summary>Starts the run, in which the deed that has triggered it counts already.</summary>
     public void Start()
     {
         (isActivate, startTime) = (true, Now);

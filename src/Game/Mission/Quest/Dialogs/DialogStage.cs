@@ -194,7 +194,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         => replica.SpeakerType is DialogSpeakerType.QuestActor or DialogSpeakerType.ActorAndStaticPoint
             ? actors.FindFigure(replica.QuestActor, replica.PhoneActivationDistance) : null;
 
-    /// <summary>To how the player saw it before the talk.</summary>
+    /// <summary>Returns the camera to its place before the talk.</summary>
     private void ReturnCamera()
     {
         var (behaviour, config, target) = lastCamera!.Value;

@@ -72,7 +72,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         if (isDark) darkness.Opacity = 1;
     }
 
-    /// <summary>Only a talk that has begun can be shown.</summary>
+    /// <summary>Opens the view. Without a talk that has begun, this is an error.</summary>
     public override void Open()
     {
         (openedInFrame, darkness.Opacity, isDark) = (Clock.Frame, 0, false);

@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Quest.Dialogs;
 /// <summary>Renders the speaker's face for the small window of a talk.</summary>
 public interface IQuestPortraitSetter : IBean
 {
-    /// <summary>Who is on the stage, if anybody.</summary>
+    /// <summary>Person on the stage, if any.</summary>
     StageFigure? Sitter { get; }
 
     void ShowNPC(string model);

@@ -6,6 +6,6 @@ internal abstract class Helper : QuestListener
     /// <summary>Once a frame while a quest runs, before its task.</summary>
     public virtual void UpdateProcess() { }
 
-    /// <summary>Before each quest and after it.</summary>
+    /// <summary>Resets the helper before and after each quest.</summary>
     public virtual void ResetHelper() { }
 }

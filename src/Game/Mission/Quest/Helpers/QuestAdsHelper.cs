@@ -4,7 +4,7 @@ internal sealed class QuestAdsHelper(QuestReferencesContainer refs) : Helper
 {
     private bool adsWasShowed;
 
-    /// <summary>At most one a quest, unless it is forced.</summary>
+    /// <summary>Shows an interstitial, at most one a quest unless forced.</summary>
     public void ShowInterstitial(string adsPlacement, bool force)
     {
         if (adsWasShowed && !force || !refs.AdsManagerInstance.IsInterstitialReady()) return;

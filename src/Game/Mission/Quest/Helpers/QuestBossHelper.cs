@@ -26,7 +26,7 @@ internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
 
     public int GetSpawnedQuestBossCount() => bosses.Count;
 
-    /// <summary>With those who were beaten.</summary>
+    /// <summary>Number of bosses in the quest, with those who were beaten.</summary>
     public int GetAllBossesInQuestCount() => bossesTotalCount;
 
     public bool RemoveBossFromQuest(int id)
@@ -36,7 +36,7 @@ internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
         return true;
     }
 
-    /// <summary>His body stays until nobody looks.</summary>
+    /// <summary>Notes a boss's death. His body stays until nobody looks.</summary>
     public override void BossKilledAction(int bossID)
     {
         if (bosses.Remove(bossID)) beaten.Add(bossID);
@@ -47,7 +47,7 @@ internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
         foreach (int id in bosses.ToArray()) RemoveBossFromQuest(id);
     }
 
-    /// <summary>For a film, in which a double stands where the film wants him.</summary>
+    /// <summary>Hides the bosses for a film, in which doubles take their places.</summary>
     public void HideBosses()
     {
         foreach (int id in bosses)

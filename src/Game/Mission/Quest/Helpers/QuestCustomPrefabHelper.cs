@@ -18,7 +18,7 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
     private readonly List<SceneObject> spawnedPrefabInstances = [];
     private readonly List<QuestItem> pickups = [];
 
-    /// <summary>What lies there for the hero to fetch.</summary>
+    /// <summary>Items that lie there for the hero to fetch.</summary>
     public IReadOnlyList<QuestItem> Pickups => pickups;
 
     public SceneObject SpawnCustomPrefab(string model, bool isSolid, Standpoint point)

@@ -55,7 +55,7 @@ internal sealed class QuestHelpersContainer : IQuestAction
     public QuestArenaHelper ArenaHelper { get; }
     public QuestTurretsHelper QuestTurretsHelper { get; }
 
-    /// <summary>Those of the running quest; none without one, and while it ends.</summary>
+    /// <summary>Tasks of the running quest; null without one, and while it ends.</summary>
     public TaskStateMachine? Tasks { get; set; }
 
     /// <summary>Told of an error in a helper or task, which must not reach whoever reported.</summary>

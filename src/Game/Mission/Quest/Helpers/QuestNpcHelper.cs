@@ -19,7 +19,7 @@ internal sealed record QuestNpcStatus(int Id, string Name, NPCBehaviourType Beha
 
     public bool IsWasKilled { get; set; }
 
-    /// <summary>He hangs on a balloon.</summary>
+    /// <summary>Whether he hangs on a balloon.</summary>
     public bool IsAttachToAerostat { get; set; }
 }
 
@@ -31,10 +31,10 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
 
     private readonly List<QuestNpcStatus> people = [];
 
-    /// <summary>In the order in which they came. Somebody beaten stays among them until he is removed.</summary>
+    /// <summary>People of the quest in the order of their arrival. One who was beaten stays among them until he is removed.</summary>
     public IReadOnlyList<QuestNpcStatus> People => people;
 
-    /// <summary>For a quest that begins there.</summary>
+    /// <summary>Removes the hostile guards around the start of a quest.</summary>
     public void RelieveGuards(Vector3 start) => RelieveGuards(start, FractionType.Gangster, FractionType.Undead);
 
     public int SpawnQuestNPC(Key<NPCInfo> npcName, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)

@@ -14,7 +14,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
 
     private readonly Dictionary<WeaponInfo, ShotSlot> lentWeapons = [];
 
-    /// <summary>What it has put into his hand last.</summary>
+    /// <summary>Weapons that the quest has put into his hand last.</summary>
     private readonly Dictionary<ShotSlot, WeaponInfo> handedWeapons = [];
 
     /// <summary>Each fire channel as it was before the quest first changed it.</summary>
@@ -91,7 +91,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
         return refs.PlayerManagerInstance.TeleportPlayer(point.Position, point.Rotation, isForceTeleport, 0);
     }
 
-    /// <summary>Whoever drives leaves his vehicle behind, and whoever is one stands up first. False where his control mode refuses.</summary>
+    /// <summary>Teleports him on foot: he leaves his vehicle behind, or changes back if he is one. False where his control mode refuses.</summary>
     public bool TeleportOnFoot(Standpoint point)
     {
         (refs.CurrentActorProcessorInstance.GetCurrentActor() as IAvailableToDefaultActor)?.SetupDefaultActor();
@@ -113,7 +113,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
         return actors.IsCarIDPlayer(id);
     }
 
-    /// <summary>He stands beside it at once.</summary>
+    /// <summary>Puts him beside his vehicle at once.</summary>
     public void GetOutPlayerFromCar()
     {
         if (refs.CurrentActorProcessorInstance.IsCurrentActorHasVehicle(out var driver)) driver.ForceInteract(RuntimeIDUtils.UndefinedID);

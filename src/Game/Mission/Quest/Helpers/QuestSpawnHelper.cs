@@ -13,7 +13,7 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 /// </summary>
 internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
 {
-    /// <summary>In metres: lost, pushed away and pulled up.</summary>
+    /// <summary>Distances in metres at which something counts as lost, pushed away and pulled up.</summary>
     private const float FarDistanceForRespawn = 60, FarDistance = 30, NearDistance = 2;
 
     private const float ViewPointersTimeInterval = 5;
@@ -50,7 +50,7 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
     /// <summary>False without a stage.</summary>
     public bool AllTargetsReached() => stage != null && items.TrueForAll(item => item.IsReached);
 
-    /// <summary>Of the present stage.</summary>
+    /// <summary>Counts the targets of the present stage that were reached.</summary>
     public int CountReachedTargets()
     {
         int count = 0;

@@ -11,7 +11,7 @@ internal sealed class QuestTransformerHelper(QuestReferencesContainer refs) : He
 {
     private readonly List<int> questTransformerIds = [];
 
-    /// <summary>Those who are still there.</summary>
+    /// <summary>Ids of the quest's transformers that are still there.</summary>
     public IReadOnlyList<int> QuestTransformerIds => questTransformerIds;
 
     /// <param name="firstStateIsNpc">He stands; else he comes as a car.</param>
@@ -27,7 +27,7 @@ internal sealed class QuestTransformerHelper(QuestReferencesContainer refs) : He
         if (questTransformerIds.Remove(id) && forcedRemove) refs.TransformerManagerInstance.ForcedRemoveObjectById(id);
     }
 
-    /// <summary>One who has left the hero's part of the city for good is nobody's to look for.</summary>
+    /// <summary>Drops transformers that have left the hero's part of the city for good.</summary>
     public override void UpdateProcess()
     {
         for (int i = questTransformerIds.Count - 1; i >= 0; i--)

@@ -17,7 +17,7 @@ public enum VehicleGroup { None = 0, Player = 1, Enemy = 2 }
 /// <param name="Group">Whose it is meant to be.</param>
 internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Point, VehicleGroup Group)
 {
-    /// <summary>Who sits in it, the driver first. Without anybody it stands there. In one for the hero his companion sits beside him.</summary>
+    /// <summary>People in it, the driver first. Without any it stands there. In one for the hero his companion sits beside him.</summary>
     public Key<NPCInfo>[] NpcNames { get; init; } = [];
 
     public CarBehaviourType BehaviourType { get; init; } = CarBehaviourType.CowardCar;
@@ -31,7 +31,7 @@ internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Poi
     /// <summary>Share of its full health with which it comes; a wreck smokes.</summary>
     public float Health { get; init; } = 1;
 
-    /// <summary>In the paint of its model, as films show it, else in one of its record's.</summary>
+    /// <summary>Whether it has the paint of its model, as in films, instead of one of its record's.</summary>
     public bool OwnPaint { get; init; }
 
     /// <summary>Metres from the hero between which he has to keep it. With them the HUD shows how far it is.</summary>
@@ -50,10 +50,10 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
 
     public QuestVehicle Order => order;
 
-    /// <summary>Its whole way, along the lanes.</summary>
+    /// <summary>Whole route, along the lanes.</summary>
     public IReadOnlyList<Vector3> Route { get; init; } = order.WayPoints;
 
-    /// <summary>Who came in it, also if they have got out since.</summary>
+    /// <summary>Ids of the people who came in it, also if they have got out since.</summary>
     public required IReadOnlyList<int> Crew { get; init; }
 
     /// <summary>The last one that is known.</summary>
@@ -61,10 +61,10 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
 
     public Quaternion CurrentRotation { get; set; } = order.Point.Rotation;
 
-    /// <summary>It was wrecked, or nobody has it any more.</summary>
+    /// <summary>Whether it was wrecked or removed.</summary>
     public bool IsGone { get; set; }
 
-    /// <summary>Somebody has tied a balloon to it.</summary>
+    /// <summary>Whether it hangs on a balloon.</summary>
     public bool IsAttachToAerostat { get; set; }
 
     /// <summary>The hero has it in tow, by its balloon.</summary>
@@ -85,7 +85,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     private QuestVehicleStatus? vehicleToMonitor;
     private bool isPassengerDead;
 
-    /// <summary>In the order in which they came. A wreck stays among them until it is removed.</summary>
+    /// <summary>Vehicles of the quest in the order of their arrival. A wreck stays among them until it is removed.</summary>
     public IReadOnlyList<QuestVehicleStatus> Vehicles => vehicles;
 
     public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
@@ -135,7 +135,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     /// <summary>A new list, in the order in which they came.</summary>
     public List<QuestVehicleStatus> GetByGroup(VehicleGroup vehicleGroup) => vehicles.FindAll(vehicle => vehicle.Order.Group == vehicleGroup);
 
-    /// <summary>Of all vehicles of that name in the world that have more than a share of their health, in percent. The list is used again.</summary>
+    /// <summary>Positions of all vehicles of that name with more than a share of their health, in percent. The list is reused.</summary>
     public List<Vector3> GetVehiclePositionsByName(string vehicleName, int percentHPCarFail)
     {
         markedVehiclePositions.Clear();

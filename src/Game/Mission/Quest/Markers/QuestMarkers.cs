@@ -10,7 +10,7 @@ namespace Halyard.Game.Mission.Quest.Markers;
 /// <summary>Templates of all markers in the world.</summary>
 internal static class QuestMarkers
 {
-    /// <summary>Its pennant gets the picture of its quest.</summary>
+    /// <summary>Flag at the start of a quest, whose pennant gets the quest's picture.</summary>
     public static Template StartPoint { get; } = new("Quest start", root =>
     {
         AddLight(root, "mark-amber", 1);
@@ -41,12 +41,12 @@ internal static class QuestMarkers
         AddPennant(root, "flag", Palette.Teal, size: 1.8f, height: 3.6f);
     });
 
-    /// <summary>In the air, to fall or fly through.</summary>
+    /// <summary>Ring in the air, to fall or fly through.</summary>
     public static Template Ring { get; } = new("Ring", root => AddRing(root, Palette.Amber));
 
     public static Template FinishRing { get; } = new("Finish ring", root => AddRing(root, Palette.Teal));
 
-    /// <summary>On the ground where something has to be brought.</summary>
+    /// <summary>Arrow at a place to which something has to be brought.</summary>
     public static Template TargetArrow { get; } = new("Target arrow", root =>
     {
         AddLight(root, "mark-amber", 2);
@@ -73,7 +73,7 @@ internal static class QuestMarkers
         AddPennant(root, "police", Palette.Blue, size: 2.6f, height: 6);
     });
 
-    /// <summary>In the air, from where something comes down.</summary>
+    /// <summary>Sign in the air where supplies come down.</summary>
     public static Template Supplies { get; } = new("Supplies here", root => AddPennant(root, "parcel", Palette.Amber, size: 4, height: 0));
 
     private static void AddLight(SceneObject root, string look, float scale)

@@ -78,7 +78,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     public QuestActorSpawn Get(string name)
         => globalQuestManager.Book.Actors.FirstOrDefault(spawn => spawn.Name == name) ?? throw new ArgumentException($"Wrong npc actor index: '{name}'.", nameof(name));
 
-    /// <summary>Whoever changes his body fights in the first one and talks in the last.</summary>
+    /// <summary>Finds the model of an actor: of one who changes his body in a fight, the last.</summary>
     public string GetModel(string name)
         => FindBossInfo(name) is { } boss ? boss.GetModels().Last() : GetPersonInfo(name).ModelTemplate;
 
@@ -122,7 +122,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
         }
     }
 
-    /// <summary>Somebody whom the quest has brought.</summary>
+    /// <summary>Finds a person whom the quest has brought.</summary>
     private StageFigure? FindGuest(string name, float within)
     {
         if (!globalQuestManager.Book.Actors.Any(actor => actor.Name == name && actor.Point == null)) return null;
@@ -197,7 +197,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
         /// <summary>The id of his guard.</summary>
         public int Guard { get; set; } = RuntimeIDUtils.UndefinedID;
 
-        /// <summary>He may appear close to the hero.</summary>
+        /// <summary>Whether he may appear close to the hero.</summary>
         public bool IsExpected { get; set; } = true;
 
         /// <summary>Made for his first talk.</summary>

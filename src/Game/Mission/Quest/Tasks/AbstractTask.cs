@@ -14,7 +14,7 @@ internal abstract class AbstractTask(QuestData data) : QuestListener
     private readonly string? nextTask = data.Name("nextTask", NameKind.Step, null);
     private Action<TaskStatus>? taskStatusChange;
 
-    /// <summary>By which other tasks lead here; mostly empty.</summary>
+    /// <summary>Name by which other tasks refer to this one; mostly empty.</summary>
     public string Name { get; } = data.Value.Text("name", "");
 
     /// <summary>Text key of the instruction; empty keeps the previous one.</summary>

@@ -61,7 +61,7 @@ internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
 
     private sealed class QuestBossSpawn(QuestData data)
     {
-        /// <summary>He comes where the world has started the quest, so many metres off.</summary>
+        /// <summary>Whether he appears near the point where the world has started the quest.</summary>
         private readonly bool overrideSpawnPositionBySourcePoint = data.Flag("overrideSpawnPositionBySourcePoint");
 
         private readonly Vector3 offset = data.Vector("offset");
@@ -105,7 +105,7 @@ internal sealed class WaitBossHealthTask(QuestData data) : BossTask(data)
         if (hitBossContainer.BossHealthPercent <= targetHealthPercent) FinishTask();
     }
 
-    /// <summary>He may have been beaten while another task ran.</summary>
+    /// <summary>Completes the task also if he was beaten while another task ran.</summary>
     public override void UpdateProcess()
     {
         if (BossesLeft == 0) FinishTask();

@@ -20,7 +20,7 @@ internal abstract class CollectItemTask(QuestData data) : QuestPeopleTask(data)
     private readonly Key<IInfo> pickupName = data.Key<IInfo>("pickupName");
     private readonly int targetPickupCount = data.Whole("targetPickupCount", 1);
 
-    /// <summary>They drop it when they are beaten; else as soon as they have no more than a share of their health.</summary>
+    /// <summary>Whether they drop it only when they are beaten, and not at a share of their health.</summary>
     private readonly bool dropItemIfDie = data.Flag("dropItemIfDie", true);
 
     private readonly int percentHPDrop = data.Whole("percentHPDrop", 1);
@@ -61,7 +61,7 @@ internal abstract class CollectItemTask(QuestData data) : QuestPeopleTask(data)
     /// <summary>Whether somebody has still something to drop.</summary>
     protected abstract bool Counts(int ownerID, int otherID, FractionType fraction);
 
-    /// <summary>He has dropped it.</summary>
+    /// <summary>Forgets somebody who has dropped it.</summary>
     protected abstract void Forget(int id);
 
     protected void Drop(int id, Vector3 pos)
@@ -77,7 +77,7 @@ internal abstract class CollectItemTask(QuestData data) : QuestPeopleTask(data)
     private void Count(int collected) => progress = [itemsCollected = collected, targetPickupCount];
 }
 
-/// <summary>Those whom the quest has brought drop them, whoever beats them.</summary>
+/// <summary>Collects items that the quest's own people drop, whoever beats them.</summary>
 internal sealed class CollectItemFromCustomNPCTask(QuestData data) : CollectItemTask(data)
 {
     public override void UpdateProcess()
@@ -101,7 +101,7 @@ internal sealed class CollectItemFromCustomNPCTask(QuestData data) : CollectItem
     }
 }
 
-/// <summary>Whoever belongs to a faction drops them, for the hero alone.</summary>
+/// <summary>Collects items that people of a faction drop when the hero beats them.</summary>
 internal sealed class CollectItemFromNPCFactionTask(QuestData data) : CollectItemTask(data)
 {
     private readonly FractionType npcFraction = data.Choice("npcFraction", FractionType.Gangster);

@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>Shows a talk.</summary>
 internal class ShowDialogTask(QuestData data) : AbstractTask(data)
 {
-    /// <summary>Of the day, at which it begins, and from which the city's clock goes on.</summary>
+    /// <summary>Hour of the day to which the city's clock is set.</summary>
     private readonly float? hour = data.Has("hour") ? data.Number("hour") : null;
 
     protected IReadOnlyList<TaskDialogLocalizedReplica> TaskReplicas { get; set; } = data.List("lines", line => new TaskDialogLocalizedReplica(line));

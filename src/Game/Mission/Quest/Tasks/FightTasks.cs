@@ -110,7 +110,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
 {
     private const string NotificationDescKey = "NPCWaveDescKey";
 
-    /// <summary>Whoever hangs on a balloon is out of the fight, too.</summary>
+    /// <summary>Whether somebody on a balloon counts as beaten.</summary>
     private readonly bool availableAttachKill = data.Flag("availableAttachKill");
 
     /// <summary>Has a notice of its own.</summary>

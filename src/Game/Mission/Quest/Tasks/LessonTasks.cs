@@ -25,7 +25,7 @@ internal sealed class CustomScenarioTask(QuestData data) : AbstractTask(data)
         if (!isLessonRunning) FinishTask();
     }
 
-    /// <summary>Whoever loses the quest in the middle of the lesson is spared the rest.</summary>
+    /// <summary>Ends the lesson, also if the quest is lost in the middle of it.</summary>
     protected override void ClearTask()
     {
         if (!isLessonRunning) return;

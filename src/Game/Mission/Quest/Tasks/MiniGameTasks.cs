@@ -48,7 +48,7 @@ internal sealed class ATMHackingTask(QuestData data) : MiniGameTask(data, MiniGa
 
 internal sealed class JailEscapeTask(QuestData data) : MiniGameTask(data, MiniGameKind.JailEscape)
 {
-    /// <summary>He may have paid the fine while the quest began, or have begun it anew to get a second try.</summary>
+    /// <summary>Checks whether he is still in the cell: he may have paid the fine while the quest began, or have begun it anew.</summary>
     public override void UpdateProcess()
     {
         if (HasBegun || QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IPrisonerPlayerActor { CanBreakOut: true }) base.UpdateProcess();

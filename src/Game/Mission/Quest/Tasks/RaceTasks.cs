@@ -148,7 +148,7 @@ internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
 
     private void AddTime(float seconds) => Helpers.TimerHelper.SetQuestTime((Helpers.TimerHelper.GetQuestTimer(out float left) ? left : 0) + seconds, true, true);
 
-    /// <summary>On the next checkpoint, toward the one after it. At the finish there is none.</summary>
+    /// <summary>Places the arrow on the next checkpoint, toward the one after it. At the finish there is none.</summary>
     private void PlaceArrow()
     {
         if (CurrentPointIndex + 1 >= WayPoints.Length) ReturnArrow();
@@ -300,7 +300,7 @@ internal sealed class RaceTask : CheckpointTask
         (racer.CurrentPointIndex, racer.DistanceToFinish) = (next, distancesBetweenPointAndFinish[next] + Vector3.Distance(place, WayPoints[next]));
     }
 
-    /// <summary>Whoever has come in stands first, in that order; the others by what lies before them.</summary>
+    /// <summary>Ranks those who have finished in that order, and the others by the distance that is left.</summary>
     private void Rank()
     {
         ranking.Sort(static (one, other) => (one.Place, other.Place) switch

@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>Plays a cutscene, or one of several. Characters and objects of the location whose names are roles of it play themselves.</summary>
 internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
 {
-    /// <summary>After a film of less than ten seconds the tutorial offers to skip up to four seconds later.</summary>
+    /// <summary>Length in seconds of a film after which lessons can be skipped without delay, and the longest delay after a shorter one.</summary>
     private const float OffsetTime = 10, MaxAdditionalTimeToSkipTutorialButton = 4;
 
     private readonly string[] timelines = data.Has("randomizeTimelines") ? data.NameList("randomizeTimelines", NameKind.Timeline) : [data.Name("timeline", NameKind.Timeline)];
@@ -32,7 +32,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
         });
     }
 
-    /// <summary>Somebody of the story, wherever the hero is, or a thing of the location that quests may switch.</summary>
+    /// <summary>Finds the player of a role: an actor of the story, or an object of the location that quests may switch.</summary>
     private SceneObject? FindPlayer(string role)
         => Enum.TryParse(role, out SwitchObjectName thing) ? QuestReferences.ObjectsOnSceneControlManager.Find(thing)
             : QuestReferences.Actors.FindFigure(role, float.PositiveInfinity)?.Object;

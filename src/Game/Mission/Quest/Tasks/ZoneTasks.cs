@@ -17,7 +17,7 @@ internal sealed class SetQuestZoneTask : InstantTask
         (zoneRadius, zoneTimeOut) = (data.Number("zoneRadius"), data.Number("zoneTimeOut", 0));
     }
 
-    /// <summary>One that follows a boss begins around the hero.</summary>
+    /// <summary>Creates the zone. One that follows a boss begins around the hero.</summary>
     public QuestZone ZoneIn(QuestReferencesContainer refs) => new(questZoneType switch
     {
         QuestZoneType.Static => refs.Places.Locate(startZonePoint!).Position,

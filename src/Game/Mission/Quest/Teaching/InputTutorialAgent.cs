@@ -11,7 +11,7 @@ public sealed class InputTutorialAgent(string agentKey, float trackTime, params 
 
     [Inject] private IInputManager inputManager = null!;
 
-    /// <summary>One of the commands is enough.</summary>
+    /// <summary>Whether one of the commands is enough.</summary>
     public bool TakesAny { get; init; }
 
     /// <summary>A further action of the key bindings that raises the first command.</summary>

@@ -45,7 +45,7 @@ internal sealed class DistanceToPlayer : BehaviourDecision<CarBehaviourControlle
     }
 }
 
-/// <summary>Also where it has no gun.</summary>
+/// <summary>Whether nothing stands between the car's gun and its target. True without a gun.</summary>
 internal sealed class HasLineOfFire : BehaviourDecision<CarBehaviourController>
 {
     public override bool GetDecision(CarBehaviourController runner) => runner.Car.WeaponController is not { HasLineOfFire: false };
@@ -59,7 +59,7 @@ internal sealed class DriverAttackedByPlayer : BehaviourDecision<CarBehaviourCon
         => runner.Car.Status.NPCs[SitPosition.Driver]?.IsWasAttackedByID(playerManager.GetPlayerID(), out _) == true;
 }
 
-/// <summary>Also where nobody sits at the wheel.</summary>
+/// <summary>Whether the driver is dead or missing.</summary>
 internal sealed class DriverIsDead : BehaviourDecision<CarBehaviourController>
 {
     public override bool GetDecision(CarBehaviourController runner) => !runner.Car.Status.HasDriver;

@@ -9,7 +9,7 @@ internal abstract class DeferredPickupEssence(Vector3 start)
 {
     public Vector3 Position { get; protected set; } = start;
 
-    /// <summary>Its position one step ago, for showing it between steps.</summary>
+    /// <summary>Position one step ago, for interpolation.</summary>
     public Vector3 PositionBefore { get; private set; } = start;
 
     /// <summary>Whether it has arrived at <see cref="Position"/>.</summary>

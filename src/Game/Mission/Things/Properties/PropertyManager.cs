@@ -49,7 +49,7 @@ public sealed class PropertyManager : Component, IPropertyManager, IPostResolved
 
     public IReadOnlyList<Vector3> PropertyEntrancesCoords => allAvailableEntrances;
 
-    /// <summary>When each owned property was bought, or last paid.</summary>
+    /// <summary>Time at which each owned property was bought, or last paid.</summary>
     private Dictionary<string, DateTime> BoughtProperties => field ??= preferenceManager.LoadValue(BoughtKey, new Dictionary<string, DateTime>());
 
     private DateTime Now => World.Calendar.GetUtcNow().UtcDateTime;

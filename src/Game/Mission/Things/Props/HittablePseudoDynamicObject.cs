@@ -11,7 +11,7 @@ public class HittablePseudoDynamicObject(HittablePDOInfo info, Matrix4x4 place) 
 
     public float CurrentHP { get; private set; } = info.MaxHP;
 
-    /// <summary>Who hit it last.</summary>
+    /// <summary>Id of whoever hit it last.</summary>
     public int LastHitID { get; private set; } = RuntimeIDUtils.UndefinedID;
 
     public override void Hit(in HitParams hitParams)

@@ -19,7 +19,7 @@ public readonly record struct PDOHitEffect(DamageType DamageType, [SelectiveStri
 [Database("props", "Prop")]
 public class PDOInfo : ContentInfo
 {
-    /// <summary>Its model, a path below content/models.</summary>
+    /// <summary>Path of its model below content/models.</summary>
     public required string Model { get; init; }
 
     /// <summary>Width, height and depth of its collider, which stands on its origin.</summary>
@@ -42,7 +42,7 @@ public class PDOInfo : ContentInfo
 
     [SelectiveString("PDOName")] public string NameForAchievements { get; init; } = "";
 
-    /// <summary>Of two or more models, one takes the place of its own when it comes loose.</summary>
+    /// <summary>Models of which one replaces its own when it comes loose.</summary>
     public string[] BrokenMeshVariables { get; init; } = [];
 
     public PDOEffect[] OnTurnDynamicEffects { get; init; } = [];

@@ -47,7 +47,7 @@ public class PseudoDynamicObject : IInstancedID
     public int ID { get; private set; } = RuntimeIDUtils.UndefinedID;
     public RigidbodyState PhysicsState { get; private set; } = RigidbodyState.Static;
 
-    /// <summary>What shows it, or null while it is hidden.</summary>
+    /// <summary>Presenter that shows it, or null while it is hidden.</summary>
     public PDOPresenter? Presenter { get; private set; }
 
     public bool IsShown => Presenter != null;

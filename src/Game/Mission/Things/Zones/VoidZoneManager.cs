@@ -245,7 +245,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
             if (!present.Contains(id)) zone.HitObjectsFirstTime.Remove(id);
     }
 
-    /// <summary>When an object came into the zones: the damage curve goes on across those that overlap.</summary>
+    /// <summary>Time at which an object came into the zones. The damage curve goes on across those that overlap.</summary>
     private double EntryTimeOf(int id)
     {
         foreach (var zone in dynamicZones)

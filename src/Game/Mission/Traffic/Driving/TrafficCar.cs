@@ -62,7 +62,7 @@ public sealed class TrafficCar : VehicleContainer
         StartEngine(isHeros: false);
     }
 
-    /// <summary>Its speed, in metres a second.</summary>
+    /// <summary>Speed in metres a second.</summary>
     public float Velocity { get; private set; }
 
     /// <summary>Seconds since it last moved.</summary>

@@ -30,7 +30,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     /// <summary>Half the size of the room that a traveller needs at an exit.</summary>
     private static readonly Vector3 HalfExtension = new(0.5f, 0.5f, 1);
 
-    /// <summary>From the spot before a door to where the hero may stand when something is parked on it.</summary>
+    /// <summary>Offsets from the spot before a door that are tried when something is parked on it.</summary>
     private static readonly Vector3[] Sidesteps = [Vector3.Zero, new(-2, 0, 0), new(2, 0, 0), new(-3, 0, 2), new(3, 0, 2), new(0, 0, 5)];
 
     private static readonly IconSortButtonType[] OtherIcons

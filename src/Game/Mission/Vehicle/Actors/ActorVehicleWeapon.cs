@@ -43,7 +43,7 @@ public sealed class ActorVehicleWeapon : ISubBean
     private HumanoidInVehicleIKController ik = null!;
     private double lastUse;
 
-    /// <summary>What he held on foot and can't fire here, and what he has taken in its place.</summary>
+    /// <summary>Weapon that he held on foot and can't fire here, with the one that has replaced it.</summary>
     private (WeaponInfo Held, WeaponInfo Taken)? exchange;
 
     private VehicleInfo Info => vehicle.Info;

@@ -197,7 +197,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
 
     public override Collider[] GetPlayerColliders() => Held?.Model.AllColliders ?? [];
 
-    /// <summary>From where he sits to his chest, or to the middle of a hull that hides him.</summary>
+    /// <summary>Offset from his seat to his chest, or to the middle of a hull that hides him.</summary>
     public override Vector3 GetNPCTargetOffset()
     {
         if (Held == null) return Vector3.UnitY * 1.5f;

@@ -35,7 +35,7 @@ internal sealed class OwnShape : ISubBean, IPostInject
     private IVehicleView view = null!;
     private bool isRusting;
 
-    /// <summary>His shape, or null while he drives what is not himself.</summary>
+    /// <summary>Form of the hero who is his vehicle, or null while he drives another one.</summary>
     public TransformerArchetypeInfo? Form { get; private set; }
 
     /// <summary>Whether there is nothing above him that a robot would strike with his head.</summary>

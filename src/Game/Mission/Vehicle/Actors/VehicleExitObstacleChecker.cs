@@ -11,7 +11,7 @@ public enum CheckObstaclesResult
     NoSitPosition = -1,
     Clear = 0,
 
-    /// <summary>What is in the way: a wall, or something else that can't be pushed away.</summary>
+    /// <summary>Blocked by a wall, or by something else that can't be pushed away.</summary>
     ExistNoBody = 1,
 
     ExistWithBody = 2,

@@ -43,7 +43,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
     private float height;
     private bool isPiloted;
 
-    /// <summary>What the pilot does: bank to the right, throttle, nose down.</summary>
+    /// <summary>Input of the pilot: bank to the right, throttle, nose down.</summary>
     public Inputs InputForMove { get; private set; }
 
     /// <summary>Speed at full throttle, in metres a second; without any it is half of it.</summary>

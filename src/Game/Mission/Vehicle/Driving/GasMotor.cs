@@ -10,7 +10,7 @@ public abstract class Motor
 
     public abstract void FixedUpdateProcess();
 
-    /// <summary>Its speed as a share of its highest, for the sound. Ask once a frame.</summary>
+    /// <summary>Engine speed as a share of its highest, for the sound. Call it once a frame.</summary>
     public abstract float GetTargetPitch();
 
     /// <summary>Poses what it moves on the model, once a frame.</summary>

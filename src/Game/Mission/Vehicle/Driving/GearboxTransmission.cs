@@ -14,7 +14,7 @@ public class GearboxTransmission(CarVehicleParent vp)
     /// <summary>Its ratios: reverse gears first, then neutral, then the forward gears.</summary>
     public Gear[] Gears { get; } = CalculateRpmRanges(vp.Preset.Gearbox.Ratios, vp.Preset.Motor.MaxRPM);
 
-    /// <summary>What the motor writes.</summary>
+    /// <summary>Drive that the motor sets.</summary>
     public DriveForce TargetDrive { get; } = new();
 
     public int CurrentGear { get; protected set; }

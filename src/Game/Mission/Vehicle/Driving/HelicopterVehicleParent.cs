@@ -33,7 +33,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
 
     public HelicopterPreset Preset { get; } = preset;
 
-    /// <summary>What the driver does, until he does something else.</summary>
+    /// <summary>Input of the driver, which stays until he changes it.</summary>
     public Inputs InputForMove { get; set; }
 
     public bool EngineOn { get; set; }

@@ -37,7 +37,7 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     /// <summary>Factor by which the driver's skill raises its acceleration.</summary>
     public float Quickness { get; set; } = 1;
 
-    /// <summary>Its speed as a share of its greatest; negative astern.</summary>
+    /// <summary>Speed as a share of its greatest; negative astern.</summary>
     public float CurrentForwardSpeed { get; private set; }
 
     private Body Body => vp.Body;

@@ -13,7 +13,7 @@ public enum VehicleEnvironment { None = 0, Water = 1 }
 /// </summary>
 public abstract class VehicleParent
 {
-    /// <summary>Its body. None while the vehicle is moved without physics.</summary>
+    /// <summary>Body of the vehicle; null while it is moved without physics.</summary>
     public Body? VehicleBody { get; private set; }
 
     /// <summary>Velocity in the vehicle's own axes: x right, y up, z forward.</summary>

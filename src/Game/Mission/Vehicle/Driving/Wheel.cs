@@ -69,7 +69,7 @@ public sealed class Wheel
     /// <summary>The speed that the ground imposes on it.</summary>
     public float RawRPM { get; private set; }
 
-    /// <summary>Its speed after drive and brakes.</summary>
+    /// <summary>Rotation speed after drive and brakes.</summary>
     public float CurrentRPM { get; private set; }
 
     public float ForwardSlip { get; private set; }

@@ -29,7 +29,7 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     /// <summary>Speeds with which the blast throws a wreck, whatever it weighs, in metres and radians a second.</summary>
     private const float BlastSpeed = 4.5f, BlastSpin = 1.6f;
 
-    /// <summary>What only breaks hops, and falls to its side.</summary>
+    /// <summary>Upward speed and spin of a vehicle that only breaks: it hops, and falls to its side.</summary>
     private const float BreakSpeed = 2, BreakSpin = 3;
 
     private const float KickForceMultiplier = 2;

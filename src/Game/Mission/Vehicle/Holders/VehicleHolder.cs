@@ -326,7 +326,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         destroyedVehiclesManager.DestroyVehicle(Remove(vehicle));
     }
 
-    /// <summary>What it counts as in a brawl when the hero wrecks one, if anything.</summary>
+    /// <summary>Brawl action for which wrecking one counts, if any.</summary>
     protected virtual string? BrawlAction(VehicleStatus status) => status.Info.Kindred == Kindred.None ? "Brawl/CivilCar" : "Brawl/PoliceCar";
 
     /// <summary>Whether a shot through the window can reach those inside. Otherwise the vehicle takes it for them.</summary>

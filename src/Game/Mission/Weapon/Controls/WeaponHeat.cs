@@ -11,7 +11,7 @@ internal sealed class WeaponHeat(RangeWeaponInfo definition)
     public bool Heats => definition.HeatUpPerAttack > 0;
     public bool IsOverclocked => Heats && Value > definition.OverclockBorder;
 
-    /// <summary>What the HUD says while it does more damage.</summary>
+    /// <summary>Text on the HUD while heat adds to its damage.</summary>
     public string OverclockMsg { get; } = definition.HeatUpPerAttack > 0 ? FormattableString.Invariant($"DMG x{definition.OverclockDamage + 1}") : "";
 
     public void HeatWeapon()

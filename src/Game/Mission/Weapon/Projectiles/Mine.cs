@@ -19,7 +19,7 @@ public sealed class Mine : Projectile
     /// <summary>Seconds from its launch until it is armed.</summary>
     public float ActivationTimer { get; init; } = 2;
 
-    /// <summary>What sets it off.</summary>
+    /// <summary>Layers that set it off.</summary>
     public required LayerMask TriggerMask { get; init; }
 
     public override void Launch(IProjectileCollisionReceiver receiver, int ownerID, float impactDamage, DamageType damageType, Vector3 velocity,

@@ -11,7 +11,7 @@ public sealed class Rocket : Projectile
     /// <summary>How much the launcher's velocity must point the rocket's way to be added to it.</summary>
     private const float DotResultForAddOwnerVelocity = 0.3f;
 
-    /// <summary>Its speed, in metres a second.</summary>
+    /// <summary>Speed in metres a second.</summary>
     public float Speed { get; init; } = 30;
 
     public bool UseGravity { get; init; }

@@ -26,7 +26,7 @@ public class RangedResultingWeapon(RangeWeaponInfo definition) : ResultingWeapon
     public float ThrowUpDelay => definition.ThrowUpDelay;
     public bool IsConsumableWeapon => definition.IsConsumableWeapon;
 
-    /// <summary>What it spends in place of rounds, if anything.</summary>
+    /// <summary>Resource that it spends in place of rounds, if any.</summary>
     public virtual IWeaponAmmo? GetAmmo() => null;
 
     /// <summary>Comes after each attack.</summary>

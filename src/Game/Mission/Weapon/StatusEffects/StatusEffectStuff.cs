@@ -5,7 +5,7 @@ public abstract class StatusEffectStuff(int targetID, int ownerID)
 {
     public int TargetID { get; } = targetID;
 
-    /// <summary>Who caused the effect.</summary>
+    /// <summary>Id of whoever caused the effect.</summary>
     public int OwnerID { get; } = ownerID;
 
     public abstract string StatusEffectType { get; }

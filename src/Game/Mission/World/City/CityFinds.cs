@@ -49,7 +49,7 @@ internal sealed class CityFinds
     private static readonly string[] Boxes
         = ["PistolsAndSubMachines", "RiflesAndShotguns", "PistolsAndSubMachines", "Grenades", "RiflesAndShotguns", "Heavy"];
 
-    /// <summary>What has leaked beside the sites of a name, and in how many puddles.</summary>
+    /// <summary>Hazard zones beside the sites of a name, and their number.</summary>
     private static readonly (string Site, string Zone, int Count)[] Spills =
     [
         ("Lullade plant", VoidZoneType.Acid, 3), ("Lullade Tower", VoidZoneType.SlowingAcid, 2), ("The Cannery", VoidZoneType.Acid, 1),
@@ -60,7 +60,7 @@ internal sealed class CityFinds
     private readonly CityContent city;
     private readonly OpenGround open;
 
-    /// <summary>What has been put on open ground so far.</summary>
+    /// <summary>Places on open ground that are taken so far.</summary>
     private readonly List<Vector2> taken = [];
 
     public CityFinds(CityContent city, WalkableCity walkable)

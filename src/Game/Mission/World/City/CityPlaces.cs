@@ -38,7 +38,7 @@ internal sealed class CityPlaces(CityContent city)
         ["Home"] = "Property/TestBoughtProperty", ["TutorialStart"] = "Property/TestNonBoughtProperty",
     };
 
-    /// <summary>For each place the spot on a pavement from which one enters it.</summary>
+    /// <summary>Spot on a pavement from which one enters each place.</summary>
     private readonly Dictionary<PlacePlan, RoadPoint> doors = city.Plan.Places.Distinct().ToDictionary(place => place, place => DoorOf(place, city.People));
 
     public void AddProperties(SceneObject root) => root.Add(new PropertyHelper { PropertyList = [.. FindProperties()] });

@@ -66,7 +66,7 @@ public sealed class CityScene(CityContent? given = null)
     private TileModeller modeller = null!;
     private CityStructures structures = null!;
 
-    /// <summary>Only while the hero is up there: from the city nobody has seen the hill's streets.</summary>
+    /// <summary>Floor plan of the stolen hill, only while the hero is up there: the map shows no streets that nobody has seen.</summary>
     private FloorPlan? hillPlan;
 
     private Model sea = null!;

@@ -65,7 +65,7 @@ internal sealed class CityStreetScenes
 
     public IReadOnlyList<(StreetScenePlan Plan, Vector3 Position, Quaternion Rotation)> Scenes => scenes;
 
-    /// <summary>What the scenes are about: it stands there also while nobody plays.</summary>
+    /// <summary>Props of the scenes, which stand there also while no scene plays.</summary>
     public IEnumerable<PDOPlace> Props => scenes.SelectMany(scene => scene.Plan.PlaceProps(scene.Position, scene.Rotation));
 
     public void AddTo(SceneObject root)

@@ -1,4 +1,4 @@
 namespace Halyard.Game.Mission.World.Sectors;
 
-/// <summary>What a grid of its own keeps, while the rest follows from the grid below it.</summary>
+/// <summary>Value that an overriding grid keeps, while the rest follows from the grid below it.</summary>
 public enum OverrideType { None = 0, LineCount = 1, SectorSize = 2 }

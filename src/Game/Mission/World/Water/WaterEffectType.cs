@@ -1,4 +1,4 @@
 namespace Halyard.Game.Mission.World.Water;
 
-/// <summary>What a boat does to the water.</summary>
+/// <summary>Effect of a boat on the water.</summary>
 public enum WaterEffectType { None = 0, WaterTrail = 1, WaterAerosol = 2 }

@@ -13,7 +13,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
 {
     private const string WorkingSound = "MiniGames/ATMWorking", Machine = "people/at-machine";
 
-    /// <summary>From aside, so that he and the machine stand beside each other.</summary>
+    /// <summary>Camera offset from the side, which shows him beside the machine.</summary>
     private static readonly Vector3 View = new(0.9f, -0.2f, 0.5f);
 
     [Inject] private IATMHackingView atmHackingView = null!;
@@ -78,7 +78,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
         atmHackingView.Close();
     }
 
-    /// <summary>He alone moves while the world stands still.</summary>
+    /// <summary>Animates him alone while the game is paused.</summary>
     private void StandAtKeys()
     {
         var (place, rotation) = ActivityObject.AtKeys;

@@ -102,7 +102,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         commonGameView.Close();
     }
 
-    /// <summary>Nobody is there any more to see how the bars are put back.</summary>
+    /// <summary>Ends the escape and puts the bars back, out of sight.</summary>
     protected override void Stop()
     {
         ActivityObject.Bars.Mend();
@@ -205,7 +205,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         jailEscapeView.ShowTapResult(result);
     }
 
-    /// <summary>From anywhere along one of the four edges of the bars.</summary>
+    /// <summary>Emits dust at a random point along one of the four edges of the bars.</summary>
     private void RaiseDust()
     {
         var random = World.RandomFor(nameof(Jail));

@@ -29,7 +29,7 @@ internal sealed class JailEscapeMovementController(Animator animator, IJailEscap
         Vary();
     }
 
-    /// <summary>There is nothing left to hold on to.</summary>
+    /// <summary>Drops him for good, once the bars are gone.</summary>
     public void LetGoForGood() => areBarsGone = true;
 
     /// <summary>Once a frame.</summary>

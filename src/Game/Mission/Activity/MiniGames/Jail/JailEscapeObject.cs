@@ -32,7 +32,7 @@ public sealed class JailEscapeObject : ActivityObject, IJailEscapeObject
     /// <summary>Where he holds them.</summary>
     private static readonly Vector3 Hand = new(0.26f, 1.28f, 0);
 
-    /// <summary>Of the part of the bars that he can loosen.</summary>
+    /// <summary>Half the size of the part of the bars that he can loosen.</summary>
     private static readonly Vector2 HalfSize = new(0.75f, 1.1f);
 
     public required CellBars Bars { get; init; }

@@ -61,7 +61,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
 
     public bool CanBreakOut { get; private set; }
 
-    /// <summary>Not every room in which somebody is locked up has something to tear at.</summary>
+    /// <summary>Whether the cell has bars that he can tear at.</summary>
     private bool HasBars => escapes.FindNearest(cell.Position) is var (bars, _) && Vector3.Distance(bars.ActivityPosition, cell.Position) < CellSize;
 
     /// <summary>No cell is large enough for a robot or a monster.</summary>

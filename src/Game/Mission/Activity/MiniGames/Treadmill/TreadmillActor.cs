@@ -38,7 +38,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     /// <summary>Maps taps a second to the gait.</summary>
     private static readonly Curve RunValueCurve = Curve.Lines((0, 0.25f), (2.5f, 0.6f), (4, 1), (7, 2));
 
-    /// <summary>From behind and aside, where legs and belt are seen.</summary>
+    /// <summary>Camera offset from behind and aside, which shows legs and belt.</summary>
     private static readonly Vector3 View = new(0.8f, -0.25f, 0.8f);
 
     [Inject] private ITreadmillView treadmillView = null!;
@@ -90,7 +90,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         base.Stop();
     }
 
-    /// <summary>Whoever breaks off the run flies off the belt and gets hurt.</summary>
+    /// <summary>Hands over to the next mode; whoever breaks off the run is thrown off the belt and gets hurt.</summary>
     protected override void HandOn(bool isWon, bool isThrown)
     {
         if (!isThrown)

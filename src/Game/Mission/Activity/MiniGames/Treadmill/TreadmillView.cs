@@ -27,7 +27,7 @@ public interface ITreadmillView : IView
 
     void ShowAddition(EffectAddition effect, int points);
 
-    /// <summary>One more step.</summary>
+    /// <summary>Shows one more step.</summary>
     void Tap();
 }
 

@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Vehicle.Driving.Presets;
 /// <summary>Handling of a wheeled vehicle, in metres, seconds and degrees. The positions and sizes of its wheels come from its model.</summary>
 public sealed record CarPreset : VehiclePreset
 {
-    /// <summary>From stick or key to throttle and steering. Odd and through 0, or the vehicle drives off by itself.</summary>
+    /// <summary>Response of throttle and steering to stick or key. It must be odd, or the vehicle drives off by itself.</summary>
     public Curve ControlCurve { get; init; } = Curve.Lines((-1, -1), (1, 1));
 
     /// <summary>Greatest speed in reverse, in kilometres an hour.</summary>
@@ -38,7 +38,7 @@ public sealed record GasMotorPreset
 
     public bool CanReverse { get; init; }
 
-    /// <summary>From the throttle to the share of the highest speed that is wanted.</summary>
+    /// <summary>Share of the highest speed that is wanted, by throttle.</summary>
     public Curve InputCurve { get; init; } = Curve.Lines((0, 0), (1, 1));
 
     /// <summary>Torque, by wheel speed times gear ratio, in thousands. It must not begin at 0, or the vehicle never pulls away.</summary>

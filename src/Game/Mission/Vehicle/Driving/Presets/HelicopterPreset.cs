@@ -10,12 +10,13 @@ public sealed record HelicopterPreset : VehiclePreset
 
     public float TurnTiltConst { get; init; } = 30;
 
-    /// <summary>What the engine gains in a second, and where it carries the vehicle.</summary>
+    /// <summary>Lift that the engine gains in a second while it starts.</summary>
     public float StartEngineSpeed { get; init; } = 3;
 
+    /// <summary>Lift of the running engine, which carries the vehicle.</summary>
     public float StandardEngineForce { get; init; } = 10;
 
-    /// <summary>What the engine gains or loses at a full climb or descent.</summary>
+    /// <summary>Lift gained or lost at a full climb or descent.</summary>
     public float FloatingForce { get; init; } = 5;
 
     /// <summary>Push of a full stick. Divided by the drag it is the highest speed.</summary>

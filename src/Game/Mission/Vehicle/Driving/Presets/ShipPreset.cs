@@ -10,7 +10,7 @@ public sealed record ShipPreset : VehiclePreset
 
     public float BackwardMultiplier { get; init; } = 0.2f;
 
-    /// <summary>What the water takes, by metres a second ahead.</summary>
+    /// <summary>Drag of the water by forward speed in metres a second.</summary>
     public Curve WaterResistanceToVelocityCurve { get; init; } = Curve.Lines((0, 0), (30, 6));
 
     /// <summary>Share of its sideways speed that the keel takes in a second. The less, the more it drifts in bends.</summary>
