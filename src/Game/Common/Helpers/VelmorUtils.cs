@@ -34,10 +34,7 @@ public static class VelmorUtils
 
     /// <summary>A random point on a horizontal circle around the origin.</summary>
     public static Vector3 RandomPointOnCircleEdge(float radius, RandomSource random)
-    {
-        float angle = random.Range(0, 2 * MathF.PI);
-        return new(MathF.Cos(angle) * radius, 0, MathF.Sin(angle) * radius);
-    }
+        => Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(random.Range(0f, 360))) * radius;
 
     /// <summary>The point of a line segment that is nearest to another one.</summary>
     public static Vector3 ProjectPointLine(Vector3 point, Vector3 lineStart, Vector3 lineEnd)

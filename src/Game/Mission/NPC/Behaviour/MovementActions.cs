@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Control;
 using Halyard.Game.Mission.Player;
@@ -84,7 +85,7 @@ internal sealed class RunAwayAction : NPCAction
 
     private Vector3 Heading(NPCBehaviourController runner) => Direction switch
     {
-        Direction.Random => Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(runner.World.Random.Range(0f, 360f))),
+        Direction.Random => VelmorUtils.RandomPointOnCircleEdge(1, runner.World.Random),
         Direction.ToWorldCenter => -runner.Position,
         Direction.ToPlayer => runner.FindPosition(TargetType.Player)!.Value - runner.Position,
         Direction.OffPlayer => runner.Position - runner.FindPosition(TargetType.Player)!.Value,
@@ -120,7 +121,7 @@ internal sealed class WanderAroundAction : NPCAction
         if (left > 0 && left <= TimeOut) return;
         var random = runner.World.Random;
         var (middle, radius) = questNpcAdapter.TryGetCurrentZone(out var zone) ? (zone.Position, zone.ZoneRadius - Margin) : (runner.Position, FreeRadius);
-        var offset = Vector3.Transform(Vector3.UnitZ * random.Range(0, radius), Rotations.Yaw(random.Range(0f, 360f)));
+        var offset = VelmorUtils.RandomPointOnCircleEdge(random.Range(0, radius), random);
         runner.Controller.ForwardInputWithoutAim = ForwardMoveInput;
         runner.Controller.SetMovementPoint(runner.CacheVector = (middle + offset).WithY(runner.Position.Y));
         runner.EndWanderingTime = runner.Now + TimeOut;

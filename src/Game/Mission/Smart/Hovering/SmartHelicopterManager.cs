@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Police;
@@ -60,7 +61,7 @@ public sealed class SmartHelicopterManager : HoverHunterManager, IPolicemanHolde
         var hero = Player.GetPlayerPosition();
         // Where no road is near, it comes from anywhere.
         var place = roadManager.GetGroundedVehicleMap().TryGetRandomActiveMovePointWithSpawn(out var road) && IsFair(road!.Point) ? road.Point
-            : hero + Vector3.Transform(Vector3.UnitZ * OffRoadDistance, Rotations.Yaw(World.Random.Range(0f, 360)));
+            : hero + VelmorUtils.RandomPointOnCircleEdge(OffRoadDistance, World.Random);
         place = place.WithY(MathF.Max(place.Y, hero.Y) + HelicopterHeightAbovePlayer + additionalHeightOffset);
         var status = TrySpawn(kind, place, out bool isBlocked);
         additionalHeightOffset = isBlocked ? additionalHeightOffset + Raise : 0;

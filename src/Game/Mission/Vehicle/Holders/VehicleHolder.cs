@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
@@ -79,7 +80,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     {
         if (Find(idObject) is not { } vehicle || (!IsNeeded(vehicle) && ForcedRemoveObjectByID(idObject))) return;
         var size = vehicle.Info.VehicleDimensions;
-        var aside = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(World.Random.Range(0f, 360))) * (radius + MathF.Max(size.X, size.Z) / 2);
+        var aside = VelmorUtils.RandomPointOnCircleEdge(radius + MathF.Max(size.X, size.Z) / 2, World.Random);
         vehicle.Transform.Position = roadManager.GetGroundedVehicleMap().FindFreeRoadPoint(worldPos, vehicle.Transform.Rotation, size / 2)?.Point
             ?? worldPos + aside;
         vehicle.Body.Wake();
