@@ -1,9 +1,11 @@
-"""Kills the game at random moments, again and again, and fails unless it still has whatever it had shown as given.
+"""Kills the game at random moments, again and again, and fails unless it still has whatever it had shown as given. At last it is told to end, and must
+save before it does.
 
     killed.py LIVES COMMAND     the command starts the game in the quest yard
 """
 import json
 import random
+import signal
 import subprocess
 import sys
 import tempfile
@@ -57,6 +59,23 @@ def live(command, folder, quests_finished, deed_count, states):
     return shown, killed
 
 
+def end_by_signals(command, folder):
+    """Ends a game that waits for a player as a closing terminal does: by more than one signal."""
+    save = Path(folder, "save", "preferences.json")
+    game = subprocess.Popen([*command, "--save", save.parent], stdout=subprocess.DEVNULL, stderr=subprocess.PIPE, text=True)
+    while "first frame" not in (line := game.stderr.readline()):
+        if not line:
+            sys.exit("The game has not started.")
+    threading.Thread(target=game.stderr.read).start()
+    # The time that was played is in the next regular save, half a minute from now, and in the one at the end.
+    time.sleep(2)
+    before = save.read_bytes()
+    for told in signal.SIGTERM, signal.SIGHUP, signal.SIGHUP:
+        game.send_signal(told)
+    if game.wait() != 0 or save.read_bytes() == before:
+        sys.exit(f"Told to end, the game did so with {game.returncode} and saved {'something' if save.read_bytes() != before else 'nothing'}.")
+
+
 def main(lives, *command):
     random.seed(1)
     kept, tried = {}, 0
@@ -72,6 +91,7 @@ def main(lives, *command):
             kept = [state for moment, state in shown if moment < killed - WRITING][-1]
             tried += kept != now
             print(f"Life {life} was killed with {kept}", flush=True)
+        end_by_signals(command, folder)
     if not tried:
         sys.exit("No life was long enough to be given anything.")
 

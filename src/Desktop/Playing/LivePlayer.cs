@@ -11,6 +11,10 @@ internal sealed class LivePlayer(Session session)
     /// <summary>Milliseconds between two checks of a suspended game: often enough to notice when the player comes back.</summary>
     private const int RestMilliseconds = 30;
 
+    /// <summary>Longest wait for the last save, in seconds. Windows grants hardly more.</summary>
+    private const int MostSavingSeconds = 5;
+
+    private readonly ManualResetEventSlim hasSaved = new();
     private bool isSuspended;
     private volatile bool isToldToEnd;
 
@@ -34,13 +38,19 @@ internal sealed class LivePlayer(Session session)
             before = now;
             Show();
         }
+        hasSaved.Set();
     }
 
-    /// <summary>Leaves the end to the main thread. A second signal ends the game at once, should it hang.</summary>
+    /// <summary>
+    /// Leaves the end to the main thread. A second Ctrl+C ends the game at once, should it hang. Other signals often come in twos, as when a terminal
+    /// closes, and must not cut the save off.
+    /// </summary>
     private void EndSoon(PosixSignalContext signal)
     {
-        signal.Cancel = !isToldToEnd;
+        signal.Cancel = !isToldToEnd || signal.Signal != PosixSignal.SIGINT;
         isToldToEnd = true;
+        // Windows ends the program as soon as it has been told.
+        if (OperatingSystem.IsWindows()) hasSaved.Wait(TimeSpan.FromSeconds(MostSavingSeconds));
     }
 
     private void NoticeAttention()
