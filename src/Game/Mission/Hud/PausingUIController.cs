@@ -10,8 +10,12 @@ public abstract class PausingUIController : BaseUIController, ITimeScaleChanger
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
 
+    /// <summary>Whether the HUD comes back at the end. Over another pop-up it stays away.</summary>
+    private bool hadDisplays;
+
     public override void OnOpen()
     {
+        if (!IsOpened) hadDisplays = commonGameView.IsActive();
         base.OnOpen();
         timeScaleManager.Pause(this);
         commonGameView.Close();
@@ -21,7 +25,7 @@ public abstract class PausingUIController : BaseUIController, ITimeScaleChanger
     {
         if (!IsOpened) return;
         base.OnClose();
-        commonGameView.Open();
+        if (hadDisplays) commonGameView.Open();
         timeScaleManager.Resume(this);
     }
 }

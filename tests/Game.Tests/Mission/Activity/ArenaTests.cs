@@ -6,6 +6,7 @@ using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Arena;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Moves.Flying;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Generators;
@@ -60,6 +61,23 @@ public sealed class ArenaTests
             arena.FinishArenaWaves();
         }
         Assert.Equal((0, 0f), (Rating(arena), yard.Find<IPreferenceManager>().LoadValue("PlayerExperience", 0f)));
+    }
+
+    [Fact]
+    public void What_a_quest_pays_hides_the_result_of_its_run_until_it_is_taken()
+    {
+        using var yard = new Yard();
+        var (result, reward, displays) = (yard.Find<IArenaRunResultView>(), yard.Find<IGameRewardView>(), yard.Find<ICommonGameView>());
+        Fight(yard, yard.Find<IArenaManager>());
+        yard.Cheat("reward Item/SmallMedkit 1");
+        yard.Run(0.2);
+        Assert.Equal((true, false), (reward.IsActive(), IsRead()));
+        yard.In(reward.Close);
+        Assert.Equal((true, false), (IsRead(), displays.IsActive()));
+        yard.In(result.Close);
+        Assert.True(displays.IsActive());
+
+        bool IsRead() => result.GetViewObject()!.FindNamed("Total")!.IsActiveInTree;
     }
 
     /// <summary>Also of factions that have nothing against the hero: a wave whose people wait to be found would never end.</summary>

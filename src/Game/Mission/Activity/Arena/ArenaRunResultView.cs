@@ -53,13 +53,14 @@ public sealed class ArenaRunResultView : BaseView, IArenaRunResultView, IBackBut
 {
     [Inject] private ArenaRunResultUiController controller = null!;
 
+    private SceneObject banner = null!;
     private Label timeValue = null!, timeRating = null!, waveValue = null!, waveRating = null!, total = null!;
 
     public static void AddTo(SceneObject canvas)
     {
         var (cover, banner) = canvas.AddBannerDialog("ArenaRun", 760);
         cover.Add(new ArenaRunResultUiController());
-        var view = cover.Add(new ArenaRunResultView());
+        var view = cover.Add(new ArenaRunResultView { banner = banner });
         banner.AddLabel("Title", "Arena/RunOver", Letters.Heading, Palette.Ink, align: TextAlign.Centre);
         (view.waveValue, view.waveRating) = AddRow("Waves", "Arena/Waves");
         (view.timeValue, view.timeRating) = AddRow("Time", "Arena/Time");
@@ -82,6 +83,19 @@ public sealed class ArenaRunResultView : BaseView, IArenaRunResultView, IBackBut
     public override IUIController? GetCurrentController() => controller;
 
     public override ViewType GetViewType() => ViewType.PopUp;
+
+    /// <summary>What the quest pays is shown first, and the result drops in after it.</summary>
+    public override void OnFocus()
+    {
+        banner.IsActive = true;
+        base.OnFocus();
+    }
+
+    public override void OnFocusLost()
+    {
+        banner.IsActive = false;
+        base.OnFocusLost();
+    }
 
     public void BackButtonClicked(bool isSceneContext) => controller.OkButtonClicked();
 
