@@ -243,10 +243,14 @@ public class MenuTests
     }
 
     [Fact]
-    public void The_hero_of_the_main_menu_turns_with_the_stick_and_dances_beside_the_credits()
+    public void The_hero_of_the_main_menu_turns_with_stick_and_key_and_dances_beside_the_credits()
     {
         using var desk = new MenuDesk();
         desk.Do(() => desk.Get<IShopPreviewManager>().SetActive(true));
+        desk.Press(Button.R);
+        desk.Wait(2);
+        Assert.InRange(MathF.Abs(desk.Get<IModelPreviewManager>().Angles.X), 170, 180);
+        desk.Do(() => desk.Get<IShopPreviewManager>().PreviewHero(appears: false));
         desk.World.Input.Set(Axis.PadRightX, 1);
         desk.Wait(0.5);
         desk.World.Input.Set(Axis.PadRightX, 0);

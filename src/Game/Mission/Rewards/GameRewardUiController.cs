@@ -20,6 +20,7 @@ public sealed class GameRewardUiController : PausingUIController, IGameRewardUIC
 
     private IReadOnlyList<Reward>? rewards;
     private string adsPlacement = "";
+    private Action? afterReward;
 
     public override void OnOpen()
     {
@@ -35,6 +36,15 @@ public sealed class GameRewardUiController : PausingUIController, IGameRewardUIC
         base.OnClose();
         soundManager.SetPause(this, false);
         rateUsView.RewardClosed();
+        var next = afterReward;
+        afterReward = null;
+        next?.Invoke();
+    }
+
+    public void AfterReward(Action next)
+    {
+        if (IsOpened) afterReward += next;
+        else next();
     }
 
     public void SetRewardForDouble(IReadOnlyList<Reward> rewardsForDouble, string adsPlacementForDouble)

@@ -143,7 +143,10 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     }
 
     /// <summary>The hints. The back key resumes a paused game; without one it quits the program.</summary>
-    private static Hint[] HintsFor(bool isPause) => [Hint.Choose, new(InterfaceKey.Back, isPause ? "Continue" : "Quit")];
+    /// <summary>The hero stands beside the menu only while no game waits behind it.</summary>
+    private Hint[] HintsFor(bool isPause) => isPause
+        ? [Hint.Choose, new(InterfaceKey.Back, "Continue")]
+        : [Hint.Choose, TurningPad.HintFor(() => modelPreviewManager), new(InterfaceKey.Back, "Quit")];
 
     private static void SetNews(PushButton button, int count)
     {

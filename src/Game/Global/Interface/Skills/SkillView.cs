@@ -186,8 +186,7 @@ public sealed class SkillView : BaseView, ISkillView
         skillButtons = new(items.Object, SkillViewButton.Template);
         skillInfoPanel = SkillInfoPanel.AddTo(banner, panel => controller.OnSkillUpgrade(panel.CurInfo!), () => controller.GoToShopOnSelectedArchetype());
 
-        screen.AddHints(Hint.Pages(MoveTab), Hint.Choose,
-            Hint.Back);
+        screen.AddHints(Hint.Pages(MoveTab), Hint.Choose, TurningPad.HintFor(() => modelPreviewManager), Hint.Back);
         screen.Add(new FocusScope());
     }
 

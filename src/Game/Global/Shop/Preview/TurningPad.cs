@@ -6,7 +6,7 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Global.Shop.Preview;
 
-/// <summary>The free area of a screen, where a drag rotates the preview. The right stick does so anywhere on the screen.</summary>
+/// <summary>The free area of a screen, where a drag rotates the preview. The right stick and a key do so anywhere on the screen.</summary>
 public sealed class TurningPad : Component, IPointerTarget
 {
     private const float DegreesPerPixel = 0.45f;
@@ -24,6 +24,8 @@ public sealed class TurningPad : Component, IPointerTarget
         stage.Object.Add(new TurningPad { turntable = turntable, screen = screen });
     }
 
+    public static Hint HintFor(Func<IModelPreviewManager> turntable) => new(InterfaceKey.Extra, "Shop/Turn", () => turntable().Spin());
+
     public void Dragged(Pointer pointer)
         => turntable().Drag(pointer.Moved * new Vector2(World.Interface.ReadsRightToLeft ? -1 : 1, 1) * DegreesPerPixel);
 
@@ -31,7 +33,8 @@ public sealed class TurningPad : Component, IPointerTarget
 
     protected override void OnFrame()
     {
-        if (screen.Get<FocusScope>().IsOpen && World.Interface.Focus.Modal == null)
-            turntable().Steer(new(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]));
+        if (!screen.Get<FocusScope>().IsOpen || World.Interface.Focus.Modal != null) return;
+        turntable().Steer(new(World.Input[Axis.PadRightX], World.Input[Axis.PadRightY]));
+        if (World.Interface.WasPressed(InterfaceKey.Extra)) turntable().Spin();
     }
 }

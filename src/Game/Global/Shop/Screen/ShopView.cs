@@ -144,9 +144,6 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     protected override void OnFrame()
     {
         if (!Object.Get<FocusScope>().IsOpen || Focus.Modal != null || IsGuided) return;
-        var ui = World.Interface;
-        if (ui.WasPressed(InterfaceKey.Extra)) modelPreviewManager.Spin();
-
         // Keys that come back to the column from elsewhere arrive at the chosen item, not at the one that happens to be nearest.
         if (Focus is not { IsByPointer: false, Current.Object: var focused }) return;
         if (focused.Find<ItemViewButton>() is { } item && item != SelectedItem && SelectedItem != null
@@ -238,8 +235,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         questButtons = screen.AddLine("QuestButtons", spacing: 40).Place(Spot.LowerLeft, Metrics.Column + 40, 136, 640, Metrics.ButtonHeight).Object;
         questButtons.AddButton("Cancel", "Not yet", () => controller.OnCancelButtonClicked());
         questButtons.AddButton("Ready", "Start quest", () => controller.OnReadyButtonClicked(), Weight.Main);
-        screen.AddHints(Hint.Pages(MoveTab),
-            new Hint(InterfaceKey.Extra, "Shop/Turn", () => modelPreviewManager.Spin()), Hint.Back);
+        screen.AddHints(Hint.Pages(MoveTab), TurningPad.HintFor(() => modelPreviewManager), Hint.Back);
         screen.Add(new FocusScope());
     }
 }

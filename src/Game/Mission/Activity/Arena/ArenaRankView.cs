@@ -28,6 +28,7 @@ public sealed class ArenaRankUIController : PausingUIController, IBean, IQuestMa
     [Inject] private ArenaManager arenaManager = null!;
     [Inject] private IArenaRankView view = null!;
     [Inject] private IGameRewardView rewardView = null!;
+    [Inject] private IGameRewardUIController rewardController = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
 
     private readonly List<RewardItem> uiRewards = [];
@@ -65,8 +66,11 @@ public sealed class ArenaRankUIController : PausingUIController, IBean, IQuestMa
     private void Leave(bool needRestart)
     {
         view.Close();
-        if (gameConditionManager.IsQuestActive()) questManager.AbortCurrentQuest(needRestart);
-        else if (needRestart) questManager.StartQuest(lastQuest);
+        rewardController.AfterReward(() =>
+        {
+            if (gameConditionManager.IsQuestActive()) questManager.AbortCurrentQuest(needRestart);
+            else if (needRestart) questManager.StartQuest(lastQuest);
+        });
     }
 }
 
