@@ -25,6 +25,9 @@ public interface IPlayerPhoneManager : IBean
 
     /// <summary>Ignored while another call waits or rings.</summary>
     void AddIncomingCall(IncomingCall call);
+
+    /// <summary>For a caller who has nothing left to ask. A call that is not queued is ignored.</summary>
+    void WithdrawCall(IncomingCall call);
 }
 
 [PostResolveDependency(typeof(IPreferenceManager))]
@@ -38,7 +41,8 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
     /// <summary>The recording repeats, so each ring is stopped so many seconds before the next.</summary>
     private const float QuietBeforeRing = 0.3f;
 
-    private readonly Stack<IncomingCall> incomingCallsList = [];
+    /// <summary>The last one rings first.</summary>
+    private readonly List<IncomingCall> incomingCallsList = [];
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
@@ -63,7 +67,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
     public void AddIncomingCall(IncomingCall call)
     {
         if (PhoneDisabled || isCalling) return;
-        incomingCallsList.Push(call);
+        incomingCallsList.Add(call);
         isCalling = true;
         CheckTimer();
     }
@@ -80,6 +84,14 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
         EndCall().CancelAction?.Invoke();
     }
 
+    public void WithdrawCall(IncomingCall call)
+    {
+        bool isNext = incomingCallsList.LastOrDefault() == call;
+        if (!incomingCallsList.Remove(call) || !isNext) return;
+        timer = 0;
+        HangUp();
+    }
+
     protected override void OnFrame()
     {
         if (incomingCallsList.Count == 0) return;
@@ -91,7 +103,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
         else if (isRinging) Ring();
         else if ((timer -= Clock.Delta) <= 0)
         {
-            commonGameView.OpenPhonePanel(incomingCallsList.Peek().Icon, incomingCallsList.Peek().Message);
+            commonGameView.OpenPhonePanel(incomingCallsList[^1].Icon, incomingCallsList[^1].Message);
             (isRinging, callingTimer, ringingPause) = (true, PhoneCallingTime, PhoneRingingSoundPause);
         }
     }
@@ -110,7 +122,8 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
 
     private IncomingCall EndCall()
     {
-        var call = incomingCallsList.Pop();
+        var call = incomingCallsList[^1];
+        incomingCallsList.RemoveAt(incomingCallsList.Count - 1);
         HangUp();
         isFirstCall = false;
         return call;
@@ -127,6 +140,6 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
 
     private void CheckTimer()
     {
-        if (timer <= 0 && incomingCallsList.TryPeek(out var call)) timer = call.CallTime + (isFirstCall ? FirstCallDelay : NextCallBackDelay);
+        if (timer <= 0 && incomingCallsList is [.., var call]) timer = call.CallTime + (isFirstCall ? FirstCallDelay : NextCallBackDelay);
     }
 }

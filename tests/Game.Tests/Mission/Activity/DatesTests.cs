@@ -2,6 +2,7 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Dates;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Activity;
@@ -46,6 +47,27 @@ public sealed class DatesTests
             yard.World.Calendar.Skip(TimeSpan.FromMinutes(90));
             yard.Run(1.5);
             Assert.True(yard.Find<RelationshipsManager>().TryGetActiveQuest(out _, out _));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void She_rings_when_a_date_can_be_had_but_not_for_one_that_the_hero_has_come_to_by_himself(bool hasCome)
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        using (var yard = new Yard(saveFolder: folder))
+            yard.Find<IPreferenceManager>().SaveValue(GlobalQuestManager.FinishedQuestsKey, new HashSet<string> { "Relationships/1" });
+        using (var yard = new Yard(saveFolder: folder))
+        {
+            yard.Find<IStorageManager>().ChangeItemCount("Currency/Relationship/Girl1", 5, forceSave: false);
+            yard.Run(20);
+            Assert.True(yard.Find<RelationshipsManager>().TryGetActiveQuest(out string quest, out _));
+            if (hasCome)
+                using (yard.World.Enter()) yard.Find<RelationshipsManager>().OnQuestFinished(quest);
+            yard.Run(25);
+            Assert.Equal(!hasCome, yard.Find<ICommonGameView>().IsPhonePanelOpened());
         }
         Directory.Delete(folder, recursive: true);
     }

@@ -193,6 +193,8 @@ public class NoticeTests
 
         public void AddIncomingCall(IncomingCall call) { }
 
+        public void WithdrawCall(IncomingCall call) { }
+
         public void PickupPhone() => Heard.Add("answered");
 
         public void CancelIncomingCall() => Heard.Add("declined");

@@ -225,6 +225,27 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void A_lent_car_that_is_lost_on_the_way_waits_again_where_it_began_whatever_task_came_before()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'failQuestIfDestroy': false, 'at': [70, 0, -50] },"
+            + "{ 'task': 'EmptyWaitTask', 'waitTime': 0.1 }, { 'task': 'GetIntoSpawnedCarTask' }");
+        var cars = yard.Quests.Helpers.VehicleHelper.Vehicles;
+        for (int lost = 0; lost < 2; lost++)
+        {
+            yard.Run(0.5);
+            int car = cars[^1].Id;
+            yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(car).Hit(new() { OwnerId = car, OtherId = -1, Damage = 99999, DamageType = DamageType.Explosion }));
+            yard.Run(1);
+            Assert.IsType<GetIntoSpawnedCarTask>(yard.Quests.CurrentTask);
+            Assert.True(Assert.Single(cars, other => !other.IsGone).CurrentPosition.Z < -45);
+        }
+        Assert.Empty(ends);
+    }
+
+    [Fact]
     public void A_talk_at_the_wheel_leaves_the_view_behind_the_car()
     {
         using var yard = Yard.WithQuests();

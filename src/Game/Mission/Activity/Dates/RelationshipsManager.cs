@@ -31,6 +31,9 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
     /// <summary>The available dates by kind; empty for none.</summary>
     private readonly Dictionary<DateType, string> activeQuestList = Kinds.ToDictionary(kind => kind.Type, _ => "");
 
+    /// <summary>Her calls about them.</summary>
+    private readonly Dictionary<DateType, IncomingCall> calls = [];
+
     private readonly Dictionary<DateType, DateTime> questTimers = [];
     private readonly SlowUpdateProc slowUpdateProc;
 
@@ -123,7 +126,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
             string date = activeQuestList[type] = World.RandomFor("Dates").Pick(offered);
             questManager!.ActivateQuestManually(date);
             // The phone takes one call at a time. Whatever becomes of this one, she rings again after the next date.
-            playerPhoneManager.AddIncomingCall(new(() => questManager.StartQuest(date), null, GirlIcon, localizationManager.Translate(GirlName), CallTime));
+            playerPhoneManager.AddIncomingCall(calls[type] = new(() => questManager.StartQuest(date), null, GirlIcon, localizationManager.Translate(GirlName), CallTime));
         }
     }
 
@@ -138,6 +141,8 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
             questTimers[type] = timeManager.GetCurrentDateTime();
             preferenceManager.SaveValue(KeyOf(type), questTimers[type]);
             activeQuestList[type] = "";
+            // He has come before she could ask, and she rests now.
+            if (calls.Remove(type, out var call)) playerPhoneManager.WithdrawCall(call);
         }
         UpdateAvailableQuestList();
         questManager!.DeactivateManuallyQuest(questId);

@@ -31,6 +31,9 @@ internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Poi
     /// <summary>Share of its full health with which it comes; a wreck smokes.</summary>
     public float Health { get; init; } = 1;
 
+    /// <summary>Metres around its point that are cleared before it comes.</summary>
+    public float ClearAreaRadius { get; init; }
+
     /// <summary>Whether it has the paint of its model, as in films, instead of one of its record's.</summary>
     public bool OwnPaint { get; init; }
 
@@ -91,6 +94,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
     {
         var (depot, point) = (refs.VehicleDepot, order.Point);
+        if (order.ClearAreaRadius > 0) refs.Helpers.SpawnCleaner.Clear(point.Position, order.ClearAreaRadius);
         var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames, order.OwnPaint ? default(VehiclePalette) : null,
             order.Group == VehicleGroup.Player ? SitPosition.FirstPassenger : SitPosition.Driver);
         (status.OverrideSpeedLimit, status.CurrentHealth) = (order.SpeedLimit, order.Health * status.MaxHealth);

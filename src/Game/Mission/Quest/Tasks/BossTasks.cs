@@ -82,6 +82,9 @@ internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
 /// <summary>Beat all bosses whom the quest has brought. Who fights for them goes with the quest.</summary>
 internal class KillBossTask(QuestData data) : BossTask(data)
 {
+    /// <summary>They go as soon as he is beaten, for a quiet talk afterwards.</summary>
+    private readonly bool minionsLeave = data.Flag("minionsLeave");
+
     public override void UpdateProcess()
     {
         if (BossesLeft == 0) FinishTask();
@@ -91,7 +94,7 @@ internal class KillBossTask(QuestData data) : BossTask(data)
 
     protected override void ClearTask()
     {
-        if (IsQuestOver) SendMinionsAway();
+        if (minionsLeave || IsQuestOver) SendMinionsAway();
     }
 }
 

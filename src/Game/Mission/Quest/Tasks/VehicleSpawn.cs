@@ -19,9 +19,10 @@ internal sealed class VehicleSpawn(QuestData data, VehicleGroup usualGroup, CarB
 
     public QuestVehicleStatus Spawn(QuestReferencesContainer refs, Func<QuestVehicle, QuestVehicle>? more = null)
     {
-        var point = refs.Places.Locate(at);
-        refs.Helpers.SpawnCleaner.Clear(point.Position, clearAreaRadius);
-        var order = new QuestVehicle(vehicleName, point, vehicleGroup) { NpcNames = npcNames, BehaviourType = carBehaviourType, SpeedLimit = speedLimit, OwnPaint = ownPaint };
+        var order = new QuestVehicle(vehicleName, refs.Places.Locate(at), vehicleGroup)
+        {
+            NpcNames = npcNames, BehaviourType = carBehaviourType, SpeedLimit = speedLimit, ClearAreaRadius = clearAreaRadius, OwnPaint = ownPaint,
+        };
         return refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(more?.Invoke(order) ?? order);
     }
 }

@@ -70,7 +70,7 @@ internal abstract class VehicleGroupTask(QuestData data, VehicleGroup usualGroup
     protected void Mark(QuestVehicleStatus car, string kind) => QuestReferences.TargetMarkManagerInstance.SetTarget(kind, car.Id, car.CurrentPosition, Vector3.UnitY * 2);
 }
 
-/// <summary>Get into the quest's vehicle. If it is lost, the previous task spawns another.</summary>
+/// <summary>Get into the quest's vehicle. If it is lost, another one comes to where it began.</summary>
 internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(data), ISeatTask
 {
     private SceneObject? greenArrowInstance;
@@ -83,7 +83,10 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
             FinishTask();
             return;
         }
+        var last = Cars.LastOrDefault();
         Cars.RemoveAll(car => car.IsGone);
+        // The previous task can't do that: it may be a chase or a clock, which would begin again and again.
+        if (Cars.Count == 0 && last != null) Cars.Add(Helpers.VehicleHelper.SpawnQuestCarAtPosition(last.Order));
         if (Cars.Count == 0)
         {
             FailTask();
