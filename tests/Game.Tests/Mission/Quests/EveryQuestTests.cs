@@ -9,6 +9,7 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Things.Zones;
@@ -67,7 +68,6 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
         var hazards = yard.World.Scenes.FindComponent<SectorHelper<StaticVoidZone>>()!.Elements;
         var (storage, weapons, films) = (yard.Find<IStorageManager>(), yard.Find<IPlayerWeaponManager>(), yard.Find<IFilmManager>());
         var quests = yard.Find<IGlobalQuestManager>().Book.QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame).SelectMany(line => line.QuestList)
-            .Where(quest => quest.ConfirmReplica == null)
             // Whoever leaves the city for the arena, the ship or the hill takes the yard with him.
             .Where(quest => !TaskKinds.Has<RunGameModeTask>(quest.TasksTemplate));
         foreach (var quest in quests)
@@ -119,6 +119,7 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
                 if (yard.Quests.CurrentQuest == null) yard.In(() => yard.Quests.StartQuest(quest));
                 LeaveShop();
                 yard.Run(0.1);
+                if (yard.Find<IConfirmDialogView>().IsActive()) yard.Tap("Enter");
                 if (yard.Quests.CurrentQuest != quest) Tell($"{quest.QuestId} did not begin");
             }
 
