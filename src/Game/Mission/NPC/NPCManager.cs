@@ -259,8 +259,13 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public void AddTargetForTeammate(int attackerId)
     {
-        if (registry.FindTeammate() is { BehaviourController.CurrentBehaviourType: NPCBehaviourType.Teammate } mate)
-            mate.Status.AttackedByID(attackerId);
+        foreach (var npc in registry)
+        {
+            // Not one who hides.
+            if (npc.Status.IsDead || npc.BehaviourController.CurrentBehaviourType != NPCBehaviourType.Teammate) continue;
+            npc.Status.AttackedByID(attackerId);
+            return;
+        }
     }
 
     public Transform? GetTeammateTransform() => registry.FindTeammate()?.GetTargetTransform();

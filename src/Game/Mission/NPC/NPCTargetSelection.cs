@@ -105,6 +105,7 @@ internal sealed class NPCTargetSelection : Component, IBean
         bool isAttacker = npc.Status.IsWasAttackedByID(candidate.ID, out int attacks);
         // A stray bullet parts no friends. Only the hero's hit back.
         if ((relation == Relation.Friendly && !(isPlayer && isAttacker)) || distance > SelectTargetRange || (isPlayer && npc.Status.IsTeammate())) return -1;
+        if (policeManager.CurrentCriminalStars() < 1 && IsPoliceAndHerosSide(npc, candidate)) return -1;
 
         float priority = (relation == Relation.Hostile ? PriorityForHostileTarget : 0)
             + (isAttacker ? attacks * PriorityForAttackerTarget : PriorityForNonAttackers)
@@ -116,15 +117,16 @@ internal sealed class NPCTargetSelection : Component, IBean
                 NPCTargetState.InVehicle => PriorityForTargetInVehicle,
                 _ => PriorityForPassiveTarget,
             };
-        if (isPlayer && npc.Info.Fraction == FractionType.Police)
-        {
-            if (policeManager.CurrentCriminalStars() < 1) return -1;
-            priority += policeManager.CurrentCriminalStars() * PriorityForCriminalStar;
-        }
+        if (isPlayer && npc.Info.Fraction == FractionType.Police) priority += policeManager.CurrentCriminalStars() * PriorityForCriminalStar;
 
         if (priority <= 0) return priority;
         bool isAhead = Vector3.Dot(way, npc.Presenter.GetTransform().Forward) >= 0;
         priority += 1 - distance / SelectTargetRange + (isAhead ? PriorityForTargetInFrontVision : PriorityForTargetOutFrontVision);
         return priority > 0 && isPlayer ? priority + PriorityForPlayerTarget : priority;
     }
+
+    /// <summary>Whether one of them is a policeman and the other the hero or his companion: they fight only while he is wanted.</summary>
+    private bool IsPoliceAndHerosSide(NPCContainer npc, in NPCTarget candidate) => npc.Info.Fraction == FractionType.Police
+        ? candidate.Fraction == FractionType.Player || registry.Find(candidate.ID)?.Status.IsTeammate() == true
+        : candidate.Fraction == FractionType.Police && npc.Status.IsTeammate();
 }

@@ -91,6 +91,19 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(health, ring.Yard.Player.GetPlayerHP());
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_stray_bullet_is_no_quarrel_between_companion_and_police_unless_the_hero_is_wanted(bool isWanted)
+    {
+        using var ring = new Ring();
+        if (isWanted) ring.Cheat("stars");
+        var (mate, constable) = (ring.Spawn("NPC/StreetGangster1Teammate", -3, 3), ring.Spawn(Ring.Constable, 0, 12));
+        foreach (var (hit, by) in ((NPCContainer, NPCContainer)[])[(mate, constable), (constable, mate)])
+            hit.Hit(new() { OwnerId = hit.Id, OtherId = by.Id, Damage = 1, DamageType = DamageType.Bullet });
+        ring.Run(0.5);
+        Assert.Equal(isWanted, ring.People.GetBestTargetForNPC(mate.Id).ID == constable.Id);
+        Assert.Equal(isWanted, ring.People.GetBestTargetForNPC(constable.Id).ID == mate.Id);
+    }
+
     [Fact]
     public void A_shot_turns_the_one_whom_it_hits_on_the_hero()
     {
@@ -175,9 +188,10 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void The_companion_follows_and_throws_grenades()
+    public void The_companion_follows_and_throws_grenades_also_beside_one_who_hides()
     {
         using var ring = new Ring();
+        ring.Spawn("NPC/StreetGangster2CowardTeammate", 2, -4);
         var mate = ring.Spawn("NPC/QuestActors/Zerurar", 0, -20);
         ring.Until(() => ring.DistanceOf(mate) < 6, 8);
         var enemy = ring.Spawn(Ring.Gull, 4, 14, NPCBehaviourType.QuestActor1);

@@ -25,6 +25,9 @@ internal sealed class FightAction(PeopleScripting people)
     /// <summary>Metres by which the crosshair may be beside an enemy's middle.</summary>
     private const float Aimed = 0.3f;
 
+    /// <summary>Metres from the line of fire within which he spares a companion.</summary>
+    private const float Spared = 0.9f;
+
     /// <summary>Seconds without an enemy after which no more are expected.</summary>
     private const double QuietSeconds = 0.5;
 
@@ -89,13 +92,20 @@ internal sealed class FightAction(PeopleScripting people)
         // Where there are ways he follows them round what hides the enemy.
         bool goesRound = !isSeen && World.Navigation[NavigationKinds.People].FindPath(hero, centre, way) != PathResult.None && way.Count > 1;
         float miss = Hands.Turn(goesRound ? (way[1] - hero).Flat() : centre - eye);
-        bool isOnTarget = !hasGun || float.DegreesToRadians(miss) * Vector3.Distance(eye, centre) < Aimed;
+        bool isFriendInWay = hasGun && people.Companions.Any(friend => IsBetween(hero, centre, friend.GetInstancePosition()));
+        bool isOnTarget = !hasGun || (float.DegreesToRadians(miss) * Vector3.Distance(eye, centre) < Aimed && !isFriendInWay);
         float health = people.Enemies.Sum(other => other.Status.CurrentHP);
         if (health != lastHealth || Vector3.Distance(hero, lastPlace) > 1) (lastHealth, lastPlace, lastGain) = (health, hero, Now);
         // Something stands before his feet or his muzzle, or he stands too well in theirs.
-        bool sidesteps = Now - lastGain > PatienceSeconds || (isInRange && hasGun && Hands.HealthShare < EaseShare);
+        bool sidesteps = isFriendInWay || Now - lastGain > PatienceSeconds || (isInRange && hasGun && Hands.HealthShare < EaseShare);
         Hands.Heal(HealShare);
         Hands.Move(ahead: !isInRange && miss < 45 ? 1 : 0, sidesteps ? AsideSeconds : 0);
         Hands.Attack(aims: isInRange && hasGun, strikes: isInRange && isOnTarget);
+    }
+    private static bool IsBetween(Vector3 from, Vector3 to, Vector3 place)
+    {
+        var (way, side) = ((to - from).Flat(), (place - from).Flat());
+        float along = Vector3.Dot(side, way.Unit());
+        return along > 0 && along < way.Length() && (side - way.Unit() * along).Length() < Spared;
     }
 }

@@ -32,6 +32,8 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
         => npc.IsAfter(playerManager.GetPlayerID()) || fractionManager.GetRelation(FractionType.Player, npc.Info.Fraction) == Relation.Hostile
             || IsMarked(npc));
 
+    public IEnumerable<NPCContainer> Companions => Living.Where(npc => npc.Status.IsTeammate());
+
     private IEnumerable<NPCContainer> Living
     {
         get
