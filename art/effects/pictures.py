@@ -267,6 +267,37 @@ def rope(_, size):
     return plain(smooth(0.98, 0.88, np.abs(y)), np.clip(light, 0, 1))
 
 
+# ---- soft shadows on the ground
+
+def slab(x, y, wide, long, round_, blur):
+    """A box with rounded corners that fades over a blur to each side of its rim. The width and length are halves."""
+    u, v = np.abs(x) - wide + round_, np.abs(y) - long + round_
+    away = np.hypot(np.maximum(u, 0), np.maximum(v, 0)) + np.minimum(np.maximum(u, v), 0) - round_
+    return smooth(blur, -blur, away)
+
+
+def shadows():
+    """One cell for each ShadowPrototype, in their order. Cars fill two thirds of the width and five sixths of the length."""
+    both = lambda one, other: 1 - (1 - np.clip(one, 0, 1)) * (1 - np.clip(other, 0, 1))
+    wheels = lambda x, y, wide, long, size=0.12: sum(slab(np.abs(x) - wide, y - end * long, size, size + 0.06, size, size + 0.04) for end in (-1, 1))
+    man = lambda x, y: smooth(0.98, 0.05, np.hypot(x, y)) ** 1.3
+    shapes = iter((
+        lambda x, y: slab(x, y, 0.8, 0.8, 0.1, 0.03),
+        lambda x, y: both(0.7 * slab(x, y, 0.2, 0.72, 0.2, 0.24), 0.5 * slab(x, y - 0.15, 0.7, 0.14, 0.14, 0.22)),
+        lambda x, y: both(0.6 * slab(x, y, 0.22, 0.6, 0.22, 0.36), 0.6 * wheels(x, y, 0, 0.6)),
+        lambda x, y: both(0.35 * slab(x, y, 0.1, 0.6, 0.1, 0.36), 0.5 * wheels(x, y, 0, 0.6, 0.09)),
+        lambda x, y: both(0.8 * slab(x, y, 0.58, 0.72, 0.34, 0.26), 0.6 * wheels(x, y, 0.52, 0.5)),
+        lambda x, y: both(0.88 * slab(x, y, 0.62, 0.78, 0.16, 0.2), 0.6 * wheels(x, y, 0.54, 0.55)),
+        man, man,
+        lambda x, y: both(0.7 * slab(x, y, 0.62, 0.74, 0.12, 0.22), 0.8 * slab(np.abs(x) - 0.5, y, 0.13, 0.74, 0.1, 0.16)),
+    ))
+
+    def paint(_, size):
+        x, y, _ = plane(size)
+        return plain(np.clip(next(shapes)(x, y), 0, 1) * smooth(1, 0.88, np.maximum(np.abs(x), np.abs(y))))
+    return paint
+
+
 sheet('billow', 2, 2, 256, billow, 1)
 sheet('wisp', 2, 2, 128, wisp, 8)
 sheet('flame', 4, 4, 128, flames(16), 2)
@@ -286,3 +317,4 @@ sheet('cross', 1, 1, 64, sign(((-0.5, 0), (0.5, 0)), ((0, -0.5), (0, 0.5)), widt
 sheet('star', 1, 1, 64, star, 0)
 sheet('rotor', 1, 1, 256, rotor, 0)
 sheet('rope', 1, 1, 64, rope, 0)
+sheet('shadows', 3, 3, 64, shadows(), 0)

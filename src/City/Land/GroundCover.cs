@@ -6,14 +6,14 @@ namespace Halyard.City.Land;
 /// <summary>Surface material and tint of the ground.</summary>
 internal readonly record struct GroundCover(string Surface, Colour Tint)
 {
-    public static GroundCover Road { get; } = new(Surfaces.Asphalt, new(0.62f, 0.62f, 0.64f));
+    public static GroundCover Road { get; } = new(Surfaces.Asphalt, new(0.75f, 0.75f, 0.76f));
     public static GroundCover Pavement { get; } = new(Surfaces.Paving, new(0.86f, 0.85f, 0.82f));
     public static GroundCover Kerbstone { get; } = new(Surfaces.Masonry, new(0.95f, 0.94f, 0.9f));
     public static GroundCover OldStreet { get; } = new(Surfaces.Cobbles, new(0.9f, 0.86f, 0.8f));
     public static GroundCover Path { get; } = new(Surfaces.Earth, Colour.Parse("#b09f82"));
     public static GroundCover SeaBed { get; } = new(Surfaces.Earth, Colour.Parse("#b5a878"));
     public static GroundCover PitFloor { get; } = new(Surfaces.Earth, Colour.Parse("#9c7650"));
-    public static GroundCover Runway { get; } = new(Surfaces.Asphalt, new(0.7f, 0.7f, 0.72f));
+    public static GroundCover Runway { get; } = new(Surfaces.Asphalt, new(0.8f, 0.8f, 0.81f));
     public static GroundCover Apron { get; } = new(Surfaces.Hardstanding, new(0.8f, 0.82f, 0.82f));
 
     public static GroundCover Of(BlockForm form) => form switch

@@ -6,7 +6,7 @@ namespace Halyard.Engine.Animation;
 
 /// <summary>
 /// Foot IK (inverse kinematics) on the shown pose of somebody on foot: feet stay planted, follow slopes and steps, knees give way on landing, and the
-/// body leans into turns and accelerations.
+/// body leans into turns and accelerations. Below a low ceiling it ducks.
 /// </summary>
 public sealed class FootPlacement(LayerMask ground)
 {
@@ -17,6 +17,9 @@ public sealed class FootPlacement(LayerMask ground)
 
     /// <summary>The most that the hips are lowered for a foot on a lower step, in metres.</summary>
     private const float DeepestHips = 0.45f;
+
+    /// <summary>Seconds that ducking takes, the knees' share of it, the deepest squat as a share of the hips' height, and the deepest bow in degrees.</summary>
+    private const float StoopTime = 0.16f, KneesShare = 0.55f, DeepestSquat = 0.3f, DeepestBow = 55;
 
     private readonly FootHold left = new(isLeft: true);
     private readonly FootHold right = new(isLeft: false);
@@ -33,6 +36,11 @@ public sealed class FootPlacement(LayerMask ground)
     private float dip;
     private float dipRate;
     private bool wasDown;
+    private float stoop;
+    private float stoopRate;
+
+    /// <summary>Height in metres by which the body ducks. Knees and back share it, and the head goes on looking ahead.</summary>
+    public float Stoop { get; set; }
 
     /// <summary>Vertical offset of the shown body from its true position: kerbs and stairs lift it in jerks, the picture rises smoothly.</summary>
     public float Rise { get; private set; }
@@ -75,9 +83,24 @@ public sealed class FootPlacement(LayerMask ground)
         float need = MathF.Min(leftStands ? left.Shortage(skeleton, body) : 0, rightStands ? right.Shortage(skeleton, body) : 0);
         hipDrop += (MathF.Max(need, -DeepestHips) - hipDrop) * Numbers.Approach(HipTime, delta);
         dip = Numbers.SmoothDamp(dip, 0, ref dipRate, DipTime, delta);
-        skeleton.SetPlace(hips, skeleton.Places[hips] + new Vector3(0, hipDrop + (isDown ? dip : 0), 0));
+        stoop = Numbers.SmoothDamp(stoop, Stoop, ref stoopRate, StoopTime, delta);
+        float squat = MathF.Min(stoop / body.Size * KneesShare, skeleton.Places[hips].Y * DeepestSquat);
+        skeleton.SetPlace(hips, skeleton.Places[hips] + new Vector3(0, hipDrop - squat + (isDown ? dip : 0), 0));
+        if (stoop > 0.001f) Bow(skeleton, stoop / body.Size - squat);
         left.Bend(skeleton, body);
         right.Bend(skeleton, body);
+    }
+
+    /// <summary>Leans the back forward until the neck is lower by a height.</summary>
+    private static void Bow(Skeleton skeleton, float height)
+    {
+        int spine = skeleton.Find(HumanBone.Spine), head = skeleton.Find(HumanBone.Head);
+        if (spine < 0 || head < 0) return;
+        float length = MathF.Max(skeleton.Places[head].Y - skeleton.Places[spine].Y, 0.01f);
+        float angle = MathF.Min(float.RadiansToDegrees(MathF.Acos(Math.Clamp(1 - height / length, 0, 1))), DeepestBow);
+        var (lean, ahead) = (Rotations.About(Vector3.UnitX, angle), skeleton.Turns[head]);
+        skeleton.SetTurn(spine, lean * skeleton.Turns[spine]);
+        skeleton.SetTurn(head, Quaternion.Slerp(skeleton.Turns[head], ahead, 0.85f));
     }
 
     private void Place(in ShownBody body, Vector2 speed)
@@ -85,6 +108,7 @@ public sealed class FootPlacement(LayerMask ground)
         left.Reset();
         right.Reset();
         (hipDrop, dip, dipRate, heightRate) = (0, 0, 0, 0);
+        (stoop, stoopRate) = (Stoop, 0);
         lean = default;
         lastSpeed = speed;
         height = lastGround = body.Place.Y;

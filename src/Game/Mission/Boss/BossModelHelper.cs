@@ -7,6 +7,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Weapon.Shots;
+using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Boss;
 
@@ -36,7 +37,10 @@ public sealed class BossModelHelper : ModelHelper
         if (model.Ways.Length > 0) root.Add(new ShapeChange());
         if (model.FindNode("Door") is >= 0 and var door) root.Add(new CabinetDoor(animator, door));
         root.Add(new HitZones { Animator = animator });
-        root.Add(new BossModelHelper { Animator = animator, MainCollider = capsule });
+        root.Add(new BossModelHelper
+        {
+            Animator = animator, MainCollider = capsule, ShadowSettings = FakeShadowSettings.Below(capsule.Height, ShadowPrototype.Npc),
+        });
     });
 
     public override void DeInit()

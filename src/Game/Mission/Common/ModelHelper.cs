@@ -5,6 +5,7 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.World.Shadows;
@@ -32,7 +33,7 @@ public class ModelHelper : Component, IInitable
     /// <summary>Position of the camera that takes the person's portrait.</summary>
     public Transform? CameraPortraitPosition { get; set; }
 
-    public FakeShadowSettings ShadowSettings { get; set; } = new(Vector3.Zero, new(1.1f, 1.1f, 1), MaxAlpha: 0.4f, ShadowPrototype.Player);
+    public FakeShadowSettings ShadowSettings { get; init; } = FakeShadowSettings.Below(Person.Height, ShadowPrototype.Npc);
 
     /// <summary>Animator of the body to which the model is lent.</summary>
     private Animator Animator => Object.FindUpwards<Animator>() ?? throw new InvalidOperationException($"{this} belongs to no body.");

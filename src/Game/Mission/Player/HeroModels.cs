@@ -1,10 +1,10 @@
-using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Contacts;
+using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Player;
 
@@ -64,8 +64,6 @@ public static class HeroModels
     {
         root.Layer = root.World.Layers[MissionLayers.Player];
         root.Add(new ModelRenderer { Model = root.World.Models.Get(info.Model) });
-        var figure = root.Add(new PlayerModelHelper());
-        float size = info.ModelHeight / Person.Height;
-        figure.ShadowSettings = figure.ShadowSettings with { Scale = figure.ShadowSettings.Scale * new Vector3(size, size, 1) };
+        root.Add(new PlayerModelHelper { ShadowSettings = FakeShadowSettings.Below(info.ModelHeight, ShadowPrototype.Player) });
     }
 }

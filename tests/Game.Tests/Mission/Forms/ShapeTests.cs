@@ -152,6 +152,20 @@ public class ShapeTests
     }
 
     [Fact]
+    public void Below_a_low_roof_he_ducks_with_his_head_and_then_stands_up_again()
+    {
+        using var yard = Wear("Transformer");
+        yard.Run(1);
+        float upright = yard.Body.FindHead()!.Value.Y;
+        var roof = yard.Build(yard.Place + new Vector3(0, 2.8f, 0), new(4, 0.2f, 4));
+        yard.Run(1);
+        Assert.InRange(upright - yard.Body.FindHead()!.Value.Y, 0.25f, 0.45f);
+        roof.Destroy();
+        yard.Run(1);
+        Assert.Equal(upright, yard.Body.FindHead()!.Value.Y, 0.05f);
+    }
+
+    [Fact]
     public void The_longer_he_holds_the_key_the_higher_he_jumps_and_every_jump_stays_one()
     {
         using var yard = Wear("Transformer");

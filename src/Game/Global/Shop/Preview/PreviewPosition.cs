@@ -21,6 +21,9 @@ public readonly record struct PreviewPosition(float Height, float Distance, floa
     /// <summary>The position for the main menu: the hero beside its column, with the street behind him.</summary>
     public static PreviewPosition MainMenu => new(1.3f, 5.4f, 0.03f, 14, Aside: 0.75f);
 
+    /// <summary>The position for a dance between the menu's column and a sheet on the far side, also in a narrow window.</summary>
+    public static PreviewPosition Dance => MainMenu with { Aside = 0.1f };
+
     /// <summary>The position for an item on the mannequin.</summary>
     public static PreviewPosition Of(ShopItemInfo? item) => item switch
     {

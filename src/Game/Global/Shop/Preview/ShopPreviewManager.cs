@@ -60,7 +60,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     {
         if (!isActive) return;
         PreviewItem(null, isNew: true);
-        wantedView = PreviewPosition.MainMenu.Scaled(mannequin.Height / Person.Height);
+        wantedView = ScaledToHero(PreviewPosition.MainMenu);
         modelPreviewManager.StartShow(turntable.Transform, wantedView.Turn, mostTilt: 0);
         if (appears) StartTimeLine(ShopTimeLineType.Appearance);
     }
@@ -69,6 +69,7 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     {
         if (!isActive) return;
         currentTimelinePlayer?.Stop();
+        wantedView = ScaledToHero(PreviewPosition.Dance);
         StartTimeLine(ShopTimeLineType.Dance);
     }
 
@@ -120,6 +121,8 @@ public sealed class ShopPreviewManager : Component, IShopPreviewManager
     {
         if (IsShown && mannequin.Canopy is { IsActive: true } canopy) canopy.Transform.Rotation = mannequin.Transform.Rotation;
     }
+
+    private PreviewPosition ScaledToHero(PreviewPosition position) => position.Scaled(mannequin.Height / Person.Height);
 
     private string ModelOf(ShopItemInfo? item) => item switch
     {

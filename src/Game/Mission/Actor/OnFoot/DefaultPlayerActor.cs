@@ -218,7 +218,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         body.Rigidbody.IsKinematic = false;
         body.ResetCloakColliders();
         Movement.Init(body.Rigidbody, body.GetMainCollider(), Animator, Traits.JumpPower);
-        stoop.Begin(body.GetMainCollider());
+        stoop.Begin(body.GetMainCollider(), Animator);
         RefreshWeight();
         Fight.IsFighterTransformer = playerManager.IsPlayerTransformer();
         Fight.Init(body.Rigidbody, Animator, playerManager.GetPlayerID(), body);

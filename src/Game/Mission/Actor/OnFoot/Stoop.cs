@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Player;
@@ -6,7 +7,7 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>
-/// Lowers the body's collider below a ceiling that is too low for it. Solid up to his hair, somebody who has grown there would be pressed into the
+/// Makes the body duck below a ceiling that is too low for it, and its collider with it. Solid up to his hair, somebody who has grown there would be pressed into the
 /// ground and through the walls, or stand wedged between the beams.
 /// </summary>
 internal sealed class Stoop(IPlayerManager playerManager)
@@ -18,8 +19,9 @@ internal sealed class Stoop(IPlayerManager playerManager)
     private const float Gap = 0.02f;
 
     private CapsuleCollider? body;
+    private Animator? animator;
 
-    public void Begin(Collider collider) => body = collider as CapsuleCollider;
+    public void Begin(Collider collider, Animator animator) => (body, this.animator) = (collider as CapsuleCollider, animator);
 
     /// <summary>Once a physics step, with the ground below him.</summary>
     public void Process()
@@ -38,7 +40,11 @@ internal sealed class Stoop(IPlayerManager playerManager)
         body = null;
     }
 
-    private void Stand(float height) => (body!.Height, body.Centre) = (height, Vector3.UnitY * (height / 2));
+    private void Stand(float height)
+    {
+        (body!.Height, body.Centre) = (height, Vector3.UnitY * (height / 2));
+        if (animator?.Feet is { } feet) feet.Stoop = playerManager.GetModelHeight() - height;
+    }
 
     /// <summary>Height up to which nothing is above his feet, within a radius.</summary>
     private float FindRoom(float radius)

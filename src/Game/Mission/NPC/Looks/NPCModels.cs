@@ -4,6 +4,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Weapon.Shots;
+using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.NPC.Looks;
 
@@ -46,6 +47,7 @@ public static class NPCModels
             Figure = figure,
             Shield = shield,
             MainCollider = capsule,
+            ShadowSettings = FakeShadowSettings.Below(capsule.Height, ShadowPrototype.Npc),
         });
     });
 

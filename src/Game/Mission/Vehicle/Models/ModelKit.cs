@@ -19,6 +19,9 @@ public sealed class ModelKit
     /// <summary>Rate of a tower, in degrees a second: one that is slower than the player's mouse feels broken.</summary>
     private const float TowerRate = 110, BarrelRate = 70;
 
+    /// <summary>Height in metres from which a car is a box on wheels, and so is its shadow.</summary>
+    private const float BoxyHeight = 1.9f;
+
     private static readonly string[] MuzzleNames = ["Muzzle", "MuzzleL", "MuzzleR"];
 
     private readonly SceneObject model;
@@ -42,8 +45,17 @@ public sealed class ModelKit
     public BeaconLights? BeaconLights { get; }
 
     public FakeShadowSettings ShadowSettings
-        => new(Vector3.Zero, new(info.VehicleDimensions.X * 1.35f, info.VehicleDimensions.Z * 1.2f, 1), 0.5f,
-            info.Kind.IsRidden ? ShadowPrototype.Bike0 : ShadowPrototype.Car0);
+        => new(Vector3.Zero, new(info.VehicleDimensions.X * 1.5f, info.VehicleDimensions.Z * 1.2f, 1), 0.6f, Shadow);
+
+    private ShadowPrototype Shadow => info.Prototype switch
+    {
+        VehiclePrototype.Moto => ShadowPrototype.Bike0,
+        VehiclePrototype.Bicycle => ShadowPrototype.Bike1,
+        VehiclePrototype.Tank => ShadowPrototype.Tank,
+        VehiclePrototype.Heli or VehiclePrototype.Aircraft => ShadowPrototype.Air,
+        VehiclePrototype.Ball or VehiclePrototype.Mech => ShadowPrototype.Player,
+        _ => info.VehicleDimensions.Y < BoxyHeight ? ShadowPrototype.Car0 : ShadowPrototype.Car1,
+    };
 
     /// <summary>The part that turns with its guns, and often with whoever sits in it.</summary>
     private Transform? Tower => Find("Turret") ?? Find("Torso");

@@ -30,6 +30,9 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
 
     private const float CameraFadeDistance = 35;
 
+    /// <summary>Cells of the picture across and down.</summary>
+    private const int SheetSide = 3;
+
     /// <summary>How far up the normal of the ground points at least, where it shows a shadow.</summary>
     private const float DotFadeMin = 0.7f;
 
@@ -42,13 +45,17 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
     [Inject] private ICameraManager cameraManager = null!;
     private LayerMask castMask;
 
-    /// <summary>The pictures of shadows. Kinds without one are soft ovals.</summary>
-    public Dictionary<ShadowPrototype, Image> ShadowsImage { get; } = [];
+    /// <summary>Has a cell for each <see cref="ShadowPrototype"/>, in their order. One picture for all is drawn in one call.</summary>
+    private Image? shadowsImage;
 
     private record struct ShadowContainer(
         int Id, SpriteRenderer Render, FakeShadowRuntimeData Data, FakeShadowSettings Settings, double LastUpdatedTime, float LastAlpha);
 
-    public void PostResolved() => castMask = MissionLayers.Cover(World.Layers);
+    public void PostResolved()
+    {
+        castMask = MissionLayers.Cover(World.Layers);
+        shadowsImage = World.Effects.GetPicture("shadows");
+    }
 
     public void DrawShadow(int id, in FakeShadowRuntimeData runtimeData, in FakeShadowSettings settings)
     {
@@ -91,10 +98,16 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
         var turn = Numbers.Slerp(render.Transform.Rotation, Rotations.Look(-ground.Normal, data.TargetForward), Clock.Delta * ShadowRotationSpeed);
         render.Transform.Place(ground.Point + Vector3.UnitY * OffsetShadow, turn);
         render.Transform.LocalScale = settings.Scale;
-        render.Image = ShadowsImage.GetValueOrDefault(settings.Prototype);
+        (render.Image, render.Piece) = (shadowsImage, PieceOf(settings.Prototype));
         float alpha = Numbers.Lerp(shadow.LastAlpha, DarknessOn(ground, settings), Clock.Delta * ShadowAlphaSpeed);
         render.Colour = new(0, 0, 0, alpha);
         return alpha;
+    }
+
+    private static Vector4 PieceOf(ShadowPrototype prototype)
+    {
+        const float share = 1f / SheetSide;
+        return new((int)prototype % SheetSide * share, (int)prototype / SheetSide * share, share, share);
     }
 
     private float DarknessOn(in Hit ground, in FakeShadowSettings settings)
