@@ -47,7 +47,7 @@ internal sealed unsafe class BareBlock : IBenchmark
 
     private const string DepthOnly = "#version 410 core\nvoid main() { }";
 
-    private static readonly Vector3 sun = Vector3.Normalize(new(0.55f, 0.75f, 0.35f));
+    private static readonly Vector3 Sun = Vector3.Normalize(new(0.55f, 0.75f, 0.35f));
 
     private readonly GL gl;
     private readonly uint picture, depth, layout, boxes, shadowMap, shadowTarget;
@@ -89,7 +89,7 @@ internal sealed unsafe class BareBlock : IBenchmark
         var eye = BoxBlock.EyeAt(turn++);
         var lens = Lens(Matrix4x4.CreatePerspectiveFieldOfView(MathF.PI / 3, 16 / 9f, 0.5f, 700));
         var view = Matrix4x4.CreateLookAt(eye, new(0, 6, 0), Vector3.UnitY) * lens;
-        var sunView = Matrix4x4.CreateLookAt(sun * 300, Vector3.Zero, Vector3.UnitY) * Lens(Matrix4x4.CreateOrthographic(420, 420, 50, 560));
+        var sunView = Matrix4x4.CreateLookAt(Sun * 300, Vector3.Zero, Vector3.UnitY) * Lens(Matrix4x4.CreateOrthographic(420, 420, 50, 560));
         gl.Enable(EnableCap.DepthTest);
         gl.Enable(EnableCap.CullFace);
         gl.FrontFace(FrontFaceDirection.CW);
@@ -103,7 +103,7 @@ internal sealed unsafe class BareBlock : IBenchmark
 
         Begin(0, BoxBlock.Width, BoxBlock.Height, picture, view);
         gl.UniformMatrix4(gl.GetUniformLocation(picture, "sunView"), 1, false, (float*)&sunView);
-        gl.Uniform4(gl.GetUniformLocation(picture, "sun"), sun.X, sun.Y, sun.Z, 0);
+        gl.Uniform4(gl.GetUniformLocation(picture, "sun"), Sun.X, Sun.Y, Sun.Z, 0);
         gl.Uniform4(gl.GetUniformLocation(picture, "eye"), eye.X, eye.Y, eye.Z, 0);
         int colour = gl.GetUniformLocation(picture, "colour");
         for (int kind = 0; kind <= BoxBlock.Kinds; kind++)

@@ -10,7 +10,7 @@ internal static class CityViews
 
     private const int Directions = 8;
 
-    private static readonly (string Name, float X, float Z)[] places =
+    private static readonly (string Name, float X, float Z)[] Places =
     [
         ("the western heights", -660, -330), ("roofs before the towers", 110, 440), ("the Promenade", -880, -660), ("Long Sands", -440, -770),
         ("a roof at the harbour mouth", 0, -770), ("Long Bridge", 165, -772), ("Chain Bridge", 160, -412), ("Fish Dock", -30, -556),
@@ -25,7 +25,7 @@ internal static class CityViews
         game.Enter(GameModeType.GlobalGame);
         game.Choose(LiveGame.High);
         bool holds = true;
-        foreach (var (name, x, z) in places)
+        foreach (var (name, x, z) in Places)
         {
             game.Command($"teleport {x} {z}");
             game.World.Picture.Hour = 10;

@@ -15,7 +15,7 @@ internal sealed class ColliderDrawing : IGuides
     private const float Reach = 40;
     private const int Segments = 20;
 
-    private static readonly SKColor still = new(0x6F, 0xA8, 0xFF), moving = new(0x4C, 0xE0, 0x8A), trigger = new(0xFF, 0xA0, 0x40);
+    private static readonly SKColor Still = new(0x6F, 0xA8, 0xFF), Moving = new(0x4C, 0xE0, 0x8A), Trigger = new(0xFF, 0xA0, 0x40);
 
     private readonly Collider[] near = new Collider[1000];
     private readonly HashSet<Body> guided = [];
@@ -32,7 +32,7 @@ internal sealed class ColliderDrawing : IGuides
         for (int i = 0; i < count; i++)
         {
             var collider = near[i];
-            colour = collider.IsTrigger ? trigger : collider.Body != null ? moving : still;
+            colour = collider.IsTrigger ? Trigger : collider.Body != null ? Moving : Still;
             Outline(collider, collider.Transform.ShownMatrix);
             if (collider.Body is not { } body || !guided.Add(body)) continue;
             guidedPlace = body.Transform.ShownMatrix;

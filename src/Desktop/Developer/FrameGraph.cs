@@ -8,7 +8,7 @@ internal sealed class FrameGraph
 {
     private const float Left = 12, Bottom = 150, PerMillisecond = 6, Tallest = 130;
 
-    private static readonly SKColor step = new(0x3D, 0x7B, 0xF2), logic = new(0x14, 0xB8, 0xA0), draw = new(0xFF, 0xB3, 0x1F), collection = new(0xF0, 0x43, 0x3A);
+    private static readonly SKColor Step = new(0x3D, 0x7B, 0xF2), Logic = new(0x14, 0xB8, 0xA0), Draw = new(0xFF, 0xB3, 0x1F), Collection = new(0xF0, 0x43, 0x3A);
 
     public void Paint(OverlayPaper paper, FrameTimes times)
     {
@@ -17,10 +17,10 @@ internal sealed class FrameGraph
         {
             ref readonly var cost = ref times[ago];
             float x = Left + (FrameTimes.Kept - 1 - ago) * 2;
-            float y = Bar(paper, x, Bottom, cost.Step, step);
-            y = Bar(paper, x, y, cost.Logic, logic);
-            Bar(paper, x, y, cost.Draw, draw);
-            if (cost.HadCollection) paper.Fill(x - 1, 12, 4, 6, collection);
+            float y = Bar(paper, x, Bottom, cost.Step, Step);
+            y = Bar(paper, x, y, cost.Logic, Logic);
+            Bar(paper, x, y, cost.Draw, Draw);
+            if (cost.HadCollection) paper.Fill(x - 1, 12, 4, 6, Collection);
         }
         // The length of a frame at 60 a second.
         float limit = Bottom - 1000 / 60f * PerMillisecond;

@@ -21,11 +21,14 @@ internal sealed class Preparation
     /// <summary>Distance in metres within which small things cast shadows too, so that none appears before the player's feet.</summary>
     private const float SmallShadowReach = 70;
 
-    /// <summary>Level-of-detail bias of each shadow cascade: the wider a map, the simpler the models.</summary>
-    private static readonly float[] shadowDetail = [1, 0.5f, 0.2f, 0.08f];
-
     /// <summary>Factor on the size below which things are culled in a probe's face, which has few pixels.</summary>
     private const float FaceCoarseness = 3;
+
+    /// <summary>Level-of-detail bias of each shadow cascade: the wider a map, the simpler the models.</summary>
+    private static readonly float[] ShadowDetail = [1, 0.5f, 0.2f, 0.08f];
+
+    /// <summary>Colour of the light for render targets with <see cref="Eye.StudioLight"/>, after exposure.</summary>
+    private static readonly Vector3 StudioColour = new(1.5f, 1.42f, 1.3f);
 
     private readonly GpuDevice gpu;
     private readonly MeshStore meshes;
@@ -34,9 +37,6 @@ internal sealed class Preparation
     private readonly WorldMirror mirror;
     private readonly Chooser chooser;
     private readonly SunShadows sunShadows = new();
-    /// <summary>Colour of the light for render targets with <see cref="Eye.StudioLight"/>, after exposure.</summary>
-    private static readonly Vector3 StudioColour = new(1.5f, 1.42f, 1.3f);
-
     private readonly LampGrid grid = new();
     private readonly List<EyePicture> spareEyes = [];
     private Matrix4x4 around = Matrix4x4.Identity;
@@ -230,7 +230,7 @@ internal sealed class Preparation
     {
         SunMaps = HasSun ? sunShadows.Count : 0;
         for (int i = 0; i < SunMaps; i++)
-            SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], shadowDetail[i], sunShadows.ReceiversOf(i, Main.Camera, sun));
+            SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], ShadowDetail[i], sunShadows.ReceiversOf(i, Main.Camera, sun));
         for (int i = 0; i < Lamps.Shadows; i++) SeeShadow(LampViews[i], Lamps.Sights[i], 0.03f, 0.5f);
     }
 

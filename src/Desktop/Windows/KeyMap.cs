@@ -8,9 +8,9 @@ namespace Halyard.Desktop.Windows;
 /// <summary>Maps the system's keys and gamepad buttons to the game's.</summary>
 internal static class KeyMap
 {
-    private static readonly Dictionary<SDL_Scancode, Button> keys = Keys();
+    private static readonly Dictionary<SDL_Scancode, Button> Keys = MakeKeys();
 
-    private static readonly Dictionary<SDL_GamepadButton, Button> padButtons = new()
+    private static readonly Dictionary<SDL_GamepadButton, Button> PadButtons = new()
     {
         [SDL_GAMEPAD_BUTTON_SOUTH] = Button.PadA,
         [SDL_GAMEPAD_BUTTON_EAST] = Button.PadB,
@@ -28,9 +28,9 @@ internal static class KeyMap
         [SDL_GAMEPAD_BUTTON_DPAD_RIGHT] = Button.PadRight,
     };
 
-    public static Button Of(SDL_Scancode key) => keys.GetValueOrDefault(key);
+    public static Button Of(SDL_Scancode key) => Keys.GetValueOrDefault(key);
 
-    public static Button Of(SDL_GamepadButton button) => padButtons.GetValueOrDefault(button);
+    public static Button Of(SDL_GamepadButton button) => PadButtons.GetValueOrDefault(button);
 
     public static Button Of(SDLButton button) => button switch
     {
@@ -48,7 +48,7 @@ internal static class KeyMap
         // Letters and signs differ from country to country; the others have names of their own.
         bool isPrinted = button is >= Button.A and <= Button.Digit9 or >= Button.Minus and <= Button.Slash;
         if (!isPrinted) return Buttons.PlainName(button);
-        foreach (var (key, known) in keys)
+        foreach (var (key, known) in Keys)
         {
             if (known != button) continue;
             string? name = SDL3.SDL_GetKeyName(SDL3.SDL_GetKeyFromScancode(key, SDL_Keymod.SDL_KMOD_NONE, false));
@@ -57,7 +57,7 @@ internal static class KeyMap
         return Buttons.PlainName(button);
     }
 
-    private static Dictionary<SDL_Scancode, Button> Keys()
+    private static Dictionary<SDL_Scancode, Button> MakeKeys()
     {
         var map = new Dictionary<SDL_Scancode, Button>
         {

@@ -13,8 +13,8 @@ public sealed class EmitterPlan
     /// <summary>Size of the lookup tables for colour and size over a particle's life.</summary>
     internal const int Steps = 64;
 
-    private static readonly Vector4[] white = [.. Enumerable.Repeat(Vector4.One, Steps)];
-    private static readonly float[] even = [.. Enumerable.Repeat(1f, Steps)], nothing = new float[Steps];
+    private static readonly Vector4[] White = [.. Enumerable.Repeat(Vector4.One, Steps)];
+    private static readonly float[] Even = [.. Enumerable.Repeat(1f, Steps)], Nothing = new float[Steps];
 
     public string Name { get; init; } = "";
 
@@ -97,10 +97,10 @@ public sealed class EmitterPlan
     public float Tallness { get; init; } = 1;
     public bool Stands { get; init; }
 
-    internal Vector4[] Colours { get; init; } = white;
-    internal float[] Growth { get; init; } = even;
-    internal float[] Heat { get; init; } = nothing;
-    internal float[] Wear { get; init; } = nothing;
+    internal Vector4[] Colours { get; init; } = White;
+    internal float[] Growth { get; init; } = Even;
+    internal float[] Heat { get; init; } = Nothing;
+    internal float[] Wear { get; init; } = Nothing;
 
     public static EmitterPlan Read(DataValue data, ImageFinder images)
     {
@@ -143,10 +143,10 @@ public sealed class EmitterPlan
             Facing = data.Flag("flat", false) ? SpriteFacing.Fixed : data.Flag("upright", false) ? SpriteFacing.Upright : SpriteFacing.ToEye,
             Tallness = data.Number("tallness", 1),
             Stands = data.Flag("stands", false),
-            Colours = data.Find("colour") is { } colours ? ReadColours(colours) : white,
-            Growth = ReadCurve(data, "grow") ?? even,
-            Heat = ReadCurve(data, "heat") ?? nothing,
-            Wear = ReadCurve(data, "wear") ?? nothing,
+            Colours = data.Find("colour") is { } colours ? ReadColours(colours) : White,
+            Growth = ReadCurve(data, "grow") ?? Even,
+            Heat = ReadCurve(data, "heat") ?? Nothing,
+            Wear = ReadCurve(data, "wear") ?? Nothing,
         };
     }
 
@@ -197,7 +197,7 @@ public sealed class EmitterPlan
     private static Vector4[] ReadColours(DataValue data)
     {
         var keys = data.Items.Select(ReadColour).ToArray();
-        if (keys.Length == 0) return white;
+        if (keys.Length == 0) return White;
         var table = new Vector4[Steps];
         for (int i = 0; i < Steps; i++)
         {

@@ -16,8 +16,8 @@ internal readonly struct Atmosphere(float haze)
 
     private const int Steps = 20;
 
-    private static readonly Vector3 air = new(0.0058f, 0.01356f, 0.0331f);
-    private static readonly Vector3 ozone = new(0.00065f, 0.00188f, 0.000085f);
+    private static readonly Vector3 Air = new(0.0058f, 0.01356f, 0.0331f);
+    private static readonly Vector3 Ozone = new(0.00065f, 0.00188f, 0.000085f);
 
     private readonly float hazeScatter = 0.004f * haze;
     private readonly float hazeLoss = 0.0084f * haze;
@@ -29,7 +29,7 @@ internal readonly struct Atmosphere(float haze)
         if (up < 0 && r * side < Ground) return Vector3.Zero;
         float slant = side * r / (Ground + OzoneHeight);
         float ozoneWay = height > OzoneHeight + 10 ? 0 : 20 / MathF.Sqrt(MathF.Max(0.02f, 1 - slant * slant));
-        return Exp(-air * Way(AirHeight, r, up, side) - new Vector3(hazeLoss * Way(HazeHeight, r, up, side)) - ozone * ozoneWay);
+        return Exp(-Air * Way(AirHeight, r, up, side) - new Vector3(hazeLoss * Way(HazeHeight, r, up, side)) - Ozone * ozoneWay);
     }
 
     /// <summary>Radiance toward an observer on the ground; a white wall that faces the sun above the air has radiance 1.</summary>
@@ -48,12 +48,12 @@ internal readonly struct Atmosphere(float haze)
             var p = new Vector3(0, Ground, 0) + to with { Y = up } * ((from + until) / 2);
             float r = p.Length(), height = r - Ground, sunUp = Vector3.Dot(p, sun) / r;
             float thin = MathF.Exp(-height / AirHeight), low = MathF.Exp(-height / HazeHeight);
-            var loss = air * thin + new Vector3(hazeLoss * low) + ozone * MathF.Max(0, 1 - MathF.Abs(height - OzoneHeight) / 15);
+            var loss = Air * thin + new Vector3(hazeLoss * low) + Ozone * MathF.Max(0, 1 - MathF.Abs(height - OzoneHeight) / 15);
             var kept = Exp(-loss * (until - from));
             // Light that was scattered more than once comes from everywhere and reaches a little round the earth.
             var again = Sunlight(height + 4, MathF.Min(1, sunUp + 0.12f)) * 0.38f;
-            var once = (air * thin * airPhase + new Vector3(hazeScatter * low * hazePhase)) * Sunlight(height, sunUp);
-            var scattered = once + (air * thin + new Vector3(hazeScatter * low)) * 0.25f * again;
+            var once = (Air * thin * airPhase + new Vector3(hazeScatter * low * hazePhase)) * Sunlight(height, sunUp);
+            var scattered = once + (Air * thin + new Vector3(hazeScatter * low)) * 0.25f * again;
             light += left * scattered * (Vector3.One - kept) / loss;
             left *= kept;
         }

@@ -11,7 +11,7 @@ namespace Halyard.Desktop.Rendering.Lighting;
 internal readonly record struct DayLook(
     float Hour, float Exposure, float Lamps, float Fog, float Clouds, float Saturation, float Contrast, Vector3 Shade, Vector3 Shine, float Haze = 1)
 {
-    private static readonly DayLook[] day =
+    private static readonly DayLook[] Day =
     [
         new(0.0f, 1.15f, 1.0f, 0.0014f, 0.20f, 1.14f, 1.06f, new(0.84f, 0.97f, 1.22f), new(1.05f, 1.00f, 0.94f)),
         new(4.2f, 1.15f, 1.0f, 0.0018f, 0.25f, 1.14f, 1.06f, new(0.84f, 0.97f, 1.22f), new(1.05f, 1.00f, 0.94f)),
@@ -32,8 +32,8 @@ internal readonly record struct DayLook(
     {
         hour -= MathF.Floor(hour / 24) * 24;
         int next = 1;
-        while (day[next].Hour < hour) next++;
-        var look = Between(day[next - 1], day[next], hour);
+        while (Day[next].Hour < hour) next++;
+        var look = Between(Day[next - 1], Day[next], hour);
         if (haze <= 0) return look;
         return look with
         {

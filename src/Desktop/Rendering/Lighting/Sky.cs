@@ -18,10 +18,10 @@ internal sealed class Sky : IThreadPoolWorkItem
     private const float OtherHour = 0.9994f;
 
     /// <summary>Intensity of the sunlight above the atmosphere.</summary>
-    private static readonly Vector3 strength = new(10, 9.8f, 9.5f);
+    private static readonly Vector3 Strength = new(10, 9.8f, 9.5f);
 
-    private static readonly Vector3 nightLow = new(0.012f, 0.015f, 0.030f);
-    private static readonly Vector3 nightHigh = new(0.002f, 0.005f, 0.018f);
+    private static readonly Vector3 NightLow = new(0.012f, 0.015f, 0.030f);
+    private static readonly Vector3 NightHigh = new(0.002f, 0.005f, 0.018f);
 
     private readonly float[] next = new float[Width * Height * 4];
     private readonly Action<int> paintRow;
@@ -48,7 +48,7 @@ internal sealed class Sky : IThreadPoolWorkItem
     public static Vector3 Sunlight(Vector3 sun, float haze)
     {
         float disc = Math.Clamp(sun.Y / 0.02f + 0.5f, 0, 1);
-        return disc == 0 ? Vector3.Zero : new Atmosphere(haze).Sunlight(0, MathF.Max(sun.Y, 0.005f)) * strength * disc;
+        return disc == 0 ? Vector3.Zero : new Atmosphere(haze).Sunlight(0, MathF.Max(sun.Y, 0.005f)) * Strength * disc;
     }
 
     /// <summary>Updates the sky. True where the hour has jumped, so that nothing of the last picture is valid any more.</summary>
@@ -96,7 +96,7 @@ internal sealed class Sky : IThreadPoolWorkItem
         for (int x = 0; x < Width; x++)
         {
             var (sin, cos) = MathF.SinCos((x + 0.5f) / Width * MathF.Tau);
-            var colour = atmosphere.Radiance(new(sin * flat, up, cos * flat), nextSun) * strength + Vector3.Lerp(nightLow, nightHigh, MathF.Sqrt(up));
+            var colour = atmosphere.Radiance(new(sin * flat, up, cos * flat), nextSun) * Strength + Vector3.Lerp(NightLow, NightHigh, MathF.Sqrt(up));
             new Vector4(colour, 1).CopyTo(next, (y * Width + x) * 4);
         }
     }

@@ -11,19 +11,19 @@ internal sealed class SunShadows
     /// <summary>Depth range of a map in metres.</summary>
     public const float Depth = 400;
 
-    private static readonly float[][] reaches = [[90], [24, 130], [14, 50, 200], [12, 36, 110, 330]];
+    private static readonly float[][] Reaches = [[90], [24, 130], [14, 50, 200], [12, 36, 110, 330]];
 
     public Matrix4x4[] Sights { get; } = new Matrix4x4[Most];
 
     /// <summary>Size of a texel in metres for each map.</summary>
     public float[] Texels { get; } = new float[Most];
 
-    public float[] Reach { get; private set; } = reaches[^1];
+    public float[] Reach { get; private set; } = Reaches[^1];
     public int Count => Reach.Length;
 
     public void Follow(in Camera camera, Vector3 sun, int maps, int size)
     {
-        Reach = reaches[Math.Clamp(maps, 1, Most) - 1];
+        Reach = Reaches[Math.Clamp(maps, 1, Most) - 1];
         float wide = camera.Width * camera.Width + camera.Height * camera.Height;
         for (int i = 0; i < Reach.Length; i++)
         {

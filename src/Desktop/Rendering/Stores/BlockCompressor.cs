@@ -20,7 +20,7 @@ internal static class BlockCompressor
     private static ReadOnlySpan<byte> OpacityCodes => [1, 7, 6, 5, 4, 3, 2, 0];
 
     // Ends with five and six bits a channel would tint a plain wall. For each value, these are the ends whose third meets it best.
-    private static readonly (byte First, byte Second)[] fiveBitEnds = FindEnds(5), sixBitEnds = FindEnds(6);
+    private static readonly (byte First, byte Second)[] FiveBitEnds = FindEnds(5), SixBitEnds = FindEnds(6);
 
     public static int BlocksOf(int pixels) => (pixels + Side - 1) / Side;
 
@@ -84,7 +84,7 @@ internal static class BlockCompressor
 
     private static ulong EncodeFlat(Vector3 colour)
     {
-        var (red, green, blue) = (fiveBitEnds[(int)(colour.X + 0.5f)], sixBitEnds[(int)(colour.Y + 0.5f)], fiveBitEnds[(int)(colour.Z + 0.5f)]);
+        var (red, green, blue) = (FiveBitEnds[(int)(colour.X + 0.5f)], SixBitEnds[(int)(colour.Y + 0.5f)], FiveBitEnds[(int)(colour.Z + 0.5f)]);
         uint first = (uint)(red.First << 11 | green.First << 5 | blue.First), second = (uint)(red.Second << 11 | green.Second << 5 | blue.Second);
         const ulong allNearFirst = 0xAAAAAAAAul << 32, allNearSecond = 0xFFFFFFFFul << 32;
         return first >= second ? first | second << 16 | allNearFirst : second | first << 16 | allNearSecond;

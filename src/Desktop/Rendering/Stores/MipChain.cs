@@ -10,8 +10,8 @@ internal sealed class MipChain
 
     private const int LinearSteps = 1 << 14;
 
-    private static readonly ushort[] toLinear = [.. Enumerable.Range(0, 256).Select(value => (ushort)Math.Round(Linear(value / 255.0) * (LinearSteps - 1)))];
-    private static readonly byte[] toSrgb = [.. Enumerable.Range(0, LinearSteps).Select(value => (byte)Math.Round(Srgb(value / (LinearSteps - 1.0)) * 255))];
+    private static readonly ushort[] ToLinear = [.. Enumerable.Range(0, 256).Select(value => (ushort)Math.Round(Linear(value / 255.0) * (LinearSteps - 1)))];
+    private static readonly byte[] ToSrgb = [.. Enumerable.Range(0, LinearSteps).Select(value => (byte)Math.Round(Srgb(value / (LinearSteps - 1.0)) * 255))];
 
     private readonly Image image;
     private readonly byte[][] levels;
@@ -79,7 +79,7 @@ internal sealed class MipChain
                     int at = 2 * (y * down + x * right) + channel;
                     var (a, b, c, d) = (from[at], from[at + right], from[at + down], from[at + right + down]);
                     to[(y * width + x) * 4 + channel] = channel < colours
-                        ? toSrgb[(toLinear[a] + toLinear[b] + toLinear[c] + toLinear[d] + 2) / 4]
+                        ? ToSrgb[(ToLinear[a] + ToLinear[b] + ToLinear[c] + ToLinear[d] + 2) / 4]
                         : (byte)((a + b + c + d + 2) / 4);
                 }
         return to;

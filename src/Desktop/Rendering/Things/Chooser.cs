@@ -12,7 +12,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private const int PartSize = 8;
 
     /// <summary>Fractions of half the view's height at which the next coarser level of detail takes over.</summary>
-    private static readonly float[] steps = [0.25f, 0.1f, 0.04f, 0.015f];
+    private static readonly float[] Steps = [0.25f, 0.1f, 0.04f, 0.015f];
 
     /// <summary>Width of the cross-fade around such a threshold, in which both levels are drawn with a part of their pixels each.</summary>
     private const float FadeBand = 0.08f;
@@ -100,20 +100,20 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private void ShowGivingWay(in Thing thing, Shape[] levels, uint entry, float share)
     {
         int level = 0;
-        while (level < levels.Length - 1 && share < steps[level]) level++;
+        while (level < levels.Length - 1 && share < Steps[level]) level++;
         Add(thing, levels[level], Entries.GivingWay(entry));
     }
 
     private void ShowLevel(in Thing thing, Shape[] levels, uint entry, float share)
     {
         int level = 0;
-        while (level < levels.Length - 1 && share < steps[level] * (1 - FadeBand)) level++;
-        if (level == levels.Length - 1 || share > steps[level] * (1 + FadeBand))
+        while (level < levels.Length - 1 && share < Steps[level] * (1 - FadeBand)) level++;
+        if (level == levels.Length - 1 || share > Steps[level] * (1 + FadeBand))
         {
             Add(thing, levels[level], entry, isOccluder: share > OccluderShare);
             return;
         }
-        float full = (share / steps[level] - 1 + FadeBand) / (2 * FadeBand);
+        float full = (share / Steps[level] - 1 + FadeBand) / (2 * FadeBand);
         Add(thing, levels[level], Entries.Faded(entry, full, takesOtherParts: false));
         Add(thing, levels[level + 1], Entries.Faded(entry, full, takesOtherParts: true));
     }
@@ -121,7 +121,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private void ShowUnfaded(in Thing thing, Shape[] levels, uint entry, float share)
     {
         int level = 0;
-        while (level < levels.Length - 1 && share < steps[level]) level++;
+        while (level < levels.Length - 1 && share < Steps[level]) level++;
         if (levels[level].HasSolid || !sight.OnlyCasting) Add(thing, levels[level], entry);
     }
 

@@ -76,7 +76,6 @@ public class VehicleInfo : ShopItemInfo
     /// <summary>State machine with which the hero gets in, sits and gets out.</summary>
     public string InVehiclePlayerAnimator { get; init; } = "people/driving";
 
-
     /// <summary>State machine of other people in it; by default that of the hero.</summary>
     public string DefaultInVehicleNPCAnimator { get; init; } = "";
 

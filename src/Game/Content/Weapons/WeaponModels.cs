@@ -9,13 +9,13 @@ namespace Halyard.Game.Content;
 /// <summary>Builds templates from the files of content/models/weapons.</summary>
 public static class WeaponModels
 {
-    private static readonly ConcurrentDictionary<string, Template> known = new();
+    private static readonly ConcurrentDictionary<string, Template> Known = new();
 
     /// <summary>The file's name in the model library.</summary>
     public static string PathOf(string file) => "weapons/" + file;
 
     /// <param name="file">Such as "pistol_p20".</param>
-    public static Template Get(string file) => known.GetOrAdd(file, name => new(name, root =>
+    public static Template Get(string file) => Known.GetOrAdd(file, name => new(name, root =>
     {
         var model = root.World.Models.Get(PathOf(name));
         root.Add(new ModelRenderer { Model = model });

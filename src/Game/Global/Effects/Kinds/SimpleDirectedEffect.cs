@@ -7,7 +7,7 @@ namespace Halyard.Game.Global.Effects.Kinds;
 public sealed class SimpleDirectedEffect(VFXSettings settings) : BaseVFX(settings)
 {
     /// <summary>Added to the direction, so that a zero vector gives a valid one.</summary>
-    private static readonly Vector3 nudge = new(0.00001f);
+    private static readonly Vector3 Nudge = new(0.00001f);
 
     public override void EmitEffect(VFXParameters parameters) => Show(parameters, emits: true);
 
@@ -17,7 +17,7 @@ public sealed class SimpleDirectedEffect(VFXSettings settings) : BaseVFX(setting
     {
         var point = WrongVFXParametersException.Expect<SimpleDirectedVFXParameters>(parameters, this);
         var instance = Take(point);
-        instance.RendererController.Transform.Place(point.Position, Rotations.Look(point.Direction + nudge, Vector3.UnitY));
+        instance.RendererController.Transform.Place(point.Position, Rotations.Look(point.Direction + Nudge, Vector3.UnitY));
         Start(instance, parameters, emits);
     }
 }

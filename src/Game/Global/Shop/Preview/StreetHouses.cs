@@ -16,7 +16,7 @@ internal sealed class StreetHouses
 
     private static readonly Colour White = Colour.Parse("#f2efe6"), Stone = Colour.Parse("#d8d2c4");
 
-    private static readonly (string Facade, int Storeys, float Width, string Paint)[] kinds =
+    private static readonly (string Facade, int Storeys, float Width, string Paint)[] Kinds =
     [
         ("sash", 5, 19.2f, "#b4573f"), ("plaster", 4, 12.8f, "#e6d5b0"), ("glass", 9, 19.2f, "#b9cfdd"), ("shutters", 5, 16, "#dba27c"),
         ("stone", 5, 19.2f, "#d9cfbb"), ("sash", 4, 12.8f, "#94503f"), ("steel", 8, 19.2f, "#a9b4bc"), ("bay", 4, 16, "#9db3a2"),
@@ -37,7 +37,7 @@ internal sealed class StreetHouses
         int number = isNorth ? 0 : 3;
         for (float x = from; x < to; number++)
         {
-            var (facade, storeys, width, paint) = kinds[number % kinds.Length];
+            var (facade, storeys, width, paint) = Kinds[number % Kinds.Length];
             yield return (Build(x, width, isNorth, facade, storeys + number % 3 / 2, Colour.Parse(paint)), x, width);
             x += width;
         }

@@ -19,7 +19,6 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
     [Inject] private IATMHackingView atmHackingView = null!;
     [Inject] private IATMHackingUIController atmHackingUiController = null!;
 
-
     private AnimationMachine? ownMachine;
     private float currentTime;
     private int workingSoundId;
