@@ -32,8 +32,6 @@ internal sealed class DeveloperTools : IScreenLayer
 
     public bool ShowsColliders { get; set; }
 
-    public FreeCamera Camera => camera;
-
     /// <summary>Attaches the tools to a new world.</summary>
     public void Enter(World entered)
     {

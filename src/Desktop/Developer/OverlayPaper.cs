@@ -54,6 +54,4 @@ internal sealed class OverlayPaper
         fill.Color = colour;
         canvas.DrawText(text, x, y, SKTextAlign.Left, font, fill);
     }
-
-    public float Measure(string text) => font.MeasureText(text);
 }

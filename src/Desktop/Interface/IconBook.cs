@@ -33,8 +33,6 @@ internal sealed class IconBook : IDisposable
         }
     }
 
-    public IEnumerable<string> Names => icons.Keys;
-
     public static bool IsPointing(string name) => Pointing.Contains(name);
 
     public SKPath? Find(string name) => icons.GetValueOrDefault(name);

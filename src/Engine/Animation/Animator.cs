@@ -158,8 +158,6 @@ public sealed class Animator : Component
 
     public void Release(int trigger) => Set(trigger, 0);
 
-    public void Release(string trigger) => Set(trigger, 0);
-
     public RunningState State(int layer = 0)
     {
         if (layer >= layers.Length) return new("", 0, "", 0, 0, 1, false);

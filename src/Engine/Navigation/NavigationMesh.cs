@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Halyard.Engine.Navigation;
 
 /// <summary>
-/// A navigation mesh (navmesh) for walkers of one size: tiles that come and go with the city, joined along their borders, and links between floors.
-/// Used on the main thread alone; the tiles themselves are built by workers.
+/// A navigation mesh (navmesh) for walkers of one size: tiles that come and go with the city, joined along their borders. Used on the main
+/// thread alone; the tiles themselves are built by workers.
 /// </summary>
 public sealed class NavigationMesh
 {
@@ -14,11 +14,10 @@ public sealed class NavigationMesh
     /// </summary>
     internal const float HeightTolerance = 2.5f;
 
-    private const float NarrowestGap = 0.05f, HighestStep = 1, LinkReach = 2;
+    private const float NarrowestGap = 0.05f, HighestStep = 1;
 
     private readonly Dictionary<(int X, int Z), TileSlot> byPlace = [];
     private readonly List<TileSlot?> slots = [];
-    private readonly List<NavigationLink> links = [];
     private readonly List<NavigationObstacle> obstacles;
     private readonly PathSearch search;
 
@@ -63,17 +62,6 @@ public sealed class NavigationMesh
         if (!byPlace.Remove((x, z), out var slot)) return;
         slots[slot.Index] = null;
         JoinWithNeighbours(slot);
-    }
-
-    public void Add(NavigationLink link)
-    {
-        links.Add(link);
-        JoinAll();
-    }
-
-    public void Remove(NavigationLink link)
-    {
-        if (links.Remove(link)) JoinAll();
     }
 
     /// <summary>The nearest walkable point within reach.</summary>
@@ -148,11 +136,6 @@ public sealed class NavigationMesh
 
     private static int TileAt(float place) => (int)MathF.Floor(place / NavigationTile.Size);
 
-    private void JoinAll()
-    {
-        foreach (var slot in byPlace.Values) Join(slot);
-    }
-
     private void JoinWithNeighbours(TileSlot slot)
     {
         for (int z = -1; z <= 1; z++)
@@ -160,7 +143,7 @@ public sealed class NavigationMesh
             if (byPlace.TryGetValue((slot.Whole.X + x, slot.Whole.Z + z), out var near)) Join(near);
     }
 
-    /// <summary>Connects a tile with its neighbours and links.</summary>
+    /// <summary>Connects a tile with its neighbours.</summary>
     private void Join(TileSlot slot)
     {
         slot.ClearPassages();
@@ -169,11 +152,6 @@ public sealed class NavigationMesh
         JoinSide(slot, 1, (x + 1, z));
         JoinSide(slot, 2, (x, z - 1));
         JoinSide(slot, 3, (x, z + 1));
-        foreach (var link in links)
-        {
-            JoinLink(slot, link, link.From, link.To);
-            if (!link.IsOneWay) JoinLink(slot, link, link.To, link.From);
-        }
     }
 
     private void JoinSide(TileSlot slot, int side, (int, int) place)
@@ -195,13 +173,5 @@ public sealed class NavigationMesh
             if (MathF.Abs(Triangles2D.NearestOnLine(start, end, middle).Y - middle.Y) > HighestStep) continue;
             slot.AddPassage(edge / 3, other.Index << 16 | (facing / 3), left, right);
         }
-    }
-
-    private void JoinLink(TileSlot slot, NavigationLink link, Vector3 from, Vector3 to)
-    {
-        int start = Find(from, LinkReach, out var first);
-        if (start < 0 || start >> 16 != slot.Index) return;
-        int end = Find(to, LinkReach, out var last);
-        if (end >= 0) slot.AddPassage(start & 0xffff, end, first, last, link);
     }
 }

@@ -2,5 +2,5 @@ using System.Numerics;
 
 namespace Halyard.Engine.Navigation;
 
-/// <summary>A portal from a triangle to one of another tile or floor: an edge with a left and a right end, or a link.</summary>
-internal readonly record struct Passage(int To, Vector3 Left, Vector3 Right, int Next, NavigationLink? Link = null);
+/// <summary>A portal from a triangle to one of another tile: an edge with a left and a right end.</summary>
+internal readonly record struct Passage(int To, Vector3 Left, Vector3 Right, int Next);

@@ -93,30 +93,18 @@ internal sealed class PathSearch(List<TileSlot?> slots)
         for (int i = slot.FirstPassage(local); i >= 0; i = slot.PassageAt(i).Next)
         {
             var passage = slot.PassageAt(i);
-            if (passage.Link is { IsOpen: false }) continue;
-            Enter(passage.To, triangle, note, passage.Left, passage.Right, passage.Link);
+            Enter(passage.To, triangle, note, passage.Left, passage.Right);
         }
     }
 
-    private void Enter(int triangle, int before, in SearchNote last, Vector3 left, Vector3 right, NavigationLink? link = null)
+    private void Enter(int triangle, int before, in SearchNote last, Vector3 left, Vector3 right)
     {
         ref var note = ref Note(triangle);
         if (note.Search == number && note.IsDone) return;
-        Vector3 at;
-        float walked = last.Walked;
-        if (link != null)
-        {
-            // The left end is where the link begins, the right one where it leads.
-            walked += Vector3.Distance(last.At, left) + Vector3.Distance(left, right) + link.Trouble;
-            at = right;
-        }
-        else
-        {
-            at = CrossingOf(last.At, end, left, right);
-            walked += Vector3.Distance(last.At, at);
-        }
+        var at = CrossingOf(last.At, end, left, right);
+        float walked = last.Walked + Vector3.Distance(last.At, at);
         if (note.Search == number && note.Walked <= walked) return;
-        note = new() { Search = number, At = at, Walked = walked, Before = before, Left = left, Right = right, Link = link };
+        note = new() { Search = number, At = at, Walked = walked, Before = before, Left = left, Right = right };
         open.Enqueue(triangle, walked + Haste * Vector3.Distance(at, end));
     }
 
@@ -134,29 +122,21 @@ internal sealed class PathSearch(List<TileSlot?> slots)
         for (int triangle = last; Note(triangle).Before >= 0; triangle = Note(triangle).Before) way.Add(Note(triangle));
         way.Reverse();
         corners.Add(from);
-        int first = 0;
-        for (int i = 0; i < way.Count; i++)
-        {
-            if (way[i].Link == null) continue;
-            Pull(first, i, way[i].Left, corners);
-            AddCorner(corners, way[i].Right);
-            first = i + 1;
-        }
-        Pull(first, way.Count, to, corners);
+        Pull(to, corners);
     }
 
     /// <summary>
-    /// The funnel algorithm: finds the shortest path through a run of portals. Each one narrows the funnel, and where one lies wholly beside it, the
+    /// The funnel algorithm: finds the shortest path through the portals. Each one narrows the funnel, and where one lies wholly beside it, the
     /// path gets a corner.
     /// </summary>
-    private void Pull(int first, int end, Vector3 to, List<Vector3> corners)
+    private void Pull(Vector3 to, List<Vector3> corners)
     {
         var top = corners[^1];
         var (left, right) = (top, top);
-        int leftAt = first, rightAt = first;
-        for (int i = first; i <= end; i++)
+        int leftAt = 0, rightAt = 0;
+        for (int i = 0; i <= way.Count; i++)
         {
-            var (newLeft, newRight) = i < end ? (way[i].Left, way[i].Right) : (to, to);
+            var (newLeft, newRight) = i < way.Count ? (way[i].Left, way[i].Right) : (to, to);
             if (Triangles2D.Side(top, right, newRight) >= 0)
             {
                 if (IsSame(top, right) || Triangles2D.Side(top, left, newRight) < 0) (right, rightAt) = (newRight, i);

@@ -15,5 +15,4 @@ internal struct SearchNote
     public int Before;
     public Vector3 Left;
     public Vector3 Right;
-    public NavigationLink? Link;
 }

@@ -37,9 +37,9 @@ internal sealed class TileSlot(int index, NavigationTile whole)
         Array.Fill(firstPassages, -1);
     }
 
-    public void AddPassage(int triangle, int to, Vector3 left, Vector3 right, NavigationLink? link = null)
+    public void AddPassage(int triangle, int to, Vector3 left, Vector3 right)
     {
-        passages.Add(new(to, left, right, firstPassages[triangle], link));
+        passages.Add(new(to, left, right, firstPassages[triangle]));
         firstPassages[triangle] = passages.Count - 1;
     }
 

@@ -7,8 +7,6 @@ public sealed class MultiMap<K, V> where K : notnull
 {
     private readonly Dictionary<K, List<V>> values = [];
 
-    public int Count => values.Count;
-
     public IReadOnlyCollection<K> Keys => values.Keys;
 
     public void Add(K key, V value)

@@ -59,7 +59,7 @@ public class NavigationTests
     }
 
     [Fact]
-    public void Floors_are_joined_by_links_that_may_be_shut()
+    public void A_bridge_is_a_floor_of_its_own()
     {
         using var test = new TestWorld();
         var mesh = test.World.Navigation[0];
@@ -69,15 +69,6 @@ public class NavigationTests
         var below = mesh.Nearest(new(50, 0, 50), 10)!.Value;
         Assert.Equal(6, mesh.Nearest(onBridge, 1)!.Value.Y);
         Assert.Equal(0, below.Y);
-        Assert.Equal(PathResult.Partial, mesh.FindPath(below, onBridge, corners));
-
-        var foot = mesh.Nearest(new(2, 0, 50), 5)!.Value;
-        var stairs = new NavigationLink(foot, new(6, 6, 50));
-        mesh.Add(stairs);
-        Assert.Equal(PathResult.Complete, mesh.FindPath(below, onBridge, corners));
-        int step = corners.FindIndex(corner => Vector3.Distance(corner, foot) < 0.01f);
-        Building.Near(new(6, 6, 50), corners[step + 1]);
-        stairs.IsOpen = false;
         Assert.Equal(PathResult.Partial, mesh.FindPath(below, onBridge, corners));
     }
 

@@ -17,7 +17,6 @@ public sealed class StatTypeInfo : ContentInfo, ITitled
     public string TitleKey => GetName();
     public string DescriptionKey => "";
     public float MinArg => ValueCurve.StartTime;
-    public float MaxArg => ValueCurve.EndTime;
     public float MinValue => ValueCurve.Keys[0].Value;
     public float MaxValue => ValueCurve.Keys[^1].Value;
 }

@@ -26,8 +26,6 @@ public sealed class PokerMachineView : GambleView
     private Move move;
     private float time;
 
-    public IReadOnlyList<InteractableCard> Cards => cards;
-
     protected override string HelpViewedKey => PokerHelpViewedKey;
 
     private PokerMachine Machine => (PokerMachine)Game;

@@ -29,7 +29,6 @@ public sealed class LoopedVerticalSelectingScroll : Component, IPointerTarget
 
     public float Spacing { get; init; }
     public int CurrentItemIndex { get; private set; }
-    public IReadOnlyList<PushButton> Buttons => buttons;
     public bool IsEndless => Looped && buttons.Count >= LoopThreshold;
     public PointerUse Uses => PointerUse.Wheel | (Draggable ? PointerUse.Drag : PointerUse.None);
 

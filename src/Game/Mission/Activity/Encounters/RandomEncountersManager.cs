@@ -24,8 +24,6 @@ public sealed class RandomEncountersManager : Component, IRandomEncountersManage
 
     public FactReceiverCollection Receivers { get; } = new();
 
-    internal IReadOnlyList<EncounterGroup> Groups => groups;
-
     /// <summary>Names of the encounters that run now.</summary>
     public string[] Running => [.. groups.Select(group => group.CurrentInfo?.GetName()).OfType<string>()];
 

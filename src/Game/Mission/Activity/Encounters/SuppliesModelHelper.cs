@@ -54,8 +54,6 @@ public sealed class SuppliesModelHelper : Component, IWithID
         }
     });
 
-    public static IEnumerable<string> Models => [Crate, CrateLid, Parachute];
-
     public required Body Body { get; init; }
     public required BoxCollider Collider { get; init; }
     public required Transform Lid { get; init; }

@@ -15,8 +15,6 @@ public sealed class ThirdPersonCameraConfigs
     /// <summary>Configuration of a name; that of an ordinary walk for an unknown one.</summary>
     public ThirdPersonCameraConfig this[string name] => configs.GetValueOrDefault(name) ?? configs[""];
 
-    public IEnumerable<string> Names => configs.Keys;
-
     public static ThirdPersonCameraConfigs Load(ContentFolder content, Faults faults)
     {
         var loaded = new ThirdPersonCameraConfigs();

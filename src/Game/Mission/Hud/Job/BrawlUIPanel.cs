@@ -16,8 +16,6 @@ public sealed class BrawlUIPanel : Visual
     private string title = "", score = "0", record = "";
     private float rate = 1, fill = 1;
 
-    public float Fill => fill;
-
     public void Open(bool open, int timeToAggressive)
     {
         Object.IsActive = open;

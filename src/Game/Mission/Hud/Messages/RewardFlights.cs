@@ -23,8 +23,6 @@ public sealed class RewardFlights : Visual, IBean
 
     private float time;
 
-    public int Count => rewardVisualizations.Count;
-
     public void Add(string icon, Rectangle from, Rectangle to, string sound)
         => rewardVisualizations.Enqueue(new(icon, from.Middle, Math.Min(from.Width, from.Height), to, sound));
 

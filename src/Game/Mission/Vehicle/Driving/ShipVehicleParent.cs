@@ -35,8 +35,6 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     private float shownHelm;
     private bool isDriven;
 
-    public ShipPreset Preset => preset;
-
     public BoatState BoatState { get; private set; }
 
     /// <summary>Speed beyond which the screw pushes no more, in metres a second.</summary>

@@ -24,8 +24,6 @@ public sealed class SeatCollection<T> where T : class
 
     public void Remove(SitPosition seat) => seats[(int)seat] = null;
 
-    public void Clear() => Array.Clear(seats);
-
     public Enumerator GetEnumerator() => new(seats);
 
     public struct Enumerator(T?[] seats)

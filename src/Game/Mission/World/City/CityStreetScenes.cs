@@ -63,8 +63,6 @@ internal sealed class CityStreetScenes
                     && IsFree(spot, DropRoom) && roofs[HeightGrid.Nearest(spot)] < open.At(spot).Y + 1) drops.Add(open.At(spot));
     }
 
-    public IReadOnlyList<(StreetScenePlan Plan, Vector3 Position, Quaternion Rotation)> Scenes => scenes;
-
     /// <summary>Props of the scenes, which stand there also while no scene plays.</summary>
     public IEnumerable<PDOPlace> Props => scenes.SelectMany(scene => scene.Plan.PlaceProps(scene.Position, scene.Rotation));
 

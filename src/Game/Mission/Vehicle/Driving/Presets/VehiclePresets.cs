@@ -13,8 +13,6 @@ public sealed class VehiclePresets<T> where T : VehiclePreset, new()
 {
     private readonly Dictionary<string, T> presets = [];
 
-    public IEnumerable<string> Names => presets.Keys;
-
     /// <summary>Loads all presets. Faults are logged.</summary>
     public static VehiclePresets<T> Load(Engine.World world, string path)
     {
