@@ -4,8 +4,8 @@ using Halyard.Engine.Geometry;
 namespace Halyard.Engine.Navigation;
 
 /// <summary>
-/// An immutable navmesh tile: the walkable ground of one grid square as triangles. It is built on a worker or read from a file, and whoever moves a
-/// bench makes a new one.
+/// An immutable navmesh tile: the walkable ground of one grid square as triangles. It is built on a worker, and whoever moves a bench makes a new
+/// one.
 /// </summary>
 public sealed class NavigationTile
 {
@@ -14,7 +14,6 @@ public sealed class NavigationTile
 
     private const int Cells = 20;
     private const float CellSize = Size / Cells;
-    private const int FileVersion = 1;
 
     // The triangles of each small square, one after the other.
     private readonly int[] cellStarts = new int[Cells * Cells + 1];
@@ -85,39 +84,6 @@ public sealed class NavigationTile
             builder.Add(FreeArea(i).Without(taken), place => HeightAt(floor, place));
         }
         return builder.Finish(X, Z, Radius);
-    }
-
-    public void Write(BinaryWriter file)
-    {
-        file.Write(FileVersion);
-        file.Write(X);
-        file.Write(Z);
-        file.Write(Radius);
-        file.Write(FloorStarts.Length);
-        foreach (int start in FloorStarts) file.Write(start);
-        file.Write(Corners.Length);
-        foreach (var corner in Corners)
-        {
-            file.Write(corner.X);
-            file.Write(corner.Y);
-            file.Write(corner.Z);
-        }
-        file.Write(Triangles.Length);
-        foreach (int corner in Triangles) file.Write(corner);
-    }
-
-    public static NavigationTile Read(BinaryReader file)
-    {
-        int version = file.ReadInt32();
-        if (version != FileVersion) throw new InvalidDataException($"A navigation tile of version {version} can't be read; build it anew.");
-        var (x, z, radius) = (file.ReadInt32(), file.ReadInt32(), file.ReadSingle());
-        int[] floorStarts = new int[file.ReadInt32()];
-        for (int i = 0; i < floorStarts.Length; i++) floorStarts[i] = file.ReadInt32();
-        var corners = new Vector3[file.ReadInt32()];
-        for (int i = 0; i < corners.Length; i++) corners[i] = new(file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
-        int[] triangles = new int[file.ReadInt32()];
-        for (int i = 0; i < triangles.Length; i++) triangles[i] = file.ReadInt32();
-        return new(x, z, radius, corners, triangles, floorStarts);
     }
 
     internal (Vector3 A, Vector3 B, Vector3 C) CornersOf(int triangle)

@@ -29,9 +29,6 @@ public sealed class ModelRenderer : Renderer
     /// <summary>Index of the model's colour variant, taken modulo their number.</summary>
     public int Outfit { get; set; }
 
-    /// <summary>Bounding box of the model at rest, in world space.</summary>
-    public Box Bounds => Model?.Bounds.Through(Transform.Matrix) ?? new(Transform.Position, Transform.Position);
-
     /// <summary>Model-space matrix of each node. Empty for the rest pose.</summary>
     public Matrix4x4[] Pose { get; set; } = [];
 

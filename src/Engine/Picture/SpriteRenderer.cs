@@ -28,14 +28,4 @@ public sealed class SpriteRenderer : Renderer
     public float Softness { get; set; } = 0.1f;
 
     public bool IsSeenThroughWalls { get; set; }
-
-    /// <summary>The sprite's box in the world.</summary>
-    public Box Bounds
-    {
-        get
-        {
-            var reach = new Vector3(Size.Length() / 2) * Vector3.Abs(Transform.Scale);
-            return new(Transform.Position - reach, Transform.Position + reach);
-        }
-    }
 }

@@ -223,7 +223,8 @@ public class ControlTests
         using var desk = new Desk();
         var banner = desk.Add("Banner").Place(Spot.Upper, 0, 0, 400, 300);
         var group = banner.Object.Add(new Group());
-        var motions = banner.Object.Add(new Motions()).With("Drop", new(0.25f, t => t) { Shift = new(0, 64), Opacity = 0 });
+        var drop = new Motion(0.25f, t => t) { Shift = new(0, 64), Opacity = 0 };
+        var motions = banner.Object.Add(new Motions()).With("Drop", drop).With("Leave", drop with { IsBackward = true });
         desk.World.Clock.Scale = 0;
         motions.Play("Drop");
         desk.Frame(6);
@@ -232,9 +233,7 @@ public class ControlTests
         desk.Frame(12);
         Assert.Equal((Vector2.Zero, 1f, false), (banner.Shift, group.Opacity, motions.IsPlaying));
 
-        motions.Turn("Drop", true);
-        desk.Frame(20);
-        motions.Turn("Drop", false);
+        motions.Play("Leave");
         desk.Frame(20);
         Assert.Equal((64f, 0f), (banner.Shift.Y, group.Opacity));
     }

@@ -96,20 +96,6 @@ public class NavigationTests
     }
 
     [Fact]
-    public void A_tile_comes_back_from_its_file_as_it_was()
-    {
-        var house = Area.Box(new(150, 250), new(20, 30), 15);
-        var tile = NavigationTile.Build(1, 2, Radius, [new(Area.Box(new(150, 250), new(100)), [house], place => place.X / 100)]);
-        using var file = new MemoryStream();
-        tile.Write(new(file));
-        file.Position = 0;
-        var copy = NavigationTile.Read(new(file));
-        Assert.Equal((1, 2, Radius, tile.TriangleCount), (copy.X, copy.Z, copy.Radius, copy.TriangleCount));
-        Assert.Equal(tile.Corners, copy.Corners);
-        Assert.Equal(tile.Neighbours, copy.Neighbours);
-    }
-
-    [Fact]
     public void An_agent_walks_to_its_goal_and_says_when_it_is_there()
     {
         using var test = new TestWorld();

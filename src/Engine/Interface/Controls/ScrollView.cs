@@ -9,7 +9,11 @@ public sealed class ScrollView : Component, IPointerTarget
 {
     private const float WheelStep = 120, SlowDown = 0.25f, GlideTime = 0.12f;
 
-    private float offset, velocity, glideVelocity;
+    private float offset, glideVelocity;
+
+    /// <summary>Inertia after a drag, in pixels a second.</summary>
+    private float velocity;
+
     private float? target;
     private bool isDragging;
     private Rectangle? area;
@@ -39,17 +43,6 @@ public sealed class ScrollView : Component, IPointerTarget
 
     /// <summary>The position that a scroll animation is heading for, or the present one.</summary>
     public float Target => target ?? offset;
-
-    /// <summary>Scroll velocity in pixels a second.</summary>
-    public float Velocity
-    {
-        get => velocity;
-        set
-        {
-            (velocity, target) = (value, null);
-            if (value != 0) IsEnabled = true;
-        }
-    }
 
     public float MostOffset => Math.Max(0, IsRow ? Content.Width - Area.Width : Content.Height - Area.Height);
 

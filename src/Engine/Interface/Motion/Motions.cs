@@ -6,7 +6,6 @@ namespace Halyard.Engine.Interface;
 public sealed class Motions : Component
 {
     private readonly Dictionary<string, Motion> known = [];
-    private readonly HashSet<string> states = [];
     private Motion? current;
     private float time;
 
@@ -30,24 +29,12 @@ public sealed class Motions : Component
     /// <summary>Starts an animation, which replaces a running one. Unknown names do nothing.</summary>
     public void Play(string trigger)
     {
-        if (known.TryGetValue(trigger, out var motion)) Start(motion);
-    }
-
-    private void Start(Motion motion)
-    {
+        if (!known.TryGetValue(trigger, out var motion)) return;
         current = motion;
         time = -motion.Delay - Delay;
         Delay = 0;
         Show(motion, 0);
         IsEnabled = true;
-    }
-
-    /// <summary>Switches a state on with its animation, and off with the same one in reverse. Repeats do nothing.</summary>
-    public void Turn(string trigger, bool isOn)
-    {
-        if (isOn ? !states.Add(trigger) : !states.Remove(trigger)) return;
-        if (!known.TryGetValue(trigger, out var motion)) return;
-        Start(isOn ? motion : motion with { IsBackward = !motion.IsBackward });
     }
 
     /// <summary>Jumps to the end of the running animation.</summary>
