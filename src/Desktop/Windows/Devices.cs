@@ -9,11 +9,22 @@ namespace Halyard.Desktop.Windows;
 /// <summary>Passes events of keyboard, mouse, gamepads and touch screen to the world.</summary>
 internal sealed unsafe class Devices : IDisposable
 {
+    /// <summary>
+    /// Counts that the mouse has to move without a rest before it takes over from another device, and how many of one report matter. A knock against the
+    /// table moves it less, and the system itself may put the pointer elsewhere at one go.
+    /// </summary>
+    private const float DeliberateCounts = 150, MostCounts = 40;
+
+    /// <summary>Nanoseconds after which the mouse has rested.</summary>
+    private const ulong RestTime = 300_000_000;
+
     private readonly GameWindow window;
     private readonly World world;
     private readonly Gamepads gamepads;
     private readonly Dictionary<Button, string> names = [];
     private InputState input;
+    private float mouseWay;
+    private ulong mouseMovedAt;
 
     public Devices(GameWindow window, World world)
     {
@@ -138,6 +149,10 @@ internal sealed unsafe class Devices : IDisposable
 
     private void MoveMouse(SDL_MouseMotionEvent motion)
     {
+        if (motion.timestamp - mouseMovedAt > RestTime) mouseWay = 0;
+        mouseMovedAt = motion.timestamp;
+        mouseWay += MathF.Min(new Vector2(motion.xrel, motion.yrel).Length(), MostCounts);
+        if (mouseWay > DeliberateCounts) input.LastDevice = Device.Keyboard;
         if (input.IsPointerFree) input.MovePointer(new Vector2(motion.x, motion.y) * window.PixelDensity);
         else input.TurnView(new Vector2(motion.xrel, -motion.yrel) * input.Bindings.DegreesPerMouseCount);
     }

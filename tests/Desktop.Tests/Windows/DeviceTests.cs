@@ -55,6 +55,16 @@ public sealed unsafe class DeviceTests : IDisposable
     }
 
     [Fact]
+    public void The_mouse_takes_over_from_a_gamepad_when_it_is_moved_but_not_by_a_knock()
+    {
+        world.Input.LastDevice = Device.Gamepad;
+        Move(500, 50, 400, 0);
+        Assert.Equal(Device.Gamepad, world.Input.LastDevice);
+        for (int i = 0; i < 10; i++) Move(500, 50, 20, 0);
+        Assert.Equal(Device.Keyboard, world.Input.LastDevice);
+    }
+
+    [Fact]
     public void A_held_F11_switches_to_full_screen_once()
     {
         foreach (bool isRepeat in (bool[])[false, true])
