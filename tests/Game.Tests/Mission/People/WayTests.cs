@@ -57,6 +57,18 @@ public sealed class WayTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Frightened_people_turn_at_the_edge_of_a_bare_roof()
+    {
+        using var ring = new Ring(width: 16);
+        NPCContainer[] people = [Flee(0, 3), Flee(6, 0), Flee(0, -3), Flee(-6, 0)];
+        foreach (var person in people) person.Status.AttackedByID(ring.HeroId);
+        ring.Run(20, () => Assert.All(people, person => Assert.InRange(Ring.PlaceOf(person).Y, -0.2f, 0.2f)));
+        Assert.All(people, person => Assert.InRange(ring.DistanceOf(person), 6, 11));
+
+        NPCContainer Flee(float x, float z) => ring.Spawn(Ring.PasserBy, x, z, NPCBehaviourType.Running);
+    }
+
+    [Fact]
     public void He_goes_round_deep_water()
     {
         using var ring = new Ring();

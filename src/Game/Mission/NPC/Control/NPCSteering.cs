@@ -33,6 +33,9 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
     /// <summary>Seconds that a runner needs to stop.</summary>
     private const float BrakingTime = 0.3f;
 
+    /// <summary>Lengths of a wish to walk, and of one that turns somebody without moving him.</summary>
+    private const float WalkingPace = 0.3f, TurningPace = 0.001f;
+
     /// <summary>Number of steps between two checks. A runner moves 30 centimetres meanwhile.</summary>
     private const int LookInterval = 3;
 
@@ -47,6 +50,7 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
     private double avoidStartTime, lastChangeAvoidAngleTime;
     private int stepsToLook;
     private float safePace;
+    private Vector3 fromEdge;
 
     public bool FrontBlocked { get; private set; }
     public bool LeftBlocked { get; private set; }
@@ -67,6 +71,8 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         else FrontBlocked = LeftBlocked = RightBlocked = false;
         wish = KeepApart(wish);
         if (wish == Vector3.Zero) return wish;
+        if (looks) fromEdge = wish.Length() > WalkingPace ? FindWayFromEdge() : Vector3.Zero;
+        if (fromEdge != Vector3.Zero) wish = (wish.Unit() + fromEdge).Unit() * wish.Length();
         if (looks) safePace = FindSafePace(wish);
         return wish.ClampLength(safePace);
     }
@@ -145,15 +151,24 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         }
     }
 
+    /// <summary>Away from an edge that he runs along; a single false step would take him over it.</summary>
+    private Vector3 FindWayFromEdge()
+    {
+        var aside = Place.Right;
+        bool hasRight = HasGround(aside * EdgeDistance), hasLeft = HasGround(aside * -EdgeDistance);
+        return hasRight == hasLeft ? Vector3.Zero : hasRight ? aside : -aside;
+    }
+
     /// <summary>The largest safe speed in that direction.</summary>
     private float FindSafePace(Vector3 wish)
     {
         var heading = wish.Unit();
         if (!HasGround(heading * EdgeDistance)) return 0;
-        // A runner slows to a walk before an edge. His way may bend there, so he does not stop yet.
-        const float walk = 0.3f;
         float braking = Presenter.GetAnimator().Speed.Length() * BrakingTime;
-        bool isNear = wish.Length() > walk && !HasGround(heading * (EdgeDistance + MathF.Max(braking, 0.6f)));
-        return isNear ? walk : float.PositiveInfinity;
+        // His feet carry him where he faces, so before an edge he turns first.
+        if (!owner.IsAiming && !HasGround(Place.Forward * (EdgeDistance + braking))) return TurningPace;
+        // A runner slows to a walk before an edge. His way may bend there, so he does not stop yet.
+        bool isNear = wish.Length() > WalkingPace && !HasGround(heading * (EdgeDistance + MathF.Max(braking, 0.6f)));
+        return isNear ? WalkingPace : float.PositiveInfinity;
     }
 }
