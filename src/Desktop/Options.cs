@@ -125,7 +125,8 @@ internal sealed record Options
     };
 
     private static int WholeNumber(string text)
-        => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : throw new ArgumentException($"--seed wants a whole number, not \"{text}\".");
+        => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number
+            : throw new ArgumentException($"--seed wants a whole number, not \"{text}\".");
 
     private static DateTimeOffset Moment(string text)
         => DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var date) && date.Year is >= 1970 and <= 9000

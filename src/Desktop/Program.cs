@@ -50,7 +50,8 @@ try
     using var window = new GameWindow("Halyard", options.Width, options.Height, options.IsOffscreen);
     log.Info($"{window.Driver} draws the picture.");
     using var session = new Session(options, window, log, launch);
-    if (options.Sheet is { } sheet) new ScriptPlayer(session, options.ScriptRate, Console.Out).Play([$"cheat clip {sheet.Clip}", "wait 0.5", $"shot {sheet.File}"], "--sheet");
+    if (options.Sheet is { } sheet)
+        new ScriptPlayer(session, options.ScriptRate, Console.Out).Play([$"cheat clip {sheet.Clip}", "wait 0.5", $"shot {sheet.File}"], "--sheet");
     else if (options.Script is { } script) new ScriptPlayer(session, options.ScriptRate, Console.Out).Play(script);
     else new LivePlayer(session).Play();
     return 0;

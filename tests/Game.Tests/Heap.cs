@@ -6,7 +6,9 @@ namespace Halyard.Game.Tests;
 /// <summary>Walks through all that an object keeps alive.</summary>
 internal static class Heap
 {
-    /// <summary>Breadth first, and each object once, with the fields that lead to it. Goes no further behind what <paramref name="isSought"/> holds for.</summary>
+    /// <summary>
+    /// Breadth first, and each object once, with the fields that lead to it. Goes no further behind what <paramref name="isSought"/> holds for.
+    /// </summary>
     public static IEnumerable<(object Value, Step Way)> ReachableFrom(object root, Predicate<object> isSought)
     {
         var seen = new HashSet<object>(ReferenceEqualityComparer.Instance) { root };

@@ -5,7 +5,9 @@ namespace Halyard.Game.Tests;
 
 internal static class TestMission
 {
-    /// <summary>Runs a scene with the given beans. Those on root objects with a <see cref="SingletonAttribute"/> class are found; list others as presets of the context.</summary>
+    /// <summary>
+    /// Runs a scene with the given beans. Those on root objects with a <see cref="SingletonAttribute"/> class are found; list others as presets of the context.
+    /// </summary>
     public static SceneContext Begin(this TestWorld test, Action<Scene> build, SceneContext? context = null)
     {
         context ??= new();

@@ -8,7 +8,8 @@ internal sealed class FrameGraph
 {
     private const float Left = 12, Bottom = 150, PerMillisecond = 6, Tallest = 130;
 
-    private static readonly SKColor Step = new(0x3D, 0x7B, 0xF2), Logic = new(0x14, 0xB8, 0xA0), Draw = new(0xFF, 0xB3, 0x1F), Collection = new(0xF0, 0x43, 0x3A);
+    private static readonly SKColor Step = new(0x3D, 0x7B, 0xF2), Logic = new(0x14, 0xB8, 0xA0), Draw = new(0xFF, 0xB3, 0x1F),
+        Collection = new(0xF0, 0x43, 0x3A);
 
     public void Paint(OverlayPaper paper, FrameTimes times)
     {
@@ -27,8 +28,8 @@ internal sealed class FrameGraph
         paper.Line(Left, limit, Left + FrameTimes.Kept * 2, limit, SKColors.White.WithAlpha(90));
         if (times.Count == 0) return;
         var last = times[0];
-        paper.Write($"step {last.Step:F1}  game {last.Logic:F1}  draw {last.Draw:F1} ms   {last.Allocated:N0} bytes   {last.DrawCalls:N0} calls   {last.Triangles:N0} triangles",
-            Left, Bottom + 19, SKColors.White);
+        paper.Write($"step {last.Step:F1}  game {last.Logic:F1}  draw {last.Draw:F1} ms   {last.Allocated:N0} bytes   "
+            + $"{last.DrawCalls:N0} calls   {last.Triangles:N0} triangles", Left, Bottom + 19, SKColors.White);
     }
 
     private static float Bar(OverlayPaper paper, float x, float bottom, float milliseconds, SKColor colour)

@@ -41,7 +41,8 @@ internal sealed class IconBook : IDisposable
     public SKImage? FindPicture(string name)
     {
         if (!IPaper.IsPicture(name)) return null;
-        if (!pictures.TryGetValue(name, out var picture)) pictures.Add(name, picture = File.Exists(pathOfPicture(name)) ? SKImage.FromEncodedData(pathOfPicture(name)) : null);
+        if (!pictures.TryGetValue(name, out var picture))
+            pictures.Add(name, picture = File.Exists(pathOfPicture(name)) ? SKImage.FromEncodedData(pathOfPicture(name)) : null);
         return picture;
     }
 

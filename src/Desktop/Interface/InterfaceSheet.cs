@@ -31,7 +31,8 @@ internal sealed class InterfaceSheet(Options options)
             }
             foreach (string text in world.Interface.CutTexts) output.WriteLine($"{language}: too long: {text}");
             foreach (string key in tour.MissingTexts) output.WriteLine($"{language}: no text: {key}");
-            foreach (int letter in painter.Lettering.Missing) output.WriteLine($"{language}: no font on this machine has {char.ConvertFromUtf32(letter)} (U+{letter:X4})");
+            foreach (int letter in painter.Lettering.Missing)
+                output.WriteLine($"{language}: no font on this machine has {char.ConvertFromUtf32(letter)} (U+{letter:X4})");
             foreach (string key in TextCheck.Untranslated(world.Content, language)) output.WriteLine($"{language}: to translate: {key}");
             faults += world.Interface.CutTexts.Count + tour.MissingTexts.Count;
         }

@@ -14,7 +14,8 @@ internal static class ReadingOrder
     public readonly record struct Stretch(int Start, int Length, bool RunsLeft);
 
     public static bool RunsLeft(char letter)
-        => letter is >= '\u0590' and <= '\u08ff' and not (>= '\u0660' and <= '\u0669' or >= '\u06f0' and <= '\u06f9') or >= '\ufb1d' and <= '\ufdff' or >= '\ufe70' and <= '\ufefc';
+        => letter is >= '\u0590' and <= '\u08ff' and not (>= '\u0660' and <= '\u0669' or >= '\u06f0' and <= '\u06f9') 
+            or >= '\ufb1d' and <= '\ufdff' or >= '\ufe70' and <= '\ufefc';
 
     /// <param name="text">One line.</param>
     /// <param name="isLeftward">Whether the line as a whole is read from right to left.</param>
@@ -73,7 +74,8 @@ internal static class ReadingOrder
                 // Between two words of one direction a space belongs to them, else to the line.
                 int next = i;
                 while (next < kinds.Length && kinds[next] == Kind.Neutral) next++;
-                var after = next == kinds.Length ? whole : kinds[next] == Kind.Number && before == Kind.Left ? Kind.Left : kinds[next] == Kind.Number ? Kind.Right : kinds[next];
+                var after = next == kinds.Length ? whole : kinds[next] == Kind.Number && before == Kind.Left ? Kind.Left
+                    : kinds[next] == Kind.Number ? Kind.Right : kinds[next];
                 direction = after == before ? after : whole;
                 byte level = Level(direction, isLeftward);
                 for (; i < next; i++) levels[i] = level;

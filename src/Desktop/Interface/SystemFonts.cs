@@ -15,7 +15,8 @@ internal static class SystemFonts
 
     /// <summary>Preferred families: plain, upright faces that go well with the game's own.</summary>
     private static readonly string[] Favourites =
-        ["NotoSansArabicUI", "NotoSansArabic", "NotoNaskhArabicUI", "NotoSansBengaliUI", "NotoSansBengali", "NotoSansCJK", "NotoSans", "SourceHanSans", "wqy", "Droid", "DejaVuSans", "FreeSans"];
+        ["NotoSansArabicUI", "NotoSansArabic", "NotoNaskhArabicUI", "NotoSansBengaliUI", "NotoSansBengali", "NotoSansCJK", "NotoSans",
+        "SourceHanSans", "wqy", "Droid", "DejaVuSans", "FreeSans"];
 
     public static SKTypeface? Find(int letter, string language, bool isBold)
     {

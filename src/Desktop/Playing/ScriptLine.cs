@@ -54,7 +54,8 @@ internal sealed class ScriptLine
     }
 
     public double Number(int index)
-        => double.TryParse(this[index], CultureInfo.InvariantCulture, out double number) ? number : throw new ScriptException($"\"{this[index]}\" is not a number.");
+        => double.TryParse(this[index], CultureInfo.InvariantCulture, out double number) ? number
+            : throw new ScriptException($"\"{this[index]}\" is not a number.");
 
     private static string WithoutComment(string text)
     {

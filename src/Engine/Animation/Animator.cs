@@ -319,7 +319,8 @@ public sealed class Animator : Component
     /// <summary>Notes heavy obstacles: legs that move at a clip's speed, whatever stands before them, would push a lorry along.</summary>
     protected override void OnContactStay(in Contact contact)
     {
-        if (Body == null || contact.OtherBody is not { IsKinematic: false } other || other.Mass < Body.Mass * HeavyRatio || contact.Normal.Y > SteepNormal) return;
+        if (Body == null || contact.OtherBody is not { IsKinematic: false } other || other.Mass < Body.Mass * HeavyRatio
+            || contact.Normal.Y > SteepNormal) return;
         (leansOn, leansUntil) = (contact.Normal.Flat().Unit(), Clock.Now + LeanSeconds);
     }
 

@@ -92,7 +92,8 @@ internal static class ClipReader
             for (int bone = 0; bone < rig.Count; bone++)
                 turns[i * rig.Count + bone] = turnCurves[bone] is { } curve ? GltfSpace.Convert(At(curve, time, Quaternion.Slerp)) : Quaternion.Identity;
             for (int mover = 0; mover < rig.Movers.Length; mover++)
-                if (shiftCurves[mover] is { } curve) shifts[i * rig.Movers.Length + mover] = GltfSpace.Convert(At(curve, time, Vector3.Lerp)) - rig.Rest[rig.Movers[mover]];
+                if (shiftCurves[mover] is { } curve)
+                    shifts[i * rig.Movers.Length + mover] = GltfSpace.Convert(At(curve, time, Vector3.Lerp)) - rig.Rest[rig.Movers[mover]];
         }
         TakeOutWay(clip, rig, count, turns, shifts);
         KeepSigns(rig, count, turns);

@@ -22,7 +22,8 @@ internal static class ClothModel
         return new()
         {
             Name = "Cloth",
-            Nodes = [new("Cloth", -1, Vector3.Zero, Quaternion.Identity, Vector3.One), .. joints.Select((at, i) => new ModelNode($"Cloth {i}", 0, at, Quaternion.Identity, Vector3.One))],
+            Nodes = [new("Cloth", -1, Vector3.Zero, Quaternion.Identity, Vector3.One),
+                .. joints.Select((at, i) => new ModelNode($"Cloth {i}", 0, at, Quaternion.Identity, Vector3.One))],
             Parts = [new("Cloth", 0, [new()
             {
                 Name = "Cloth", Positions = [.. positions], Normals = [.. normals], Texcoords = new Vector2[positions.Count], Colours = [.. colours],

@@ -15,7 +15,8 @@ public sealed class CommandWords(string[] words)
     public bool IsNumber(int index) => index < words.Length && float.TryParse(words[index], CultureInfo.InvariantCulture, out _);
 
     public float Number(int index)
-        => float.TryParse(this[index], CultureInfo.InvariantCulture, out float number) ? number : throw new CommandException($"\"{this[index]}\" is not a number.");
+        => float.TryParse(this[index], CultureInfo.InvariantCulture, out float number) ? number
+            : throw new CommandException($"\"{this[index]}\" is not a number.");
 
     public float Number(int index, float otherwise) => index < words.Length ? Number(index) : otherwise;
 }

@@ -61,8 +61,8 @@ public sealed class Launcher
     private static IReadOnlyList<SceneBlueprint> OtherScenes
         =>
         [
-            GlobalScene.Blueprint, GlobalGameScene.Tutorial, MainLocationScene.Blueprint, GlobalGameScene.Aloft, MainLocationScene.Aloft, ArenaDock.Location, CasinoSaloon.Location, YardScene.Location, ShootingRangeScene.Location,
-            PastimesScene.Location,
+            GlobalScene.Blueprint, GlobalGameScene.Tutorial, MainLocationScene.Blueprint, GlobalGameScene.Aloft, MainLocationScene.Aloft,
+            ArenaDock.Location, CasinoSaloon.Location, YardScene.Location, ShootingRangeScene.Location, PastimesScene.Location,
         ];
 
     /// <summary>Visits all screens of a world that shows the menu.</summary>

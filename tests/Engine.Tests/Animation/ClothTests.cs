@@ -47,7 +47,8 @@ public sealed class ClothTests
         cloth.Capsules.Add(new(bar, -Vector3.UnitX, bar, Vector3.UnitX, 0.2f));
         for (int i = 0; i < 90; i++) test.World.Frame(1 / 60f);
         float nearest = float.MaxValue;
-        for (int row = 1; row < Cloth.Rows; row++) nearest = Math.Min(nearest, Vector2.Distance(new(cloth[row, Middle].Y, cloth[row, Middle].Z), new(0.9f, -0.02f)));
+        for (int row = 1; row < Cloth.Rows; row++)
+            nearest = Math.Min(nearest, Vector2.Distance(new(cloth[row, Middle].Y, cloth[row, Middle].Z), new(0.9f, -0.02f)));
         Assert.InRange(nearest, 0.19f, 0.25f);
     }
 

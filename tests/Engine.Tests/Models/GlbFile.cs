@@ -14,9 +14,11 @@ internal sealed class GlbFile
 
     public JsonObject Json { get; } = new() { ["asset"] = new JsonObject { ["version"] = "2.0" } };
 
-    public int Add(params Vector3[] values) => Add("VEC3", 5126, values.Length, [.. values.SelectMany(v => new[] { v.X, v.Y, v.Z }).SelectMany(BitConverter.GetBytes)]);
+    public int Add(params Vector3[] values)
+        => Add("VEC3", 5126, values.Length, [.. values.SelectMany(v => new[] { v.X, v.Y, v.Z }).SelectMany(BitConverter.GetBytes)]);
 
-    public int Add(params Vector4[] values) => Add("VEC4", 5126, values.Length, [.. values.SelectMany(v => new[] { v.X, v.Y, v.Z, v.W }).SelectMany(BitConverter.GetBytes)]);
+    public int Add(params Vector4[] values)
+        => Add("VEC4", 5126, values.Length, [.. values.SelectMany(v => new[] { v.X, v.Y, v.Z, v.W }).SelectMany(BitConverter.GetBytes)]);
 
     public int AddIndices(params ushort[] values) => Add("SCALAR", 5123, values.Length, [.. values.SelectMany(BitConverter.GetBytes)]);
 

@@ -60,7 +60,8 @@ public sealed class TimelineTests
     public void A_role_that_moves_along_keeps_its_distance()
     {
         using var test = new TestWorld();
-        var (player, hero, _) = Stage(test, Scene.Replace("\"roles\": {", "\"roles\": { \"Dog\": { \"with\": \"Hero\", \"place\": [1, 0, -2], \"turn\": 90 },"));
+        var (player, hero, _) = Stage(test,
+            Scene.Replace("\"roles\": {", "\"roles\": { \"Dog\": { \"with\": \"Hero\", \"place\": [1, 0, -2], \"turn\": 90 },"));
         var dog = test.AddObject("Dog").Transform;
         player.Cast("Dog", dog.Object);
         player.Runs = TimelineClock.Manual;

@@ -34,7 +34,8 @@ public sealed class DownloadTests : IDisposable
             await line.WriteAsync(answer);
             if (answer.Length == 0) await Task.Delay(4000);
         });
-        ContentBundle coast = new("Coast", server.Address, Convert.ToHexString(SHA256.HashData(package))), island = coast with { BundleName = "Island", ContentBundlesNames = ["Coast"] };
+        ContentBundle coast = new("Coast", server.Address, Convert.ToHexString(SHA256.HashData(package))),
+            island = coast with { BundleName = "Island", ContentBundlesNames = ["Coast"] };
         using (var world = Begin(coast, island, out var manager))
         {
             Assert.False(manager.GetContentBundleDownloadedStatus("Coast", false));

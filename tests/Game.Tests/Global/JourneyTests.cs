@@ -23,11 +23,13 @@ public class JourneyTests
         scenes.AddListener<BeforeLoadSceneEvent>(told => heard.Add($"before {told.SceneContainer}"), EventContextType.Global);
         scenes.AddListener<LoadSceneEvent>(told => heard.Add($"{told.Scene}"), EventContextType.Global);
         scenes.AddListener<BeforeUnloadSceneEvent>(told => heard.Add($"leaving {told.Scene}"), EventContextType.Global);
-        scenes.AddListener<UnloadSceneEvent>(told => heard.Add($"left {told.SceneContainer}, now in \"{scenes.GetCurrentMissionName()}\""), EventContextType.Global);
+        scenes.AddListener<UnloadSceneEvent>(told => heard.Add($"left {told.SceneContainer}, now in \"{scenes.GetCurrentMissionName()}\""),
+            EventContextType.Global);
         desk.Get<ILoadingUIController>().AddListener<LoadingEvent>(told => heard.Add(told.HasLoading ? "cover" : "uncover"), EventContextType.Global);
 
         desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(GameModeType.GlobalGame));
-        Assert.Equal((GameModeType.GlobalGame, true, false), (desk.Get<IGameModeManager>().CurrentGameMode(), scenes.IsMissionSceneLoaded("Mission0"), scenes.IsAnyLocationSceneLoaded()));
+        Assert.Equal((GameModeType.GlobalGame, true, false),
+            (desk.Get<IGameModeManager>().CurrentGameMode(), scenes.IsMissionSceneLoaded("Mission0"), scenes.IsAnyLocationSceneLoaded()));
         desk.Wait(Load);
         desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(GameModeType.None));
         desk.Wait(Load);

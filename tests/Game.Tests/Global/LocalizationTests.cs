@@ -124,5 +124,6 @@ public sealed class LocalizationTests : IDisposable
         return texts;
     }
 
-    private void Write(LanguageType language, string text, string below = "") => File.WriteAllText(Path.Combine(folder, below, $"{language}LocalizationFile.csv"), text);
+    private void Write(LanguageType language, string text, string below = "")
+        => File.WriteAllText(Path.Combine(folder, below, $"{language}LocalizationFile.csv"), text);
 }

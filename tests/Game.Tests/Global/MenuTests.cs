@@ -42,7 +42,8 @@ public class MenuTests
             ("Skills", desk.Get<ISkillView>()), ("Options", desk.Get<IOptionsUIView>()), ("Info", desk.Get<IInfoView>()), ("Quit", desk.Get<IYesNoView>()),
         })
         {
-            for (int i = 0; i < 12 && desk.Focus != name; i++) desk.Press(desk.World.Interface.Focus.Current?.Object.Parent?.Name == "More" ? Right(down) : down);
+            for (int i = 0; i < 12 && desk.Focus != name; i++)
+                desk.Press(desk.World.Interface.Focus.Current?.Object.Parent?.Name == "More" ? Right(down) : down);
             Assert.Equal(name, desk.Focus);
             desk.Press(choose);
             desk.Wait(0.1);
@@ -208,7 +209,8 @@ public class MenuTests
         Assert.Equal(LanguageType.En, texts.GetCurrentLanguageType());
 
         var controls = desk.Get<IOptionsUIView>().GetViewObject()!.AllBelow<Control>(withInactive: true).ToLookup(control => control.Object.Name);
-        Assert.Equal([("Japanese", false), ("Русский", true)], ((string[])["Ja", "Ru"]).Select(name => controls[name].Single()).Select(button => (button.Caption, button.IsInteractable)));
+        Assert.Equal([("Japanese", false), ("Русский", true)],
+            ((string[])["Ja", "Ru"]).Select(name => controls[name].Single()).Select(button => (button.Caption, button.IsInteractable)));
         Assert.Equal(["1280 × 720", "1600 × 900"], ((Stepper)controls["Window size"].Single()).Choices);
     }
 

@@ -91,8 +91,10 @@ public sealed class SlotsTests : IDisposable
         desk.Get<IStorageManager>().SetItemCount("Weapon/RobotCar/RPGEpic", 1, false);
         string[] before = Equipped<IInfo, IInfo, IInfo>();
 
-        Assert.Equal("-Default -Fist -Pistol9mm +TransformerFist +Pistol +RPGEpic -Kick +TransformerKick +LootAbility +ImpactLanding +Transformer", Do("+ArchetypePack/Transformer"));
-        Assert.Equal(["Weapon/Transformer/TransformerFist", "Weapon/RobotCar/Pistol", "Weapon/RobotCar/RPGEpic"], Equipped<WeaponInfo, WeaponInfo, WeaponInfo>());
+        Assert.Equal("-Default -Fist -Pistol9mm +TransformerFist +Pistol +RPGEpic -Kick +TransformerKick +LootAbility +ImpactLanding +Transformer",
+            Do("+ArchetypePack/Transformer"));
+        Assert.Equal(["Weapon/Transformer/TransformerFist", "Weapon/RobotCar/Pistol", "Weapon/RobotCar/RPGEpic"],
+            Equipped<WeaponInfo, WeaponInfo, WeaponInfo>());
         Assert.Equal(112, desk.Get<IStatsManager>().GetStatValue(StatTypes.MaxHP));
         Assert.True(Slots.IsItemEquipped("ArchetypePack/Transformer"));
         Assert.Equal("", Do("+" + Pistol));

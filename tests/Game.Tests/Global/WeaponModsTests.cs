@@ -29,7 +29,8 @@ public sealed class WeaponModsTests : IDisposable
         Assert.Equal(plain, Modded(plain, [[0, 0, 0], [0, 1], [0, 0]]));
 
         var shotgun = new Gun(Shotgun);
-        Assert.Equal(shotgun with { FireRate = 11, ExplosiveBulletType = ExplosionType.HeavyImpactBullet, ExplosiveBulletChance = 25 }, Modded(shotgun, [[0, 0], [0, 2], [3]]));
+        Assert.Equal(shotgun with { FireRate = 11, ExplosiveBulletType = ExplosionType.HeavyImpactBullet, ExplosiveBulletChance = 25 },
+            Modded(shotgun, [[0, 0], [0, 2], [3]]));
 
         var bat = new Gun("Weapon/Melee/BaseballBat");
         Assert.Equal(bat, Modded(bat, [[3]]));

@@ -151,7 +151,8 @@ public sealed class PaceTests(ITestOutputHelper output)
         using var yard = Yard.City(FramesPerSecond);
         var world = yard.World;
         string[] belongings = ["Kick", "Rope", "Weapon/Rifle/G4", "Ammo/G4Ammo 9000", "Item/SmallMedkit 30", .. Skills(yard, 30)];
-        foreach (string line in (string[])["level 14", "freeze health on", "money 200000", .. belongings.Select(item => $"give {item}")]) world.Commands.Run(line);
+        foreach (string line in (string[])["level 14", "freeze health on", "money 200000", .. belongings.Select(item => $"give {item}")])
+            world.Commands.Run(line);
         var hands = yard.Find<ScriptHands>();
         var quests = yard.Find<IGlobalQuestManager>().Book.QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame).SelectMany(line => line.QuestList)
             .Where(quest => !TaskKinds.Has<RunGameModeTask>(quest.TasksTemplate)).DistinctBy(quest => quest.QuestId);

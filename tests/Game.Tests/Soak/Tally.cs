@@ -21,7 +21,8 @@ internal sealed class Tally
         {
             var type = value.GetType();
             counts[type] = counts.GetValueOrDefault(type) + 1;
-            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Roster<>)) listeners += (int)type.GetProperty(nameof(Roster<>.Count))!.GetValue(value)!;
+            if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Roster<>))
+                listeners += (int)type.GetProperty(nameof(Roster<>.Count))!.GetValue(value)!;
             if (value is Scene { IsLoaded: false, Name: not "(originals)" }) pastScenes.Add($"{way}");
         }
     }

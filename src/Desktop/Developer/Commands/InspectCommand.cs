@@ -2,7 +2,8 @@ using Halyard.Engine.Development;
 
 namespace Halyard.Desktop.Developer.Commands;
 
-internal sealed class InspectCommand(Inspector inspector) : Command("inspect", "NAME: shows the values of an object; F2 takes the one in the middle of the view")
+internal sealed class InspectCommand(Inspector inspector)
+    : Command("inspect", "NAME: shows the values of an object; F2 takes the one in the middle of the view")
 {
     public override string Run(CommandWords words)
     {

@@ -98,7 +98,9 @@ internal sealed unsafe class Overlays
         gpu.Gl.DeleteBuffer(buffer);
     }
 
-    /// <summary>Whether the camera shows the renderer's layer. If so, its texture is uploaded even while it is out of view, or it would appear without.</summary>
+    /// <summary>
+    /// Whether the camera shows the renderer's layer. If so, its texture is uploaded even while it is out of view, or it would appear without.
+    /// </summary>
     private bool IsShown(Renderer renderer, Image? image, in Sight sight, long frame)
     {
         if (!sight.ShowsLayer(renderer.Object.Layer)) return false;

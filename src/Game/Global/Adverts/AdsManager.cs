@@ -225,7 +225,8 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
         canvasManager.ResetAllActiveInputCallers();
     }
 
-    private double Interval(RemoteConfigParameterName name, double otherwise) => remoteConfigManager.GetLongValue(name) is >= 0 and var seconds ? seconds : otherwise;
+    private double Interval(RemoteConfigParameterName name, double otherwise)
+        => remoteConfigManager.GetLongValue(name) is >= 0 and var seconds ? seconds : otherwise;
 
     private void Report(AnalyticsEventType ofUnit, string unitId, AnalyticsEventType ofPlacement, string placement)
     {

@@ -25,7 +25,8 @@ public sealed class WinEffect : Visual
     public void Play()
     {
         random ??= World.RandomFor(nameof(WinEffect));
-        for (int i = 0; i < pieces.Length; i++) pieces[i] = new(new(random.Range(-620f, 620f), random.Range(-1560f, -900f)), random.Range(-9f, 9f), random.Range(34f, 56f));
+        for (int i = 0; i < pieces.Length; i++)
+            pieces[i] = new(new(random.Range(-620f, 620f), random.Range(-1560f, -900f)), random.Range(-9f, 9f), random.Range(34f, 56f));
         (time, IsEnabled) = (0, true);
     }
 

@@ -34,7 +34,8 @@ public static class StartUpScene
     {
         const string name = "HALYARD";
         canvas.AddArea("Bunting").Place(Spot.Lower, 0, 300, 900, 140).Object.Add(new Bunting(name) { From = new(0, 0), To = new(900, 0), FlagSize = 88 });
-        canvas.AddArea("Name").Place(Spot.Lower, 0, 130, 900, 140).Object.Add(new Label { Text = name, Style = Letters.Poster, Colour = Palette.Cloth, Align = TextAlign.Centre });
+        canvas.AddArea("Name").Place(Spot.Lower, 0, 130, 900, 140)
+            .Object.Add(new Label { Text = name, Style = Letters.Poster, Colour = Palette.Cloth, Align = TextAlign.Centre });
     }
 
     /// <summary>Adds the consent form. The careful answer has the focus.</summary>

@@ -109,7 +109,8 @@ public abstract class DressableObject : Component
     {
         string file = clothes is ICustomInfo custom ? custom.GetCustomRiggedModel(dressedType) : clothes.RiggedModelPrefab;
         if (file.Length == 0 || clothes.OccupiedSlots is not [var slot, ..]) return;
-        if (slot is ClothesSlot.Body or ClothesSlot.ExternalBody or ClothesSlot.Face) figure.Model = World.Models.Combine(figure.Model!, World.Models.Get(file));
+        if (slot is ClothesSlot.Body or ClothesSlot.ExternalBody or ClothesSlot.Face)
+            figure.Model = World.Models.Combine(figure.Model!, World.Models.Get(file));
         if (clothes.IsCloak) Cloak = Cape.AddTo(GetPlaceholder(ClothesSlot.Cloak)!, Animator, clothes.CloakColours);
         if (GetPlaceholder(slot) is not { } placeholder || accessories.ContainsKey(slot)) return;
         var thing = AddModel(placeholder, clothes.GetName(), file);

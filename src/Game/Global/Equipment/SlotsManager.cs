@@ -254,7 +254,8 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
 
         foreach (string set in complexSlotsEquipment.GetConflictItems(candidate)) UnEquipAsComplexItem(databaseManager.GetInfo<ComplexItem>(set));
         foreach (var slot in candidate.ClothesSlots)
-            if (GetClothInSlot(slot) is { } worn && supportItemEquipmentHandler.IsClothesPartOfEquippedSupportItem(worn, out var carried)) UnEquipSupportItem(carried);
+            if (GetClothInSlot(slot) is { } worn && supportItemEquipmentHandler.IsClothesPartOfEquippedSupportItem(worn, out var carried))
+                UnEquipSupportItem(carried);
     }
 
     private void EquipAsComplexItem(ComplexItem set)

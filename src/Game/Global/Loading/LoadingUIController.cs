@@ -58,7 +58,8 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         var items = databaseManager.GetAllInfoByType<ShopItemInfo>().Where(item => item.IsToShowInPreviewOnLoadScreen && item.ShopModel != "").ToList();
         var selectedItem = items.Random(World.Random);
         loadingPreview.Show(selectedItem?.ShopModel ?? "");
-        if (selectedItem != null) loadingView.SetContent(localizationManager.Translate(selectedItem.TitleKey), localizationManager.Translate(selectedItem.DescriptionKey));
+        if (selectedItem != null)
+            loadingView.SetContent(localizationManager.Translate(selectedItem.TitleKey), localizationManager.Translate(selectedItem.DescriptionKey));
     }
 
     public override void OnClose()

@@ -15,7 +15,8 @@ public static class ControlNames
         ["Reload"] = ("Reload", "foot"), ["Interact"] = ("Interact", ""), ["Kick"] = ("Kick", "foot"), ["Weapons"] = ("Weapons", ""),
         ["Ability1"] = ("Ability1", "foot"), ["Ability2"] = ("Ability2", "foot"), ["Ability3"] = ("Ability3", "foot"), ["Heal"] = ("UseMedKit", ""),
         ["Map"] = ("Map", ""), ["Pause"] = ("Back", ""), ["Notice"] = ("Notice", ""), ["Phone"] = ("Notice", ""),
-        ["HandBrake"] = ("HandBrake", "vehicle"), ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"), ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
+        ["HandBrake"] = ("HandBrake", "vehicle"), ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"),
+        ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
     };
 
     /// <summary>Names for the negative end of an axis.</summary>
@@ -31,7 +32,8 @@ public static class ControlNames
         bool isPad = input.LastDevice == Device.Gamepad;
         string name = key[Prefix.Length..];
         string? leftStick = texts.GetValueOrDefault("Control/LeftStick"), rightStick = texts.GetValueOrDefault("Control/RightStick");
-        if (name is "Move" or "Drive" && !isPad) return string.Concat(input.NameOf(Button.W), input.NameOf(Button.A), input.NameOf(Button.S), input.NameOf(Button.D));
+        if (name is "Move" or "Drive" && !isPad)
+            return string.Concat(input.NameOf(Button.W), input.NameOf(Button.A), input.NameOf(Button.S), input.NameOf(Button.D));
         if (name == "Move") return leftStick;
         if (name == "Drive") return $"{NameOf(Button.PadRightTrigger)}, {NameOf(Button.PadLeftTrigger)}, {leftStick}";
         if (name == "Lean") return isPad ? leftStick : $"{NameOf(Button.Shift)}, {NameOf(Button.Ctrl)}";

@@ -31,7 +31,8 @@ public class QualityManager : Component, IQualityManager, IPostResolved
 
     public int MinGuardCount { get; init; } = 3;
 
-    EventController<QualityChangeEvent, QualityChangeEventParameters> IEventController<QualityChangeEvent, QualityChangeEventParameters>.Events => eventController;
+    EventController<QualityChangeEvent, QualityChangeEventParameters> IEventController<QualityChangeEvent, QualityChangeEventParameters>.Events
+        => eventController;
 
     public void PostResolved()
     {

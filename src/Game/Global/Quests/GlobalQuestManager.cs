@@ -198,7 +198,8 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         string Say(string key) => localizationManager.Translate(key);
 
         // By name, for they may belong to another line.
-        IEnumerable<string> Missing(QuestRecord quest) => quest.QuestDependency.Where(before => !IsQuestFinished(before)).Select(before => Say(Book.Find(before)!.TitleKey));
+        IEnumerable<string> Missing(QuestRecord quest)
+            => quest.QuestDependency.Where(before => !IsQuestFinished(before)).Select(before => Say(Book.Find(before)!.TitleKey));
     }
 
     protected override void OnFrame()

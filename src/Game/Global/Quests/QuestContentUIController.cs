@@ -49,7 +49,8 @@ public sealed class QuestContentUIController : BaseUIController, IQuestContentUI
 
     public void GetQuestInfo(string questId)
     {
-        if (globalQuestManager.GetQuestsFromQuestLine(currentQuestLine).FirstOrDefault(quest => quest.QuestId == questId) is { } chosen) view.SetContentPanel(chosen);
+        if (globalQuestManager.GetQuestsFromQuestLine(currentQuestLine).FirstOrDefault(quest => quest.QuestId == questId) is { } chosen)
+            view.SetContentPanel(chosen);
     }
 
     public void StartQuestById(string questID) => globalQuestManager.PrepareAndStartQuest(questID);

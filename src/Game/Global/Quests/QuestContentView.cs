@@ -77,7 +77,8 @@ public sealed class QuestContentView : BaseView, IQuestContentView
         (statusText.Text, dependencyText.Text) = (quest.Status, quest.Available ? "" : quest.Dependencies);
         var items = new List<RewardItem>();
         storageManager.GetUIRewardItems(quest.Rewards, items);
-        rewards.Text = string.Join('\n', items.Select(item => item.IsPlural ? $"{item.LocalizedTitle}: {VelmorUtils.FormatNumber(item.Amount)}" : item.LocalizedTitle));
+        rewards.Text = string.Join('\n',
+            items.Select(item => item.IsPlural ? $"{item.LocalizedTitle}: {VelmorUtils.FormatNumber(item.Amount)}" : item.LocalizedTitle));
         startQuestButton.Object.IsActive = quest.Available && !quest.Completed;
         statusPanel.IsActive = !startQuestButton.Object.IsActive;
     }

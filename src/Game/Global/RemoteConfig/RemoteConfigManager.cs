@@ -66,7 +66,8 @@ public sealed class RemoteConfigManager : Component, IRemoteConfigManager, IPost
         Load();
     }
 
-    private T Get<T>(RemoteConfigParameterName name, T otherwise) => parameters.TryGetValue(name, out var parameter) && parameter.Value is T value ? value : otherwise;
+    private T Get<T>(RemoteConfigParameterName name, T otherwise)
+        => parameters.TryGetValue(name, out var parameter) && parameter.Value is T value ? value : otherwise;
 
     private async void Load()
     {
@@ -92,7 +93,8 @@ public sealed class RemoteConfigManager : Component, IRemoteConfigManager, IPost
             return;
         }
         foreach (var parameter in parameters.Values)
-            if (values.TryGetValue(parameter.Key, out string? text) && !parameter.Read(text)) World.Log.Warn($"\"{text}\" is no value for the parameter {parameter.Key}.");
+            if (values.TryGetValue(parameter.Key, out string? text) && !parameter.Read(text))
+                World.Log.Warn($"\"{text}\" is no value for the parameter {parameter.Key}.");
 
         analyticsManager.SetAnalyticsEnabled(GetBoolValue(RemoteConfigParameterName.EnableAnalytics));
         string audience = GetLongValue(RemoteConfigParameterName.AudienceNumber).ToString(CultureInfo.InvariantCulture);

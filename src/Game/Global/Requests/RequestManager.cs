@@ -37,7 +37,8 @@ public sealed class RequestManager : Component, IRequestManager, IPostResolved
         if (Backend == null) return;
         if (Backend.Scheme != Uri.UriSchemeHttps && !Backend.IsLoopback) throw new InvalidOperationException($"{Backend} is not safe.");
         // The token must not follow a detour to somebody else's server.
-        client = new(new SocketsHttpHandler { AllowAutoRedirect = false }) { BaseAddress = Backend, MaxResponseContentBufferSize = MostBytes, Timeout = Timeout.InfiniteTimeSpan };
+        client = new(new SocketsHttpHandler { AllowAutoRedirect = false })
+            { BaseAddress = Backend, MaxResponseContentBufferSize = MostBytes, Timeout = Timeout.InfiniteTimeSpan };
     }
 
     public async void GetServerTimeRequest(Action<GetTimeResponse> callback, EventContextType contextType)

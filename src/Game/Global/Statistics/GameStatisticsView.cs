@@ -61,7 +61,8 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
         if (info.IsWay) return rate < Kilometre ? Way("Metres", (int)rate) : Way("Kilometres", Math.Round(rate / Kilometre, 1));
         if (info.IsTime) return Durations.Short((int)(rate * Clock.Step));
         string value = ((long)rate).ToString(CultureInfo.InvariantCulture);
-        int total = info.Collection.IsNone || databaseManager.GetInfo(info.Collection) is not DroppableCollectionInfo collection ? info.MaxCount : collection.CollectionCount;
+        int total = info.Collection.IsNone || databaseManager.GetInfo(info.Collection) is not DroppableCollectionInfo collection ? info.MaxCount
+            : collection.CollectionCount;
         return total > 0 ? $"{value}/{total}" : value;
     }
 

@@ -64,7 +64,8 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
 
     public bool IsInitialized() => isStarted;
 
-    public IReadOnlyList<IAPInfo> GetInAppsOfType(IAPViewTab tab) => allIAPs.FindAll(entry => entry.Product.ViewTab == tab && (!isStarted || IsAvailable(entry)));
+    public IReadOnlyList<IAPInfo> GetInAppsOfType(IAPViewTab tab)
+        => allIAPs.FindAll(entry => entry.Product.ViewTab == tab && (!isStarted || IsAvailable(entry)));
 
     public bool GetIapByID(string id, [NotNullWhen(true)] out IAPInfo? info)
     {
@@ -108,7 +109,8 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
     void IStoreListener.OnInitialized()
     {
         isStarted = true;
-        allIAPs = [.. database.OrderBy(product => product.ViewTab).Select(product => NewEntry(product, service.GetPrice(product.Id))).Where(entry => entry.Price != null)];
+        allIAPs = [.. database.OrderBy(product => product.ViewTab).Select(product => NewEntry(product, service.GetPrice(product.Id)))
+            .Where(entry => entry.Price != null)];
         eventController.RaiseEvent<IAPInitEvent>(default);
     }
 

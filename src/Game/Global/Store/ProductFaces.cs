@@ -64,7 +64,8 @@ internal sealed class ProductFaces : ISubBean
     private IAPViewItem.InfoForPackItemRow Row(Reward reward)
     {
         var info = databaseManager.GetInfo(reward.RewardName);
-        return new(IconOf(info), info is ITitled titled ? Say(titled.TitleKey) : info.GetName(), reward.Count > 1 ? "+" + VelmorUtils.FormatNumber(reward.Count) : "");
+        return new(IconOf(info), info is ITitled titled ? Say(titled.TitleKey) : info.GetName(),
+            reward.Count > 1 ? "+" + VelmorUtils.FormatNumber(reward.Count) : "");
     }
 
     private string Say(string key) => localizationManager.Translate(key);

@@ -25,7 +25,8 @@ public sealed class Lessons
 
     /// <summary>Whether the next game starts with the tutorial: the content has one, and the player has not had it.</summary>
     public static bool IsTutorialDue(World world, IPreferenceManager preferenceManager)
-        => world.Companion<Lessons>().AreForNewPlayers && !preferenceManager.LoadValue(TutorialIsPassedKey, false) && Of(world).Any(lesson => lesson is { ScenarioScene: not "", IsPassed: false });
+        => world.Companion<Lessons>().AreForNewPlayers && !preferenceManager.LoadValue(TutorialIsPassedKey, false)
+            && Of(world).Any(lesson => lesson is { ScenarioScene: not "", IsPassed: false });
 
     public static string FileOf(string name) => $"{Folder}/{name}.json";
 

@@ -45,7 +45,8 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
 
     public TutorialScenarioElement? CurrentElement => currentScenario?.ScenarioElements.ElementAtOrDefault(currentIndexInScenario);
 
-    EventController<TutorialScenarioEndEvent, TutorialEventParameters> IEventController<TutorialScenarioEndEvent, TutorialEventParameters>.Events => eventController;
+    EventController<TutorialScenarioEndEvent, TutorialEventParameters> IEventController<TutorialScenarioEndEvent, TutorialEventParameters>.Events
+        => eventController;
 
     public void PostResolved()
     {

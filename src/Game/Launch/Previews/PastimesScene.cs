@@ -30,7 +30,8 @@ internal static class PastimesScene
         scene.AddObject("Surroundings").Add(new Surroundings { Places = [new(0, 4, 0)] });
         var floor = scene.AddObject("Floor");
         floor.Layer = scene.World.Layers[MissionLayers.Terrain];
-        floor.Add(new ModelRenderer { Model = Shapes.Box("Floor", new(new(-60, -2, -60), new(60, 0, 60)), new Material { Name = "Paving", Colour = Paving, Roughness = 0.8f }) });
+        floor.Add(new ModelRenderer { Model = Shapes.Box("Floor", new(new(-60, -2, -60), new(60, 0, 60)),
+            new Material { Name = "Paving", Colour = Paving, Roughness = 0.8f }) });
         floor.Add(new BoxCollider { Centre = new(0, -1, 0), Size = new(120, 2, 120) });
         var start = scene.AddObject("Start").Transform;
         start.Position = new(0, 0.05f, 0);

@@ -10,7 +10,8 @@ internal static class AbilityClasses
 
     public static bool Has(string name) => Controllers.ContainsKey(name);
 
-    public static Type Find(string name) => Controllers.GetValueOrDefault(name) ?? throw new InvalidOperationException($"There is no ability class \"{name}\".");
+    public static Type Find(string name)
+        => Controllers.GetValueOrDefault(name) ?? throw new InvalidOperationException($"There is no ability class \"{name}\".");
 
     /// <summary>All classes of a type that can be instantiated.</summary>
     public static IEnumerable<Type> All<T>() => Kinds<T>().Where(type => type is { IsClass: true, IsAbstract: false });

@@ -225,7 +225,8 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     private void ShowCooldown(AbilityContainer container)
     {
         if (!container.IsAvailable || !HasButton(container) || container.AbilityInfo.AbilityCooldown == 0) return;
-        commonGameUIController.ToggleAbilityCooldown(UsedInputs[container.SlotIndex], Math.Clamp(SinceStart(container) / container.AbilityInfo.AbilityCooldown, 0, 1));
+        commonGameUIController.ToggleAbilityCooldown(UsedInputs[container.SlotIndex],
+            Math.Clamp(SinceStart(container) / container.AbilityInfo.AbilityCooldown, 0, 1));
     }
 
     private bool IsCoolingDown(AbilityContainer container)

@@ -46,7 +46,8 @@ internal sealed class AbilitySubject : Subject
             }
             if (record is not KickAbilityParameters kick) continue;
             foreach (var type in Enum.GetValues<EntityType>())
-                if (!Array.Exists(kick.KickParameters, entry => entry.TargetType == type)) audit.Catalogue.AddFault(record, $"It does not say how to kick a {type}.");
+                if (!Array.Exists(kick.KickParameters, entry => entry.TargetType == type))
+                    audit.Catalogue.AddFault(record, $"It does not say how to kick a {type}.");
         }
     }
 }

@@ -21,7 +21,8 @@ namespace Halyard.Game.Mission.Boss;
 /// Executes the decisions of a boss's behaviour graph: he walks, turns, strikes, shoots and performs special moves. One of these attacks runs at a
 /// time, and one can start each time the graph enters a state.
 /// </summary>
-internal class BaseBossController(BossStatus status, BossPresenter presenter, BossWeaponConfig[] weapons, SpecialMoveConfig[] specialMoves) : ISubBean, IPostInject
+internal class BaseBossController(BossStatus status, BossPresenter presenter, BossWeaponConfig[] weapons, SpecialMoveConfig[] specialMoves)
+    : ISubBean, IPostInject
 {
     /// <summary>Seconds after its moment for which a blow can hit. Whoever has stepped back by then is safe.</summary>
     private const float BlowSeconds = 0.15f;
@@ -98,7 +99,8 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         bool walks = path.MovementPoint != null && !path.IsEndPointReached(Position);
         var way = walks && path.CalculateMovementPoint(Position) is { } next ? (next - Position).Flat().Unit() : Vector3.Zero;
         if (!isRotateOnTarget) movement.Facing = Vector3.Zero;
-        else movement.Facing = way != Vector3.Zero ? way : ((actionTarget != null ? playerManager.GetPlayerPosition() : MovementPoint ?? Position) - Position).Flat().Unit();
+        else movement.Facing = way != Vector3.Zero ? way
+            : ((actionTarget != null ? playerManager.GetPlayerPosition() : MovementPoint ?? Position) - Position).Flat().Unit();
         movement.Move(way);
     }
 
@@ -173,7 +175,8 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Called when he has run into somebody, which is enough for a blow without aim.</summary>
     public void HandleBodyContact(int otherId)
     {
-        if (weaponForActionInUse is { Settings.UseRoughDetection: true } weapon && otherId == playerManager.GetPlayerID() && IsFalling(weapon)) Strike(weapon, Position);
+        if (weaponForActionInUse is { Settings.UseRoughDetection: true } weapon && otherId == playerManager.GetPlayerID() && IsFalling(weapon))
+            Strike(weapon, Position);
     }
 
     /// <summary>Takes over the new body after a change of his model.</summary>
@@ -210,7 +213,8 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         {
             if (IsFalling(weapon) && IsInReach(weapon)) Strike(weapon, HandOf(weapon).Position);
         }
-        else if (ActionShare > weapon.Settings.ActionMoment && weapon.Arms.CartridgeAmmo > 0 && Clock.Now - weapon.Arms.LastShootTime >= 1 / weapon.Arms.ShootSpeed)
+        else if (ActionShare > weapon.Settings.ActionMoment && weapon.Arms.CartridgeAmmo > 0
+            && Clock.Now - weapon.Arms.LastShootTime >= 1 / weapon.Arms.ShootSpeed)
             PerformRangeAttack(weapon);
     }
 

@@ -138,7 +138,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir) => DamageBoss(Find(id), parameters.Damage, DamageType.Blunt);
 
-    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) => DamageBoss(Find(targetID), damage, damageType);
+    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
+        => DamageBoss(Find(targetID), damage, damageType);
 
     /// <summary>Does nothing: a boss can't be dragged.</summary>
     public void Drag(int id, Vector3 atPosition, Vector3 velocity) { }
@@ -212,7 +213,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             robotEnd.Set(boss.Chest);
             vfxManager.EmitEffect(robotEnd);
         }
-        if (!boss.Info.LootInfo.IsNone) pickupManager.DropLoot(databaseManager.GetInfo(boss.Info.LootInfo), boss.Place.Position, LootYOffset, LootMinForce, LootMaxForce);
+        if (!boss.Info.LootInfo.IsNone)
+            pickupManager.DropLoot(databaseManager.GetInfo(boss.Info.LootInfo), boss.Place.Position, LootYOffset, LootMinForce, LootMaxForce);
     }
 
     protected override void OnStep()
@@ -243,7 +245,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             mapManager.SetMapIcon(boss.Id, boss.Info.IconType, boss.Place.Position, Quaternion.Identity);
             if (!boss.Info.ShowHealthBarOnBoss)
             {
-                targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, boss.Id, boss.Place.ShownPosition, Vector3.UnitY * (boss.Presenter.Model.Height + MarkClearance));
+                targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, boss.Id, boss.Place.ShownPosition,
+                    Vector3.UnitY * (boss.Presenter.Model.Height + MarkClearance));
                 continue;
             }
             targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, boss.Id, boss.Place.ShownPosition, boss.Info.HealthBarOffset);

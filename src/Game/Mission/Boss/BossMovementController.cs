@@ -27,7 +27,8 @@ internal sealed class BossMovementController(LayerMask ground, ISoundManager sou
 
     /// <summary>Moves him for one physics step.</summary>
     /// <param name="way">Where he walks: level, of length 1 or 0.</param>
-    public void Move(Vector3 way) => MoveProcess(new() { LookDirection = way == Vector3.Zero ? ControlledTransform.Forward : way, ForwardInput = way.Length(), MoveSpeedInfluence = 1 });
+    public void Move(Vector3 way)
+        => MoveProcess(new() { LookDirection = way == Vector3.Zero ? ControlledTransform.Forward : way, ForwardInput = way.Length(), MoveSpeedInfluence = 1 });
 
     protected override void ExtraTurnRotation(HumanoidMovementInput input, Vector3 moveVector)
     {

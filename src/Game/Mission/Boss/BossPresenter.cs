@@ -28,7 +28,8 @@ public sealed class BossPresenter : Component, IBaseNPCPresenter, IHumanoidPrese
     public static Template Template { get; } = new(nameof(BossPresenter), root =>
     {
         root.Layer = root.World.Layers[MissionLayers.People];
-        root.Add(new BossPresenter { Rigidbody = root.Add(new Body { Freeze = Freeze.Rotation }), Source = BaseSource.AddTo<BossSource>(root, Vector3.Zero, Vector3.One) });
+        root.Add(new BossPresenter { Rigidbody = root.Add(new Body { Freeze = Freeze.Rotation }),
+            Source = BaseSource.AddTo<BossSource>(root, Vector3.Zero, Vector3.One) });
     });
 
     public required Body Rigidbody { get; init; }

@@ -22,7 +22,8 @@ internal sealed class BossScripting : Component, ISpawnKind, IScriptTargets, IPo
 
     /// <summary>Spawns a boss who faces the hero.</summary>
     public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
-        => databaseManager.FindInfo<BossInfo>(key) == null ? null : new Spawned(bossManager.Find(bossManager.SpawnBoss(new(key), place, Rotations.Yaw(180) * rotation))!);
+        => databaseManager.FindInfo<BossInfo>(key) == null ? null
+            : new Spawned(bossManager.Find(bossManager.SpawnBoss(new(key), place, Rotations.Yaw(180) * rotation))!);
 
     public Vector3? Find(string name) => name != "boss" ? null : bossManager.Containers.Where(boss => !boss.Status.IsDead)
         .MinBy(boss => Vector3.DistanceSquared(boss.Place.Position, playerManager.GetPlayerPosition()))?.Chest;

@@ -41,7 +41,8 @@ internal sealed class BossStatusEffects : Component, IBean
         else if (stuff is HeatStatusEffectStuff) Show(boss, 0);
     }
 
-    public bool IsIgnored(BossContainer boss, string effectType) => boss.Status.IsDead || (effectType == StatusEffectType.Heat && Clock.Now < boss.Status.CoolUntil);
+    public bool IsIgnored(BossContainer boss, string effectType)
+        => boss.Status.IsDead || (effectType == StatusEffectType.Heat && Clock.Now < boss.Status.CoolUntil);
 
     public void PutOut(BossContainer boss) => vfxManager.End(boss.Flames);
 

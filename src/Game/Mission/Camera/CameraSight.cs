@@ -5,7 +5,9 @@ namespace Halyard.Game.Mission.Camera;
 
 public static class CameraSight
 {
-    /// <summary>Whether the player could notice something appear or vanish there: it is in the picture or just beside it, and no house or hill hides it.</summary>
+    /// <summary>
+    /// Whether the player could notice something appear or vanish there: it is in the picture or just beside it, and no house or hill hides it.
+    /// </summary>
     public static bool Sees(this ICameraManager camera, Vector3 spot)
     {
         var world = Engine.World.Running!;

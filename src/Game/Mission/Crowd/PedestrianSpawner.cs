@@ -339,7 +339,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             var points = pavements.In(sectorManager.RandomPrioritySector()).SpawnPoints;
             if (points.Count == 0 || Random.Pick(points) is not { } point || !SpawnNPCRange.InRange(DistanceTo(point.Point))) continue;
             float remoteness = Remoteness(point.Point, pavements.Focus);
-            if (remoteness < best.Remoteness && !IsSomebodyWithin(MinDistanceBetweenNPCSpawn, point.Point) && !WouldBeNoticed(point.Point)) best = (point, remoteness);
+            if (remoteness < best.Remoteness && !IsSomebodyWithin(MinDistanceBetweenNPCSpawn, point.Point) && !WouldBeNoticed(point.Point))
+                best = (point, remoteness);
         }
         return best.Point;
     }

@@ -68,7 +68,8 @@ internal sealed class WalkingLane(float usualOffset)
     private bool IsFree(Transform body, float toRight, QueryFilter obstacles, in Rush rush)
     {
         var (here, over) = (body.Position, PointAhead(body.Position, Pursuit, toRight));
-        return !rush.Hits(over) && IsFree(body, Vector3.Lerp(here, over, 0.35f), over, obstacles) && IsFree(body, over, PointAhead(here, LookAhead, toRight), obstacles);
+        return !rush.Hits(over) && IsFree(body, Vector3.Lerp(here, over, 0.35f), over, obstacles)
+            && IsFree(body, over, PointAhead(here, LookAhead, toRight), obstacles);
     }
 
     private static bool IsFree(Transform body, Vector3 from, Vector3 to, QueryFilter obstacles)

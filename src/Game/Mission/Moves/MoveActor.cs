@@ -155,7 +155,8 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
         cameraManager.SetMode(cameraMode, config);
         cameraManager.SetFollowTarget(Hero.GetCameraTarget(), isInterpolateCameraPosition: true);
         cameraManager.SetTransparencyAffectedMaterials(Hero.GetModelHelper().Renderers);
-        if (Hero.GetMainCollider() is CapsuleCollider body) cameraManager.SetFollowTargetBounds(body.Centre, new(2 * body.Radius, body.Height, 2 * body.Radius));
+        if (Hero.GetMainCollider() is CapsuleCollider body)
+            cameraManager.SetFollowTargetBounds(body.Centre, new(2 * body.Radius, body.Height, 2 * body.Radius));
     }
 
     protected void ShowControls(RightControlPanelType type)

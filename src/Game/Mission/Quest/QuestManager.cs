@@ -430,5 +430,6 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public void ToggleKillsCounter(bool state) => references.CommonGameUIControllerInstance.ToggleKillsCounter(state);
 
-    public void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value) => references.CommonGameUIControllerInstance.UpdateQuestVehicleDistanceView(value);
+    public void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value)
+        => references.CommonGameUIControllerInstance.UpdateQuestVehicleDistanceView(value);
 }

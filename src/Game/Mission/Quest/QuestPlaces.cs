@@ -48,7 +48,8 @@ public sealed class QuestPlaces : Component, IQuestPlaces
     /// <summary>Where the ground is too far off to be solid, as high as it may lie.</summary>
     private float FindPavement(Vector3 ground)
     {
-        var hit = World.Physics.Ray(ground + Vector3.UnitY * (PavementHeight + Reach), -Vector3.UnitY, PavementHeight + 2 * Reach, MissionLayers.FixedGround(World.Layers));
+        var hit = World.Physics.Ray(ground + Vector3.UnitY * (PavementHeight + Reach), -Vector3.UnitY, PavementHeight + 2 * Reach,
+            MissionLayers.FixedGround(World.Layers));
         return hit.Found ? hit.Point.Y : ground.Y + PavementHeight;
     }
 }

@@ -56,7 +56,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
 
     public QuestArchetypeWatch Archetypes { get; private set; } = null!;
 
-    private bool IsHeroFree => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && filmManager.Current == null && !loadingUIController.IsOpened;
+    private bool IsHeroFree
+        => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive && filmManager.Current == null && !loadingUIController.IsOpened;
 
     /// <summary>Whether a quest can begin in a prisoner's cell, since it has no start point.</summary>
     private bool BeginsInCell(QuestRecord quest) => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Arrested && quest.StartPoint == null;
@@ -110,7 +111,8 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
     public bool CanStartQuest(out ShopCategory shopCategory)
     {
         var wanted = shopCategory = PreparedQuest?.WeaponRequirement ?? ShopCategory.None;
-        return PreparedQuest != null && (wanted == ShopCategory.None || playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.ShopCategory == wanted).Count > 0);
+        return PreparedQuest != null
+            && (wanted == ShopCategory.None || playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.ShopCategory == wanted).Count > 0);
     }
 
     public void StartPreparedQuest()

@@ -5,7 +5,8 @@ using Halyard.Game.Mission.Camera;
 
 namespace Halyard.Game.Mission.Scripting;
 
-internal sealed class AimAction(ScriptHands hands, ICameraManager camera) : ScriptAction("aim", "NAME [SECONDS] | X Y Z: turns the view until the crosshair is on it, or keeps it there for that time while there is such a thing")
+internal sealed class AimAction(ScriptHands hands, ICameraManager camera)
+    : ScriptAction("aim", "NAME [SECONDS] | X Y Z: turns the view until the crosshair is on it, or keeps it there for that time while there is such a thing")
 {
     /// <summary>Metres, or far away degrees, by which the crosshair may miss.</summary>
     private const float NearMiss = 0.1f, FarMiss = 0.2f;

@@ -5,7 +5,8 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Scripting;
 
-internal sealed class GoAction(ScriptHands hands) : ScriptAction("go", "NAME | X Z, then [SECONDS [fast]]: steers there along the ways, or fails after that time; \"fast\" drives a race")
+internal sealed class GoAction(ScriptHands hands)
+    : ScriptAction("go", "NAME | X Z, then [SECONDS [fast]]: steers there along the ways, or fails after that time; \"fast\" drives a race")
 {
     private const float UsualSeconds = 120;
 

@@ -93,8 +93,10 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
                 }
                 way.Step(Nose, Clock.Delta);
 
-                var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed, hunts, follows ? left - 2 * half.Z - 2 * Gap : float.PositiveInfinity);
-                float target = way.SafeSpeed(Nose, MathF.Min(hurries ? RacingSpeed : CruisingSpeed, WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f)));
+                var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed, hunts,
+                    follows ? left - 2 * half.Z - 2 * Gap : float.PositiveInfinity);
+                float target = way.SafeSpeed(Nose,
+                    MathF.Min(hurries ? RacingSpeed : CruisingSpeed, WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f)));
                 bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? Haste : Patience);
                 // Whoever still rolls behind the others does not wait. To somebody who hunts in a hurry that is no comfort.
                 if (!isBehind || (isPatient && speed > Crawl && !(hurries && hunts))) freeAt = Clock.Now;
@@ -160,7 +162,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
         float free = Pace(aim, ahead, right * lane, speed);
         foreach (float other in (float[])[0, LaneWidth, -LaneWidth])
         {
-            if (other == lane || MathF.Abs(other - lane) > 1.5f * LaneWidth || other != 0 && (free + Gain >= RacingSpeed || !(IsLane(aim + right * other) && IsLane(far + right * other)))) continue;
+            if (other == lane || MathF.Abs(other - lane) > 1.5f * LaneWidth
+                || other != 0 && (free + Gain >= RacingSpeed || !(IsLane(aim + right * other) && IsLane(far + right * other)))) continue;
             float pace = Pace(aim, ahead, right * other, speed);
             if (pace > free + (other == 0 ? -0.1f : Gain)) (lane, free) = (other, pace);
         }

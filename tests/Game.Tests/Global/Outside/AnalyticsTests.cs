@@ -18,7 +18,8 @@ public sealed class AnalyticsTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
 
-    private string Written => File.Exists(Path.Combine(folder, FileAnalyticsClient.FileName)) ? File.ReadAllText(Path.Combine(folder, FileAnalyticsClient.FileName)) : "";
+    private string Written
+        => File.Exists(Path.Combine(folder, FileAnalyticsClient.FileName)) ? File.ReadAllText(Path.Combine(folder, FileAnalyticsClient.FileName)) : "";
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 

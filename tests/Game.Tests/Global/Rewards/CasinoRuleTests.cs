@@ -102,7 +102,8 @@ public sealed class CasinoRuleTests(ITestOutputHelper output)
         Assert.Equal(expected, returned, tolerance: 0.02);
     }
 
-    private static List<Card> Cards(string hand) => [.. hand.Split(' ').Select(card => new Card((Suits)"hdcs".IndexOf(card[1]), "23456789TJQKA".IndexOf(card[0]) + 2))];
+    private static List<Card> Cards(string hand)
+        => [.. hand.Split(' ').Select(card => new Card((Suits)"hdcs".IndexOf(card[1]), "23456789TJQKA".IndexOf(card[0]) + 2))];
 
     private static int Spin(SlotMachine machine, int stake, RandomSource random)
     {
@@ -149,7 +150,8 @@ public sealed class CasinoRuleTests(ITestOutputHelper output)
         round.Roll(isPlayer: true);
         round.Roll(isPlayer: false);
         if (DiceCombinationManager.IsEarlyWin(mine, his)) return stake;
-        if (DiceCombinationManager.CheckCombination(mine) is var own and <= DicesCombination.TwoPair && own < DiceCombinationManager.CheckCombination(his)) stake *= 2;
+        if (DiceCombinationManager.CheckCombination(mine) is var own and <= DicesCombination.TwoPair
+            && own < DiceCombinationManager.CheckCombination(his)) stake *= 2;
         round.RollDiceWithChance(isPlayer: true, DiceCombinationManager.FindLoose(mine));
         round.RollDiceWithChance(isPlayer: false, DiceCombinationManager.FindLoose(his));
         int prize = DiceCombinationManager.RevealingWinner(mine, his, 2 * stake);

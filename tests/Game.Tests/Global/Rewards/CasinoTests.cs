@@ -163,7 +163,8 @@ public sealed class CasinoTests : IDisposable
             bool goesOn = !DiceCombinationManager.IsEarlyWin(round.PlayerDices, round.EnemyDices) && round.PlayerDices[0] != round.PlayerDices[1];
             round.RollDiceWithChance(isPlayer: true, [true, false, false, false, false]);
             round.RollDiceWithChance(isPlayer: false, DiceCombinationManager.FindLoose(round.EnemyDices));
-            return goesOn && round.PlayerDices[0] == round.PlayerDices[1] && DiceCombinationManager.RevealingWinner(round.PlayerDices, round.EnemyDices, 400) == 400;
+            return goesOn && round.PlayerDices[0] == round.PlayerDices[1]
+                && DiceCombinationManager.RevealingWinner(round.PlayerDices, round.EnemyDices, 400) == 400;
         });
         game.Press(Button.PadA, Button.PadA, Button.PadA, Button.PadA, Button.PadRight, Button.PadRight, Button.PadA);
         TryToLeave(game, Start - 100);

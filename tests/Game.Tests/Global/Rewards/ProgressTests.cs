@@ -52,7 +52,8 @@ public sealed class ProgressTests : IDisposable
         {
             var (tutorial, achievements) = (new Tutorial(), game.Get<IAchievementManager>());
             game.Do(() => game.Get<IGameConditionManager>().AddCondition(tutorial));
-            for (int piece = 0; piece < 5; piece++) game.Do(() => game.Get<IGameStatisticsManager>().SendEventWithID(GameStatisticsType.HookCollection, $"{piece}", 1));
+            for (int piece = 0; piece < 5; piece++)
+                game.Do(() => game.Get<IGameStatisticsManager>().SendEventWithID(GameStatisticsType.HookCollection, $"{piece}", 1));
             Assert.Null(game.Notice("Achievement/HookCollection"));
             Assert.False(game.Get<IDailyRewardManager>().AvailableDailyReward());
             game.Do(() => tutorial.IsOver = true);

@@ -14,7 +14,8 @@ internal static class RewardSteps
 {
     public static (int Money, int Gems) Purse(this Visit game) => (game.Storage.Money, game.Storage.Gems);
 
-    public static (int Money, int Gems) Gained(this Visit game, (int Money, int Gems) before) => (game.Storage.Money - before.Money, game.Storage.Gems - before.Gems);
+    public static (int Money, int Gems) Gained(this Visit game, (int Money, int Gems) before)
+        => (game.Storage.Money - before.Money, game.Storage.Gems - before.Gems);
 
     public static float Experience(this Visit game) => game.Get<IPreferenceManager>().LoadValue("PlayerExperience", 0f);
 

@@ -101,7 +101,8 @@ public sealed class CashMachineTests
         AtmScheme line = new SimpleAtmScheme(Vector2.One, Vector2.Zero, [Vector2.Zero, Vector2.One]), dot = new SimpleAtmScheme(Vector2.One, Vector2.Zero, []);
         HashSet<(Vector2, Vector2)> seen = [];
         for (int i = 0; i < 50; i++) seen.Add(line.CalculateScheme(8, 4, random) is [var from, var to] ? (from, to) : default);
-        Assert.Equal([(new(0, 0), new(8, 4)), (new(0, 4), new(8, 0)), (new(8, 0), new(0, 4)), (new(8, 4), new(0, 0))], seen.OrderBy(path => path.Item1.X).ThenBy(path => path.Item1.Y));
+        Assert.Equal([(new(0, 0), new(8, 4)), (new(0, 4), new(8, 0)), (new(8, 0), new(0, 4)), (new(8, 4), new(0, 0))],
+            seen.OrderBy(path => path.Item1.X).ThenBy(path => path.Item1.Y));
         var either = new ComplexAtmScheme([new(dot, 1), new(line, 3)]);
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => either.CalculateScheme(1, 1, random).Length > 0), 700, 800);
     }

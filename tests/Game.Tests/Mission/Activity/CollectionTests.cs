@@ -22,7 +22,8 @@ public sealed class CollectionTests
         using (var city = Yard.City(folder))
         {
             var (storage, view) = (city.Find<IStorageManager>(), city.Find<IGameRewardView>());
-            (int, int, int, bool) Purse() => (storage.Money, storage.Gems, (int)city.Find<IPreferenceManager>().LoadValue("PlayerExperience", 0f), view.IsActive());
+            (int, int, int, bool) Purse()
+                => (storage.Money, storage.Gems, (int)city.Find<IPreferenceManager>().LoadValue("PlayerExperience", 0f), view.IsActive());
             var hooks = Hooks(city);
             Assert.Equal((20, 0), Count(city));
             var before = Purse();
@@ -58,7 +59,8 @@ public sealed class CollectionTests
 
     private static (int Total, int Taken) Count(Yard city)
     {
-        city.Find<ICollectionManager>().GetCollectionsCountsByType(city.Find<IDatabaseManager>().GetInfo<CollectionInfo>("Collection/Hook"), out int total, out int taken);
+        city.Find<ICollectionManager>().GetCollectionsCountsByType(city.Find<IDatabaseManager>().GetInfo<CollectionInfo>("Collection/Hook"),
+            out int total, out int taken);
         return (total, taken);
     }
 

@@ -27,7 +27,8 @@ internal static class PennyHands
             return yard.Money - before;
         }
 
-        public void MoveTo(Vector2 place) => yard.World.Input.MovePointer(yard.World.Interface.ToPixel(yard.Path.Object.Get<Rectangle>().ToCanvas(place), null));
+        public void MoveTo(Vector2 place)
+            => yard.World.Input.MovePointer(yard.World.Interface.ToPixel(yard.Path.Object.Get<Rectangle>().ToCanvas(place), null));
 
         public void Grab(Vector2 place)
         {

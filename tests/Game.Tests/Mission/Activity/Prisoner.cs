@@ -38,7 +38,8 @@ internal static class Prisoner
 
         public void AssertFree(Vector3? place = null)
         {
-            Assert.Equal(("DefaultPlayerActor", PlayerGameCondition.Alive, true, false), (yard.Actor, yard.Player.PlayerCurrentCondition(), yard.ShowsHud, yard.IsPaused));
+            Assert.Equal(("DefaultPlayerActor", PlayerGameCondition.Alive, true, false),
+                (yard.Actor, yard.Player.PlayerCurrentCondition(), yard.ShowsHud, yard.IsPaused));
             var station = yard.World.Scenes.FindComponent<MapPlacesHelper>()!.GetMapPlacePoint(PlaceType.Police).Position;
             Assert.True(Vector3.Distance(yard.Place, place ?? station) < 0.5f);
             yard.Hold("W", 0.6);

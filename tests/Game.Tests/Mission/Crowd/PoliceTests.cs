@@ -148,7 +148,8 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
             zones.RegisterSource(creator, kind, new(x, 0, 0), 1);
             return zones.GetBattlefieldsCount();
         }
-        Assert.Equal([1, 2, 3, 2, 3, 2, 3], [After(0, 0), After(1, 5), After(2, -5), After(1, 1.5f), After(2, -10, BfSourceType.Explosion), After(2, -2), After(2, 20)]);
+        Assert.Equal([1, 2, 3, 2, 3, 2, 3],
+            [After(0, 0), After(1, 5), After(2, -5), After(1, 1.5f), After(2, -10, BfSourceType.Explosion), After(2, -2), After(2, 20)]);
         Ring.Run(1.3);
         Assert.Equal(0, zones.GetBattlefieldsCount());
         Assert.Throws<KeyNotFoundException>(() => zones.GetBattlefieldMembers(1, []));

@@ -83,8 +83,10 @@ public sealed class SelectorTests
     public void Down_goes_round_a_long_list_and_keeps_the_focus_in_its_middle()
     {
         using var yard = new Yard();
-        foreach (var weapon in yard.Find<IDatabaseManager>().GetAllInfoByShopCategory<WeaponInfo>(ShopCategory.Melee)) yard.World.Commands.Run($"give {weapon}");
-        foreach (var weapon in yard.Find<IDatabaseManager>().GetAllInfoByShopCategory<WeaponInfo>(ShopCategory.Rifle)) yard.World.Commands.Run($"give {weapon}");
+        foreach (var weapon in yard.Find<IDatabaseManager>().GetAllInfoByShopCategory<WeaponInfo>(ShopCategory.Melee))
+            yard.World.Commands.Run($"give {weapon}");
+        foreach (var weapon in yard.Find<IDatabaseManager>().GetAllInfoByShopCategory<WeaponInfo>(ShopCategory.Rifle))
+            yard.World.Commands.Run($"give {weapon}");
         var screen = Open(yard);
         var focus = yard.World.Interface.Focus;
         for (int i = 0; i < 5; i++) Tap(yard, "PadLeft");

@@ -402,7 +402,8 @@ public class ShapeTests
         Change(yard, vehicle);
         var actor = (DrivingActor)yard.Actors.GetCurrentActor();
         float health = yard.Player.GetPlayerHP();
-        using (yard.World.Enter()) actor.Explode(actor.Held!.ID, -1, yard.Place, Vector3.UnitX, 40, DamageType.Explosion, 0, ForceMode.Impulse, HitCondition.None);
+        using (yard.World.Enter())
+            actor.Explode(actor.Held!.ID, -1, yard.Place, Vector3.UnitX, 40, DamageType.Explosion, 0, ForceMode.Impulse, HitCondition.None);
         Assert.InRange(yard.Player.GetPlayerHP(), health - 40, health - 1);
     }
 

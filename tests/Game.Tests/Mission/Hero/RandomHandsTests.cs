@@ -163,14 +163,16 @@ public class RandomHandsTests
             trail.Clear();
             if (yard.IsPictureCut()) CutFrames++;
 
-            void Fail(string what) => Assert.Fail($"After {now:0.00} s he {what}: at {hips} as {yard.Actor}, {yard.Player.GetArchetype()}, in {yard.Body.State().Name}.");
+            void Fail(string what)
+                => Assert.Fail($"After {now:0.00} s he {what}: at {hips} as {yard.Actor}, {yard.Player.GetArchetype()}, in {yard.Body.State().Name}.");
         }
 
         private Vector3 Hips() => Limp != null ? yard.Place + Vector3.UnitY * 0.2f : yard.Player.GetPlayerTransform().Position + Vector3.UnitY * 0.9f;
 
         /// <summary>His shape differs from mode to mode. While he climbs into a car there is none, and while it changes its middle is nowhere.</summary>
         private (object? Solid, Vector3 Middle) FindSolid() => Limp?.GetBody(HumanBone.Hips) is { } hips ? (hips, hips.WorldCentreOfMass)
-            : yard.Actor != nameof(TransformerTransitionActor) && yard.Actors.GetPlayerColliders().FirstOrDefault(part => part.IsEnabled) is { } part ? (part, part.Bounds.Centre) : default;
+            : yard.Actor != nameof(TransformerTransitionActor)
+            && yard.Actors.GetPlayerColliders().FirstOrDefault(part => part.IsEnabled) is { } part ? (part, part.Bounds.Centre) : default;
 
         /// <summary>Something is above him and nothing below. Beyond the yard's fence there is neither.</summary>
         private bool IsBuried(Vector3 hips) => !water.IsInWater(hips.WithY(MathF.Min(hips.Y, -0.5f)))

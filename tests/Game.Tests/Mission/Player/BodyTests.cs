@@ -55,7 +55,8 @@ public class BodyTests
         yard.Do("doff Clothes/ExternalBody/GladiatorSet");
         Assert.Null(Cape());
 
-        Cloth? Cape() => yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<Cloth>(withInactive: true).SingleOrDefault(cape => cape.IsAlive);
+        Cloth? Cape()
+            => yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<Cloth>(withInactive: true).SingleOrDefault(cape => cape.IsAlive);
     }
 
     [Theory]

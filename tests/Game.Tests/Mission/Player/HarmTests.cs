@@ -193,7 +193,8 @@ public class HarmTests
         yard.Run(0.3);
         Assert.Equal(0, Heartbeat());
 
-        float Heartbeat() => yard.World.Sound.Voices.Where(voice => voice.Clip.Name.StartsWith("player/health", StringComparison.Ordinal)).Sum(voice => voice.Gain);
+        float Heartbeat()
+            => yard.World.Sound.Voices.Where(voice => voice.Clip.Name.StartsWith("player/health", StringComparison.Ordinal)).Sum(voice => voice.Gain);
     }
 
     private sealed class SlowScenes : Component, ICutScenesManager

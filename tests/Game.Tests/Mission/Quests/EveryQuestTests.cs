@@ -93,7 +93,8 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             for (int step = 0; yard.Quests.CurrentQuest == quest && step < MostTasks; step++)
             {
                 if (yard.Quests.CurrentTask is { } task && seen.Add(task)) CheckPlaces(task);
-                if (yard.Quests.CurrentTask is GetIntoSpawnedCarTask or GetIntoCarTask) yard.In(() => yard.Quests.Helpers.PlayerHelper.PutPlayerInCar(yard.Quests.Helpers.VehicleHelper.Vehicles[^1].Id));
+                if (yard.Quests.CurrentTask is GetIntoSpawnedCarTask or GetIntoCarTask)
+                    yard.In(() => yard.Quests.Helpers.PlayerHelper.PutPlayerInCar(yard.Quests.Helpers.VehicleHelper.Vehicles[^1].Id));
                 else if (yard.Quests.CurrentTask is TransformationInVehicleTask)
                 {
                     yard.Tap("E");
@@ -132,16 +133,19 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             {
                 var helpers = yard.Quests.Helpers;
                 // Whom he would have met on his way stand on ground that comes with him.
-                if (helpers.NpcHelper.People is [var first, ..] && helpers.NpcHelper.GetTargetNpcTransform(first.Id) is { } there && Vector3.Distance(there.Position, yard.Place) > 100)
+                if (helpers.NpcHelper.People is [var first, ..] && helpers.NpcHelper.GetTargetNpcTransform(first.Id) is { } there
+                    && Vector3.Distance(there.Position, yard.Place) > 100)
                 {
                     yard.Cheat(FormattableString.Invariant($"teleport {there.Position.X} {there.Position.Z}"));
                     Settle(1);
                 }
                 foreach (var somebody in helpers.NpcHelper.People)
-                    if (helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && !CanStand(body.Position)) Tell($"{quest.QuestId}: {somebody.Name} stands at {body.Position:0} before {task}");
+                    if (helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is { } body && !CanStand(body.Position))
+                        Tell($"{quest.QuestId}: {somebody.Name} stands at {body.Position:0} before {task}");
                 foreach (var place in helpers.NpcHelper.People.Select(somebody => helpers.NpcHelper.GetTargetNpcTransform(somebody.Id)?.Position)
                     .Concat(helpers.VehicleHelper.Vehicles.Select(car => (Vector3?)car.CurrentPosition)))
-                    if (hazards.Any(zone => place is { } near && Vector3.Distance(zone.Transform.Position, near) < HazardReach)) Tell($"{quest.QuestId}: a hazard zone reaches {place:0}");
+                    if (hazards.Any(zone => place is { } near && Vector3.Distance(zone.Transform.Position, near) < HazardReach))
+                        Tell($"{quest.QuestId}: a hazard zone reaches {place:0}");
                 foreach (var car in helpers.VehicleHelper.Vehicles)
                     if (yard.Find<TrafficManager>().Find(car.Id) is { Status: var status } && status.CurrentHealth < 0.9f * car.Order.Health * status.MaxHealth)
                         Tell($"{quest.QuestId}: {car.Order.VehicleName} is battered at {car.CurrentPosition:0} before {task}");
@@ -184,7 +188,8 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
         // Talks, films, stars and rewards are passed over.
         void Settle(double seconds)
         {
-            for (double end = yard.World.Clock.UnscaledNow + seconds; yard.World.Clock.UnscaledNow < end || yard.IsPaused && yard.World.Clock.UnscaledNow < end + 16;)
+            for (double end = yard.World.Clock.UnscaledNow + seconds; yard.World.Clock.UnscaledNow < end
+                || yard.IsPaused && yard.World.Clock.UnscaledNow < end + 16;)
             {
                 yard.Run(0.1);
                 LeaveShop();

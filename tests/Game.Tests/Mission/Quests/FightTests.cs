@@ -135,7 +135,8 @@ public sealed class FightTests
             """);
         yard.Cheat("give Weapon/SMG/AS2");
         yard.Cheat("quest fail");
-        Assert.Equal(["Weapon/SMG/AS2"], yard.Find<IPlayerWeaponManager>().GetWeapons(ShotSlot.Shoot, weapon => weapon.GetName() is "Weapon/SMG/AS2" or "Weapon/Rifle/AAW1")
+        Assert.Equal(["Weapon/SMG/AS2"],
+            yard.Find<IPlayerWeaponManager>().GetWeapons(ShotSlot.Shoot, weapon => weapon.GetName() is "Weapon/SMG/AS2" or "Weapon/Rifle/AAW1")
             .Select(weapon => weapon.GetName()));
     }
 

@@ -51,7 +51,8 @@ file static class Water
 
         public void Douse(FireHittable fire, int times, DamageType with)
         {
-            for (int i = 0; i < times; i++) yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(fire.ID).Hit(new() { OwnerId = fire.ID, DamageType = with, Damage = 1 }));
+            for (int i = 0; i < times; i++)
+                yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(fire.ID).Hit(new() { OwnerId = fire.ID, DamageType = with, Damage = 1 }));
         }
     }
 }

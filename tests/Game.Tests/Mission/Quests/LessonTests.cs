@@ -52,7 +52,8 @@ public sealed class LessonTests
     public void A_step_of_the_tutorial_that_is_given_up_begins_again_with_its_talk()
     {
         using var yard = Yard.WithQuests();
-        yard.Begin("{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }, { 'task': 'EmptyWaitTask', 'waitTime': 99 }", id: "Tutorial/BuyKickAbilityQuest");
+        yard.Begin("{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }, { 'task': 'EmptyWaitTask', 'waitTime': 99 }",
+            id: "Tutorial/BuyKickAbilityQuest");
         yard.Tap("Escape");
         yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: false));
         yard.Run(3);

@@ -288,7 +288,8 @@ public sealed class QuestTests
         yard.Run(2);
         yard.In(yard.Quests.FailCurrentQuest);
         yard.Run(1);
-        Assert.Equal((keeps, keeps ? 1 : 0), (yard.Find<IPlayerManager>().IsPlayerCarDrive(), yard.World.Scenes.AllComponents<CarPresenter>().Count(car => car.IsRunning)));
+        Assert.Equal((keeps, keeps ? 1 : 0),
+            (yard.Find<IPlayerManager>().IsPlayerCarDrive(), yard.World.Scenes.AllComponents<CarPresenter>().Count(car => car.IsRunning)));
     }
 
     [Theory]

@@ -35,7 +35,8 @@ public sealed class StreetQuestTests
         Assert.Equal(4, rivals.Length);
         var start = rivals.Select(rival => rival.CurrentPosition).ToArray();
         yard.Run(35);
-        Assert.All(rivals.Zip(start), rival => Assert.True(Vector3.Distance(rival.First.CurrentPosition, rival.Second) > 50, $"stands at {rival.First.CurrentPosition}"));
+        Assert.All(rivals.Zip(start),
+            rival => Assert.True(Vector3.Distance(rival.First.CurrentPosition, rival.Second) > 50, $"stands at {rival.First.CurrentPosition}"));
         yard.Run(40);
         Assert.All(rivals, rival => Assert.False(rival.IsGone));
         yard.Cheat("quest fail");

@@ -188,7 +188,8 @@ public sealed class TraceTests
             yard.Run(4);
             Assert.IsType<RideWaypointsTask>(yard.Quests.CurrentTask);
             yard.Cheat(blow);
-            for (int i = 0; i < 6000 && (yard.Quests.CurrentQuest != null || yard.Player.PlayerCurrentCondition() != PlayerGameCondition.Alive); i++) yard.Frame();
+            for (int i = 0; i < 6000 && (yard.Quests.CurrentQuest != null || yard.Player.PlayerCurrentCondition() != PlayerGameCondition.Alive); i++)
+                yard.Frame();
             yard.Run(3);
             ClearVehicles(yard);
             yard.Put(0, 0, 0);

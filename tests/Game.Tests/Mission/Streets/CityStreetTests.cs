@@ -25,11 +25,13 @@ public sealed class CityStreetTests
             Assert.Equal((plan.Timeline, plan.Count + plan.Near.Length), (plan.Timeline, scenes[plan.Timeline].Count()));
         var lanes = new LaneIndex(city.World.Scenes.FindComponent<RoadNetwork>()!.CarMap);
         Assert.All(scenes.SelectMany(group => group).Select(scene => scene.Object), scene
-            => Assert.False(lanes.IsBeside(new(scene.Transform.Position.X, scene.Transform.Position.Z), 3), $"{scene.Name} holds up the traffic at {scene.Transform.Position}."));
+            => Assert.False(lanes.IsBeside(new(scene.Transform.Position.X, scene.Transform.Position.Z), 3),
+                $"{scene.Name} holds up the traffic at {scene.Transform.Position}."));
         var drops = city.World.Scenes.FindComponent<SupplyDropPoints>()!.Points;
         // Those beyond the sea walls are left to the gulls.
         foreach (var door in city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places.Where(place => place.PlaceType is PlaceType.Police or PlaceType.Hospital or PlaceType.Home))
-            Assert.True(drops.Min(drop => Vector3.Distance(drop, door.PlacePoint.Position)) < 260, $"Nothing falls near {door.Name}, only {drops.Min(drop => Vector3.Distance(drop, door.PlacePoint.Position)):0} m off.");
+            Assert.True(drops.Min(drop => Vector3.Distance(drop, door.PlacePoint.Position)) < 260,
+                $"Nothing falls near {door.Name}, only {drops.Min(drop => Vector3.Distance(drop, door.PlacePoint.Position)):0} m off.");
 
         // Two gangs have enough to do with each other to leave an onlooker alone.
         var encounters = city.Find<RandomEncountersManager>();

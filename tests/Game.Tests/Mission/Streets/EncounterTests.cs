@@ -53,7 +53,8 @@ public sealed class EncounterTests : IDisposable
     public void A_group_draws_one_after_each_wait_and_waits_anew_after_a_quest()
     {
         List<(string Name, double At)> begun = [];
-        Event Make(string name, float weight, string scene) => new() { Began = () => begun.Add((name, yard.World.Clock.Now)), ActivateChanceWeight = weight, RequiredScene = scene };
+        Event Make(string name, float weight, string scene)
+            => new() { Began = () => begun.Add((name, yard.World.Clock.Now)), ActivateChanceWeight = weight, RequiredScene = scene };
         using var _ = yard.World.Enter();
         var group = SceneContext.Instance.InjectDependenciesTo(new EncounterGroup(yard.World,
             [Make("often", 0.6f, "YardLocation"), Make("rarely", 0.2f, "YardLocation"), Make("elsewhere", 0.2f, "MainLocation")], new(10, 20), new()));

@@ -102,5 +102,6 @@ public sealed class StreetSceneTests : IDisposable
         return (TimelinePseudoActivity)plan.Build(yard.World.Scenes.Active.AddObject("Scenes"), new(0, 0, ahead), Quaternion.Identity);
     }
 
-    private void Place(params PseudoActivity[] all) => yard.In(() => scenes.Take(yard.World.Scenes.Active.AddObject("Location").Add(new SectorHelper<PseudoActivity> { Elements = all })));
+    private void Place(params PseudoActivity[] all)
+        => yard.In(() => scenes.Take(yard.World.Scenes.Active.AddObject("Location").Add(new SectorHelper<PseudoActivity> { Elements = all })));
 }

@@ -114,7 +114,8 @@ public sealed class SeatedWeaponTests(ITestOutputHelper output)
         });
         track.Drive<TankPlayerActor>("Vehicle/Special/Tank");
         GetOut();
-        Assert.Equal((Pistol, true, true), (weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName(), weapons.IsInfinityAmmo(ShotSlot.Shoot), weapons.IsSwitchLock(ShotSlot.Shoot)));
+        Assert.Equal((Pistol, true, true),
+            (weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName(), weapons.IsInfinityAmmo(ShotSlot.Shoot), weapons.IsSwitchLock(ShotSlot.Shoot)));
 
         track.Drive<TankPlayerActor>("Vehicle/Special/Tank", Track.Start + Vector3.UnitX * 20);
         track.Do(() =>

@@ -206,7 +206,8 @@ public sealed class CityPlanTests
         var walkable = new WalkableCity(city);
         using var test = new TestWorld();
         var ways = test.World.Navigation[0];
-        Vector3 from = PlaceOf(start), to = PlaceOf(goal), least = Vector3.Min(from, to) / NavigationTile.Size, most = Vector3.Max(from, to) / NavigationTile.Size;
+        Vector3 from = PlaceOf(start), to = PlaceOf(goal), least = Vector3.Min(from, to) / NavigationTile.Size,
+            most = Vector3.Max(from, to) / NavigationTile.Size;
         for (int x = (int)least.X - 2; x <= most.X + 1; x++)
             for (int z = (int)least.Z - 2; z <= most.Z + 1; z++) ways.Add(walkable.Build(x, z));
         var way = new List<Vector3>();

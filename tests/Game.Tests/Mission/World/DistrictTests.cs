@@ -34,6 +34,7 @@ public sealed class DistrictTests
         Assert.True(People(office).Count(name => name == busker.Name) > 150);
 
         List<string> Cars(Vector3 place) => [.. Enumerable.Range(0, 200).Select(_ => districts.TryGetCarForPosition(place, out var car) ? car.Name : "")];
-        List<string> People(Vector3 place) => [.. Enumerable.Range(0, 200).Select(_ => districts.TryGetPedestrianForPosition(place, out var name) ? name.Name : "")];
+        List<string> People(Vector3 place)
+            => [.. Enumerable.Range(0, 200).Select(_ => districts.TryGetPedestrianForPosition(place, out var name) ? name.Name : "")];
     }
 }

@@ -84,7 +84,8 @@ public sealed class StructureTests
         using var test = TestWorld.Launch("City");
         var world = test.World;
         var city = CityStore.Load(world.Content);
-        var models = RootOf(world).AllBelow<ModelRenderer>().Where(renderer => renderer.Model != null).ToLookup(renderer => renderer.Model!.Name, renderer => renderer.Model!);
+        var models = RootOf(world).AllBelow<ModelRenderer>().Where(renderer => renderer.Model != null).ToLookup(renderer => renderer.Model!.Name,
+            renderer => renderer.Model!);
         int far = 0;
         foreach (var site in city.Landmarks.Select(landmark => landmark.Plan).Where(site => site is { Lift: 0, Height: > 0 }))
         {

@@ -33,5 +33,6 @@ public sealed class CardCombinationManager(IReadOnlyList<WinCombination> winComb
         };
     }
 
-    public WinCombination? GetCurrentWinnerCombination(PokerCombination combination) => winCombinations.FirstOrDefault(line => line.CardCombination == combination);
+    public WinCombination? GetCurrentWinnerCombination(PokerCombination combination)
+        => winCombinations.FirstOrDefault(line => line.CardCombination == combination);
 }

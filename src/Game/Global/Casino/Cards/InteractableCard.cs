@@ -50,14 +50,16 @@ public sealed class InteractableCard : Visual
         float away = MathF.Pow(1 - arrived, 3);
         var place = size / 2 + origin * away - new Vector2(0, Lift * lifted);
         if (button?.State is ControlState.Focused or ControlState.Pressed)
-            paper.Banner(new(-10, -10 - Lift * lifted), size + new Vector2(20, 20 + Lift * lifted + 64 * Moves.Arrive(button.Unfurled)), Palette.Amber, tail: 16);
+            paper.Banner(new(-10, -10 - Lift * lifted), size + new Vector2(20, 20 + Lift * lifted + 64 * Moves.Arrive(button.Unfurled)),
+                Palette.Amber, tail: 16);
         if (isSelected)
         {
             paper.Plate(new(0, size.Y - 12), new(size.X, 48), Palette.Teal);
             Write(paper, HeldText, Letters.Small, new(size.X / 2, size.Y + 12), Palette.Ink, TextAlign.Centre, size.X - 16);
         }
 
-        float scale = size.Y / CardPainting.Size.Y * (1 + 0.08f * MathF.Sin(turned * MathF.PI)), width = Math.Max(0.02f, MathF.Abs(MathF.Cos(turned * MathF.PI)));
+        float scale = size.Y / CardPainting.Size.Y * (1 + 0.08f * MathF.Sin(turned * MathF.PI)),
+            width = Math.Max(0.02f, MathF.Abs(MathF.Cos(turned * MathF.PI)));
         paper.Enter(Matrix3x2.CreateTranslation(-CardPainting.Size / 2) * Matrix3x2.CreateScale(scale * width, scale) * Matrix3x2.CreateRotation(away * 0.6f)
             * Matrix3x2.CreateTranslation(place), opacity: Math.Min(1, arrived * 6));
         if (turned > 0.5f) paper.CardFace(Card);

@@ -46,7 +46,8 @@ public static class DiceCombinationManager
         return TieBreaks(player).CompareTo(TieBreaks(enemy)) switch { > 0 => bank, 0 => bank / 2, _ => 0 };
     }
 
-    private static (int, int, int, int) TieBreaks(int[] dices) => (GetHighDice(dices, true), GetLowDice(dices, true), GetHighDice(dices, false), GetLowDice(dices, false));
+    private static (int, int, int, int) TieBreaks(int[] dices)
+        => (GetHighDice(dices, true), GetLowDice(dices, true), GetHighDice(dices, false), GetLowDice(dices, false));
 
     private static int Count(int[] dices, int value) => dices.AsSpan().Count(value);
 

@@ -25,6 +25,7 @@ public static class DicePainting
             Pip(-x, -y);
         }
 
-        void Pip(int x, int y) => paper.Plate(new Vector2(x, y) * reach - new Vector2(pip / 2), new(pip), rank == 1 ? Palette.RedDeep : Palette.Ink, pip * 0.29f);
+        void Pip(int x, int y)
+            => paper.Plate(new Vector2(x, y) * reach - new Vector2(pip / 2), new(pip), rank == 1 ? Palette.RedDeep : Palette.Ink, pip * 0.29f);
     }
 }

@@ -68,7 +68,8 @@ public sealed class SnapScrolling : Visual, IPointerTarget
         if (isScrolling) return;
         // The row must not run away from under the mouse.
         if (World.Interface.Focus is { IsByPointer: false, Current: PushButton at } && instPans.IndexOf(at) is >= 0 and var id) selectedPanId = id;
-        if (MathF.Abs(position - selectedPanId) > 0.0005f) MoveTo(Numbers.SmoothDamp(position, selectedPanId, ref snapVelocity, SnapSeconds, Clock.UnscaledDelta));
+        if (MathF.Abs(position - selectedPanId) > 0.0005f)
+            MoveTo(Numbers.SmoothDamp(position, selectedPanId, ref snapVelocity, SnapSeconds, Clock.UnscaledDelta));
     }
 
     /// <summary>Starts the game of the selected tile, or selects another one.</summary>

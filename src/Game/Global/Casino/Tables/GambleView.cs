@@ -108,7 +108,8 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
     {
         int next = BetManager.GetNextBetValue();
         stepButton.Caption = $"{LocalizationManager.Translate("Casino/Bet")} {next}";
-        (stepButton.IsInteractable, maxButton.IsInteractable, playButton.IsInteractable) = (next > 0, BetManager.GetMaxBetValue() > 0, BetManager.GetCurrentBetValue() > 0);
+        (stepButton.IsInteractable, maxButton.IsInteractable, playButton.IsInteractable)
+            = (next > 0, BetManager.GetMaxBetValue() > 0, BetManager.GetCurrentBetValue() > 0);
         (betButtons.IsActive, RoundButtons.IsActive, corner.IsActive) = (ChoosesBet, !ChoosesBet, !isPlaying);
         hints.Hints = isPlaying ? [Hint.Choose] : [Hint.Choose, Hint.Back];
     }
@@ -230,7 +231,8 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
 
         var payTable = stage.AddColumn("PayTable", LineGap).Place(Spot.UpperLeft, Metrics.Margin, TableTop, PayWidth, FeltSize.Y).Object;
         combinationLamps = new(payTable, CombinationHighlighter.Template);
-        betLamps = new(stage.AddLine("Stakes", spacing: 10).Place(Spot.UpperLeft, Metrics.Margin, ButtonsTop - 16, PayWidth, 96).Object, BetHighlighter.Template);
+        betLamps = new(stage.AddLine("Stakes", spacing: 10).Place(Spot.UpperLeft, Metrics.Margin, ButtonsTop - 16, PayWidth, 96).Object,
+            BetHighlighter.Template);
         var felt = stage.AddArea("Felt").Place(Spot.UpperRight, Metrics.Margin, TableTop, FeltSize.X, FeltSize.Y).Object;
         felt.Add(new Felt());
         var pieces = felt.AddArea("Pieces").Fill().Object;

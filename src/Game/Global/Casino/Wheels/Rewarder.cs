@@ -29,5 +29,6 @@ public sealed class Rewarder : ISubBean
     }
 
     private bool IsMultiplied(WheelReward prize)
-        => databaseManager.GetInfo(prize.Reward.RewardName) is var info && RewardConvertor.IsCounted(info) && info is not ShopItemInfo { OwnershipType: OwnershipType.Rent };
+        => databaseManager.GetInfo(prize.Reward.RewardName) is var info && RewardConvertor.IsCounted(info)
+            && info is not ShopItemInfo { OwnershipType: OwnershipType.Rent };
 }

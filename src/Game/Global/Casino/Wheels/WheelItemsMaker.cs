@@ -50,7 +50,8 @@ public sealed class WheelItemsMaker
         return selectedItems[^1];
     }
 
-    public WheelItemData[] GetItemsUi(Func<Reward, string> iconOf) => [.. allRewards.Select(entry => new WheelItemData(iconOf(entry.Reward), entry.Reward.Count))];
+    public WheelItemData[] GetItemsUi(Func<Reward, string> iconOf)
+        => [.. allRewards.Select(entry => new WheelItemData(iconOf(entry.Reward), entry.Reward.Count))];
 
     public int GetIndexByReward(WheelReward? reward) => reward == null ? -1 : allRewards.IndexOf(reward);
 

@@ -29,7 +29,8 @@ public static class WheelPainting
         for (int i = 0; i < items.Count; i++)
         {
             EnterCell(i);
-            paper.Fill([Vector2.Zero, new(-Face * sine, -Face * cosine), new(Face * sine, -Face * cosine)], i == won ? Palette.Amber : i % 2 == 0 ? Palette.Cloth : Palette.ClothFolded);
+            paper.Fill([Vector2.Zero, new(-Face * sine, -Face * cosine), new(Face * sine, -Face * cosine)],
+                i == won ? Palette.Amber : i % 2 == 0 ? Palette.Cloth : Palette.ClothFolded);
             paper.Plate(new(Radius * sine - 15, -Radius * cosine + 7), new(20), Palette.Cloth, 6);
             bool hasCount = items[i].Count > 1;
             paper.Prize(items[i].Icon, new(0, hasCount ? -290 : -274), 78, isOnCloth: true);

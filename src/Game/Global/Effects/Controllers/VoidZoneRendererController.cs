@@ -31,6 +31,7 @@ public sealed class VoidZoneRendererController : BaseVFXRendererController
         else Transform.Rotation = Quaternion.Identity;
         foreach (var emitter in ParticleSystem.Emitters)
             emitter.Shape = isBox
-                ? new(ShapeKind.Box, Size: new(zone.Size.X, zone.Size.Z, 0), Ahead: emitter.Shape.Ahead) : new(ShapeKind.Cone, zone.Radius, Ahead: emitter.Shape.Ahead);
+                ? new(ShapeKind.Box, Size: new(zone.Size.X, zone.Size.Z, 0), Ahead: emitter.Shape.Ahead)
+                : new(ShapeKind.Cone, zone.Radius, Ahead: emitter.Shape.Ahead);
     }
 }

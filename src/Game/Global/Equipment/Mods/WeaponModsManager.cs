@@ -42,7 +42,8 @@ public sealed class WeaponModsManager : Component, IWeaponModsManager
     public int[][] GetInstalledModLevels(string key)
     {
         if (!installedLevelsMap.TryGetValue(key, out var levels))
-            installedLevelsMap.Add(key, levels = GridOf(key, mod => Math.Clamp(preferenceManager.LoadValue(GetSerializationKey(key, mod), 0), 0, mod.MaxLevel())));
+            installedLevelsMap.Add(key,
+                levels = GridOf(key, mod => Math.Clamp(preferenceManager.LoadValue(GetSerializationKey(key, mod), 0), 0, mod.MaxLevel())));
         return levels;
     }
 

@@ -36,7 +36,8 @@ public static class Cloth
         => paper.Fill([new(-beyond), new(size.X + beyond, -beyond), size + new Vector2(beyond), new(-beyond, size.Y + beyond)], colour);
 
     /// <summary>A progress bar. A gain or a recent loss is drawn behind it in a colour of its own.</summary>
-    public static void Bar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour, Colour ground, float behind = 0, Colour? colourBehind = null)
+    public static void Bar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour, Colour ground, float behind = 0,
+        Colour? colourBehind = null)
     {
         float cut = Math.Min(size.Y * 0.36f, 6);
         paper.Plate(at, size, ground, cut);

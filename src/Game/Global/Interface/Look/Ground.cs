@@ -16,7 +16,8 @@ public sealed class Ground(GroundKind kind) : Visual
         switch (kind)
         {
             case GroundKind.Column:
-                paper.Fill([new(-Beyond, -Beyond), new(size.X, -Beyond), new(size.X * 0.89f, size.Y / 2), new(size.X, size.Y + Beyond), new(-Beyond, size.Y + Beyond)], Palette.Ink);
+                paper.Fill([new(-Beyond, -Beyond), new(size.X, -Beyond), new(size.X * 0.89f, size.Y / 2),
+                    new(size.X, size.Y + Beyond), new(-Beyond, size.Y + Beyond)], Palette.Ink);
                 paper.Line(new(Metrics.Margin, -Beyond), new(Metrics.Margin, size.Y + Beyond), Palette.InkQuiet, 3);
                 break;
             case GroundKind.Sheet:

@@ -29,13 +29,15 @@ public static class KeyCaps
     }
 
     /// <summary>Width of the last key of a chord.</summary>
-    public static float Width(Chord chord, float size, InputState input, ITextMeasure letters) => StickOf(chord) != null ? size : Width(chord.Last, size, input, letters);
+    public static float Width(Chord chord, float size, InputState input, ITextMeasure letters)
+        => StickOf(chord) != null ? size : Width(chord.Last, size, input, letters);
 
     public static float Width(Button button, float size, InputState input, ITextMeasure letters)
         => IconOf(button) != null ? size : Math.Max(size, letters.Width(NameOf(button, input), StyleOf(size)) + size * 0.56f);
 
     /// <summary>Draws the last key of a chord, or the stick that it stands for.</summary>
-    public static float PaintKey(this IPaper paper, Chord chord, Vector2 start, float size, InputState input, ITextMeasure letters, bool isOnCloth = false, float hem = 0)
+    public static float PaintKey(this IPaper paper, Chord chord, Vector2 start, float size, InputState input, ITextMeasure letters, bool isOnCloth = false,
+        float hem = 0)
     {
         if (StickOf(chord) is not { } stick) return paper.PaintKey(chord.Last, start, size, input, letters, isOnCloth, hem);
         paper.Icon(stick, start + new Vector2(size / 2, 0), size, isOnCloth ? Palette.Ink : Palette.Cloth, hem);
@@ -43,7 +45,8 @@ public static class KeyCaps
     }
 
     /// <returns>How wide the cap is.</returns>
-    public static float PaintKey(this IPaper paper, Button button, Vector2 start, float size, InputState input, ITextMeasure letters, bool isOnCloth = false, float hem = 0)
+    public static float PaintKey(this IPaper paper, Button button, Vector2 start, float size, InputState input, ITextMeasure letters, bool isOnCloth = false,
+        float hem = 0)
     {
         var (cap, word) = isOnCloth ? (Palette.Ink, Palette.Cloth) : (Palette.Cloth, Palette.Ink);
         float width = Width(button, size, input, letters);

@@ -24,6 +24,7 @@ public sealed class Mast : Visual
         var flag = new Vector2(FlagHeight * 1.62f, FlagHeight);
         var at = new Vector2(0, thick * 2 + (size.Y - FlagHeight - thick * 4) * (1 - share));
         paper.Flag(at, flag, Palette.Amber, hem: FlagHeight > 100 ? 4 : 0);
-        if (figure.Length > 0) paper.Text(figure, new("Signal", MathF.Round(FlagHeight * 0.55f)), at + new Vector2(flag.X * 0.39f, FlagHeight / 2), Palette.Ink, TextAlign.Centre);
+        if (figure.Length > 0)
+            paper.Text(figure, new("Signal", MathF.Round(FlagHeight * 0.55f)), at + new Vector2(flag.X * 0.39f, FlagHeight / 2), Palette.Ink, TextAlign.Centre);
     }
 }

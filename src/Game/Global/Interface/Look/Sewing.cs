@@ -64,7 +64,8 @@ public static class Sewing
     }
 
     /// <summary>Adds an entry to a menu column.</summary>
-    public static PushButton AddItem(this SceneObject parent, string name, string key, Action? click = null, string icon = "", TextStyle? style = null, float height = 72)
+    public static PushButton AddItem(this SceneObject parent, string name, string key, Action? click = null, string icon = "", TextStyle? style = null,
+        float height = 72)
     {
         var area = parent.AddArea(name);
         area.Size = new(0, height);
@@ -75,7 +76,8 @@ public static class Sewing
     }
 
     /// <summary>Adds an entry that switches the page beside its list.</summary>
-    public static PushButton AddTab(this SceneObject parent, string name, string key, Action? click = null, string icon = "", TextStyle? style = null, float height = 72)
+    public static PushButton AddTab(this SceneObject parent, string name, string key, Action? click = null, string icon = "", TextStyle? style = null,
+        float height = 72)
     {
         var tab = parent.AddItem(name, key, click, icon, style, height);
         tab.Object.Get<ButtonClickSound>().Sound = SoundType.MenuTabSelect;
@@ -93,7 +95,8 @@ public static class Sewing
     }
 
     /// <summary>Adds a setting to a sheet. Its description stands at the foot of the sheet while it is in focus.</summary>
-    public static T AddRow<T>(this SceneObject parent, string name, string key, T control, Func<Slider, string>? figure = null, float height = 100) where T : Control
+    public static T AddRow<T>(this SceneObject parent, string name, string key, T control, Func<Slider, string>? figure = null,
+        float height = 100) where T : Control
     {
         var area = parent.AddArea(name);
         area.Size = new(0, height);

@@ -32,7 +32,8 @@ public sealed class SimpleProgressBar : Visual
         string text = customText.Length > 0 ? customText : ShowsPercent ? $"{MathF.Floor(share * 100)}%" : "";
         var ink = IsOnCloth ? Palette.Ink : Palette.Cloth;
         float length = text.Length > 0 ? size.X - words : size.X;
-        paper.Bar(new(0, (size.Y - thick) / 2), new(length, thick), share, colour ?? ink, BarGround ?? (IsOnCloth ? Palette.ClothFolded : Palette.Ink.Faded(0.75f)));
+        paper.Bar(new(0, (size.Y - thick) / 2), new(length, thick), share, colour ?? ink,
+            BarGround ?? (IsOnCloth ? Palette.ClothFolded : Palette.Ink.Faded(0.75f)));
         Write(paper, text, Letters.Small, new(size.X, size.Y / 2), ink, TextAlign.End, words - 16);
     }
 }

@@ -35,7 +35,8 @@ public sealed class AnnouncementManager : Component, IAnnouncementManager, IQues
         loadSceneManager.AddListener<UnloadSceneEvent>(_ => localQuestManager = null, EventContextType.Global);
         cancelArenaViewCounter = preferenceManager.LoadValue(ViewArenaBannerKey, 0);
         enteredToArena = preferenceManager.LoadValue(EnterArenaKey, false);
-        if (!enteredToArena && ArenaQuestName.Length > 0 && preferenceManager.LoadValue(GlobalQuestManager.FinishedQuestsKey, new HashSet<string>()).Contains(ArenaQuestName)) RememberEntry();
+        if (!enteredToArena && ArenaQuestName.Length > 0
+            && preferenceManager.LoadValue(GlobalQuestManager.FinishedQuestsKey, new HashSet<string>()).Contains(ArenaQuestName)) RememberEntry();
         lockArenaBanner = cancelArenaViewCounter >= MaxViewArenaNumber && enteredToArena;
         delayTime = Clock.Now + StartDelayInterval;
         // Where play goes on without an answer, it must not keep the pointer.

@@ -26,7 +26,8 @@ internal sealed class PictureOptions : Component, IPostResolved
         (PictureEffect.Smoothing, "Smooth edges", "About smooth edges"), (PictureEffect.ContactShade, "Soft shade", "About soft shade"),
         (PictureEffect.LampShadows, "Shadows of lamps", "About shadows of lamps"), (PictureEffect.Reflections, "Reflections", "About reflections"),
         (PictureEffect.WaterMirrors, "Water mirrors", "About water mirrors"), (PictureEffect.SunBeams, "Sunbeams", "About sunbeams"),
-        (PictureEffect.Bloom, "Glow", "About glow"), (PictureEffect.EyeAdapts, "Eyes get used to light", "About eyes"), (PictureEffect.Decals, "Stains and marks", "About stains"),
+        (PictureEffect.Bloom, "Glow", "About glow"), (PictureEffect.EyeAdapts, "Eyes get used to light", "About eyes"),
+        (PictureEffect.Decals, "Stains and marks", "About stains"),
     ];
 
     [Inject] private ILocalizationManager localizationManager = null!;

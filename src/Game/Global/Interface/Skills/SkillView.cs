@@ -71,7 +71,8 @@ public sealed class SkillView : BaseView, ISkillView
         base.Open();
         if (skillTypeButtons.Count == 0) AddTabs();
         NameTabs();
-        var first = controller.Categories.Contains(ShopCategory.SkillPower) ? ShopCategory.SkillPower : controller.Categories.FirstOrDefault(ShopCategory.SkillPower);
+        var first = controller.Categories.Contains(ShopCategory.SkillPower) ? ShopCategory.SkillPower
+            : controller.Categories.FirstOrDefault(ShopCategory.SkillPower);
         controller.OnSkillCategorySelect(first);
         skillTypeButtons.Find(tab => tab.Category == first).Button?.TakeFocus();
         ShowPlayer();

@@ -44,7 +44,8 @@ public sealed class QuestNames
 
     public void CheckRecord<T>(DataValue name)
     {
-        if (name.IsText && catalogue.Find(name.Text()) is not T) name.Fault($"\"{name.Text()}\" is no {(typeof(T) == typeof(IInfo) ? "record" : typeof(T).Name)}.");
+        if (name.IsText && catalogue.Find(name.Text()) is not T)
+            name.Fault($"\"{name.Text()}\" is no {(typeof(T) == typeof(IInfo) ? "record" : typeof(T).Name)}.");
     }
 
     /// <summary>Places of the city plan; none where it can't be read, which the check of the city reports.</summary>

@@ -121,7 +121,8 @@ public sealed class AchievementManager : Component, IAchievementManager, IPostRe
     private void Notify(BaseAchievement achievement)
     {
         var info = achievement.Info;
-        achievement.NotificationId = gameNotificationsManager.PostClaim(achievement.NotificationId, info.IconIn(databaseManager), info.TitleKey, NotificationKey, () =>
+        achievement.NotificationId = gameNotificationsManager.PostClaim(achievement.NotificationId, info.IconIn(databaseManager),
+            info.TitleKey, NotificationKey, () =>
         {
             canvasManager.OpenGlobalView(GlobalView.Achievements);
             achievementsView.ViewByCategory(info.Category);

@@ -23,7 +23,8 @@ public sealed class AchievementPanel : GoalRow
 
     protected override float PaintMarks(IPaper paper, Vector2 end)
     {
-        for (int i = 0; i < levels; i++) paper.Icon("star", end - new Vector2((levels - i - 0.5f) * Star, 0), Star - 2, i < reached ? Palette.Ink : Palette.Ink.Faded(0.18f));
+        for (int i = 0; i < levels; i++)
+            paper.Icon("star", end - new Vector2((levels - i - 0.5f) * Star, 0), Star - 2, i < reached ? Palette.Ink : Palette.Ink.Faded(0.18f));
         return levels * Star;
     }
 }

@@ -89,7 +89,8 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
         var items = new List<RewardItem>();
         storageManager.GetUIRewardItems([.. rewards.GroupBy(reward => reward.RewardName, (name, same) => new Reward(name, same.Sum(reward => reward.Count)))], items);
         int experience = Levels(info, endLevel).Sum(level => info.Record.GetLevel(level).Experience);
-        if (experience > 0) items.Add(new() { Icon = "star", Amount = experience, IsPlural = true, LocalizedTitle = localizationManager.Translate("Experience") });
+        if (experience > 0)
+            items.Add(new() { Icon = "star", Amount = experience, IsPlural = true, LocalizedTitle = localizationManager.Translate("Experience") });
         return items;
     }
 }

@@ -77,7 +77,8 @@ public sealed class DailyRewardView : ProgressTabView, IDailyRewardView
         FocusFirst();
 
         void Fill(DayRewardsContainerUIItem card, int index)
-            => card.SetItem(days[index], isFutureReward: current < index, $"{localizationManager.Translate(DayText)} {index + 1}", isCurrentReward: index == current);
+            => card.SetItem(days[index], isFutureReward: current < index, $"{localizationManager.Translate(DayText)} {index + 1}",
+                isCurrentReward: index == current);
     }
 
     private void ShowTimer()

@@ -52,7 +52,8 @@ public sealed class DailyTaskPanelView : ProgressTabView, IDailyTaskView
             view.dayRewardUIItems.Add(DayRewardUIItem.AddTo(days, day, () => controller.SetUpButtonDayCompletedCallback(day)));
         }
 
-        view.progressImageSlider = panel.AddArea("Progress").Place(Spot.Lower, -4, 40, 1072, 24).Object.Add(new SimpleProgressBar { ShowsPercent = false, IsOnCloth = true });
+        view.progressImageSlider = panel.AddArea("Progress").Place(Spot.Lower, -4, 40, 1072, 24)
+            .Object.Add(new SimpleProgressBar { ShowsPercent = false, IsOnCloth = true });
     }
 
     public override IUIController? GetCurrentController() => controller;

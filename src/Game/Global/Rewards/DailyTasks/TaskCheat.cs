@@ -14,7 +14,8 @@ internal sealed class TaskCheat() : Cheat("task", "NUMBER: completes a task of t
         int task = (int)words.Number(0);
         if (Find<IGameConditionManager>().IsTutorialActive()) return "";
         var tasks = Find<IDailyTaskManager>();
-        for (int i = 0; i < MostFeeds && tasks.GetTaskStatisticType(task) is var type and not GameStatisticsType.None; i++) tasks.OnStatisticsUpdate(type, Feed);
+        for (int i = 0; i < MostFeeds && tasks.GetTaskStatisticType(task) is var type and not GameStatisticsType.None; i++)
+            tasks.OnStatisticsUpdate(type, Feed);
         return "";
     }
 }

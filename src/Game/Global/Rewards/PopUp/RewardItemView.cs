@@ -60,7 +60,8 @@ public sealed class RewardItemView : Visual
         float middle = size.X / 2;
         paper.Plate(Vector2.Zero, size, Palette.InkRaised, isNamed ? Metrics.SheetCut : Metrics.Cut);
         paper.Prize(item.Icon, new(middle, size.Y * (isNamed ? 0.3f : 0.36f)), size.Y * (isNamed ? 0.34f : 0.4f));
-        Write(paper, amountText, isNamed ? Letters.Heading : Letters.Label, new(middle, size.Y * (isNamed ? 0.67f : 0.79f)), Palette.Cloth, TextAlign.Centre, size.X - 16);
+        Write(paper, amountText, isNamed ? Letters.Heading : Letters.Label, new(middle, size.Y * (isNamed ? 0.67f : 0.79f)), Palette.Cloth,
+            TextAlign.Centre, size.X - 16);
         if (!isNamed) return;
         // Names of things are as long as their makers liked.
         float width = World.Interface.Letters.Width(item.LocalizedTitle, Letters.Note), room = size.X - 20;

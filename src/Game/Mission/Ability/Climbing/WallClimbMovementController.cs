@@ -184,7 +184,8 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
     /// <summary>Advances the acceleration; a sprint is at full speed at once.</summary>
     private void UpdateMovementTime(in WallClimbMovementInput input, bool canSprint)
     {
-        if (input.SprintInput && canSprint) (xMoveTime, yMoveTime) = (GetTimeMaxValue(parameters.HorizontalSpeedCurve), GetTimeMaxValue(parameters.VerticalSpeedCurve));
+        if (input.SprintInput && canSprint)
+            (xMoveTime, yMoveTime) = (GetTimeMaxValue(parameters.HorizontalSpeedCurve), GetTimeMaxValue(parameters.VerticalSpeedCurve));
         else
         {
             yMoveTime = input.Move.Y == 0 && !input.SprintInput ? 0 : yMoveTime + Clock.Step;

@@ -70,7 +70,8 @@ public sealed class DroneAbilityController : ParameterisedAbility<DroneAbilityPa
 
     public override void ProcessFixedUpdate()
     {
-        if (isOut && inputs.IsHeld(InputType.Shoot) && weapon != null && Clock.Now - weapon.LastShootTime > ShotUtils.GetAttackDelay((INPCRangeWeapon)weapon.Weapon)) Shoot(weapon);
+        if (isOut && inputs.IsHeld(InputType.Shoot) && weapon != null
+            && Clock.Now - weapon.LastShootTime > ShotUtils.GetAttackDelay((INPCRangeWeapon)weapon.Weapon)) Shoot(weapon);
     }
 
     protected override void SetUp()

@@ -89,7 +89,8 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
 
     public override bool IsCanUseAbility()
     {
-        if (status == Status.None) lastVehicleId = Player.IsEnoughStaminaForAction(StaminaActionType.CarThrow, 1) && Actor?.IsOnGround() == true ? Search() : RuntimeIDUtils.UndefinedID;
+        if (status == Status.None)
+            lastVehicleId = Player.IsEnoughStaminaForAction(StaminaActionType.CarThrow, 1) && Actor?.IsOnGround() == true ? Search() : RuntimeIDUtils.UndefinedID;
         return status != Status.None || lastVehicleId != RuntimeIDUtils.UndefinedID;
     }
 
@@ -131,7 +132,8 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         targetVehicleId = lastVehicleId;
         statusEffectManager.RemoveTargetStatusEffects(targetVehicleId, RemoveStatusEffects);
         playerWeapon = playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);
-        if (playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == WeaponSlot.Fist) is [var fist, ..]) playerWeaponManager.Equip(fist, ShotSlot.Shoot);
+        if (playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == WeaponSlot.Fist) is [var fist, ..])
+            playerWeaponManager.Equip(fist, ShotSlot.Shoot);
         Animator.Set(PlayerAnimationsContainer.PlayerCarGrabAbortHash, false);
         Animator.Set(PlayerAnimationsContainer.PlayerCarThrowHash, false);
         Animator.Set(PlayerAnimationsContainer.PlayerCarGrabbingHash, true);
@@ -211,7 +213,8 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         if (drops)
         {
             var body = Presenter.GetTransform();
-            Dialer.Dial<ICarThrowable>(targetVehicleId).Throw(targetVehicleId, (body.Forward + body.Up * ReleaseShiftAxisY) * ReleaseVelocity, changeVehicleHealth: false);
+            Dialer.Dial<ICarThrowable>(targetVehicleId).Throw(targetVehicleId, (body.Forward + body.Up * ReleaseShiftAxisY) * ReleaseVelocity,
+                changeVehicleHealth: false);
         }
         if (playerWeapon != null && playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon == playerWeapon).Count > 0)
             playerWeaponManager.Equip(playerWeapon, ShotSlot.Shoot);
@@ -224,7 +227,8 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         cameraDummy.RemoveIgnoredID(targetVehicleId);
         targetVehicleId = RuntimeIDUtils.UndefinedID;
         Enter(Status.None);
-        if (cameraManager.GetCurrentMode().GetName() == CameraBehaviourNames.CarHoldCameraName) cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
+        if (cameraManager.GetCurrentMode().GetName() == CameraBehaviourNames.CarHoldCameraName)
+            cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
     }
 
     private void Enter(Status next) => (status, statusStartTime) = (next, Clock.Now);
@@ -240,13 +244,15 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
     private int Search()
     {
         var body = Presenter.GetTransform();
-        int count = World.Physics.SweepAll(Probe.Sphere(body.Position, Parameters.Radius), body.Forward, Parameters.Length, World.Layers.Mask(MissionLayers.Vehicle), hits);
+        int count = World.Physics.SweepAll(Probe.Sphere(body.Position, Parameters.Radius), body.Forward, Parameters.Length,
+            World.Layers.Mask(MissionLayers.Vehicle), hits);
         int nearest = RuntimeIDUtils.UndefinedID;
         float least = float.PositiveInfinity;
         foreach (var hit in hits.AsSpan(0, count))
         {
             float distance = Vector3.Distance(hit.Point, body.Position);
-            if (distance < least && hit.Collider!.Object.FindUpwards<VehiclePresenter>() is { } vehicle && IsThrowable(vehicle)) (nearest, least) = (vehicle.ID, distance);
+            if (distance < least && hit.Collider!.Object.FindUpwards<VehiclePresenter>() is { } vehicle && IsThrowable(vehicle))
+                (nearest, least) = (vehicle.ID, distance);
         }
         return nearest;
     }

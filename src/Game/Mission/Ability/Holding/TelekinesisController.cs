@@ -91,7 +91,8 @@ public sealed class TelekinesisController : BaseAbility, IAimedAbility
         if (currentState == TelekinesisState.Process) currentState = TelekinesisState.EndTelekinesis;
     }
 
-    private bool IsHaveTargetInRange() => currentTargetID != RuntimeIDUtils.UndefinedID && Owner.GetTransformForGrab(currentTargetID) is { Object.IsActiveInTree: true } target
+    private bool IsHaveTargetInRange()
+        => currentTargetID != RuntimeIDUtils.UndefinedID && Owner.GetTransformForGrab(currentTargetID) is { Object.IsActiveInTree: true } target
         && Vector3.Distance(target.Position, Player.GetPlayerPosition()) <= TelekinesisLength;
 
     private void Begin()

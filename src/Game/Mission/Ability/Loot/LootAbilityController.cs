@@ -75,7 +75,8 @@ public sealed class LootAbilityController : ParameterisedAbility<LootAbilityPara
         }
     }
 
-    protected override void SetUp() => search = new(Parameters.LootCastRadius, Parameters.LootLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
+    protected override void SetUp()
+        => search = new(Parameters.LootCastRadius, Parameters.LootLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
 
     private void PlayAnimation()
     {

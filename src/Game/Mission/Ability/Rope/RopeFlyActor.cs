@@ -131,7 +131,8 @@ public sealed class RopeFlyActor : MoveActor, IRopeFlyActor, IAvailableToClimbAc
     protected override void Stop()
     {
         // However aslant he came, he meets a wall with his hands: so whoever can climb has hold of it.
-        if (ropeShootInfo.Facing != Vector3.Zero && movementController.IsNearTarget) ModelUtils.MoveUnderPose(Animator, Feet, Rotations.Look(-ropeShootInfo.Facing));
+        if (ropeShootInfo.Facing != Vector3.Zero && movementController.IsNearTarget)
+            ModelUtils.MoveUnderPose(Animator, Feet, Rotations.Look(-ropeShootInfo.Facing));
         movementController.DeInit();
         ikController.Stop();
         rope.Disable();

@@ -171,7 +171,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
     /// <summary>Whether he is near the edge, with his feet above it.</summary>
     private bool HasCleared(Vector3 landing)
-        => Vector3.Distance(PullPoint, Middle) <= parameters.GroundStopDistance && body.Transform.Position.Y > MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y) - EdgeClearance;
+        => Vector3.Distance(PullPoint, Middle) <= parameters.GroundStopDistance
+            && body.Transform.Position.Y > MathF.Max(ropeShootInfo.RopeRayHitPosition.Y, landing.Y) - EdgeClearance;
 
     /// <summary>Throws him from the end of the rope to the landing position.</summary>
     private void HopTo(Vector3 landing)

@@ -76,7 +76,8 @@ public sealed class KickAbilityController : ParameterisedAbility<KickAbilityPara
         }
     }
 
-    protected override void SetUp() => search = new(Parameters.KickCastRadius, Parameters.KickLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
+    protected override void SetUp()
+        => search = new(Parameters.KickCastRadius, Parameters.KickLength, MissionLayers.Kickable(Player.GetPlayerTransform().Object.World.Layers));
 
     private void PlayKick()
     {

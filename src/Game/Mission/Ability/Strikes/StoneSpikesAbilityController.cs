@@ -147,7 +147,8 @@ public sealed class StoneSpikesAbilityController : ParameterisedAbility<StoneSpi
     private void Strike(Vector3 centre, Quaternion rotation)
     {
         struckIds.Clear();
-        int count = World.Physics.Overlap(Probe.Box(centre, new Vector3(CastAreaX, CastAreaY, CastAreaX) * 2, rotation), MissionLayers.Kickable(World.Layers), struck);
+        int count = World.Physics.Overlap(Probe.Box(centre, new Vector3(CastAreaX, CastAreaY, CastAreaX) * 2, rotation),
+            MissionLayers.Kickable(World.Layers), struck);
         for (int i = 0; i < count; i++)
         {
             int id = RuntimeIDUtils.OwnerOf(struck[i]);

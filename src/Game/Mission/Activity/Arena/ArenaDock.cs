@@ -139,7 +139,8 @@ public sealed class ArenaDock
                 Box(Surfaces.Masonry, Dark, side * (x + stand / 2), -1, end * (z + 0.5f), stand, top + Tiers * TierRise + 3, 1);
             // Bunting over the heads of the last row.
             for (float along = 3 - z; along < z - 2; along += 6)
-                Box(Surfaces.Paint, along / 6 % 2 < 1 ? Cloth : Gate, side * (x + thick + Tiers * TierDepth - 0.1f), top + Tiers * TierRise, along, 0.1f, 1.6f, 4.6f);
+                Box(Surfaces.Paint, along / 6 % 2 < 1 ? Cloth : Gate, side * (x + thick + Tiers * TierDepth - 0.1f), top + Tiers * TierRise,
+                    along, 0.1f, 1.6f, 4.6f);
         }
         Box(Surfaces.Masonry, Dark, 0, -1, -z - thick / 2, 2 * x, top + 5, thick);
     }
@@ -222,7 +223,8 @@ public sealed class ArenaDock
 
     private void AddProps() => scene.AddObject("Props").Add(new PDOHelper
     {
-        PseudoDynObjects = [.. (((string Kind, float X, float Z)[])[("RedBarrel", -5, -8), ("RedBarrel", 6, 4), ("RedBarrel", -13, 6), ("RedBarrel", 13, -5), ("RedBarrel", 3, 22),
+        PseudoDynObjects = [.. (((string Kind, float X, float Z)[])[
+            ("RedBarrel", -5, -8), ("RedBarrel", 6, 4), ("RedBarrel", -13, 6), ("RedBarrel", 13, -5), ("RedBarrel", 3, 22),
             ("Barrel", 14, 22), ("Barrel", 14.8f, 21.4f), ("Barrel", -14, -22), ("Creels", -14, 24), ("Creels", 13, -24), ("Barrel", -6, 12), ("Creels", 8, -10),
             ("SupplyChest", 15, 7), ("SupplyChest", -15, -3)])
             .Select(thing => new PDOPlace(new("Prop/" + thing.Kind), Matrix4x4.CreateRotationY(thing.X) * Matrix4x4.CreateTranslation(thing.X, 0, thing.Z)))],

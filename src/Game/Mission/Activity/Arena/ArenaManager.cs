@@ -49,7 +49,8 @@ public sealed class ArenaManager : Component, IArenaManager, IPostResolved
         oldRating = currentRating = preferenceManager.LoadValue(RatingKey, 0);
         loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
         {
-            if (loaded.SceneContainer.SceneType == SceneType.Mission && gameModeManager.CurrentGameMode() == GameMode) analyticsManager.SendEvent(AnalyticsEventType.ArenaEnter);
+            if (loaded.SceneContainer.SceneType == SceneType.Mission && gameModeManager.CurrentGameMode() == GameMode)
+                analyticsManager.SendEvent(AnalyticsEventType.ArenaEnter);
         }, EventContextType.Scene);
     }
 

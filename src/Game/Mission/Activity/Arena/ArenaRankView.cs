@@ -127,7 +127,8 @@ public sealed class ArenaRankView : BaseView, IArenaRankView, IBackButtonListene
         for (int i = 0; i < Math.Min(Rows, ranks.Count); i++)
         {
             bool isNext = i == 0 || ranks[i - 1].Info.RankThreshold < currentRating;
-            rankItems[i].Show(ranks[i], localizationManager.Translate(ranks[i].Info.TitleKey), isNext ? Math.Clamp(currentRating / (float)ranks[i].Info.RankThreshold, 0, 1) : 0);
+            rankItems[i].Show(ranks[i], localizationManager.Translate(ranks[i].Info.TitleKey),
+                isNext ? Math.Clamp(currentRating / (float)ranks[i].Info.RankThreshold, 0, 1) : 0);
         }
         ShowRating(initialRating);
     }
@@ -171,7 +172,8 @@ public sealed class ArenaRankView : BaseView, IArenaRankView, IBackButtonListene
             {
                 var (prize, x) = (rank.Rewards[i], size.X - PrizeWidth * (rank.Rewards.Count - i));
                 paper.Prize(prize.Icon, new(x + 24, 24), 38, isOnCloth: true);
-                if (prize.IsPlural) Write(paper, VelmorUtils.FormatNumber(prize.Amount), Letters.Note, new(x + 66, 24), Palette.Ink, TextAlign.Start, PrizeWidth - 66);
+                if (prize.IsPlural)
+                    Write(paper, VelmorUtils.FormatNumber(prize.Amount), Letters.Note, new(x + 66, 24), Palette.Ink, TextAlign.Start, PrizeWidth - 66);
             }
             paper.Bar(new(Left, size.Y - 24), new(size.X - Left - 100, 14), share, rank.RankObtained ? Palette.TealDeep : Palette.Ink, Palette.ClothFolded);
             Write(paper, $"{rank.Info.RankThreshold}", Letters.Note, new(size.X, size.Y - 17), Palette.ClothQuiet, TextAlign.End, 90);

@@ -34,8 +34,8 @@ internal static class CasinoSaloon
         // At the bar.
         (-5.1f, 1.4f, -80, "SimpleMan/Coffe"), (-5, 4.6f, -110, "Stand/Talk"), (-4.8f, 5.6f, -60, "Stand/Talk"),
         // Everyone ends up at the same wall.
-        (7.3f, 11.2f, 40, "Stand/Dance"), (7.7f, 12.3f, 150, "Stand/Dance"), (6.2f, 17.8f, -60, "Stand/Dance"), (7.6f, 17.2f, 100, "Stand/Dance"), (-3.9f, 11.3f, 60, "Stand/Dance"),
-        (-4.6f, 17.4f, 60, "Stand/Clap"), (-5.3f, 12.4f, 75, "Stand/Clap"),
+        (7.3f, 11.2f, 40, "Stand/Dance"), (7.7f, 12.3f, 150, "Stand/Dance"), (6.2f, 17.8f, -60, "Stand/Dance"), (7.6f, 17.2f, 100, "Stand/Dance"), 
+        (-3.9f, 11.3f, 60, "Stand/Dance"), (-4.6f, 17.4f, 60, "Stand/Clap"), (-5.3f, 12.4f, 75, "Stand/Clap"),
     ];
 
     public static SceneBlueprint Location

@@ -98,7 +98,8 @@ public sealed class VehicleDeliveryBox : Component, IInitable
     {
         float open = afterOpenAction != null ? OpenAnimationTime - openTimer : 0;
         // They gather speed as they fall, and rebound once.
-        float fall = open / FallTime, tilt = fall < 1 ? 90 * fall * fall : 90 - 7 * MathF.Max(0, MathF.Sin((fall - 1) * MathF.PI * 2)) * MathF.Max(0, 1.5f - fall);
+        float fall = open / FallTime;
+        float tilt = fall < 1 ? 90 * fall * fall : 90 - 7 * MathF.Max(0, MathF.Sin((fall - 1) * MathF.PI * 2)) * MathF.Max(0, 1.5f - fall);
         for (int i = 0; i < Sides.Length; i++) Sides[i].LocalRotation = Rotations.Yaw(i * 90) * Rotations.Euler(tilt, 0, 0);
         // The lid is blown off to the side.
         Lid.LocalPosition = new(3.4f * MathF.Min(open, 1.6f), MathF.Max(Thickness, dimensions.Y + 7 * open - 5.5f * open * open), 0);

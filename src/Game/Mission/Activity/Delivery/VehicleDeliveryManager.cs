@@ -152,7 +152,8 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
             }
             mapManager.SetMapIcon(delivered.ID, MapIconType.DeliveredVehicle, position, rotation);
             if (!delivered.HaveBeenUsed)
-                targetMarkManager.SetTarget(TargetMarkType.DeliveredVehicle, delivered.ID, position, Vector3.UnitY * (delivered.Status.Info.VehicleDimensions.Y + 0.5f));
+                targetMarkManager.SetTarget(TargetMarkType.DeliveredVehicle, delivered.ID, position,
+                    Vector3.UnitY * (delivered.Status.Info.VehicleDimensions.Y + 0.5f));
         }
     }
 

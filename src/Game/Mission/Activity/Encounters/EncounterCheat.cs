@@ -10,7 +10,8 @@ internal sealed class EncounterCheat() : Cheat("encounter", "NAME: a row of enco
     protected override string Do(CommandWords words)
     {
         string name = words[0];
-        Find<RandomEncountersManager>().Start(Find<IDatabaseManager>().FindInfo<BaseRandomEncounterInfo>(name) ?? throw new CommandException($"There is no encounter \"{name}\"."));
+        Find<RandomEncountersManager>().Start(Find<IDatabaseManager>().FindInfo<BaseRandomEncounterInfo>(name)
+            ?? throw new CommandException($"There is no encounter \"{name}\"."));
         return Find<MarkManager>().Find("beacon") is { } beacon ? FormattableString.Invariant($"Its beacon stands at {beacon.X:0} {beacon.Z:0}.") : "";
     }
 }

@@ -51,7 +51,8 @@ internal sealed class NPCRandomEncounterController(NPCRandomEncounterInfo info) 
     private int targetNpcID = RuntimeIDUtils.UndefinedID;
 
     /// <summary>None once neither the crowd nor the people who think have him alive.</summary>
-    private Transform? Target => npcManager.IsNPCAlive(targetNpcID) ? npcManager.GetTargetTransform(targetNpcID) : pedestrianManager.GetTargetTransform(targetNpcID);
+    private Transform? Target
+        => npcManager.IsNPCAlive(targetNpcID) ? npcManager.GetTargetTransform(targetNpcID) : pedestrianManager.GetTargetTransform(targetNpcID);
 
     public override void Init() { }
 
@@ -86,7 +87,8 @@ internal sealed class NPCRandomEncounterController(NPCRandomEncounterInfo info) 
                 break;
             case (ControllerState.CheckNPCState, { } target):
                 // Whoever thinks for himself was disturbed, and the hero shall know by whom.
-                if (DistanceTo(target.Position) <= info.NearPlayerRadius || !pedestrianManager.IsContainsParentId(targetNpcID)) currentState = ControllerState.PointOnNPC;
+                if (DistanceTo(target.Position) <= info.NearPlayerRadius || !pedestrianManager.IsContainsParentId(targetNpcID))
+                    currentState = ControllerState.PointOnNPC;
                 break;
             case (ControllerState.PointOnNPC, null):
                 Complete();

@@ -93,7 +93,8 @@ internal sealed class SkirmishRandomEncounterController(SkirmishRandomEncounterI
     public override void DeInit()
     {
         foreach (int id in (IEnumerable<int>)[.. gang1IDs, .. gang2IDs])
-            if (npcManager.IsNPCAlive(id) && npcManager.GetTargetTransform(id) is { } body && !cameraManager.Sees(body.Position + Vector3.UnitY)) npcManager.ForcedRemoveObjectByID(id);
+            if (npcManager.IsNPCAlive(id) && npcManager.GetTargetTransform(id) is { } body && !cameraManager.Sees(body.Position + Vector3.UnitY))
+                npcManager.ForcedRemoveObjectByID(id);
     }
 
     private FractionType FractionOf(SkirmishGang gang) => databaseManager.GetInfo(gang.Member).Fraction;

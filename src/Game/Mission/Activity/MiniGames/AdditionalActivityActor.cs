@@ -53,7 +53,8 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
 
     public virtual void PostResolved() => Inputs = new(inputManager);
 
-    public bool Validate(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters) => activityObject is TObject && parameters is TSettings;
+    public bool Validate(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters)
+        => activityObject is TObject && parameters is TSettings;
 
     public sealed override void Play() => throw new NotSupportedException($"{this} needs a place.");
 

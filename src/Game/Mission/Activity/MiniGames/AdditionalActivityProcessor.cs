@@ -15,7 +15,8 @@ namespace Halyard.Game.Mission.Activity.MiniGames;
 /// <summary>Offers one kind of mini-game at its places, starts it there, and pays for each game that was won.</summary>
 /// <param name="game">Its file in content/mini-games.</param>
 /// <param name="read">Reads the rules from it.</param>
-public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<QuestData, TRules> read) : Component, IActivityProcessor<T>, IMiniGamePlaces, IPostResolved
+public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<QuestData, TRules> read)
+    : Component, IActivityProcessor<T>, IMiniGamePlaces, IPostResolved
     where T : class, IAdditionalActivityObject where TRules : class, IAdditionalActivityParameters
 {
     private readonly List<T> places = [];

@@ -40,7 +40,8 @@ public sealed class PlayerActivityManager : Component, IPlayerActivityManager, I
 
     public void AddObject(IActivityObject activityObject)
     {
-        if (containers.Exists(place => place.ActivityObject == activityObject)) throw new ArgumentException("This object is already contained.", activityObject.ToString());
+        if (containers.Exists(place => place.ActivityObject == activityObject))
+            throw new ArgumentException("This object is already contained.", activityObject.ToString());
         containers.Add(new(activityObject, tracker.AddInteraction(activityObject.ActivateArea),
             poolManager.GetFromPool(activityObject.VisualTemplate, activityObject.ActivityPosition)));
     }
@@ -56,7 +57,8 @@ public sealed class PlayerActivityManager : Component, IPlayerActivityManager, I
 
     private void Enter(ActivityObjectContainer? place)
     {
-        if (place is { ActivityObject.DontShowStartOffer: false }) place.OfferId = offerPanel.Add(place.ActivityObject.OfferDescription, place.ActivityObject.ActivityPosition);
+        if (place is { ActivityObject.DontShowStartOffer: false })
+            place.OfferId = offerPanel.Add(place.ActivityObject.OfferDescription, place.ActivityObject.ActivityPosition);
         else Activate(place);
     }
 

@@ -91,7 +91,8 @@ public sealed class PodiumVehicleActivity : PseudoActivity, IPostInject
     public override bool IsContainsParentId(int id) => id != RuntimeIDUtils.UndefinedID && (id == vehicle?.ID || id == Podium.ID);
 
     public override Vector3 GetPointVelocity(int id, Vector3 point)
-        => IsContainsParentId(id) ? Vector3.Cross(podiumAngularVelocity, point - (id == Podium.ID ? Podium.Transform : vehicle!.Transform).Position) : Vector3.Zero;
+        => IsContainsParentId(id) ? Vector3.Cross(podiumAngularVelocity, point - (id == Podium.ID ? Podium.Transform : vehicle!.Transform).Position)
+            : Vector3.Zero;
 
     public override void Activate()
     {
@@ -122,7 +123,8 @@ public sealed class PodiumVehicleActivity : PseudoActivity, IPostInject
     /// <summary>Contacts never harm it.</summary>
     public override void CollisionEnter(int ownerID, int otherID, in Contact collision)
     {
-        if (collision.Impulse.Length() >= IgnoreCollisionThreshold) Hit(VehicleUtils.PlainHit(ownerID, otherID, 0, DamageType.Collision, collision.Point, collision.Normal));
+        if (collision.Impulse.Length() >= IgnoreCollisionThreshold)
+            Hit(VehicleUtils.PlainHit(ownerID, otherID, 0, DamageType.Collision, collision.Point, collision.Normal));
     }
 
     protected override void OnStep()
@@ -140,7 +142,8 @@ public sealed class PodiumVehicleActivity : PseudoActivity, IPostInject
     private void CreateVehicle()
     {
         if (SpawnVehicleName.IsNone) return;
-        var status = depot.Create(depot.Database.GetInfo(SpawnVehicleName), Podium.Transform.Position + Vector3.UnitY * PlateHeight, Podium.Transform.Rotation, palette);
+        var status = depot.Create(depot.Database.GetInfo(SpawnVehicleName), Podium.Transform.Position + Vector3.UnitY * PlateHeight,
+            Podium.Transform.Rotation, palette);
         Picture.IsEnabled = false;
         vehicle = new(depot, status, PodiumVehicle.Template);
         ((PodiumVehicle)vehicle.Presenter).SwitchLights(true);

@@ -85,7 +85,8 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
         Rotations.Compose(position + Vector3.Transform(prop.At, rotation), rotation * Rotations.Yaw(prop.Turn), new(prop.Size))));
 
     private static StreetScenePlan ReadScene(QuestData scene) => new(scene.Name("timeline", NameKind.Timeline, "")!,
-        scene.Choice("group", PseudoActivityGroup.Default), [.. (scene.Value.Find("people")?.Fields ?? []).Select(role => ReadRole(role.Name, new(role.Value, scene.Names)))])
+        scene.Choice("group", PseudoActivityGroup.Default),
+        [.. (scene.Value.Find("people")?.Fields ?? []).Select(role => ReadRole(role.Name, new(role.Value, scene.Names)))])
     {
         Podium = scene.Has("podium") ? scene.Key<VehicleInfo>("podium") : default,
         Room = scene.Number("room", 2),

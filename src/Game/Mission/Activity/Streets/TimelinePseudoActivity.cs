@@ -140,7 +140,8 @@ public class TimelinePseudoActivity : PseudoActivity
         battlefieldMembers.Clear();
         battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
         if (battlefieldMembers is [{ SourceType: BfSourceType.PlayerInDangerArea }]
-            && (dangerAreaManager.GetActiveDangerAreaFraction() is var owners && (owners == FractionType.Player || owners != Find(objID)?.Status.NPCInfo.Fraction))) return;
+            && (dangerAreaManager.GetActiveDangerAreaFraction() is var owners
+            && (owners == FractionType.Player || owners != Find(objID)?.Status.NPCInfo.Fraction))) return;
         TransferControlOverNpcs(asBystanders: true);
     }
 

@@ -63,7 +63,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     public string? Tip { get; private set; }
 
     private bool CanSkate
-        => statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue && !waterManager.IsInWater(actor.Body.GetTransform().Position);
+        => statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue
+            && !waterManager.IsInWater(actor.Body.GetTransform().Position);
 
     private ArchetypeInfo Form => playerManager.GetArchetype();
 

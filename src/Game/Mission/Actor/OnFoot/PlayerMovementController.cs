@@ -70,7 +70,8 @@ public sealed class PlayerMovementController : HumanoidMovementController
     }
 
     /// <summary>Creates a controller for modes in which he only walks, without a robot's footstep curves.</summary>
-    public static PlayerMovementController ForWalks(IPlayerManager playerManager, ISoundManager soundManager, IUniversalDialer dialer, IStatsManager statsManager)
+    public static PlayerMovementController ForWalks(IPlayerManager playerManager, ISoundManager soundManager, IUniversalDialer dialer,
+        IStatsManager statsManager)
     {
         var steps = Curve.Lines((0, 0), (0.25f, 1.2f), (1, 2));
         return new(playerManager, new(1), SurfaceMaterial.Smooth, playerManager.GetGroundedLayerMask(), soundManager, dialer, steps, statsManager, steps);

@@ -140,7 +140,8 @@ internal abstract class CallAction : BossAction
         for (int i = 0; i < Count; i++)
         {
             var place = SummoningPlace.Near(boss.Presenter, boss.Position, boss.Status.BossInfo.Radius + Distance);
-            int id = npcManager.SpawnSmartNPC(Choose(runner).ToString(), NPCBehaviourType.ChaseAndAttackPlayer, place, Rotations.Look((place - boss.Position).Flat()));
+            int id = npcManager.SpawnSmartNPC(Choose(runner).ToString(), NPCBehaviourType.ChaseAndAttackPlayer, place,
+                Rotations.Look((place - boss.Position).Flat()));
             if (npcManager.IsNPCAllRight(id)) npcManager.SetMapIconForNPC(id, MapIconType.RedDot);
             Keep(boss, id);
         }

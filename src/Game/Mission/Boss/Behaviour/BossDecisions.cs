@@ -79,7 +79,8 @@ internal sealed class LastChangedModelDecision : BossDecision
 {
     public int LastChangedModelLessThen { get; init; }
 
-    public override bool GetDecision(BossBehaviourController runner) => ((runner.Controller as CoffinBossController)?.LastChangedModel ?? -1) < LastChangedModelLessThen;
+    public override bool GetDecision(BossBehaviourController runner)
+        => ((runner.Controller as CoffinBossController)?.LastChangedModel ?? -1) < LastChangedModelLessThen;
 }
 
 /// <summary>For the Snooze Cabinet: whether so many of those whom it summoned still exist. Others have summoned nobody.</summary>
@@ -87,5 +88,6 @@ internal sealed class LimitOfZombiesIsReachedDecision : BossDecision
 {
     public int MaxZombieNumber { get; init; }
 
-    public override bool GetDecision(BossBehaviourController runner) => runner.Controller is CoffinBossController cabinet && cabinet.SpawnedZombieIDs.Count >= MaxZombieNumber;
+    public override bool GetDecision(BossBehaviourController runner)
+        => runner.Controller is CoffinBossController cabinet && cabinet.SpawnedZombieIDs.Count >= MaxZombieNumber;
 }

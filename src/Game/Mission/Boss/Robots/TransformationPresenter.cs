@@ -28,7 +28,8 @@ public sealed class TransformationPresenter : Component, IWithID
     /// <summary>Each machine knows one of each pair.</summary>
     private static readonly int[] ToWhole = Hashes("ToRobot", "ToMonster"), ToApart = Hashes("ToVehicle", "ToHuman");
 
-    private static readonly int[] WholeTags = Hashes(ShapeChange.IsRobot, ShapeChange.IsMonster), ApartTags = Hashes(ShapeChange.IsVehicle, ShapeChange.IsHuman);
+    private static readonly int[] WholeTags = Hashes(ShapeChange.IsRobot, ShapeChange.IsMonster),
+        ApartTags = Hashes(ShapeChange.IsVehicle, ShapeChange.IsHuman);
 
     private Vector3 fullSize;
     private float growth;

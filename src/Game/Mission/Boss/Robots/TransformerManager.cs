@@ -66,7 +66,8 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
 
     public bool CanTransformationToVehicle(int id)
     {
-        if (!allTransformers.TryGetValue(id, out var info) || questDataAdapter.IsIDQuestNPC(id) || npcManager.GetTargetTransform(id) is not { } robot) return false;
+        if (!allTransformers.TryGetValue(id, out var info) || questDataAdapter.IsIDQuestNPC(id) || npcManager.GetTargetTransform(id) is not { } robot)
+            return false;
         var half = databaseManager.GetInfo(info.VehicleName).VehicleDimensions / 2;
         // Kerbs are no hindrance, and he himself is no wall.
         var body = Probe.Box(robot.Position + Vector3.UnitY * (half.Y + 0.4f), half with { Y = half.Y - 0.1f } * 2, Rotations.Look(robot.Forward.Flat()));
@@ -101,7 +102,8 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
         // He was about to drive on.
         if (depot.Find(id) is SmartCar { BehaviourController.CurrentBehaviourType: CarBehaviourType.ReturnToTraffic } car)
             smartCarManager.SetCarBehaviour(id, car.Info.PreferredBehaviourType);
-        else if (HolderOf(id) is { } holder and not ISmartCarManager && holder.RemoveVehicleControl(id) is { } status) smartCarManager.AddVehicleControl(status);
+        else if (HolderOf(id) is { } holder and not ISmartCarManager && holder.RemoveVehicleControl(id) is { } status)
+            smartCarManager.AddVehicleControl(status);
     }
 
     public Transform? GetTargetTransform(int id) => changing.TryGetValue(id, out var change) ? change.Presenter.Transform : npcManager.GetTargetTransform(id);
@@ -132,7 +134,8 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
     {
         positions.Clear();
         foreach (var (id, (presenter, _)) in changing)
-            if (databaseManager.GetInfo(allTransformers[id].NpcName).Fraction == FractionType.Police) positions.Add(new(id, presenter.Transform.Position, PolicemanType.Transformer));
+            if (databaseManager.GetInfo(allTransformers[id].NpcName).Fraction == FractionType.Police)
+                positions.Add(new(id, presenter.Transform.Position, PolicemanType.Transformer));
     }
 
     public bool MakePolicemanActive(int id) => false;
@@ -176,7 +179,8 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
     private void DriveOff(TransformerVehicleStatus status)
     {
         smartCarManager.AddVehicleControl(status);
-        if (status.Info.PreferredBehaviourType == CarBehaviourType.Transformer) smartCarManager.SetCarBehaviour(status.VehicleID, CarBehaviourType.ReturnToTraffic);
+        if (status.Info.PreferredBehaviourType == CarBehaviourType.Transformer)
+            smartCarManager.SetCarBehaviour(status.VehicleID, CarBehaviourType.ReturnToTraffic);
     }
 
     private void StartToVehicle(int id)
@@ -189,7 +193,8 @@ internal sealed class TransformerManager : Component, ITransformerManager, IPoli
     private void StartToRobot(int id)
     {
         if (!IsTransformer(id) || changing.ContainsKey(id) || HolderOf(id)?.RemoveVehicleControl(id) is not { } status) return;
-        Begin(id, toVehicle: false, status.CurrentHealth, status.LastWorldPosition, Rotations.Look(Vector3.Transform(Vector3.UnitZ, status.LastWorldRotation).Flat()), pose: null);
+        Begin(id, toVehicle: false, status.CurrentHealth, status.LastWorldPosition,
+            Rotations.Look(Vector3.Transform(Vector3.UnitZ, status.LastWorldRotation).Flat()), pose: null);
     }
 
     private void Begin(int id, bool toVehicle, float health, Vector3 place, Quaternion rotation, Engine.Animation.Animator? pose)

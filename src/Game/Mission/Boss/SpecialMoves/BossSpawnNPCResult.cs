@@ -23,7 +23,8 @@ public sealed class BossSpawnNPCResult : SpecialMoveConfig
         var place = SummoningPlace.Near(boss.Presenter, Vector3.Lerp(hero, boss.Position, TowardBoss), 0);
         var summoning = boss.Presenter.Object.Scene.AddObject(nameof(BossSpawnNpcObject));
         summoning.Transform.Position = place;
-        summoning.Add(new BossSpawnNpcObject(context.GetBean<INPCManager>(), context.GetBean<IBossManager>()) { Boss = boss.Presenter.ID, NpcName = NpcName, TimeBeforeSpawn = TimeBeforeSpawn });
+        summoning.Add(new BossSpawnNpcObject(context.GetBean<INPCManager>(), context.GetBean<IBossManager>())
+            { Boss = boss.Presenter.ID, NpcName = NpcName, TimeBeforeSpawn = TimeBeforeSpawn });
     }
 }
 

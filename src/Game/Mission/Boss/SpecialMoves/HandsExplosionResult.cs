@@ -13,6 +13,7 @@ public sealed class HandsExplosionResult : SpecialMoveConfig
     internal override void Perform(BindoraContext context, BaseBossController boss)
     {
         var (right, left) = (boss.Presenter.GetBoneTransform(HumanBone.RightHand).Position, boss.Presenter.GetBoneTransform(HumanBone.LeftHand).Position);
-        context.GetBean<IExplosionManager>().InitExplosion(boss.Status.BossID, ExplosionType, (right + left) / 2, ignoredColliders: boss.Presenter.Model.Colliders);
+        context.GetBean<IExplosionManager>().InitExplosion(boss.Status.BossID, ExplosionType, (right + left) / 2,
+            ignoredColliders: boss.Presenter.Model.Colliders);
     }
 }

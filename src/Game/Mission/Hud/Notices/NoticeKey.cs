@@ -129,7 +129,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private void FollowStrip()
     {
         var entry = Entry;
-        if (entry != lastEntry) isOnStrip = strip.Shown is { Priority: GameNotificationPriority.Major, ViewParams.HasButton: true } && Shown?.IsStanding != false;
+        if (entry != lastEntry)
+            isOnStrip = strip.Shown is { Priority: GameNotificationPriority.Major, ViewParams.HasButton: true } && Shown?.IsStanding != false;
         lastEntry = entry;
     }
 

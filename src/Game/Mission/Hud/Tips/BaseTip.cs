@@ -13,10 +13,12 @@ public static class TipType
     public const string Map = "GameTips/Map", Chest = "GameTips/Chest";
 
     /// <summary>How he gets about on his own.</summary>
-    public const string Sprint = "GameTips/Sprint", Swim = "GameTips/Swim", Wall = "GameTips/Wall", Climb = "GameTips/Climb", Rope = "GameTips/Rope", Glide = "GameTips/Glide", Fly = "GameTips/Fly";
+    public const string Sprint = "GameTips/Sprint", Swim = "GameTips/Swim", Wall = "GameTips/Wall", Climb = "GameTips/Climb", Rope = "GameTips/Rope",
+        Glide = "GameTips/Glide", Fly = "GameTips/Fly";
 
     /// <summary>How to steer a vehicle.</summary>
-    public const string Car = "GameTips/Car", Motorbike = "GameTips/Motorbike", Helicopter = "GameTips/Helicopter", Plane = "GameTips/Plane", Tank = "GameTips/Tank", Strider = "GameTips/Strider",
+    public const string Car = "GameTips/Car", Motorbike = "GameTips/Motorbike", Helicopter = "GameTips/Helicopter", Plane = "GameTips/Plane",
+        Tank = "GameTips/Tank", Strider = "GameTips/Strider",
         Submarine = "GameTips/Submarine";
 
     /// <summary>How to change one's shape.</summary>

@@ -187,7 +187,8 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         bool canFly = true;
         gear.PutOut();
         if (Suit is { } suit) gear.LightSuit(Hero, suit);
-        else if (UseJetpack()) canFly = slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is JetpackSupportInfo jetpack && gear.LightJetpack(Hero, jetpack);
+        else if (UseJetpack())
+            canFly = slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is JetpackSupportInfo jetpack && gear.LightJetpack(Hero, jetpack);
         holds = new(Hero, gear.FollowTargets);
         return canFly;
     }

@@ -25,7 +25,8 @@ internal sealed class WaterExitPointFinder(Transform human, QueryFilter mask)
 
     private const float LeastLevelness = 0.7f;
 
-    public bool CheckExitOverWater(float waterHeight, out WaterExit exit) => Check(waterHeight, NearOffset, out exit) || Check(waterHeight, FarOffset, out exit);
+    public bool CheckExitOverWater(float waterHeight, out WaterExit exit)
+        => Check(waterHeight, NearOffset, out exit) || Check(waterHeight, FarOffset, out exit);
 
     private bool Check(float waterHeight, float forwardOffset, out WaterExit exit)
     {

@@ -17,7 +17,8 @@ namespace Halyard.Game.Mission.NPC.Development;
 /// The script action that fights like a plain player: it turns to the nearest enemy, walks until the weapon reaches him, and attacks.
 /// </summary>
 internal sealed class FightAction(PeopleScripting people)
-    : ScriptAction("fight", "SECONDS [KEY]: aims, attacks and moves until no enemy is left, or none of those whom a quest has marked. KEY is another than that of the weapon"), ISubBean
+    : ScriptAction("fight", "SECONDS [KEY]: aims, attacks and moves until no enemy is left, or none of those whom a quest has marked. "
+        + "KEY is another than that of the weapon"), ISubBean
 {
     /// <summary>Metres within which he uses a fist, and at most a gun.</summary>
     private const float Reach = 1.4f, GunRange = 25;
@@ -65,7 +66,9 @@ internal sealed class FightAction(PeopleScripting people)
                 // A talk or a notice may come before the last one has fallen.
                 if (World.Clock.Scale > 0 && people.Nearest(people.Enemies) is { } enemy)
                 {
-                    if (Now > end) throw new CommandException($"After {words[0]} seconds {people.Enemies.Count()} are left, the nearest is {enemy.Info.GetName()} ({enemy.CurrentState}) at {enemy.GetInstancePosition():0}, the hero at {Hands.Place:0}.");
+                    if (Now > end)
+                        throw new CommandException($"After {words[0]} seconds {people.Enemies.Count()} are left, "
+                            + $"the nearest is {enemy.Info.GetName()} ({enemy.CurrentState}) at {enemy.GetInstancePosition():0}, the hero at {Hands.Place:0}.");
                     bool isMarkSeen = people.Enemies.Any(people.IsMarked);
                     hasMarks |= isMarkSeen;
                     if (isMarkSeen || !hasMarks) lastSeen = Now;

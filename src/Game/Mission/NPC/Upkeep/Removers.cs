@@ -25,7 +25,8 @@ internal sealed class NpcInInactiveSectorRemover() : PeriodicLogic(1.5f)
     protected override void Run(NPCRegistry people, Clock clock)
     {
         foreach (var npc in people)
-            if ((npc.RemovableInactiveSector || npc.Status.IsDead) && !sectorManager.IsInActiveSector(npc.GetInstancePosition())) npcManager.ForcedRemoveObjectByID(npc.Id);
+            if ((npc.RemovableInactiveSector || npc.Status.IsDead) && !sectorManager.IsInActiveSector(npc.GetInstancePosition()))
+                npcManager.ForcedRemoveObjectByID(npc.Id);
     }
 }
 

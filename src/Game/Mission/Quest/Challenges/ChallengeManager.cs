@@ -129,7 +129,8 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
             if (challenge != lastChallenge && challenge.ProcessData() == ChallengeStatus.CanStart && random.Next() < challenge.Challenge.StartProbability)
                 canStartChallenges.Add(challenge);
         lastChallenge = null;
-        if (canStartChallenges.Count == 0 || !gameConditionManager.IsPlayerAlive() || gameConditionManager.IsTutorialActive() || gameConditionManager.IsQuestActive()) return;
+        if (canStartChallenges.Count == 0 || !gameConditionManager.IsPlayerAlive() || gameConditionManager.IsTutorialActive()
+            || gameConditionManager.IsQuestActive()) return;
         Start(random.Pick(canStartChallenges));
     }
 
@@ -139,7 +140,8 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
         challenge.Start();
         var info = challenge.GetInfo();
         eventController.RaiseEvent<ChallengeStartEvent>(info);
-        notice = new(notifications.GetNotificationBackgroundIcon(BackgroundType.Default), info.Icon, info.Name, info.InfoMessage) { Priority = GameNotificationPriority.Standard };
+        notice = new(notifications.GetNotificationBackgroundIcon(BackgroundType.Default), info.Icon, info.Name, info.InfoMessage)
+            { Priority = GameNotificationPriority.Standard };
         Show(info);
         // The street brings those whom it asks for.
         var target = challenge.Challenge;

@@ -14,7 +14,8 @@ internal sealed class ChallengeRun(Challenge challenge, ChallengeContext context
 
     private readonly HashSet<int> kicked = [];
     private readonly List<RopeShootTargetContainer> ropeTargets = [];
-    private readonly LocalizationManager.String message = new(challenge.DescriptionKey, challenge.TargetKey is { } target ? [new LocalizationManager.String(target)] : null);
+    private readonly LocalizationManager.String message = new(challenge.DescriptionKey,
+        challenge.TargetKey is { } target ? [new LocalizationManager.String(target)] : null);
     private object?[] progress = [];
     private double nextValidateTime = world.Clock.Now, startTime;
     private float targetFactor;

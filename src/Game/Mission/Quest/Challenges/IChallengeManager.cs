@@ -7,7 +7,8 @@ namespace Halyard.Game.Mission.Quest.Challenges;
 /// <summary>A challenge with its texts for the player.</summary>
 /// <param name="ProgressInfo">Empty once nothing is left to count.</param>
 /// <param name="RemainTime">In whole seconds.</param>
-public readonly record struct ChallengeInfo(LocalizationManager.String Name, string Icon, LocalizationManager.String InfoMessage, LocalizationManager.String ProgressInfo, int RemainTime);
+public readonly record struct ChallengeInfo(LocalizationManager.String Name, string Icon, LocalizationManager.String InfoMessage,
+    LocalizationManager.String ProgressInfo, int RemainTime);
 
 public abstract class ChallengeEvent : BaseEvent;
 

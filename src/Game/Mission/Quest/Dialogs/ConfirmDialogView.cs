@@ -85,7 +85,8 @@ public sealed class ConfirmDialogView : BaseDialogView, IConfirmDialogView
         (asker.Icon, Object.Get<FocusScope>().Last) = (question.AskerIcon, null);
         controller.ShowDialog(question, action);
 
-        void Write(PushButton answer, string key, string icon) => (answer.Caption, answer.Object.Get<ButtonLook>().Icon) = (localizationManager.Translate(key), icon);
+        void Write(PushButton answer, string key, string icon)
+            => (answer.Caption, answer.Object.Get<ButtonLook>().Icon) = (localizationManager.Translate(key), icon);
     }
 
     public override void BackButtonClicked(bool isSceneContext) => controller.OnCancelClick();

@@ -168,7 +168,8 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 
         ReturnCamera();
         lastCamera = null;
-        if (!playerManager.IsPlayerCarDrive()) cameraManager.SetTransparencyAffectedMaterials(playerManager.GetCurrentPlayerPresenter().GetModelHelper().Renderers);
+        if (!playerManager.IsPlayerCarDrive())
+            cameraManager.SetTransparencyAffectedMaterials(playerManager.GetCurrentPlayerPresenter().GetModelHelper().Renderers);
     }
 
     protected override void OnFrame()

@@ -60,7 +60,8 @@ public sealed class DialogView : BaseDialogView, IDialogView
 
     public override IUIController? GetCurrentController() => dialogUIController;
 
-    public void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog) => dialogUIController.ShowDialog(dialog, actionAfterDialog);
+    public void OpenWithDialog(IReadOnlyList<TaskDialogLocalizedReplica> dialog, Action actionAfterDialog)
+        => dialogUIController.ShowDialog(dialog, actionAfterDialog);
 
     public void Dismiss() => dialogUIController.Dismiss();
 
@@ -102,7 +103,8 @@ public sealed class DialogView : BaseDialogView, IDialogView
         if (Clock.UnscaledNow > ringsUntil || !isDark) StopRinging();
         if (!isDark && darkness.Opacity > 0) darkness.Opacity = Math.Max(0, darkness.Opacity - Clock.UnscaledDelta / DawnSeconds);
         // The key that began the talk also goes on with it.
-        if (Clock.Frame > openedInFrame && World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true && !IsCovered()) ContinueClick();
+        if (Clock.Frame > openedInFrame && World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true && !IsCovered())
+            ContinueClick();
     }
 
     /// <summary>The player is at a reward or a question that lies over the talk.</summary>

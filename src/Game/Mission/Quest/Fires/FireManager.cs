@@ -38,5 +38,6 @@ public sealed class FireManager : Component, IHitReceiverManager
 
     public Vector3 GetInstancePosition(int id) => fires[id].GetInstancePosition();
 
-    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => RuntimeIDUtils.GetIDsInSphereNonAlloc(fires, center, radius, withIDs);
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+        => RuntimeIDUtils.GetIDsInSphereNonAlloc(fires, center, radius, withIDs);
 }

@@ -30,7 +30,8 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
     public void SpawnScene(string timeline, Standpoint point)
     {
         if (!scenes.TryGetValue(timeline, out var template))
-            scenes[timeline] = template = new(timeline, stage => stage.Add(new TimelinePlayer { Timeline = stage.World.Timelines.Get(timeline), Runs = TimelineClock.Unscaled }));
+            scenes[timeline] = template = new(timeline,
+                stage => stage.Add(new TimelinePlayer { Timeline = stage.World.Timelines.Get(timeline), Runs = TimelineClock.Unscaled }));
         Spawn(template, point).Get<TimelinePlayer>().Play();
     }
 
@@ -43,7 +44,8 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
     /// <summary>Answers the id of a pickup that waits for the hero, however far he goes.</summary>
     public int SpawnPickup(string pickupName, Standpoint point)
     {
-        int id = refs.PickupManagerInstance.CreatePickupNonConsumable(pickupName, 1, point.Position, point.Rotation, destroyIfOutVisibleRange: false, join: false);
+        int id = refs.PickupManagerInstance.CreatePickupNonConsumable(pickupName, 1, point.Position, point.Rotation,
+            destroyIfOutVisibleRange: false, join: false);
         pickups.Add(new(id, pickupName, point.Position));
         return id;
     }

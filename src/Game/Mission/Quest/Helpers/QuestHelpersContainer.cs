@@ -84,7 +84,8 @@ internal sealed class QuestHelpersContainer : IQuestAction
     }
 
     public void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
-        => Tell((ownerID, otherID, pos, fraction, damageType), static (to, said) => to.NpcKilledAction(said.ownerID, said.otherID, said.pos, said.fraction, said.damageType));
+        => Tell((ownerID, otherID, pos, fraction, damageType),
+            static (to, said) => to.NpcKilledAction(said.ownerID, said.otherID, said.pos, said.fraction, said.damageType));
 
     public void PickUpTaskItemAction(string pickupName, int amount)
         => Tell((pickupName, amount), static (to, said) => to.PickUpTaskItemAction(said.pickupName, said.amount));
@@ -92,7 +93,8 @@ internal sealed class QuestHelpersContainer : IQuestAction
     public void RemoveItemById(int id) => Tell(id, static (to, said) => to.RemoveItemById(said));
 
     public void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
-        => Tell((ownerID, otherID, pos, fraction, currentHP, maxHP), static (to, said) => to.NPCChangeHPAction(said.ownerID, said.otherID, said.pos, said.fraction, said.currentHP, said.maxHP));
+        => Tell((ownerID, otherID, pos, fraction, currentHP, maxHP),
+            static (to, said) => to.NPCChangeHPAction(said.ownerID, said.otherID, said.pos, said.fraction, said.currentHP, said.maxHP));
 
     public void BossHitAction(HitBossContainer hitBossContainer) => Tell(hitBossContainer, static (to, said) => to.BossHitAction(said));
 
@@ -105,7 +107,8 @@ internal sealed class QuestHelpersContainer : IQuestAction
     public void VehicleWasDestroy(int vehicleID) => Tell(vehicleID, static (to, said) => to.VehicleWasDestroy(said));
 
     public void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
-        => Tell((ownerID, otherID, currentHP, maxHP, damageType), static (to, said) => to.VehicleChangeHPAction(said.ownerID, said.otherID, said.currentHP, said.maxHP, said.damageType));
+        => Tell((ownerID, otherID, currentHP, maxHP, damageType),
+            static (to, said) => to.VehicleChangeHPAction(said.ownerID, said.otherID, said.currentHP, said.maxHP, said.damageType));
 
     public void VehicleWasAttachAerostat(int vehicleID) => Tell(vehicleID, static (to, said) => to.VehicleWasAttachAerostat(said));
 

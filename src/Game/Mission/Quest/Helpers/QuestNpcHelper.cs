@@ -41,12 +41,15 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
     {
         if (relation == QuestNpcRelation.Enemy)
             RelieveGuards(point.Position, refs.Database.GetInfo(npcName).Fraction, FractionType.Gangster, FractionType.Undead);
-        return Add(refs.NpcManagerInstance.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation), npcName.Name, behaviour, relation, failQuestIfDestroy);
+        return Add(refs.NpcManagerInstance.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation), npcName.Name, behaviour,
+            relation, failQuestIfDestroy);
     }
 
     /// <summary>A robot who fights on his feet, and counts as one of the people.</summary>
-    public int SpawnQuestTransformer(Key<TransformerInfo> name, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
-        => Add(refs.TransformerManagerInstance.SpawnTransformRobot(name, point.Position, point.Rotation, behaviour), name.Name, behaviour, relation, failQuestIfDestroy);
+    public int SpawnQuestTransformer(Key<TransformerInfo> name, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation,
+        bool failQuestIfDestroy)
+        => Add(refs.TransformerManagerInstance.SpawnTransformRobot(name, point.Position, point.Rotation, behaviour), name.Name, behaviour,
+            relation, failQuestIfDestroy);
 
     public QuestNpcStatus? Find(int id)
     {

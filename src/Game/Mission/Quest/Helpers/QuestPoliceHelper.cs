@@ -15,7 +15,8 @@ internal sealed class QuestPoliceHelper(QuestReferencesContainer refs) : Helper
     public void ResetCriminal() => refs.PoliceManagerInstance.ResetCriminalPoints(sendStatistics: false, setCooldown: false);
 
     /// <summary>Either way he begins without stars; while they are frozen he gets none.</summary>
-    public void ChangeFreezeCriminalPoints(bool status) => refs.PoliceManagerInstance.ToggleFreezeCriminalPoints(isFreezeCriminalPoints = status, resetCriminal: true);
+    public void ChangeFreezeCriminalPoints(bool status)
+        => refs.PoliceManagerInstance.ToggleFreezeCriminalPoints(isFreezeCriminalPoints = status, resetCriminal: true);
 
     public override void ResetHelper()
     {

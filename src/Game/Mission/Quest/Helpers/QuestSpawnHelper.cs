@@ -36,7 +36,8 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
     {
         RemoveObjects();
         (stage, bounds) = (container, [.. container.Bounds.Select(box => refs.Places.Locate(box.At))]);
-        foreach (var (prefab, at) in container.Prefabs) prefabs.Add(refs.Helpers.CustomPrefabHelper.SpawnCustomPrefab(prefab, isSolid: true, refs.Places.Locate(at)));
+        foreach (var (prefab, at) in container.Prefabs)
+            prefabs.Add(refs.Helpers.CustomPrefabHelper.SpawnCustomPrefab(prefab, isSolid: true, refs.Places.Locate(at)));
         foreach (var item in container.Items)
         {
             var spawned = new SpawnContainer(refs, item);
@@ -118,7 +119,8 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
         foreach (var item in items)
             if (item is { IsTarget: true, IsReached: false, IsGone: false })
                 refs.TargetMarkManagerInstance.SetTarget(item.MarkType, item.MarkId, item.Position, Vector3.UnitY);
-        if (items.Find(item => !item.IsReached)?.TargetPlace is { } place) refs.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(place.Position + Vector3.UnitY);
+        if (items.Find(item => !item.IsReached)?.TargetPlace is { } place)
+            refs.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(place.Position + Vector3.UnitY);
     }
 
     private void DestroyPointers()
@@ -159,7 +161,8 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
 
         public int MarkId { get; } = refs.GeneratorIdInstance.GetUniqueID();
 
-        public string MarkType => item.TargetType is TargetType.ToBeDestroy or TargetType.PushFarAwayFromPlayer ? TargetMarkType.EnemyTarget : TargetMarkType.QuestItemTarget;
+        public string MarkType
+            => item.TargetType is TargetType.ToBeDestroy or TargetType.PushFarAwayFromPlayer ? TargetMarkType.EnemyTarget : TargetMarkType.QuestItemTarget;
 
         public bool IsTarget => item.IsTarget;
 
@@ -176,9 +179,11 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
         public void Spawn()
         {
             Position = Home.Position;
-            if (item.NpcName is { } npc) id = refs.Helpers.NpcHelper.SpawnQuestNPC(npc, Home, item.BehaviourType, QuestNpcRelation.Enemy, item.FailQuestIfDestroy);
+            if (item.NpcName is { } npc)
+                id = refs.Helpers.NpcHelper.SpawnQuestNPC(npc, Home, item.BehaviourType, QuestNpcRelation.Enemy, item.FailQuestIfDestroy);
             else if (item.VehicleName is { } vehicle)
-                id = refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(new(vehicle, Home, VehicleGroup.None) { FailQuestIfDestroyed = item.FailQuestIfDestroy, OwnPaint = true }).Id;
+                id = refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(
+                    new(vehicle, Home, VehicleGroup.None) { FailQuestIfDestroyed = item.FailQuestIfDestroy, OwnPaint = true }).Id;
             else
             {
                 prop = new(refs.Database.GetInfo(item.PropName!.Value), Home.Position, Home.Rotation) { MeansOfActivation = item.MeansOfActivation };

@@ -6,7 +6,8 @@ internal sealed class QuestTimerHelper(QuestReferencesContainer refs) : Helper
     private float questTimer = -1;
     private bool failIfOver, isCountdownTimer = true;
 
-    public void SetQuestTime(float value, bool failQuestIfOver, bool isCountdown) => (questTimer, failIfOver, isCountdownTimer) = (value, failQuestIfOver, isCountdown);
+    public void SetQuestTime(float value, bool failQuestIfOver, bool isCountdown)
+        => (questTimer, failIfOver, isCountdownTimer) = (value, failQuestIfOver, isCountdown);
 
     public void StopTimer() => (questTimer, isCountdownTimer) = (-1, true);
 

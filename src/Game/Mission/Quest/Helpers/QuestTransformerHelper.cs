@@ -34,7 +34,8 @@ internal sealed class QuestTransformerHelper(QuestReferencesContainer refs) : He
             if (!refs.TransformerManagerInstance.TryGetPosition(questTransformerIds[i], out _)) questTransformerIds.RemoveAt(i);
     }
 
-    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType) => questTransformerIds.Remove(ownerID);
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
+        => questTransformerIds.Remove(ownerID);
 
     public override void VehicleWasDestroy(int vehicleID) => questTransformerIds.Remove(vehicleID);
 

@@ -95,7 +95,8 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     {
         var (depot, point) = (refs.VehicleDepot, order.Point);
         if (order.ClearAreaRadius > 0) refs.Helpers.SpawnCleaner.Clear(point.Position, order.ClearAreaRadius);
-        var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames, order.OwnPaint ? default(VehiclePalette) : null,
+        var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames,
+            order.OwnPaint ? default(VehiclePalette) : null,
             order.Group == VehicleGroup.Player ? SitPosition.FirstPassenger : SitPosition.Driver);
         (status.OverrideSpeedLimit, status.CurrentHealth) = (order.SpeedLimit, order.Health * status.MaxHealth);
         var crew = new List<int>();
@@ -229,7 +230,8 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     {
         bool isWon = refs.Helpers.IsWon;
         if (isWon) RemovePlayerFromCar();
-        foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray()) RemoveVehicleFromQuest(vehicle.Id, isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle));
+        foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray())
+            RemoveVehicleFromQuest(vehicle.Id, isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle));
         isPassengerDead = false;
     }
 

@@ -26,11 +26,12 @@ internal sealed class MarkerPictures
     [
         (Palette.Ink, [Pennant(0)]),
         (colour, [Pennant(0.035f)]),
-        (Palette.On(colour), [.. IconOutlines.Read(content, icon).Select(ring => ring.ConvertAll(point => point / IconOutlines.Grid * 0.5f + new Vector2(0.25f, 0.13f)))]),
+        (Palette.On(colour), [.. IconOutlines.Read(content, icon).Select(ring => ring.ConvertAll(OnPennant))]),
     ]);
 
     /// <summary>An octagon to fly through.</summary>
-    public Image Ring(Colour colour) => Get(nameof(Ring), colour, () => [(Palette.Ink, [Octagon(0.52f), Octagon(0.42f)]), (colour, [Octagon(0.505f), Octagon(0.435f)])]);
+    public Image Ring(Colour colour)
+        => Get(nameof(Ring), colour, () => [(Palette.Ink, [Octagon(0.52f), Octagon(0.42f)]), (colour, [Octagon(0.505f), Octagon(0.435f)])]);
 
     /// <summary>Points up.</summary>
     public Image Chevron(Colour colour) => Get(nameof(Chevron), colour, () => [(Palette.Ink, [Angle(0)]), (colour, [Angle(0.03f)])]);
@@ -47,8 +48,12 @@ internal sealed class MarkerPictures
         new(0.12f + inset, 0.68f - inset / 2),
     ];
 
+    /// <summary>Where a point of an icon is on its pennant.</summary>
+    private static Vector2 OnPennant(Vector2 point) => point / IconOutlines.Grid * 0.5f + new Vector2(0.25f, 0.13f);
+
     private static List<Vector2> Octagon(float radius)
-        => [.. Enumerable.Range(0, 8).Select(corner => MathF.SinCos((corner + 0.5f) * MathF.PI / 4)).Select(way => new Vector2(0.5f) + radius * new Vector2(way.Sin, way.Cos))];
+        => [.. Enumerable.Range(0, 8).Select(corner => MathF.SinCos((corner + 0.5f) * MathF.PI / 4))
+            .Select(way => new Vector2(0.5f) + radius * new Vector2(way.Sin, way.Cos))];
 
     private Image Get(string name, Colour colour, Func<(Colour Ink, List<List<Vector2>> Rings)[]> layers)
     {

@@ -18,7 +18,8 @@ internal sealed class HeroDouble(StageFigure figure, IPlayerManager playerManage
     {
         var body = playerManager.GetPlayerTransform();
         // Who is a car himself would else stand beside it.
-        own.Hide(playerManager.IsPlayerTransformer() && currentActorProcessor.GetCurrentActor() is VehicleActor { Held: { } shape } ? shape.Transform.Object : body.Object);
+        own.Hide(playerManager.IsPlayerTransformer() && currentActorProcessor.GetCurrentActor() is VehicleActor { Held: { } shape }
+            ? shape.Transform.Object : body.Object);
         figure.Put(new(body.Position, Rotations.Look(body.Forward.Flat())));
         figure.ShowHero();
         figure.Life.LooksAround = false;

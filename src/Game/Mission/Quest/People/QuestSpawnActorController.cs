@@ -183,7 +183,8 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
 
     private bool IsAllRight(Spot spot) => pedestrianManager.IsContainsParentId(spot.Guard) || npcManager.IsNPCAllRight(spot.Guard);
 
-    private void Spawn(Spot spot, Quaternion rotation) => spot.Guard = pedestrianManager.SpawnGuardNPCOnPoint(spot.Spawn.NPCName.Name, spot.Point.Position, rotation);
+    private void Spawn(Spot spot, Quaternion rotation)
+        => spot.Guard = pedestrianManager.SpawnGuardNPCOnPoint(spot.Spawn.NPCName.Name, spot.Point.Position, rotation);
 
     private void Dismiss(Spot spot)
     {

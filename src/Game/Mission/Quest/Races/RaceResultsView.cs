@@ -61,7 +61,8 @@ public sealed class RaceResultsView : BaseView, IBean, IBackButtonListener
         cover.Add(new RaceResultsUIController());
         var view = cover.Add(new RaceResultsView());
         view.resultsText = banner.AddColumn("Places", spacing: 8).Fit(width: false).Object;
-        cover.Add(new FocusScope { First = banner.AddAnswers().AddButton("CloseRaceResults", "Continue", () => view.raceResultsUiController.OnContinueClick(), Weight.Main) });
+        var close = banner.AddAnswers().AddButton("CloseRaceResults", "Continue", () => view.raceResultsUiController.OnContinueClick(), Weight.Main);
+        cover.Add(new FocusScope { First = close });
     }
 
     public override IUIController? GetCurrentController() => raceResultsUiController;

@@ -55,7 +55,8 @@ internal abstract class CollectItemTask(QuestData data) : QuestPeopleTask(data)
 
     protected override void ClearTask()
     {
-        foreach (var item in Helpers.CustomPrefabHelper.Pickups.Where(item => item.Name == pickupName.Name).ToArray()) Helpers.CustomPrefabHelper.RemovePickup(item.Id);
+        foreach (var item in Helpers.CustomPrefabHelper.Pickups.Where(item => item.Name == pickupName.Name).ToArray())
+            Helpers.CustomPrefabHelper.RemovePickup(item.Id);
     }
 
     /// <summary>Whether somebody has still something to drop.</summary>
@@ -70,7 +71,8 @@ internal abstract class CollectItemTask(QuestData data) : QuestPeopleTask(data)
         var (sin, cos) = MathF.SinCos(random.Range(0, MathF.Tau));
         var place = pos + DropRadius * MathF.Sqrt(random.Range(0f, 1)) * new Vector3(cos, 0, sin);
         // Not inside the wall at which he fell.
-        Helpers.CustomPrefabHelper.SpawnPickup(pickupName.Name, new(World.Navigation[NavigationKinds.People].Nearest(place, DropRadius) ?? pos, Quaternion.Identity));
+        Helpers.CustomPrefabHelper.SpawnPickup(pickupName.Name,
+            new(World.Navigation[NavigationKinds.People].Nearest(place, DropRadius) ?? pos, Quaternion.Identity));
         Forget(id);
     }
 

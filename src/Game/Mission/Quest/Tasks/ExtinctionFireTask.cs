@@ -57,7 +57,8 @@ internal sealed class ExtinctionFireTask(QuestData data) : AbstractTask(data)
         currentFire = Helpers.CustomPrefabHelper.Spawn(FireHittable.TemplateOf(model), point).Get<FireHittable>();
         QuestReferences.FireManager.Add(currentFire);
         QuestReferences.GpsManagerInstance.SetNewDestination(point.Position, GpsLineType.QuestMark);
-        Helpers.TimerHelper.SetQuestTime(TimeLeft() + DefaultAddTime + Vector3.Distance(point.Position, PlayerPosition) / DistanceToTimeDivider, failQuestIfOver: true, isCountdown: true);
+        Helpers.TimerHelper.SetQuestTime(TimeLeft() + DefaultAddTime + Vector3.Distance(point.Position, PlayerPosition) / DistanceToTimeDivider,
+            failQuestIfOver: true, isCountdown: true);
     }
 
     private void UpdateMapMarks(FireHittable fire)

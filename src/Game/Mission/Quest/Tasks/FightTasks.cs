@@ -38,11 +38,13 @@ internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
         var people = QuestReferences.NpcManagerInstance;
         people.GetIDsInSphereNonAlloc(PlayerPosition, showRadius, targetIds);
         foreach (int id in targetIds)
-            if (people.IsNPCAlive(id) && people.GetFraction(id) is { } fraction && Counts(fraction) && people.GetTargetTransform(id) is { } body) Mark(id, body.Position);
+            if (people.IsNPCAlive(id) && people.GetFraction(id) is { } fraction && Counts(fraction) && people.GetTargetTransform(id) is { } body)
+                Mark(id, body.Position);
         crowd.Clear();
         QuestReferences.PedestrianManagerInstance.FillNPCTargetsList(crowd);
         foreach (var target in crowd)
-            if (Counts(target.Fraction) && Vector3.Distance(target.Transform!.Position, PlayerPosition) <= showRadius) Mark(target.ID, target.Transform.Position);
+            if (Counts(target.Fraction) && Vector3.Distance(target.Transform!.Position, PlayerPosition) <= showRadius)
+                Mark(target.ID, target.Transform.Position);
     }
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
@@ -95,8 +97,10 @@ internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
     {
         foreach (var somebody in Helpers.NpcHelper.People)
         {
-            if (somebody.IsWasKilled || (somebody.IsAttachToAerostat && !withFloating) || Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is not { } body) continue;
-            QuestReferences.TargetMarkManagerInstance.SetTarget(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, somebody.Id, body.Position,
+            if (somebody.IsWasKilled || (somebody.IsAttachToAerostat && !withFloating)
+                || Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is not { } body) continue;
+            QuestReferences.TargetMarkManagerInstance.SetTarget(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget,
+                somebody.Id, body.Position,
                 QuestReferences.NpcManagerInstance.IsNpcTransformer(somebody.Id) ? TransformersTargetOffset : TargetOffset);
         }
     }
@@ -137,7 +141,8 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
 
     protected override void SetUpTask()
     {
-        foreach (var beaten in Helpers.NpcHelper.People.Where(somebody => somebody.IsWasKilled).ToArray()) Helpers.NpcHelper.RemoveNpcFromQuest(beaten.Id, forcedRemove: false);
+        foreach (var beaten in Helpers.NpcHelper.People.Where(somebody => somebody.IsWasKilled).ToArray())
+            Helpers.NpcHelper.RemoveNpcFromQuest(beaten.Id, forcedRemove: false);
         maxNPC = EnemiesLeft + Helpers.TransformerHelper.QuestTransformerIds.Count;
         left = -1;
         CountOtherWaves();
@@ -223,7 +228,8 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestPeopleTask(d
         Helpers.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: !isKicked);
         if (isKicked) return;
         var (sin, cos) = MathF.SinCos(World.RandomFor(nameof(Quest)).Range(0, MathF.Tau));
-        Helpers.NpcHelper.SpawnQuestNPC(new(beaten.Name), new(centre + spawnRadius * new Vector3(cos, 0, sin), Quaternion.Identity), beaten.BehaviourType, beaten.QuestNpcRelation,
+        Helpers.NpcHelper.SpawnQuestNPC(new(beaten.Name), new(centre + spawnRadius * new Vector3(cos, 0, sin), Quaternion.Identity),
+            beaten.BehaviourType, beaten.QuestNpcRelation,
             beaten.FailQuestIfDestroy);
     }
 

@@ -10,7 +10,8 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 internal sealed class CheckIfItemBoughtTask(QuestData data) : InstantTask(data)
 {
     private readonly Key<IInfo> itemName = data.Key<IInfo>("itemName");
-    private readonly string taskIfTrueCondition = data.Name("taskIfTrueCondition", NameKind.Step), taskIfFalseCondition = data.Name("taskIfFalseCondition", NameKind.Step);
+    private readonly string taskIfTrueCondition = data.Name("taskIfTrueCondition", NameKind.Step),
+        taskIfFalseCondition = data.Name("taskIfFalseCondition", NameKind.Step);
     private bool itemBought;
 
     public override bool TryGetNextTask(out string next)

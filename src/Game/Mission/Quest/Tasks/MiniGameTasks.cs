@@ -7,7 +7,8 @@ using Halyard.Game.Mission.Quest.Markers;
 namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>Leads the hero to a mini-game and starts it. Losing it fails the quest.</summary>
-internal abstract class MiniGameTask(QuestData data, MiniGameKind kind) : PointTask(data, OnFoot, data.Flag("isToUseReachPoint", true) ? QuestMarkers.Walk : null)
+internal abstract class MiniGameTask(QuestData data, MiniGameKind kind)
+    : PointTask(data, OnFoot, data.Flag("isToUseReachPoint", true) ? QuestMarkers.Walk : null)
 {
     private readonly bool isToUseReachPoint = data.Flag("isToUseReachPoint", true);
 

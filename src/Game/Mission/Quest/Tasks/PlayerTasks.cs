@@ -122,9 +122,11 @@ internal sealed class GiveItemsToPlayerTask(QuestData data) : InstantTask(data)
         foreach (var item in itemContainers)
         {
             // What he has one of and owns already, he keeps.
-            if (!isToEquip || !QuestReferences.StorageManagerInstance.IsItemBought(item.RewardName.Name)) QuestReferences.StorageManagerInstance.GiveReward(item);
+            if (!isToEquip || !QuestReferences.StorageManagerInstance.IsItemBought(item.RewardName.Name))
+                QuestReferences.StorageManagerInstance.GiveReward(item);
             // An ability that his form brings along would push one of his own out of its slot.
-            if (isToEquip && !QuestReferences.SlotsManagerInstance.IsItemEquipped(item.RewardName.Name)) QuestReferences.SlotsManagerInstance.EquipItem(item.RewardName.Name);
+            if (isToEquip && !QuestReferences.SlotsManagerInstance.IsItemEquipped(item.RewardName.Name))
+                QuestReferences.SlotsManagerInstance.EquipItem(item.RewardName.Name);
         }
     }
 }

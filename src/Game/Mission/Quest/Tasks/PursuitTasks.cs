@@ -145,7 +145,8 @@ internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(da
 {
     private const float TimerResetCoef = 5;
 
-    private readonly float avoidDistance = data.Number("avoidDistance", 200), minDistance = data.Number("minDistance", 15), maxFailTime = data.Number("maxFailTime", 10);
+    private readonly float avoidDistance = data.Number("avoidDistance", 200), minDistance = data.Number("minDistance", 15),
+        maxFailTime = data.Number("maxFailTime", 10);
     private float failTimer;
 
     public override void UpdateProcess()

@@ -111,7 +111,8 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
 internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
 {
     private readonly float startTime = data.Number("startTime", 20), additionalTime = data.Number("additionalTime", 5);
-    private readonly bool needShowResults = data.Flag("needShowResults", true), needCountdown = data.Flag("needCountdown", true), needTargetArrow = data.Flag("needTargetArrow");
+    private readonly bool needShowResults = data.Flag("needShowResults", true), needCountdown = data.Flag("needCountdown", true),
+        needTargetArrow = data.Flag("needTargetArrow");
     private readonly Vector3 arrowShift = data.Vector("arrowShift");
     private QuestTaskArrow? targetArrow;
 
@@ -146,13 +147,15 @@ internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
         FinishTask();
     }
 
-    private void AddTime(float seconds) => Helpers.TimerHelper.SetQuestTime((Helpers.TimerHelper.GetQuestTimer(out float left) ? left : 0) + seconds, true, true);
+    private void AddTime(float seconds)
+        => Helpers.TimerHelper.SetQuestTime((Helpers.TimerHelper.GetQuestTimer(out float left) ? left : 0) + seconds, true, true);
 
     /// <summary>Places the arrow on the next checkpoint, toward the one after it. At the finish there is none.</summary>
     private void PlaceArrow()
     {
         if (CurrentPointIndex + 1 >= WayPoints.Length) ReturnArrow();
-        else targetArrow?.SetArrowPosition(WayPoints[CurrentPointIndex] + arrowShift, Rotations.Look(WayPoints[CurrentPointIndex + 1] - WayPoints[CurrentPointIndex]));
+        else targetArrow?.SetArrowPosition(WayPoints[CurrentPointIndex] + arrowShift,
+            Rotations.Look(WayPoints[CurrentPointIndex + 1] - WayPoints[CurrentPointIndex]));
     }
 
     private void ReturnArrow()
@@ -177,7 +180,8 @@ internal sealed class RaceTask : CheckpointTask
 
     public RaceTask(QuestData data) : base(data)
     {
-        racers = data.List("racers", racer => new Racer(new(racer, VehicleGroup.Enemy, CarBehaviourType.QuestCar), racer.Name("driverName", NameKind.Text), racer.Number("speedLimit", -1)));
+        racers = data.List("racers", racer =>
+            new Racer(new(racer, VehicleGroup.Enemy, CarBehaviourType.QuestCar), racer.Name("driverName", NameKind.Text), racer.Number("speedLimit", -1)));
         startPosition = data.Point("startPosition");
     }
 
@@ -229,11 +233,13 @@ internal sealed class RaceTask : CheckpointTask
     {
         base.SetUpTask();
         distancesBetweenPointAndFinish = new float[WayPoints.Length];
-        for (int i = WayPoints.Length - 2; i >= 0; i--) distancesBetweenPointAndFinish[i] = distancesBetweenPointAndFinish[i + 1] + Vector3.Distance(WayPoints[i], WayPoints[i + 1]);
+        for (int i = WayPoints.Length - 2; i >= 0; i--)
+            distancesBetweenPointAndFinish[i] = distancesBetweenPointAndFinish[i + 1] + Vector3.Distance(WayPoints[i], WayPoints[i + 1]);
         foreach (var (car, driverName, speedLimit) in racers)
         {
             var status = car.Spawn(QuestReferences, order => order with { WayPoints = WayPoints, SpeedLimit = speedLimit });
-            ranking.Add(new(driverName) { Car = status, RedArrowInstance = QuestReferences.PoolManagerInstance.GetFromPool(QuestMarkers.RedArrow, status.CurrentPosition) });
+            ranking.Add(new(driverName)
+                { Car = status, RedArrowInstance = QuestReferences.PoolManagerInstance.GetFromPool(QuestMarkers.RedArrow, status.CurrentPosition) });
         }
         (playerSpeedRacer.Place, finished) = (0, 0);
         ranking.Add(playerSpeedRacer);

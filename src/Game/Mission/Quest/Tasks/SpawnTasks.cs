@@ -82,7 +82,8 @@ internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
         QuestReferences.QuestDataAdapter.EnableSlider(true, SliderType.Teammate);
         QuestReferences.QuestDataAdapter.UpdateSliderValues(health, health);
         if (Helpers.NpcHelper.GetTargetNpcTransform(id) is { } body)
-            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.TeammateTarget, id, body.Position, spawn.NPCName != null ? TargetOffset : TransformersTargetOffset);
+            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.TeammateTarget, id, body.Position,
+                spawn.NPCName != null ? TargetOffset : TransformersTargetOffset);
     }
 }
 
@@ -97,7 +98,8 @@ internal sealed class SpawnQuestNpcInRandomPointTask(QuestData data) : InstantTa
     protected override void Do()
     {
         var points = new List<RoadPoint>();
-        QuestReferences.RoadManagerInstance.GetGroundedVehicleMap().GetActivePointsByDistance(points, PlayerPosition, minDistanceToPlayer * minDistanceToPlayer);
+        QuestReferences.RoadManagerInstance.GetGroundedVehicleMap().GetActivePointsByDistance(points, PlayerPosition,
+            minDistanceToPlayer * minDistanceToPlayer);
         foreach (var ((name, behaviour), point) in npcSpawns.Zip(points.OrderBy(point => Vector3.DistanceSquared(point.Point, PlayerPosition))))
         {
             Helpers.SpawnCleaner.Clear(point.Point, clearAreaRadius);

@@ -10,7 +10,8 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
     /// <summary>Length in seconds of a film after which lessons can be skipped without delay, and the longest delay after a shorter one.</summary>
     private const float OffsetTime = 10, MaxAdditionalTimeToSkipTutorialButton = 4;
 
-    private readonly string[] timelines = data.Has("randomizeTimelines") ? data.NameList("randomizeTimelines", NameKind.Timeline) : [data.Name("timeline", NameKind.Timeline)];
+    private readonly string[] timelines = data.Has("randomizeTimelines") ? data.NameList("randomizeTimelines", NameKind.Timeline)
+        : [data.Name("timeline", NameKind.Timeline)];
     private readonly QuestPoint at = data.Point("at");
     private readonly bool needPause = data.Flag("needPause", true), playerInCutscene = data.Flag("playerInCutscene");
 

@@ -33,11 +33,12 @@ internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data), ISeat
     public override void UpdateProcess()
     {
         var positions = Helpers.VehicleHelper.GetVehiclePositionsByName(vehicle.GetName(), percentHPCarFail);
-        for (int i = 0; i < positions.Count; i++) QuestReferences.TargetMarkManagerInstance.SetTarget(targetMarkName, FirstMark - i, positions[i], Vector3.UnitY);
+        for (int i = 0; i < positions.Count; i++)
+            QuestReferences.TargetMarkManagerInstance.SetTarget(targetMarkName, FirstMark - i, positions[i], Vector3.UnitY);
         if ((warningTimerCounter -= World.Clock.Delta) > 0) return;
         var words = QuestReferences.LocalizationManager;
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(words.Translate(new LocalizationManager.String(MessagePrefix, [words.Translate(vehicle.TitleKey)])),
-            MessageType.SitInCar, "car");
+        string message = words.Translate(new LocalizationManager.String(MessagePrefix, [words.Translate(vehicle.TitleKey)]));
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(message, MessageType.SitInCar, "car");
         warningTimerCounter = TimeBetweenMassages;
     }
 
@@ -46,7 +47,8 @@ internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data), ISeat
         if (carName == vehicle.GetName()) FinishTask();
     }
 
-    protected override void SetUpTask() => (vehicle, warningTimerCounter) = (QuestReferences.Database.GetInfo(World.RandomFor(nameof(Quest)).Pick(candidates)), 0);
+    protected override void SetUpTask()
+        => (vehicle, warningTimerCounter) = (QuestReferences.Database.GetInfo(World.RandomFor(nameof(Quest)).Pick(candidates)), 0);
 }
 
 /// <summary>Spawns a vehicle.</summary>
@@ -55,7 +57,8 @@ internal sealed class SpawnQuestCarTask(QuestData data) : InstantTask(data)
     private readonly VehicleSpawn car = new(data, VehicleGroup.Player);
     private readonly bool failQuestIfDestroy = data.Flag("failQuestIfDestroy", true), removeCarAfterQuest = data.Flag("removeCarAfterQuest");
 
-    protected override void Do() => car.Spawn(QuestReferences, order => order with { FailQuestIfDestroyed = failQuestIfDestroy, RemoveCarAfterQuest = removeCarAfterQuest });
+    protected override void Do()
+        => car.Spawn(QuestReferences, order => order with { FailQuestIfDestroyed = failQuestIfDestroy, RemoveCarAfterQuest = removeCarAfterQuest });
 }
 
 /// <summary>The base of tasks about the quest's vehicles of one group.</summary>
@@ -67,7 +70,8 @@ internal abstract class VehicleGroupTask(QuestData data, VehicleGroup usualGroup
 
     protected override void SetUpTask() => Cars = Helpers.VehicleHelper.GetByGroup(vehicleGroup);
 
-    protected void Mark(QuestVehicleStatus car, string kind) => QuestReferences.TargetMarkManagerInstance.SetTarget(kind, car.Id, car.CurrentPosition, Vector3.UnitY * 2);
+    protected void Mark(QuestVehicleStatus car, string kind)
+        => QuestReferences.TargetMarkManagerInstance.SetTarget(kind, car.Id, car.CurrentPosition, Vector3.UnitY * 2);
 }
 
 /// <summary>Get into the quest's vehicle. If it is lost, another one comes to where it began.</summary>

@@ -105,7 +105,8 @@ internal sealed class ItemDisplayRequestTask(QuestData data) : InstantTask(data)
 internal sealed class GuidedShopTask(QuestData data) : AbstractTask(data)
 {
     private readonly Key<ShopItemInfo> itemName = data.Key<ShopItemInfo>("itemName");
-    private readonly string buyCustomScenarioType = data.Name("buyCustomScenarioType", NameKind.Lesson), equipCustomScenarioType = data.Name("equipCustomScenarioType", NameKind.Lesson);
+    private readonly string buyCustomScenarioType = data.Name("buyCustomScenarioType", NameKind.Lesson),
+        equipCustomScenarioType = data.Name("equipCustomScenarioType", NameKind.Lesson);
 
     private bool IsBought => QuestReferences.StorageManagerInstance.IsItemBought(itemName.Name);
 

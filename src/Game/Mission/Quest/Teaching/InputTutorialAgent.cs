@@ -20,7 +20,8 @@ public sealed class InputTutorialAgent(string agentKey, float trackTime, params 
     public override void PostResolved()
     {
         base.PostResolved();
-        foreach (var (index, input) in trackedInputs.Index()) inputManager.SubscribeToInputEvent(input, value => values[index] = value, callWithLastInput: false);
+        foreach (var (index, input) in trackedInputs.Index())
+            inputManager.SubscribeToInputEvent(input, value => values[index] = value, callWithLastInput: false);
     }
 
     public override void ActivateAgent()

@@ -33,7 +33,8 @@ internal static class PlayAgents
         hud.Add(new SimpleHintTutorialAgent("Game/Loot"));
         ((Component)mission.Canvas.FindBelow<IWeaponSelectorView>(withInactive: true)!).Object.Add(new PistolTutorialAgent("Tutorial/SelectPistol"));
 
-        void AddSteering(string key) => hud.Add(new InputTutorialAgent(key, SteeringSeconds, InputType.VerticalMove, InputType.HorizontalMove) { TakesAny = true });
+        void AddSteering(string key)
+            => hud.Add(new InputTutorialAgent(key, SteeringSeconds, InputType.VerticalMove, InputType.HorizontalMove) { TakesAny = true });
     }
 
     private sealed class WeaponSelectorTutorialAgent(string agentKey) : ConditionTutorialAgent(agentKey)

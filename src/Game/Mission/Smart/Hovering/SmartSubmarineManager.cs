@@ -67,7 +67,8 @@ public sealed class SmartSubmarineManager : HoverHunterManager
         nextSpawn = Clock.Now + SpawnDelay;
         availableSpawnPositions.Clear();
         foreach (var point in WaterRoadPoints)
-            if (Vector3.Distance(point.Point, Player.GetPlayerPosition()) is > MinDistanceToSpawn and < MaxDistanceToSpawn) availableSpawnPositions.Add(point.Point);
+            if (Vector3.Distance(point.Point, Player.GetPlayerPosition()) is > MinDistanceToSpawn and < MaxDistanceToSpawn)
+                availableSpawnPositions.Add(point.Point);
         if (availableSpawnPositions.Count == 0) return;
         var kind = Depot.Database.GetInfo(World.Random.Pick(SubmarineForSpawns));
         if (TrySpawn(kind, World.Random.Pick(availableSpawnPositions), out _) != null) nextSpawn = Clock.Now + SpawnCooldown;

@@ -125,7 +125,8 @@ public sealed class TrafficCar : VehicleContainer
         float clear = exit - nose + length + StopGap;
         var sight = sensor.Look(nose, hasPassage ? MathF.Max(reach, clear) : reach, shortest, hasPassage ? gate - nose + LightReach : reach);
         (stopAt, queues) = (nose + sight.Anything - StopGap, sight.IsQueue);
-        if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear)) stopAt = MathF.Min(stopAt, gate - GateGap);
+        if (hasPassage && !TryEnter(gate, exit, isFirst: sight.Anything > gate - nose, hasRoom: sight.Standing > clear))
+            stopAt = MathF.Min(stopAt, gate - GateGap);
         if (sides[0].IsBlocked || sides[1].IsBlocked) stopAt = nose;
         if (sight.Nuisance <= sight.Anything && sight.Nuisance < info.DecelerationForwardSensor.HalfExtends.Z * 2) Honk();
     }
@@ -166,7 +167,8 @@ public sealed class TrafficCar : VehicleContainer
     {
         var (target, rear) = (way.NextNode.Point, Transform.Position - Transform.Forward * info.RearOffset);
         float steering = Transform.ToLocal(target).Unit().X;
-        var rotation = Quaternion.Slerp(Transform.Rotation, Rotations.Look(target - rear), (Velocity / info.VelocityTrafficMax * info.RotationSpeed * step).Clamp01());
+        var rotation = Quaternion.Slerp(Transform.Rotation, Rotations.Look(target - rear),
+            (Velocity / info.VelocityTrafficMax * info.RotationSpeed * step).Clamp01());
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         var position = rear + forward * (info.RearOffset + Velocity * step);
         Body.MoveRotation(rotation);

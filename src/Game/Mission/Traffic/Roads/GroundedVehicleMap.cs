@@ -108,7 +108,8 @@ public sealed class GroundedVehicleMap : ISubBean
     public bool TryGetNearestRoadPointInFront(IReadOnlyList<int> checkSectors, out RoadPoint? roadPoint, Vector3 carPosition, Quaternion carRotation,
         float minDistance, float maxDistance)
     {
-        roadPoint = FindNearest(sectorsToMovedPoints, checkSectors, carPosition, (carPosition, carRotation, minDistance, maxDistance), static (point, distance, car)
+        roadPoint = FindNearest(sectorsToMovedPoints, checkSectors, carPosition, (carPosition, carRotation, minDistance, maxDistance),
+            static (point, distance, car)
             => distance >= car.minDistance * car.minDistance && distance <= car.maxDistance * car.maxDistance
                 && NextPointIsInFront(point, car.carRotation, car.carPosition, FrontSearchAngle));
         return roadPoint != null;
@@ -131,7 +132,8 @@ public sealed class GroundedVehicleMap : ISubBean
     /// <param name="position">From where the distance counts.</param>
     /// <param name="asked">What the condition needs to know, so that it captures nothing.</param>
     /// <param name="fits">Gets a point and the square of its distance. Asked only of points that are nearer than the best so far.</param>
-    private static RoadPoint? FindNearest<T>(Dictionary<int, List<RoadPoint>> index, IReadOnlyList<int> sectors, Vector3 position, T asked, Func<RoadPoint, float, T, bool> fits)
+    private static RoadPoint? FindNearest<T>(Dictionary<int, List<RoadPoint>> index, IReadOnlyList<int> sectors, Vector3 position, T asked,
+        Func<RoadPoint, float, T, bool> fits)
     {
         RoadPoint? best = null;
         float nearest = float.PositiveInfinity;

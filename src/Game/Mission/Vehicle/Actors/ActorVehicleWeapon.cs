@@ -179,7 +179,8 @@ internal sealed class VehicleWeaponModificator(VehicleContainer vehicle, bool ha
     /// <summary>Angles by which mounted guns fire to the side and up, in radians, and by which a shot may leave a hand askew, in degrees.</summary>
     private const float XMaxAngle = MathF.PI / 3, YMaxAngle = MathF.PI / 4, MostAskew = 10;
 
-    private readonly Box bounds = new(vehicle.Info.VehicleDimensions * new Vector3(-0.5f, 0, -0.5f), vehicle.Info.VehicleDimensions * new Vector3(0.5f, 1, 0.5f));
+    private readonly Box bounds = new(vehicle.Info.VehicleDimensions * new Vector3(-0.5f, 0, -0.5f),
+        vehicle.Info.VehicleDimensions * new Vector3(0.5f, 1, 0.5f));
 
     public Vector3 BoundsExitPoint(Vector3 rayStart, Vector3 direction, float distance)
         => ShotUtils.BoundsExitPoint(bounds, vehicle.Transform, rayStart, direction, distance);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
@@ -41,7 +42,8 @@ public sealed class AircraftPlayerActor : WheeledActor
     {
         var body = Vehicle.Body;
         body.Velocity = body.Transform.Forward * body.Velocity.Length();
-        if (!World.Physics.Ray(body.Transform.Position + Vector3.UnitY, -Vector3.UnitY, LeastHeight, new(Player.GetGroundedLayerMask(), Except: Vehicle.Presenter.Object)).Found)
+        var ground = new QueryFilter(Player.GetGroundedLayerMask(), Except: Vehicle.Presenter.Object);
+        if (!World.Physics.Ray(body.Transform.Position + Vector3.UnitY, -Vector3.UnitY, LeastHeight, ground).Found)
             Plane.TakeToTheAir();
     }
 

@@ -94,7 +94,8 @@ public sealed class HumanoidInVehicleIKController(IPlayerPresenter presenter, Hu
         var shoulder = animator.GetBone(HumanBone.RightUpperArm).Transform.Position;
         var body = presenter.GetTransform();
         float across = MathF.Max(0, -body.DirectionToLocal(lookDirection).X);
-        var hand = shoulder + Vector3.UnitY * ArmRise + lookDirection.Unit() * Numbers.Lerp(ArmReach, ArmReach * 0.7f, across) + body.Forward * (across * ArmReach * 0.7f);
+        var hand = shoulder + Vector3.UnitY * ArmRise + lookDirection.Unit() * Numbers.Lerp(ArmReach, ArmReach * 0.7f, across)
+            + body.Forward * (across * ArmReach * 0.7f);
         animator.Goals.Reach(Limb.RightHand, hand, IKWeight);
         animator.Goals.Turn(Limb.RightHand, Rotations.Look(lookDirection), IKWeight);
     }

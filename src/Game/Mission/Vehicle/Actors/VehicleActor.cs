@@ -111,8 +111,10 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     {
         if (!IsContainsParentId(id)) return;
         var info = Vehicle.Info;
-        if (info.Kind.IsHurtByBlasts || IsHimself) Hit(VehicleUtils.PlainHit(id, initiatorID, damage, damageType, Vehicle.Transform.Position, explosionDirection));
-        if (info.Kind.IsPushedByBlasts || IsHimself) Held?.Body.PushAt(explosionDirection * (force * info.ExplosionForceMultiplier), closestPoint, applyForceMode);
+        if (info.Kind.IsHurtByBlasts || IsHimself)
+            Hit(VehicleUtils.PlainHit(id, initiatorID, damage, damageType, Vehicle.Transform.Position, explosionDirection));
+        if (info.Kind.IsPushedByBlasts || IsHimself)
+            Held?.Body.PushAt(explosionDirection * (force * info.ExplosionForceMultiplier), closestPoint, applyForceMode);
     }
 
     public virtual bool IsIgnoreStatusEffect(int id, string effectType) => !IsContainsParentId(id) || Vehicle.Info.IgnoreStatusEffect(effectType);

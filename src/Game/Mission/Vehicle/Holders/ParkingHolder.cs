@@ -32,7 +32,8 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
     protected override void Step(ParkedVehicle vehicle)
     {
         if (!vehicle.Status.IsAlive) Destroy(vehicle, isPlayerKill: false);
-        else if (!vehicle.Body.IsAsleep || vehicle.Model.VehicleParent is { IsRestless: true }) vehicle.Step(waterManager, hasGround: !IsGroundComing(vehicle.Transform.Position));
+        else if (!vehicle.Body.IsAsleep || vehicle.Model.VehicleParent is { IsRestless: true })
+            vehicle.Step(waterManager, hasGround: !IsGroundComing(vehicle.Transform.Position));
     }
 
     protected override void OnFrame() => removeOldCarProc.ProceedOnFixedUpdate();

@@ -281,7 +281,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
             if (!vehicle.Status.IsAlive) continue;
             foreach (var (_, person) in vehicle.Status.NPCs)
                 if (IsPoliceman(person) && !person.IsDead) positions.Add(new(person.NPCID, vehicle.Transform.Position, PolicemanType.NpcInVehicle));
-            if (positions.Count > before) positions.Add(new(vehicle.ID, vehicle.Transform.Position, TypeOf(vehicle.Info)) { Rotation = vehicle.Transform.Rotation });
+            if (positions.Count > before)
+                positions.Add(new(vehicle.ID, vehicle.Transform.Position, TypeOf(vehicle.Info)) { Rotation = vehicle.Transform.Rotation });
         }
     }
 

@@ -50,7 +50,8 @@ public static class CarModels
     private static CarVehicleParent Controller(Transform root, ModelKit kit, CarPreset preset, bool isRidden)
     {
         if (kit.Find("Shell") != null) return new BallVehicleParent(preset, new(root, kit));
-        if (kit.Find("ThighL") != null) return new MechVehicleParent(preset, new(kit.Parts), [kit.Parts.Get("JetL").Transform, kit.Parts.Get("JetR").Transform]);
+        if (kit.Find("ThighL") != null)
+            return new MechVehicleParent(preset, new(kit.Parts), [kit.Parts.Get("JetL").Transform, kit.Parts.Get("JetR").Transform]);
         if (kit.Find("Tail") != null)
         {
             var submarine = new CarVehicleParent(preset, []);

@@ -71,7 +71,8 @@ public sealed class ModelKit
     public void AddTo(VehicleParent controller) => model.Add(new VehicleModelHelper
     {
         Renderer = Renderer, Seats = Seats(), AllColliders = Hull, DamageParticlePoint = DamageParticlePoint, BeaconLights = BeaconLights,
-        Lights = new(Renderer, Parts, isOverhead: info.Kind.Handling == VehicleKind.Hovering), Turrets = Guns(), ShadowSettings = ShadowSettings, VehicleParent = controller,
+        Lights = new(Renderer, Parts, isOverhead: info.Kind.Handling == VehicleKind.Hovering), Turrets = Guns(),
+        ShadowSettings = ShadowSettings, VehicleParent = controller,
     });
 
     /// <summary>Makes the seats: the driver's, and the passenger's where there is one.</summary>

@@ -165,7 +165,8 @@ public sealed class VehicleCrew : ISubBean
             side.Open(withAnimation: true);
             occupant.Presenter.ModelHelperInstance.Pose.Holds = null;
             if (isNear || follows || occupant.Status.IsDead)
-                occupant.Carrier.Play(SeatMove.Pulled, side, SeatCarrier.In(SeatAt(seat)), SeatCarrier.PulledTo(side, ground, beyond: follows ? ThrownBeyond : 0));
+                occupant.Carrier.Play(SeatMove.Pulled, side, SeatCarrier.In(SeatAt(seat)),
+                    SeatCarrier.PulledTo(side, ground, beyond: follows ? ThrownBeyond : 0));
             else occupant.Carrier.Play(SeatMove.Exit, side, SeatCarrier.In(SeatAt(seat)), (side.OpenPosition.LocalPosition, 0));
         }
         return usesDoor;

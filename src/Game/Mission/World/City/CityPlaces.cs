@@ -23,7 +23,8 @@ internal sealed class CityPlaces(CityContent city)
     private static readonly Dictionary<string, MapIconType> MapIcons = new()
     {
         ["Home"] = MapIconType.PlayerHome, ["Hospital"] = MapIconType.HospitalPlace, ["Police"] = MapIconType.PolicePlace, ["Port"] = MapIconType.PortPlace,
-        ["CashMachine"] = MapIconType.CashMachine, ["Gym"] = MapIconType.Gym, ["Casino"] = MapIconType.Casino, ["Arena"] = MapIconType.ArenaExit, ["Bar"] = MapIconType.Bar,
+        ["CashMachine"] = MapIconType.CashMachine, ["Gym"] = MapIconType.Gym, ["Casino"] = MapIconType.Casino, ["Arena"] = MapIconType.ArenaExit,
+        ["Bar"] = MapIconType.Bar,
     };
 
     /// <summary>The vehicles whose places the map shows.</summary>

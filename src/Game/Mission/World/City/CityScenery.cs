@@ -71,7 +71,8 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
     {
         World.Companion<LocationGround>().Arriving = this;
         for (int i = 0; i < tiles.Length; i++) tiles[i] = new();
-        for (int i = 0; i < patches.Length; i++) patches[i] = Object.AddChild(farPatches[i].Name).Add(new ModelRenderer { Model = farPatches[i], OwnsModel = true });
+        for (int i = 0; i < patches.Length; i++)
+            patches[i] = Object.AddChild(farPatches[i].Name).Add(new ModelRenderer { Model = farPatches[i], OwnsModel = true });
     }
 
     protected override void OnDestroy()

@@ -47,7 +47,8 @@ internal sealed class CityStreetScenes
         // Those that need the most room choose first.
         foreach (var plan in plans.OrderByDescending(plan => plan.Room))
         {
-            var fitting = roadsides.Where(side => plan.Quarters.Contains(side.Quarter)).Select(side => side.Edge + side.Away * plan.Room).Where(spot => IsFree(spot, plan.Room)).ToList();
+            var fitting = roadsides.Where(side => plan.Quarters.Contains(side.Quarter)).Select(side => side.Edge + side.Away * plan.Room)
+                .Where(spot => IsFree(spot, plan.Room)).ToList();
             for (int i = 0; i < plan.Count; i++)
             {
                 fitting.RemoveAll(spot => !IsApart(plan, spot));
@@ -75,7 +76,8 @@ internal sealed class CityStreetScenes
 
     private static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
 
-    private bool IsFree(Vector2 spot, float room) => open.Has(spot, room) && scenes.TrueForAll(scene => Vector2.Distance(Flat(scene.Position), spot) > scene.Plan.Room + room);
+    private bool IsFree(Vector2 spot, float room)
+        => open.Has(spot, room) && scenes.TrueForAll(scene => Vector2.Distance(Flat(scene.Position), spot) > scene.Plan.Room + room);
 
     private bool IsApart(StreetScenePlan plan, Vector2 spot)
         => scenes.TrueForAll(scene => Vector2.Distance(Flat(scene.Position), spot) > (scene.Plan == plan ? SameApart : Apart));
@@ -110,7 +112,8 @@ internal sealed class CityStreetScenes
                 foreach (int side in (ReadOnlySpan<int>)[-1, 1])
                 {
                     var edge = spot.Beside(side * (kind.HalfCorridor + FromPavement));
-                    if (Array.Find(quarters, quarter => quarter.Area.Contains(edge)).Kind is { } quarter) sides.Add((edge, Lines.Right(spot.Ahead) * side, quarter));
+                    if (Array.Find(quarters, quarter => quarter.Area.Contains(edge)).Kind is { } quarter)
+                        sides.Add((edge, Lines.Right(spot.Ahead) * side, quarter));
                 }
             }
         }

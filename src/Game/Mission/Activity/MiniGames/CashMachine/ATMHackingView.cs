@@ -107,7 +107,8 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
 
     public void Pressed(Pointer pointer)
     {
-        if (IsDragged || Vector2.Distance(PlaceOf(pointer), path.Start) >= MovableDistance && Vector2.Distance(PlaceOf(pointer), path.Handle) >= MovableDistance) return;
+        if (IsDragged || Vector2.Distance(PlaceOf(pointer), path.Start) >= MovableDistance
+            && Vector2.Distance(PlaceOf(pointer), path.Handle) >= MovableDistance) return;
         dragId = pointer.Id;
         pointer.SkipsThreshold = true;
     }
@@ -141,6 +142,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
             Sewing.AreaOf(stars[i]).Place(Spot.UpperRight, Frame + 260 + (stars.Length - 1 - i) * 64, 38, 56, 56);
         }
         path = box.AddArea("Path").Place(Spot.Lower, 0, Frame, AreaWidth, AreaHeight).Object.Add(new AtmPathVisual());
-        cover.AddHints(new(InterfaceKey.Left, "Move the penny") { Axis = (nameof(InputType.HorizontalMove), KeySituations.CashMachine) }, new(InterfaceKey.Back, "Give up: that is a crime"));
+        cover.AddHints(new(InterfaceKey.Left, "Move the penny") { Axis = (nameof(InputType.HorizontalMove), KeySituations.CashMachine) },
+            new(InterfaceKey.Back, "Give up: that is a crime"));
     }
 }

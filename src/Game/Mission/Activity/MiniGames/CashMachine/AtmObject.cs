@@ -33,6 +33,7 @@ public sealed class AtmObject : ActivityObject, IAtmObject
     public static void AddTo(SceneObject point, Standpoint machine)
     {
         point.Transform.Place(Before(machine), machine.Rotation * Rotations.Yaw(180));
-        point.Add(new AtmObject { Machine = machine.Position, OfferDescription = new("money", "Hack the cash machine"), ActivateRadius = 1.8f, VisualTemplate = QuestMarkers.CashMachine });
+        point.Add(new AtmObject { Machine = machine.Position, OfferDescription = new("money", "Hack the cash machine"),
+            ActivateRadius = 1.8f, VisualTemplate = QuestMarkers.CashMachine });
     }
 }

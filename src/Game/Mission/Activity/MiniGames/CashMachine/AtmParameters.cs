@@ -8,12 +8,14 @@ namespace Halyard.Game.Mission.Activity.MiniGames.CashMachine;
 /// <param name="Time">Seconds to reach the end of the path.</param>
 /// <param name="Score">By the share of them that is left.</param>
 /// <param name="CriticalDistance">How far beside the path one may be.</param>
-public sealed record AtmParameters(float Time, Curve Score, float CriticalDistance, AtmScheme Scheme, ActivityReward RewardContainer) : IAdditionalActivityParameters
+public sealed record AtmParameters(float Time, Curve Score, float CriticalDistance, AtmScheme Scheme, ActivityReward RewardContainer)
+    : IAdditionalActivityParameters
 {
     public const string Game = "cash-machine";
 
     public static AtmParameters Read(QuestData data)
-        => new(data.Number("time"), data.Value.Get("score").Curve(), data.Number("criticalDistance"), ComplexAtmScheme.Read(data, "paths"), ActivityReward.Read(data));
+        => new(data.Number("time"), data.Value.Get("score").Curve(), data.Number("criticalDistance"), ComplexAtmScheme.Read(data, "paths"),
+            ActivityReward.Read(data));
 
     public int CalculateScore(float timePercent) => (int)MathF.Floor(Score[timePercent]);
 }

@@ -18,7 +18,8 @@ internal sealed class AtmPathVisual : Visual
     /// <summary>Seconds for which the path is red after the handle has left it.</summary>
     private const float ShockTime = 0.4f;
 
-    private static readonly Vector2[] Circle = [.. Enumerable.Range(0, RoundCorners).Select(i => Vector2.Create(MathF.Cos(MathF.Tau * i / RoundCorners), MathF.Sin(MathF.Tau * i / RoundCorners)))];
+    private static readonly Vector2[] Circle =
+        [.. Enumerable.Range(0, RoundCorners).Select(i => Vector2.Create(MathF.Cos(MathF.Tau * i / RoundCorners), MathF.Sin(MathF.Tau * i / RoundCorners)))];
 
     private readonly Vector2[] corners = new Vector2[RoundCorners];
     private readonly List<(Vector2 Place, bool IsTaken)> pennies = [];

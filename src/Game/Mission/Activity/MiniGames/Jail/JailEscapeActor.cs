@@ -113,7 +113,8 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
     }
 
     /// <summary>Starts the next control mode. Whoever is called away while the bars fall has escaped as well.</summary>
-    protected override void HandOn(bool isWon, bool isThrown) => prisonPlayerActor.PlayAndContinueImprisonment(isWon || currentState == JailEscapeActorState.Escaped);
+    protected override void HandOn(bool isWon, bool isThrown)
+        => prisonPlayerActor.PlayAndContinueImprisonment(isWon || currentState == JailEscapeActorState.Escaped);
 
     protected override void Report(IQuestAction quest, bool isWon) => quest.JailEscapeAction(isWon || currentState == JailEscapeActorState.Escaped);
 

@@ -9,7 +9,8 @@ namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 /// <param name="CurrencyType">Of the fine that buys the hero out.</param>
 /// <param name="JailEscapeQuestId">The quest that runs the escape.</param>
 /// <param name="TotalTime">Of an escape.</param>
-public sealed record JailParameters(int PrisonTime, string CurrencyType, int PenaltyPrice, string JailEscapeQuestId, float TotalTime, ActivityReward RewardContainer)
+public sealed record JailParameters(int PrisonTime, string CurrencyType, int PenaltyPrice, string JailEscapeQuestId, float TotalTime,
+    ActivityReward RewardContainer)
     : IAdditionalActivityParameters
 {
     public const string Game = "jail";

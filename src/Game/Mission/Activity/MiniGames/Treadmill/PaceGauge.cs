@@ -43,11 +43,13 @@ internal sealed class PaceGauge : Visual
             var (from, times) = rules.MultiplyThresholds[i];
             float end = i + 1 < rules.MultiplyThresholds.Length ? At(rules.MultiplyThresholds[i + 1].Threshold) : room;
             if (i > 0) paper.Line(new(At(from), PaceLine - Thickness / 2), new(At(from), PaceLine + Thickness / 2), Palette.Cloth, 3);
-            paper.Text($"x{times}", Letters.Small, new((At(from) + end) / 2, PaceLine), multiply >= times && rate > from ? Palette.Amber : Palette.InkQuiet, TextAlign.Centre);
+            paper.Text($"x{times}", Letters.Small, new((At(from) + end) / 2, PaceLine),
+                multiply >= times && rate > from ? Palette.Amber : Palette.InkQuiet, TextAlign.Centre);
         }
         float x = Math.Clamp(At(needle), 0, room), lift = Clock.Now - steppedAt < StepTime ? 8 : 0;
         Vector2 tip = new(x, PaceLine - Thickness / 2 + 4);
-        paper.Fill([tip, tip + new Vector2(-17, -26 - lift), tip + new Vector2(17, -26 - lift)], rules.IsRun(rate) ? Palette.Amber : Palette.Red, hem: Metrics.Hem);
+        paper.Fill([tip, tip + new Vector2(-17, -26 - lift), tip + new Vector2(17, -26 - lift)],
+            rules.IsRun(rate) ? Palette.Amber : Palette.Red, hem: Metrics.Hem);
         paper.Text($"{taps}", Letters.Heading, new(room + 40, PaceLine), Palette.Cloth, hem: Metrics.Hem);
         paper.Text($"x{multiply}", Letters.Heading, new(room + 130, PaceLine), multiply > 1 ? Palette.Amber : Palette.Cloth, hem: Metrics.Hem);
 
@@ -55,5 +57,6 @@ internal sealed class PaceGauge : Visual
     }
 
     private static void Bar(IPaper paper, float from, float to, float middle, Colour colour)
-        => paper.Plate(new(from, middle - Thickness / 2), new(Math.Max(to - from, 12), Thickness), colour, 6, hem: colour == Palette.InkRaised ? Metrics.Hem : 0);
+        => paper.Plate(new(from, middle - Thickness / 2), new(Math.Max(to - from, 12), Thickness), colour, 6,
+            hem: colour == Palette.InkRaised ? Metrics.Hem : 0);
 }

@@ -23,7 +23,8 @@ internal sealed class StarLine : Visual
         Vector2 from = new(0, middle - Thickness / 2);
         paper.Plate(from, new(room, Thickness), Palette.InkRaised, 6, Metrics.Hem);
         if (total > 0) paper.Plate(from, new(Math.Max(Thickness, room * Math.Min(1, total / most)), Thickness), Palette.Amber, 6);
-        foreach (int score in scores) paper.Icon("star", new(room * score / most, middle), Star, total >= score ? Palette.Amber : Palette.Cloth, hem: Metrics.Hem);
+        foreach (int score in scores)
+            paper.Icon("star", new(room * score / most, middle), Star, total >= score ? Palette.Amber : Palette.Cloth, hem: Metrics.Hem);
         paper.Text($"{total}", Letters.Label, new(14, middle), total > 0 ? Palette.Ink : Palette.Cloth);
     }
 }

@@ -149,7 +149,8 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         if (Clock.Now > nextScoreAdditionTime)
         {
             Score += multiplier * momentScore;
-            treadmillView.ShowAddition((EffectAddition)Math.Min(Settings.GetCeilIndexMultiplay(multiplier), (int)EffectAddition.SuperPuper), multiplier * momentScore);
+            treadmillView.ShowAddition((EffectAddition)Math.Min(Settings.GetCeilIndexMultiplay(multiplier), (int)EffectAddition.SuperPuper),
+                multiplier * momentScore);
             (lastScoreAddition, momentScore, lastScoreAdditionTime) = (momentScore, 0, Clock.Now);
             nextScoreAdditionTime += Settings.ProfitTime;
         }

@@ -36,7 +36,8 @@ public sealed record TreadmillParameters(float ProfitTime, float TotalTime, floa
     {
         int best = 0;
         for (int i = 0; i < MultiplyThresholds.Length; i++)
-            if (MultiplyThresholds[i].Multiply <= multiply && (best == 0 || MultiplyThresholds[i].Multiply > MultiplyThresholds[best - 1].Multiply)) best = i + 1;
+            if (MultiplyThresholds[i].Multiply <= multiply && (best == 0 || MultiplyThresholds[i].Multiply > MultiplyThresholds[best - 1].Multiply))
+                best = i + 1;
         return best;
     }
 }

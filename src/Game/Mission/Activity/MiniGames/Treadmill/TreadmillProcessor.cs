@@ -3,7 +3,8 @@ using Halyard.Engine.Time;
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 
 /// <summary>Offers the treadmills, with a cooldown after a finished run.</summary>
-public sealed class TreadmillProcessor() : AdditionalActivityProcessor<ITreadmillObject, TreadmillParameters>(TreadmillParameters.Game, TreadmillParameters.Read)
+public sealed class TreadmillProcessor()
+    : AdditionalActivityProcessor<ITreadmillObject, TreadmillParameters>(TreadmillParameters.Game, TreadmillParameters.Read)
 {
     public const float TreadmillTimeOut = 60;
 
