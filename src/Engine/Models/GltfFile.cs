@@ -6,11 +6,14 @@ namespace Halyard.Engine.Models;
 internal static class GltfFile
 {
     /// <summary>Reads a glTF file that the art scripts have checked. A missing image stays empty, so that the rest can be shown.</summary>
-    public static ModelRoot Read(string path)
+    /// <param name="path">Where it lies.</param>
+    /// <param name="images">Reads the images beside it; without a store they are left out.</param>
+    public static ModelRoot Read(string path, ImageStore? images = null)
     {
         string folder = Path.GetDirectoryName(path)!;
-        var context = ReadContext.Create(name => File.Exists(Path.Combine(folder, name)) ? new(File.ReadAllBytes(Path.Combine(folder, name))) : default);
+        var context = ReadContext.Create(name => images == null ? default : new(images.ReadFile(Path.Combine(folder, name))));
         context.Validation = ValidationMode.Skip;
-        return context.ReadSchema2(Path.GetFileName(path));
+        using var file = File.OpenRead(path);
+        return context.ReadSchema2(file);
     }
 }

@@ -17,7 +17,7 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
 
     public Model Read()
     {
-        var file = GltfFile.Read(path);
+        var file = GltfFile.Read(path, images);
         var (nodes, sources) = ReadNodes(file);
         var rest = Model.RestPose(nodes);
         var skin = file.LogicalSkins.Count > 0 ? ReadSkin(file.LogicalSkins[0], sources) : null;
@@ -117,8 +117,9 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
     private Mesh ReadMesh(SharpGLTF.Schema2.Mesh source)
     {
         if (meshes.TryGetValue(source, out var known)) return known;
-        var builder = new MeshBuilder();
-        foreach (var primitive in source.Primitives.Where(primitive => primitive.DrawPrimitiveType == PrimitiveType.TRIANGLES).OrderBy(CarrierOf))
+        MeshPrimitive[] primitives = [.. source.Primitives.Where(primitive => primitive.DrawPrimitiveType == PrimitiveType.TRIANGLES).OrderBy(CarrierOf)];
+        var builder = new MeshBuilder(primitives);
+        foreach (var primitive in primitives)
             builder.Add(primitive, CarrierOf(primitive), materials[MaterialOf(primitive)].Paint, ShapeNames(source));
         return meshes[source] = builder.Build(source.Name ?? name);
     }

@@ -1,28 +1,33 @@
 using System.Collections.Concurrent;
-using System.Security.Cryptography;
+using System.Runtime.InteropServices;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Caches images, so that one that lies in many model files, such as the palette of all people, exists once.</summary>
+/// <summary>Caches images, so that one that lies beside many models, such as the palette of all people, is read once and exists once.</summary>
 internal sealed class ImageStore
 {
-    private readonly ConcurrentDictionary<(string Content, ImageUse Use), Lazy<Image>> known = new();
+    private readonly ConcurrentDictionary<string, byte[]> files = new();
+    private readonly ConcurrentDictionary<(byte[] File, ImageUse Use), Lazy<Image>> known = new();
+
+    /// <summary>Content of an image file; empty where there is none.</summary>
+    public byte[] ReadFile(string path) => files.GetOrAdd(Path.GetFullPath(path), static path => File.Exists(path) ? File.ReadAllBytes(path) : []);
 
     /// <summary>Validates the file now and decodes it when its pixels are needed.</summary>
     public Image Get(string name, ReadOnlyMemory<byte> file, ImageUse use, bool isSmooth)
     {
-        string content = Convert.ToHexString(SHA256.HashData(file.Span));
+        // An image within a model's own file is a part of its bytes.
+        byte[] content = MemoryMarshal.TryGetArray(file, out var part) && part.Array!.Length == part.Count ? part.Array : file.ToArray();
         return known.GetOrAdd((content, use), new Lazy<Image>(Read)).Value;
 
         Image Read()
         {
-            var (width, height) = PngReader.Check(file.Span);
+            var (width, height) = PngReader.Check(content);
             return new()
             {
                 Name = name,
                 Width = width,
                 Height = height,
-                File = file.ToArray(),
+                File = content,
                 Use = use,
                 IsSmooth = isSmooth,
             };

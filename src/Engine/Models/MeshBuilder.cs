@@ -1,92 +1,115 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Halyard.Engine.Maths;
 using SharpGLTF.Schema2;
 
 namespace Halyard.Engine.Models;
 
-/// <summary>Merges the primitives of a glTF mesh, one for each material, into one mesh.</summary>
+/// <summary>
+/// Merges the triangles of a glTF mesh, one primitive for each material, into one mesh. PERF: hundreds of models are read before a scene begins, so
+/// each array is made once, in its full length.
+/// </summary>
 internal sealed class MeshBuilder
 {
-    private readonly List<Vector3> positions = [];
-    private readonly List<Vector3> normals = [];
-    private readonly List<Vector2> texcoords = [];
-    private readonly List<Vector4> colours = [];
-    private readonly List<byte> paints = [];
-    private readonly List<JointWeights> weights = [];
-    private readonly List<int> indices = [];
+    private readonly Vector3[] positions;
+    private readonly Vector3[] normals;
+    private readonly Vector2[] texcoords;
+    private readonly Vector4[] colours;
+    private readonly JointWeights[] weights;
+    private readonly int[] indices;
     private readonly List<MeshPart> parts = [];
     private readonly List<MeshShape> shapes = [];
+    private byte[] paints = [];
+    private int corners;
+    private int lastIndex;
 
+    /// <param name="primitives">All that will be added.</param>
+    public MeshBuilder(IReadOnlyCollection<MeshPrimitive> primitives)
+    {
+        int count = primitives.Sum(CornersOf);
+        (positions, normals, texcoords) = (new Vector3[count], new Vector3[count], new Vector2[count]);
+        indices = new int[primitives.Sum(primitive => primitive.IndexAccessor?.Count ?? CornersOf(primitive))];
+        colours = primitives.Any(primitive => primitive.GetVertexAccessor("COLOR_0") != null) ? new Vector4[count] : [];
+        weights = primitives.All(primitive => primitive.GetVertexAccessor("WEIGHTS_0") != null) ? new JointWeights[count] : [];
+    }
+
+    /// <param name="primitive">Its vertices and triangles are added.</param>
     /// <param name="material">Index of the material. Primitives with the same one must follow each other, and become one submesh.</param>
     /// <param name="paint">Number of the paint above it, or 0.</param>
+    /// <param name="shapeNames">Names of the morph targets.</param>
     public void Add(MeshPrimitive primitive, int material, byte paint, string[] shapeNames)
     {
-        int first = positions.Count, firstIndex = indices.Count;
-        foreach (var position in primitive.GetVertexAccessor("POSITION").AsVector3Array()) positions.Add(GltfSpace.Convert(position));
-        int count = positions.Count - first;
-        foreach (var (a, b, c) in primitive.GetTriangleIndices()) indices.AddRange([first + a, first + c, first + b]);
-        if (parts.Count > 0 && parts[^1].Material == material) parts[^1] = parts[^1] with { IndexCount = indices.Count - parts[^1].FirstIndex };
-        else parts.Add(new(firstIndex, indices.Count - firstIndex, material));
-        paints.AddRange(Enumerable.Repeat(paint, count));
+        int first = corners, firstIndex = lastIndex;
+        foreach (var position in primitive.GetVertexAccessor("POSITION").AsVector3Array()) positions[corners++] = GltfSpace.Convert(position);
+        AddTriangles(primitive, first);
+        if (parts.Count > 0 && parts[^1].Material == material) parts[^1] = parts[^1] with { IndexCount = lastIndex - parts[^1].FirstIndex };
+        else parts.Add(new(firstIndex, lastIndex - firstIndex, material));
+        if (paint > 0)
+        {
+            if (paints.Length == 0) paints = new byte[positions.Length];
+            paints.AsSpan(first..corners).Fill(paint);
+        }
 
         if (primitive.GetVertexAccessor("NORMAL") is { } normalData)
-            foreach (var normal in normalData.AsVector3Array()) normals.Add(GltfSpace.Convert(normal).Unit());
+        {
+            int next = first;
+            foreach (var normal in normalData.AsVector3Array()) normals[next++] = GltfSpace.Convert(normal).Unit();
+        }
         else AddFlatNormals(first, firstIndex);
-        if (primitive.GetVertexAccessor("TEXCOORD_0") is { } texcoordData) texcoords.AddRange(texcoordData.AsVector2Array());
-        else texcoords.AddRange(Enumerable.Repeat(Vector2.Zero, count));
-        AddColours(primitive, first, count);
-        AddWeights(primitive);
+        primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array().CopyTo(texcoords, first);
+        if (primitive.GetVertexAccessor("COLOR_0") is { } colourData) colourData.AsColorArray(1).CopyTo(colours, first);
+        else if (colours.Length > 0) colours.AsSpan(first..corners).Fill(Vector4.One);
+        if (weights.Length > 0) AddWeights(primitive, first);
         AddShapes(primitive, shapeNames, first);
     }
 
     public Mesh Build(string name) => new()
     {
         Name = name,
-        Positions = [.. positions],
-        Normals = [.. normals],
-        Texcoords = [.. texcoords],
-        Colours = [.. colours],
-        Paints = paints.Exists(paint => paint > 0) ? [.. paints] : [],
-        Weights = weights.Count == positions.Count ? [.. weights] : [],
-        Indices = [.. indices],
+        Positions = positions,
+        Normals = normals,
+        Texcoords = texcoords,
+        Colours = colours,
+        Paints = paints,
+        Weights = weights,
+        Indices = indices,
         Parts = [.. parts],
         Shapes = [.. shapes],
-        Bounds = positions.Count > 0 ? Box.Around(CollectionsMarshal.AsSpan(positions)) : new(Vector3.Zero, Vector3.Zero),
+        Bounds = positions.Length > 0 ? Box.Around(positions) : new(Vector3.Zero, Vector3.Zero),
     };
+
+    private static int CornersOf(MeshPrimitive primitive) => primitive.GetVertexAccessor("POSITION").Count;
+
+    private void AddTriangles(MeshPrimitive primitive, int first)
+    {
+        int start = lastIndex;
+        if (primitive.IndexAccessor is { } order)
+            foreach (uint corner in order.AsIndicesArray()) indices[lastIndex++] = first + (int)corner;
+        else
+            for (int corner = first; corner < corners; corner++) indices[lastIndex++] = corner;
+        // Our space is a mirror of theirs, so each triangle is turned round.
+        for (int i = start; i + 2 < lastIndex; i += 3) (indices[i + 1], indices[i + 2]) = (indices[i + 2], indices[i + 1]);
+    }
 
     private void AddFlatNormals(int first, int firstIndex)
     {
-        var sums = new Vector3[positions.Count - first];
-        for (int i = firstIndex; i < indices.Count; i += 3)
+        for (int i = firstIndex; i + 2 < lastIndex; i += 3)
         {
             var corner = positions[indices[i]];
             var normal = Vector3.Cross(positions[indices[i + 1]] - corner, positions[indices[i + 2]] - corner);
-            for (int k = 0; k < 3; k++) sums[indices[i + k] - first] += normal;
+            for (int k = 0; k < 3; k++) normals[indices[i + k]] += normal;
         }
-        foreach (var sum in sums) normals.Add(sum.Unit());
+        for (int i = first; i < corners; i++) normals[i] = normals[i].Unit();
     }
 
-    private void AddColours(MeshPrimitive primitive, int first, int count)
+    private void AddWeights(MeshPrimitive primitive, int first)
     {
-        if (primitive.GetVertexAccessor("COLOR_0") is { } data)
-        {
-            while (colours.Count < first) colours.Add(Vector4.One);
-            colours.AddRange(data.AsColorArray(1));
-        }
-        else if (colours.Count > 0) colours.AddRange(Enumerable.Repeat(Vector4.One, count));
-    }
-
-    private void AddWeights(MeshPrimitive primitive)
-    {
-        var joints = primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
-        var shares = primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
-        if (joints == null || shares == null) return;
+        var joints = primitive.GetVertexAccessor("JOINTS_0").AsVector4Array();
+        var shares = primitive.GetVertexAccessor("WEIGHTS_0").AsVector4Array();
         for (int i = 0; i < joints.Count; i++)
         {
-            var share = shares[i];
+            var (joint, share) = (joints[i], shares[i]);
             float sum = share.X + share.Y + share.Z + share.W;
-            weights.Add(new((byte)joints[i].X, (byte)joints[i].Y, (byte)joints[i].Z, (byte)joints[i].W, sum > 0 ? share / sum : Vector4.UnitX));
+            weights[first + i] = new((byte)joint.X, (byte)joint.Y, (byte)joint.Z, (byte)joint.W, sum > 0 ? share / sum : Vector4.UnitX);
         }
     }
 
@@ -100,9 +123,9 @@ internal sealed class MeshBuilder
             int[] moved = [.. Enumerable.Range(0, offsets.Count).Where(corner => offsets[corner] != Vector3.Zero)];
             shapes.Add(new(
                 i < names.Length ? names[i] : $"Shape{i}",
-                [.. moved.Select(corner => first + corner)],
-                [.. moved.Select(corner => GltfSpace.Convert(offsets[corner]))],
-                [.. moved.Select(corner => turns == null ? Vector3.Zero : GltfSpace.Convert(turns[corner]))]));
+                Array.ConvertAll(moved, corner => first + corner),
+                Array.ConvertAll(moved, corner => GltfSpace.Convert(offsets[corner])),
+                Array.ConvertAll(moved, corner => turns == null ? Vector3.Zero : GltfSpace.Convert(turns[corner]))));
         }
     }
 }
