@@ -13,17 +13,21 @@ public sealed class ModelLibrary
     private readonly ImageStore images = new();
     private readonly ContentFolder content;
     private readonly Log log;
-    private readonly Func<string, Lazy<Task<Model>>> begin;
+    private readonly Func<string, Lazy<Task<Model>>> begin, readHere;
 
     internal ModelLibrary(ContentFolder content, Log log)
     {
         this.content = content;
         this.log = log;
         begin = name => new(() => Task.Run(() => Read(name)));
+        readHere = name => new(() => Task.FromResult(Read(name)));
     }
 
-    /// <summary>The model. Blocks until it is read if the <see cref="Preloader"/> was not told of it. A missing one is replaced by a box.</summary>
-    public Model Get(string name) => Load(name).GetAwaiter().GetResult();
+    /// <summary>
+    /// The model. One that the <see cref="Preloader"/> was not told of is read by the caller, who would else wait for all that is being preloaded. A
+    /// missing one is replaced by a box.
+    /// </summary>
+    public Model Get(string name) => models.GetOrAdd(name, readHere).Value.GetAwaiter().GetResult();
 
     /// <summary>Starts loading a model in the background.</summary>
     public Task<Model> Load(string name) => models.GetOrAdd(name, begin).Value;
