@@ -59,10 +59,8 @@ public sealed class FightTests
         var ends = yard.Ends();
         yard.Begin("""
             { 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 30] }, { 'bossName': 'Boss/Soldier', 'at': [9, 0, 30] }] },
-            { 'task': 'WaitBossHealthTask', 'targetHealthPercent': 50 }, { 'task': 'KillBossTask', 'showRemainingBossesInQuest': true, 'minionsLeave': true }
+            { 'task': 'WaitBossHealthTask', 'targetHealthPercent': 50 }, { 'task': 'KillBossTask', 'showRemainingBossesInQuest': true, 'sleepwalkersRest': true }
             """);
-        yard.Cheat("spawn NPC/BossMinion/Soldier 20");
-        var people = yard.Find<NPCRegistry>();
         List<int> bosses = [];
         yard.Find<BossManager>().GetIDsInSphereNonAlloc(new(0, 0, 30), 20, bosses);
         Assert.Equal(2, bosses.Count);
@@ -76,11 +74,10 @@ public sealed class FightTests
         yard.Run(5.5);
         Assert.Equal([1, 2], yard.Quests.CurrentTask!.GetTaskProgress());
         Assert.NotNull(yard.Find<IBossManager>().GetBossPosition(bosses[0]));
+        yard.Cheat("spawn NPC/Undead/Slow 20");
         Hit(yard, bosses[1], health * 9, DamageType.Blunt);
-        yard.Run(4);
-        Assert.NotEqual(0, people.Count);
-        yard.Run(1.5);
-        Assert.Equal(0, people.Count);
+        foreach (var somebody in yard.Find<NPCRegistry>()) Assert.Equal(somebody.Info.Fraction == FractionType.Undead, somebody.Status.IsDead);
+        yard.Run(5.5);
         Assert.Equal([true], ends);
     }
 

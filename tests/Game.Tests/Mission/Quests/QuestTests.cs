@@ -262,18 +262,20 @@ public sealed class QuestTests
         Assert.Equal(0, Vector3.Distance(before, yard.Eye.Transform.Position), 0.5f);
     }
 
-    [Fact]
-    public void A_passer_by_before_the_camera_of_a_talk_is_not_seen_until_it_is_over()
+    [Theory]
+    [InlineData("'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }]")]
+    [InlineData("'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [70, 0, -62]")]
+    public void A_passer_by_before_the_camera_of_a_talk_or_on_the_stage_of_a_film_is_not_seen_until_it_is_over(string task)
     {
         using var yard = Yard.WithQuests();
         yard.Put(70, 0, -60);
         yard.Cheat("spawn NPC/SimpleWoman1 1.3");
         yard.Run(0.1);
         var woman = yard.Find<INPCManager>().FindPerson(yard.Find<IDatabaseManager>().GetInfo<NPCInfo>("NPC/SimpleWoman1"))!.Object;
-        yard.Begin("{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }");
-        yard.Run(0.5);
+        yard.Begin($"{{ 'task': {task} }}, {Wait}");
+        yard.Run(2.2);
         Assert.DoesNotContain(woman.AllBelow<Renderer>(), part => part.IsEnabled);
-        yard.Tap("Escape");
+        yard.Tap("Enter");
         Assert.Contains(woman.AllBelow<Renderer>(), part => part.IsEnabled);
     }
 

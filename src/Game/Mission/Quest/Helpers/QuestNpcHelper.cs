@@ -7,6 +7,7 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.People;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
@@ -29,13 +30,30 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
     /// <summary>Radius in metres round an enemy in which guards who would join in stay away until the quest is over.</summary>
     private const float FightRadius = 80;
 
+    /// <summary>Radius in metres round the stage of a film in which a passer-by, who stands still like all the world, would spoil the picture.</summary>
+    private const float StageRadius = 10;
+
     private readonly List<QuestNpcStatus> people = [];
+    private readonly List<int> onStage = [];
+    private readonly HiddenBody passersBy = new();
 
     /// <summary>People of the quest in the order of their arrival. One who was beaten stays among them until he is removed.</summary>
     public IReadOnlyList<QuestNpcStatus> People => people;
 
     /// <summary>Removes the hostile guards around the start of a quest.</summary>
     public void RelieveGuards(Vector3 start) => RelieveGuards(start, FractionType.Gangster, FractionType.Undead);
+
+    /// <summary>Hides everybody round the stage of a film who does not belong to the quest.</summary>
+    public void HidePassersBy(Vector3 stage)
+    {
+        refs.PedestrianManagerInstance.GetIDsInSphereNonAlloc(stage, StageRadius, onStage);
+        foreach (int id in onStage) passersBy.HideToo(refs.PedestrianManagerInstance.GetTargetTransform(id)!.Object);
+        refs.NpcManagerInstance.GetIDsInSphereNonAlloc(stage, StageRadius, onStage);
+        foreach (int id in onStage)
+            if (Find(id) == null) passersBy.HideToo(refs.NpcManagerInstance.GetTargetTransform(id)!.Object);
+    }
+
+    public void ShowPassersBy() => passersBy.Show();
 
     public int SpawnQuestNPC(Key<NPCInfo> npcName, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
     {

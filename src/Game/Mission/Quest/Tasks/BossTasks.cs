@@ -1,7 +1,10 @@
 using System.Numerics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -10,7 +13,7 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 internal abstract class BossTask(QuestData data) : AbstractTask(data)
 {
     /// <summary>Metres around the hero within which people have come to fight for a boss.</summary>
-    private const float MinionRadius = 100;
+    protected const float MinionRadius = 100;
 
     /// <summary>Counts in the line of progress how many are beaten.</summary>
     private readonly bool showRemainingBossesInQuest = data.Flag("showRemainingBossesInQuest");
@@ -82,19 +85,33 @@ internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
 /// <summary>Beat all bosses whom the quest has brought. Who fights for them goes with the quest.</summary>
 internal class KillBossTask(QuestData data) : BossTask(data)
 {
-    /// <summary>They go as soon as he is beaten, for a quiet talk afterwards.</summary>
-    private readonly bool minionsLeave = data.Flag("minionsLeave");
+    /// <summary>More health than any sleepwalker has.</summary>
+    private const float DeepSleep = 100_000;
+
+    /// <summary>With the last boss the sleepwalkers all around lie down, too.</summary>
+    private readonly bool sleepwalkersRest = data.Flag("sleepwalkersRest");
 
     public override void UpdateProcess()
     {
         if (BossesLeft == 0) FinishTask();
     }
 
+    public override void BossHitAction(HitBossContainer hitBossContainer)
+    {
+        if (!sleepwalkersRest || hitBossContainer.BossHealthPercent > 0 || BossesLeft > 1) return;
+        List<int> people = [];
+        QuestReferences.NpcManagerInstance.GetIDsInSphereNonAlloc(PlayerPosition, MinionRadius, people);
+        foreach (int id in people)
+            if (QuestReferences.NpcManagerInstance.GetFraction(id) == FractionType.Undead)
+                QuestReferences.UniversalDialerInstance.Dial<IHitReceiverManager>(id)
+                    .Hit(new() { OwnerId = id, OtherId = RuntimeIDUtils.UndefinedID, Damage = DeepSleep, DamageType = DamageType.Simple });
+    }
+
     public override void PlayerResurrect() => FailQuest();
 
     protected override void ClearTask()
     {
-        if (minionsLeave || IsQuestOver) SendMinionsAway();
+        if (IsQuestOver) SendMinionsAway();
     }
 }
 

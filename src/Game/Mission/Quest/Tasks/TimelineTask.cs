@@ -25,6 +25,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
         foreach (var role in World.Timelines.Get(timeline).Roles)
             if (FindPlayer(role.Name) is { } player) film.Cast[role.Name] = player;
         Helpers.BossHelper.HideBosses();
+        if (needPause) Helpers.NpcHelper.HidePassersBy(stage.Position);
         QuestReferences.FilmManager.Play(film, () =>
         {
             float offset = (float)(activateTime - World.Clock.UnscaledNow) + OffsetTime;
@@ -42,6 +43,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
     {
         QuestReferences.FilmManager.Stop();
         Helpers.BossHelper.ShowBosses();
+        Helpers.NpcHelper.ShowPassersBy();
         QuestReferences.Actors.ReturnToPlaces();
     }
 }
