@@ -4,6 +4,7 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Navigation;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Traffic.Roads;
 
@@ -31,8 +32,15 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
     /// <summary>Shares of his stamina at which he stops and starts sprinting, so that he arrives with some left.</summary>
     private const float Tired = 0.4f, Rested = 0.9f;
 
+    private readonly KnownStairs stairs = new(hands.World);
     private readonly Queue<Vector3> pavement = [];
     private readonly List<Vector3> corners = [];
+
+    /// <summary>The stairs to the floor of his goal, from their foot on.</summary>
+    private IReadOnlyList<Vector3>? flight;
+
+    /// <summary>The point of the stairs that comes next.</summary>
+    private int step;
     private double nextThought, dodgeEnd;
     private (Vector3 Place, double Time) lastGain;
     private Button side = Button.A;
@@ -47,7 +55,7 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
         lastGain = (hands.HeroPlace, Now);
         try
         {
-            for (var end = goal(); DistanceTo(end) > AtGoal; end = goal())
+            for (var end = goal(); DistanceTo(end) > AtGoal || IsBelow(end); end = goal())
             {
                 var look = camera.GetLookDirection().Flat();
                 float gap = hands.TurnView(look, (NextCorner(end) - hands.HeroPlace).Flat()).X;
@@ -65,6 +73,13 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
         }
     }
 
+    /// <summary>Whether stairs lead from here up to his goal. He leaves them at their last step, not where he first sees over it.</summary>
+    private bool IsBelow(Vector3 goal)
+    {
+        flight = stairs.Find(hands.HeroPlace, goal) ?? (flight != null && KnownStairs.NextPoint(flight, hands.HeroPlace) > 0 && DistanceTo(flight[^1]) > AtCorner ? flight : null);
+        return flight != null;
+    }
+
     private Vector3 NextCorner(Vector3 goal)
     {
         while (pavement.TryPeek(out var point) && DistanceTo(point) < AtPoint)
@@ -73,6 +88,15 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
             corners.Clear();
         }
         var next = pavement.Count > 0 ? pavement.Peek() : goal.WithY(hands.HeroPlace.Y);
+        if (flight != null && pavement.Count == 0)
+        {
+            // The first steps still count as the ground; whoever is there later has fallen off.
+            int known = KnownStairs.NextPoint(flight, hands.HeroPlace);
+            step = known == 0 && step > 2 ? 0 : Math.Max(step, known);
+            while (step < flight.Count - 1 && DistanceTo(flight[step]) < AtCorner) step++;
+            if (step > 0) return flight[step];
+            next = flight[0];
+        }
         if (corners.Count == 0 || Now >= nextThought)
         {
             nextThought = Now + RethinkSeconds;
