@@ -3,6 +3,7 @@ using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Navigation;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
@@ -20,6 +21,9 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
 
     /// <summary>Metres to a goal for which nobody looks for a pavement, and for which nobody sprints.</summary>
     private const float Near = 40, Close = 6;
+
+    /// <summary>Metres by which a goal is on another floor, and at most above that floor. A mark may hang over the roof of a lorry.</summary>
+    private const float Storey = 4;
 
     /// <summary>Degrees between view and way up to which he walks on while turning.</summary>
     private const float WalkingGap = 35;
@@ -55,7 +59,7 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
         lastGain = (hands.HeroPlace, Now);
         try
         {
-            for (var end = goal(); DistanceTo(end) > AtGoal || IsBelow(end); end = goal())
+            for (var end = goal(); IsBelow(end) || DistanceTo(end) > AtGoal; end = goal())
             {
                 var look = camera.GetLookDirection().Flat();
                 float gap = hands.TurnView(look, (NextCorner(end) - hands.HeroPlace).Flat()).X;
@@ -76,7 +80,10 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
     /// <summary>Whether stairs lead from here up to his goal. He leaves them at their last step, not where he first sees over it.</summary>
     private bool IsBelow(Vector3 goal)
     {
-        flight = stairs.Find(hands.HeroPlace, goal) ?? (flight != null && KnownStairs.NextPoint(flight, hands.HeroPlace) > 0 && DistanceTo(flight[^1]) > AtCorner ? flight : null);
+        bool hasFloor = goal.Y - hands.HeroPlace.Y > Storey
+            && hands.World.Physics.IsBlocked(goal, goal - Vector3.UnitY * Storey, MissionLayers.FixedGround(hands.World.Layers));
+        if (hasFloor) flight = stairs.Find(hands.HeroPlace, goal);
+        else if (flight != null && (KnownStairs.NextPoint(flight, hands.HeroPlace) == 0 || DistanceTo(flight[^1]) < AtCorner)) flight = null;
         return flight != null;
     }
 
