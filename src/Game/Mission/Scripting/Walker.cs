@@ -82,8 +82,8 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
     {
         bool hasFloor = goal.Y - hands.HeroPlace.Y > Storey
             && hands.World.Physics.IsBlocked(goal, goal - Vector3.UnitY * Storey, MissionLayers.FixedGround(hands.World.Layers));
-        if (hasFloor) flight = stairs.Find(hands.HeroPlace, goal);
-        else if (flight != null && (KnownStairs.NextPoint(flight, hands.HeroPlace) == 0 || DistanceTo(flight[^1]) < AtCorner)) flight = null;
+        if (hasFloor && flight == null) (flight, step) = (stairs.Find(hands.HeroPlace, goal), 0);
+        else if (flight is [.., var top] && (Vector3.Distance(top, hands.HeroPlace) < AtGoal || MathF.Abs(top.Y - goal.Y) > Storey)) flight = null;
         return flight != null;
     }
 
@@ -97,9 +97,8 @@ internal sealed class Walker(ScriptHands hands, ICameraManager camera, IPlayerMa
         var next = pavement.Count > 0 ? pavement.Peek() : goal.WithY(hands.HeroPlace.Y);
         if (flight != null && pavement.Count == 0)
         {
-            // The first steps still count as the ground; whoever is there later has fallen off.
-            int known = KnownStairs.NextPoint(flight, hands.HeroPlace);
-            step = known == 0 && step > 2 ? 0 : Math.Max(step, known);
+            if (flight[step].Y - hands.HeroPlace.Y > Storey / 2) step = 0;
+            step = Math.Max(step, KnownStairs.NextPoint(flight, hands.HeroPlace));
             while (step < flight.Count - 1 && DistanceTo(flight[step]) < AtCorner) step++;
             if (step > 0) return flight[step];
             next = flight[0];
