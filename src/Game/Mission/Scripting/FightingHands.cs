@@ -30,6 +30,9 @@ internal sealed class FightingHands : ISubBean
 
     public bool HasGun => Blow == Button.MouseLeft && Weapon?.HasRange() == true;
 
+    /// <summary>Whether his gun loses its speed whenever he lets go.</summary>
+    public bool WindsUp => Weapon is RangeWeaponInfo { StartDelay: > 0 };
+
     public Vector3 Place => hands.HeroPlace;
 
     /// <summary>Where the shots come from, as far as the crosshair is concerned.</summary>
@@ -57,7 +60,7 @@ internal sealed class FightingHands : ISubBean
     public void Attack(bool aims, bool strikes)
     {
         hands.Press(Button.MouseRight, aims);
-        hands.Press(Blow, strikes && Now % ClickSeconds < PressSeconds);
+        hands.Press(Blow, strikes && (WindsUp || Now % ClickSeconds < PressSeconds));
     }
 
     /// <summary>Opens a Plaster Tin, if he has one, below a share of his health.</summary>

@@ -18,7 +18,7 @@ public sealed class QuestBook
         Actors = [.. people.Value.Fields.Select(entry => new QuestActorSpawn(entry.Name, new(entry.Value, names)))];
         names?.Set(NameKind.Person, [TaskDialogLocalizedReplica.Hero, .. Actors.Select(actor => actor.Name)]);
         foreach (string id in IdsIn(content)) allQuests.Add(id, new(id, Open(id)));
-        QuestLines = lines.List("lines", line => new QuestLine(line, [.. line.NameList("questList", NameKind.Quest).Select(Find).OfType<QuestRecord>()]));
+        QuestLines = lines.List("lines", ReadLine);
         people.Value.FaultUnread();
         lines.Value.FaultUnread();
         foreach (var quest in allQuests.Values) CheckDependencies(quest);
@@ -41,6 +41,15 @@ public sealed class QuestBook
     public QuestLine? LineOf(string questId) => QuestLines.FirstOrDefault(line => line.QuestList.Any(quest => quest.QuestId == questId));
 
     public bool IsTutorial(string questId) => LineOf(questId) is { IsTutorial: true };
+
+    private QuestLine ReadLine(QuestData data)
+    {
+        var line = new QuestLine(data, [.. data.NameList("questList", NameKind.Quest).Select(Find).OfType<QuestRecord>()]);
+        if (line is { IsListed: true, IsQuestsRepeatable: false }
+            && line.QuestList.SkipLast(1).FirstOrDefault(quest => quest is { IsRepeatable: true, IsManualActivation: false }) is { } endless)
+            data.Value.Get("questList").Fault($"\"{endless.QuestId}\" never counts as finished, so the quest list offers nothing after it without \"isQuestsRepeatable\".");
+        return line;
+    }
 
     private void CheckDependencies(QuestRecord quest)
     {

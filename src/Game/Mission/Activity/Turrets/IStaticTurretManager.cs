@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Player;
@@ -12,4 +13,9 @@ public interface IStaticTurretManager : IBean
     void SpawnQuestTurrets(IReadOnlyList<TurretContainer> turrets);
 
     void RemoveQuestTurrets();
+
+    /// <summary>Lowers the location's own turrets round a place, and keeps them down until <see cref="RecallTurrets"/>.</summary>
+    void RelieveTurrets(Vector3 centre, float radius);
+
+    void RecallTurrets();
 }

@@ -29,6 +29,7 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
 
     private readonly Dictionary<int, AutoTurret> turretsById = [];
     private readonly List<AutoTurret> turretsOnLocation = [], questTurrets = [];
+    private readonly HashSet<AutoTurret> relieved = [];
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -47,7 +48,9 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
         }, EventContextType.Scene);
         loadSceneManager.AddListener<BeforeUnloadSceneEvent>(leaving =>
         {
-            if (leaving.SceneContainer.SceneType == SceneType.Location) TakeDown(turretsOnLocation);
+            if (leaving.SceneContainer.SceneType != SceneType.Location) return;
+            RecallTurrets();
+            TakeDown(turretsOnLocation);
         }, EventContextType.Scene);
     }
 
@@ -57,6 +60,14 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
     }
 
     public void RemoveQuestTurrets() => TakeDown(questTurrets);
+
+    public void RelieveTurrets(Vector3 centre, float radius)
+    {
+        foreach (var turret in turretsOnLocation)
+            if (Vector3.Distance(turret.Transform.Position, centre) <= radius && relieved.Add(turret)) turret.Restart();
+    }
+
+    public void RecallTurrets() => relieved.Clear();
 
     public bool IsContainsParentId(int id) => turretsById.ContainsKey(id);
 
@@ -100,10 +111,11 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
         Step(questTurrets, camera);
     }
 
-    private static void Step(List<AutoTurret> turrets, Vector3 camera)
+    private void Step(List<AutoTurret> turrets, Vector3 camera)
     {
         foreach (var turret in turrets)
         {
+            if (relieved.Contains(turret)) continue;
             if (Vector3.Distance(turret.Transform.Position, camera) < TurretWorkDistance) turret.UpdateProcess();
             else if (!turret.IsWorking) turret.Restart();
         }

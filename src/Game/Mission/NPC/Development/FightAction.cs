@@ -26,7 +26,7 @@ internal sealed class FightAction(PeopleScripting people)
     /// <summary>Metres by which the crosshair may be beside an enemy's middle.</summary>
     private const float Aimed = 0.3f;
 
-    /// <summary>Metres from the line of fire within which he spares a companion.</summary>
+    /// <summary>Metres from the line of fire within which he spares a friend.</summary>
     private const float Spared = 0.9f;
 
     /// <summary>Seconds without an enemy after which no more are expected.</summary>
@@ -95,8 +95,8 @@ internal sealed class FightAction(PeopleScripting people)
         // Where there are ways he follows them round what hides the enemy.
         bool goesRound = !isSeen && World.Navigation[NavigationKinds.People].FindPath(hero, centre, way) != PathResult.None && way.Count > 1;
         float miss = Hands.Turn(goesRound ? (way[1] - hero).Flat() : centre - eye);
-        bool isFriendInWay = hasGun && people.Companions.Any(friend => IsBetween(hero, centre, friend.GetInstancePosition()));
-        bool isOnTarget = !hasGun || (float.DegreesToRadians(miss) * Vector3.Distance(eye, centre) < Aimed && !isFriendInWay);
+        bool isFriendInWay = hasGun && people.Friends.Any(friend => IsBetween(hero, centre, friend.GetInstancePosition()));
+        bool isOnTarget = !hasGun || (!isFriendInWay && (Hands.WindsUp || float.DegreesToRadians(miss) * Vector3.Distance(eye, centre) < Aimed));
         float health = people.Enemies.Sum(other => other.Status.CurrentHP);
         if (health != lastHealth || Vector3.Distance(hero, lastPlace) > 1) (lastHealth, lastPlace, lastGain) = (health, hero, Now);
         // Something stands before his feet or his muzzle, or he stands too well in theirs.

@@ -32,7 +32,8 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
         => npc.IsAfter(playerManager.GetPlayerID()) || fractionManager.GetRelation(FractionType.Player, npc.Info.Fraction) == Relation.Hostile
             || IsMarked(npc));
 
-    public IEnumerable<NPCContainer> Companions => Living.Where(npc => npc.Status.IsTeammate());
+    /// <summary>The hero's companions, and those who have something to say in a quest.</summary>
+    public IEnumerable<NPCContainer> Friends => Living.Where(npc => npc.Status.IsTeammate() || npc.Info.PreferredBehaviour == NPCBehaviourType.QuestActor1);
 
     private IEnumerable<NPCContainer> Living
     {

@@ -10,5 +10,9 @@ internal sealed class QuestTurretsHelper(QuestReferencesContainer refs) : Helper
     public void SpawnTurrets(Key<TurretInfo> kind, IEnumerable<Standpoint> turrets) => refs.StaticTurretManager
         .SpawnQuestTurrets([.. turrets.Select(point => new TurretContainer(refs.GeneratorIdInstance.GetUniqueID(), kind, point))]);
 
-    public override void ResetHelper() => refs.StaticTurretManager.RemoveQuestTurrets();
+    public override void ResetHelper()
+    {
+        refs.StaticTurretManager.RemoveQuestTurrets();
+        refs.StaticTurretManager.RecallTurrets();
+    }
 }

@@ -144,14 +144,19 @@ internal sealed class ClearCriminalTask(QuestData data) : InstantTask(data)
     protected override void Do() => Helpers.PoliceHelper.ResetCriminal();
 }
 
-/// <summary>Sends the guards of a faction away from a place until the quest is over.</summary>
+/// <summary>Sends the guards of a faction away from a place until the quest is over. With the Reserve's men, their turrets rest.</summary>
 internal sealed class RelieveGuardsTask(QuestData data) : InstantTask(data)
 {
     private readonly FractionType fraction = data.Choice("fraction", FractionType.Army);
     private readonly QuestPoint at = data.Point("at");
     private readonly float radius = data.Number("radius", 60);
 
-    protected override void Do() => QuestReferences.PedestrianManagerInstance.RelieveGuards(fraction, Locate(at).Position, radius);
+    protected override void Do()
+    {
+        var centre = Locate(at).Position;
+        QuestReferences.PedestrianManagerInstance.RelieveGuards(fraction, centre, radius);
+        if (fraction == FractionType.Army) QuestReferences.StaticTurretManager.RelieveTurrets(centre, radius);
+    }
 }
 
 /// <summary>Makes a faction think better of the hero for good, as long as it is not his friend yet.</summary>
