@@ -13,7 +13,8 @@ void main()
     vec3 n = s.normal, to = place - eye.xyz, way = normalize(to);
     float across = dot(n, sun.xyz), straight = dot(to, forward.xyz);
     // Leaves let light through, and what a metal does not scatter it mirrors.
-    vec3 light = around(place, n, 0.0, 0.0) * (1.0 + 0.35 * s.leaf);
+    // A matt surface sees half the sky at once: what lies flat is not lit by the deep blue above it alone.
+    vec3 light = around(place, n * 0.5, 0.0, 0.0) * (1.0 + 0.35 * s.leaf);
     // By day walls and ground throw light into the shade, which takes away most of the sky's blue.
     light = mix(mix(light, vec3(luminance(light)), 0.45) * 2.1, light, sunlight.w);
     float sunny = straight < shadowReach.w ? sunAt(place + n * sign(across) * shadowTexel.x * 2.0, mapFor(straight)) : 1.0;

@@ -52,7 +52,12 @@ float besideFollowed()
 void fade()
 {
     float lot = grain(gl_FragCoord.xy);
-    if (more.z == 0.0 ? lot >= besideFollowed() : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
+#ifdef SMOOTHED
+    float rim = lot;
+#else
+    const float rim = 0.5;      // nothing would even the grains out
+#endif
+    if (more.z == 0.0 ? rim >= besideFollowed() : more.z < 0.0 ? lot < -more.z : lot >= more.z) discard;
     if (hue.a < 1.0 && fract(lot + 0.37) >= hue.a) discard;
 }
 

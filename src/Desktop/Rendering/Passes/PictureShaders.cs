@@ -14,8 +14,8 @@ internal sealed class PictureShaders
     public PictureShaders(GpuDevice gpu, ImageStore images, ShaderFolder folder, PictureQuality quality)
     {
         this.folder = folder;
-        string[] common = Defines(quality);
-        Surfaces = new(SurfaceShaders.All, features => new(gpu, images, Make("surface.vert", "surface.frag", ["MOTION", .. features])));
+        string[] common = Defines(quality), solid = quality.Smoothing ? ["MOTION", "SMOOTHED"] : ["MOTION"];
+        Surfaces = new(SurfaceShaders.All, features => new(gpu, images, Make("surface.vert", "surface.frag", [.. solid, .. features])));
         Soft = Make("fill.vert", "soft.frag", [.. common, $"SHADE_TAPS {quality.ContactTaps}", $"SHAFTS {quality.ShaftSteps}"]);
         Blur = Make("fill.vert", "blur.frag");
         Light = Make("fill.vert", "light.frag", [.. common, "SOFT"]);
@@ -60,6 +60,7 @@ internal sealed class PictureShaders
         $"LAMP_MAPS {quality.LampShadows}",
         $"PROBE_MATT {Reflections.Levels - 2}.0",
         .. quality.Reflections ? (ReadOnlySpan<string>)[] : ["PLAIN"],
+        .. quality.Smoothing ? (ReadOnlySpan<string>)["SMOOTHED"] : [],
     ];
 
     public void Delete()

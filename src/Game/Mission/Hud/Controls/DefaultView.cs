@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
@@ -168,7 +169,9 @@ public sealed class DefaultView : BaseView, IDefaultView
         {
             // A hint that has just come has no place yet.
             if (area.Shift == Vector2.Zero) area.Canvas!.Arrange();
-            var pixel = new Vector2(view.X, 1 - Math.Clamp(view.Y, 0.2f, 0.85f)) * World.Interface.Pixels;
+            // On the right it keeps below offers and tips.
+            float highest = float.Lerp(0.85f, 0.56f, Numbers.InverseLerp(0.52f, 0.64f, view.X));
+            var pixel = new Vector2(view.X, 1 - Math.Clamp(view.Y, 0.2f, highest)) * World.Interface.Pixels;
             shift = World.Interface.FromPixel(pixel, area.Canvas) - (area.Middle - area.Shift);
         }
         area.Shift = shift;
