@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -82,19 +83,22 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_film_has_no_second_boss_in_the_picture()
+    public void A_film_has_no_second_boss_in_the_picture_and_leaves_him_where_it_has_shown_him()
     {
         using var yard = Yard.WithQuests();
         yard.Cheat("freeze health on");
         yard.Begin("""
-            { 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 30] }] },
-            { 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [0, 0, 0], 'needPause': false }, { 'task': 'KillBossTask' }
+            { 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Zombie', 'at': [0, 0, 30] }] },
+            { 'task': 'TimelineTask', 'timeline': 'films/awake', 'at': [9, 0, 0], 'needPause': false }, { 'task': 'KillBossTask' }
             """);
         List<Renderer> body = [];
-        yard.Find<BossManager>().Containers[0].Place.Object.CollectBelow(body);
+        var place = yard.Find<BossManager>().Containers[0].Place;
+        place.Object.CollectBelow(body);
         Assert.DoesNotContain(body, renderer => renderer.IsEnabled);
         yard.In(() => yard.Quests.CurrentTask!.Skip());
         Assert.Contains(body, renderer => renderer.IsEnabled);
+        yard.Run(0.1);
+        Assert.InRange(Vector3.Distance(new(9, 0, 1.5f), place.Position), 0, 0.5f);
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.People;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
@@ -59,10 +61,18 @@ internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
             }
     }
 
-    public void ShowBosses()
+    /// <summary>Brings the bosses back after a film, each to where his double has stood last.</summary>
+    public void ShowBosses(Film film)
     {
         foreach (var body in hidden) body.Show();
         hidden.Clear();
+        if (bosses.Count == 0) return;
+        var timeline = refs.World.Timelines.Get(film.Timeline);
+        foreach (var role in timeline.Roles)
+            if (role is { Model: { } model, Place: { } way } && refs.Database.GetAllInfoByType<BossInfo>().FirstOrDefault(info => info.ModelTemplate == model) is { } info
+                && refs.BossManagerInstance.FindBoss(info) is { } boss)
+                boss.Place(film.Position + Vector3.Transform(way.At(timeline.Seconds), film.Rotation),
+                    film.Rotation * Rotations.Euler(role.Turn?.At(timeline.Seconds) ?? Vector3.Zero));
     }
 
     public override void UpdateProcess()

@@ -14,6 +14,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
         : [data.Name("timeline", NameKind.Timeline)];
     private readonly QuestPoint at = data.Point("at");
     private readonly bool needPause = data.Flag("needPause", true), playerInCutscene = data.Flag("playerInCutscene");
+    private Film film = null!;
 
     public override IEnumerable<string> GetModels(Engine.World world) => timelines.SelectMany(timeline => world.Timelines.Get(timeline).Models);
 
@@ -21,7 +22,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
     {
         var (stage, timeline) = (Locate(at), World.RandomFor(nameof(Quest)).Pick(timelines));
         double activateTime = World.Clock.UnscaledNow;
-        var film = new Film(timeline, stage.Position, stage.Rotation) { NeedPause = needPause, PlayerInCutscene = playerInCutscene };
+        film = new(timeline, stage.Position, stage.Rotation) { NeedPause = needPause, PlayerInCutscene = playerInCutscene };
         foreach (var role in World.Timelines.Get(timeline).Roles)
             if (FindPlayer(role.Name) is { } player) film.Cast[role.Name] = player;
         Helpers.BossHelper.HideBosses();
@@ -42,7 +43,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
     protected override void ClearTask()
     {
         QuestReferences.FilmManager.Stop();
-        Helpers.BossHelper.ShowBosses();
+        Helpers.BossHelper.ShowBosses(film);
         Helpers.NpcHelper.ShowPassersBy();
         QuestReferences.Actors.ReturnToPlaces();
     }
