@@ -14,7 +14,6 @@ internal sealed class DeveloperTools : IScreenLayer
     private readonly Session session;
     private readonly OverlayPaper paper = new();
     private readonly ConsolePanel console = new();
-    private readonly FrameGraph graph = new();
     private readonly ColliderDrawing colliders = new();
     private readonly Inspector inspector = new();
     private readonly FreeCamera camera = new();
@@ -82,7 +81,7 @@ internal sealed class DeveloperTools : IScreenLayer
         paper.Begin(session.Canvas.Begin(width, height), width, height);
         if (ShowsColliders) colliders.Paint(paper, world);
         console.Paint(paper);
-        if (ShowsGraph) graph.Paint(paper, world.Times);
+        if (ShowsGraph) FrameGraph.Paint(paper, world.Times);
         inspector.Paint(paper);
         if (IsHalted) paper.Write("HALTED · F6 steps · F5 goes on", paper.Width / 2 - 90, 20, SKColors.Orange);
         session.Canvas.End();

@@ -4,14 +4,14 @@ using SkiaSharp;
 namespace Halyard.Desktop.Developer;
 
 /// <summary>Draws a bar for each of the last frames: physics, game, drawing. A mark above a bar is a garbage collection.</summary>
-internal sealed class FrameGraph
+internal static class FrameGraph
 {
     private const float Left = 12, Bottom = 150, PerMillisecond = 6, Tallest = 130;
 
     private static readonly SKColor Step = new(0x3D, 0x7B, 0xF2), Logic = new(0x14, 0xB8, 0xA0), Draw = new(0xFF, 0xB3, 0x1F),
         Collection = new(0xF0, 0x43, 0x3A);
 
-    public void Paint(OverlayPaper paper, FrameTimes times)
+    public static void Paint(OverlayPaper paper, FrameTimes times)
     {
         paper.Fill(Left - 6, 8, FrameTimes.Kept * 2 + 12, Bottom + 26, SKColors.Black.WithAlpha(150));
         for (int ago = 0; ago < times.Count; ago++)

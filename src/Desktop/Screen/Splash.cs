@@ -38,7 +38,7 @@ internal sealed class Splash(GameWindow window, Canvas canvas, Log log)
         var paper = canvas.Begin(width, height);
         paper.Clear(ToSkia(Palette.Ink));
         paper.Translate(width / 2f, height / 2f);
-        paper.Scale(Math.Min((float)width / InterfaceSpace.ReferenceWidth, (float)height / InterfaceSpace.ReferenceHeight));
+        paper.Scale(Math.Min(width / InterfaceSpace.ReferenceWidth, height / InterfaceSpace.ReferenceHeight));
         using var paint = new SKPaint { IsAntialias = true, Color = ToSkia(Palette.Cloth) };
         const string name = "HALYARD";
         const float foot = 150, top = -270, gap = 70, flagWidth = 162, flagHeight = 100;

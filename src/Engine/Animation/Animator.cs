@@ -39,7 +39,6 @@ public sealed class Animator : Component
     /// <summary>Players of the machines that it has had: walkers of the crowd change between the same two all the time.</summary>
     private readonly List<(AnimationMachine Machine, MachineValues Values, LayerPlayer[] Layers)> runs = [];
 
-    private AnimationMachine? machine;
     private MachineValues values = null!;
     private LayerPlayer[] layers = [];
     private PoseRoom? room;
@@ -52,12 +51,12 @@ public sealed class Animator : Component
     /// <summary>The state machine. Setting another one restarts it, with its own parameters and slots.</summary>
     public AnimationMachine? Machine
     {
-        get => machine;
+        get;
         set
         {
-            if (machine == value) return;
+            if (field == value) return;
             if (Skeleton != null) TakePose(this);
-            machine = value;
+            field = value;
             room = null;
             layers = [];
             if (value == null) return;
@@ -122,7 +121,7 @@ public sealed class Animator : Component
 
     private float Size => MathF.Max((Skeleton?.Size ?? 1) * Transform.Scale.Y, 0.001f);
 
-    public float GetNumber(int parameter) => machine?.FindParameter(parameter) is { } index and >= 0 ? values.Numbers[index] : 0;
+    public float GetNumber(int parameter) => Machine?.FindParameter(parameter) is { } index and >= 0 ? values.Numbers[index] : 0;
 
     public float GetNumber(string parameter) => GetNumber(AnimationName.Hash(parameter));
 
@@ -133,7 +132,7 @@ public sealed class Animator : Component
     /// <summary>Sets a parameter. A machine without it ignores the call, since the same code drives many kinds of bodies.</summary>
     public void Set(int parameter, float value)
     {
-        if (machine?.FindParameter(parameter) is { } index and >= 0) values.Numbers[index] = value;
+        if (Machine?.FindParameter(parameter) is { } index and >= 0) values.Numbers[index] = value;
     }
 
     public void Set(string parameter, float value) => Set(AnimationName.Hash(parameter), value);
@@ -169,32 +168,32 @@ public sealed class Animator : Component
     /// <summary>Starts a state at once, at a fraction of its length; the old pose fades out over some seconds.</summary>
     public void Play(string state, int layer = 0, float over = 0, float progress = 0)
     {
-        int index = machine?.FindState(AnimationName.Hash(state), layer) ?? -1;
-        if (index < 0) throw new ArgumentException($"{machine?.Name ?? "No machine"} has no state \"{state}\" in layer {layer}.", nameof(state));
-        layers[layer].Enter(machine!.Layers[layer].States[index], over, progress, 0, room);
+        int index = Machine?.FindState(AnimationName.Hash(state), layer) ?? -1;
+        if (index < 0) throw new ArgumentException($"{Machine?.Name ?? "No machine"} has no state \"{state}\" in layer {layer}.", nameof(state));
+        layers[layer].Enter(Machine!.Layers[layer].States[index], over, progress, 0, room);
     }
 
-    public int FindLayer(string name) => machine?.FindLayer(name) ?? -1;
+    public int FindLayer(string name) => Machine?.FindLayer(name) ?? -1;
 
     public void SetLayerWeight(int layer, float weight) => layers[layer].Weight = Math.Clamp(weight, 0, 1);
 
     /// <summary>The clip in a slot, for example to read its length.</summary>
-    public Clip? GetClip(string slot) => machine?.FindSlot(slot) is { } index and >= 0 ? values.Slots[index] : null;
+    public Clip? GetClip(string slot) => Machine?.FindSlot(slot) is { } index and >= 0 ? values.Slots[index] : null;
 
     /// <summary>Puts another clip of the same set into a slot, for this body alone. Null restores the machine's own.</summary>
     public void SetClip(string slot, string? clip)
     {
-        int index = machine?.FindSlot(slot) ?? -1;
+        int index = Machine?.FindSlot(slot) ?? -1;
         if (index < 0) return;
-        var found = clip == null ? machine!.Slots[index].Clip : machine!.Clips.Find(clip);
-        if (found == null) World.Log.Error($"{machine!.Clips.Name} has no clip \"{clip}\" for the slot \"{slot}\" of {this}.");
+        var found = clip == null ? Machine!.Slots[index].Clip : Machine!.Clips.Find(clip);
+        if (found == null) World.Log.Error($"{Machine!.Clips.Name} has no clip \"{clip}\" for the slot \"{slot}\" of {this}.");
         values.Slots[index] = found ?? Clip.Missing(clip!);
     }
 
     /// <summary>Resets all layers to their first states and all parameters to their defaults.</summary>
     public void Restart()
     {
-        if (machine == null) return;
+        if (Machine == null) return;
         values.Reset();
         foreach (var layer in layers) layer.Restart();
         Speed = speedLeft = default;
@@ -203,7 +202,7 @@ public sealed class Animator : Component
     /// <summary>Advances the machine at once. With 0 seconds only new parameters take effect.</summary>
     public void Advance(float seconds)
     {
-        if (machine == null) return;
+        if (Machine == null) return;
         seconds *= Pace;
         var before = Speed;
         var state = layers[0].Current.Plan;
@@ -257,7 +256,7 @@ public sealed class Animator : Component
     {
         if (Ragdoll is { IsLimp: true }) return;
         Advance(delta);
-        if (machine == null) return;
+        if (Machine == null) return;
         if (!MovesBody)
         {
             // Whoever moves the body meanwhile, the next steps take over from its true speed.
@@ -351,8 +350,8 @@ public sealed class Animator : Component
     private void FindSkeleton()
     {
         Renderer ??= Object.FindBelow<ModelRenderer>();
-        if (Renderer?.Model is not { } model || machine == null) return;
-        if (room == null) (room, masks) = World.Animation.RoomFor(machine);
+        if (Renderer?.Model is not { } model || Machine == null) return;
+        if (room == null) (room, masks) = World.Animation.RoomFor(Machine);
         if (Skeleton?.Plan.Model == model && Skeleton.Plan.Rig == room.Rig) return;
         Skeleton = new(World.Animation.PlanFor(model, room.Rig));
         Renderer.Pose = new Matrix4x4[Skeleton.Count];

@@ -105,7 +105,7 @@ public sealed class PoseGoals
         if (upper < 0 || lower < 0 || end < 0) return;
 
         // What touches the goal is not the joint itself, but a point beyond it.
-        var (tip, tipTurn) = isHand ? skeleton.GripOf(side) : skeleton.SoleOf(side);
+        var (tip, tipTurn) = isHand ? skeleton.GripOf(side) : skeleton.Sole;
         var endTurn = skeleton.Turns[end];
         if (goal.TurnWeight > 0)
         {

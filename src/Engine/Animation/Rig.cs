@@ -34,7 +34,7 @@ public sealed class Rig
 
     private int OtherSide(string name, int index)
     {
-        string other = name.EndsWith(".L") ? name[..^2] + ".R" : name.EndsWith(".R") ? name[..^2] + ".L" : name;
+        string other = name switch { [.. var bone, '.', 'L'] => bone + ".R", [.. var bone, '.', 'R'] => bone + ".L", _ => name };
         return byName.GetValueOrDefault(other, index);
     }
 }

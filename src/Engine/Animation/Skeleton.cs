@@ -53,7 +53,7 @@ public sealed class Skeleton
     }
 
     /// <summary>The sole of a foot relative to its ankle, while the person stands.</summary>
-    internal (Vector3 Place, Quaternion Turn) SoleOf(int side) => (new(0, -Plan.AnkleHeight, 0), Quaternion.Identity);
+    internal (Vector3 Place, Quaternion Turn) Sole => (new(0, -Plan.AnkleHeight, 0), Quaternion.Identity);
 
     /// <summary>Sets a node's rotation in model space; its children follow.</summary>
     public void SetTurn(int node, Quaternion turn)

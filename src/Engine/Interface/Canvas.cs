@@ -9,17 +9,16 @@ namespace Halyard.Engine.Interface;
 /// </summary>
 public sealed class Canvas : Component
 {
-    private int order;
     private bool isDisturbed = true;
     private Rectangle? area;
 
     /// <summary>Sorting order: canvases with a higher one are drawn on top.</summary>
     public int Order
     {
-        get => order;
+        get;
         set
         {
-            order = value;
+            field = value;
             if (IsRunning) World.Interface.Sort();
         }
     }

@@ -10,9 +10,8 @@ namespace Halyard.Engine.Interface;
 public sealed class Rectangle : Component, IPlacedByParent
 {
     private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f);
-    private Vector2 position, size = new(100), shift;
-    private bool fitsWidth, fitsHeight, isLeftOut;
-    private float grow;
+    private Vector2 position, size = new(100);
+    private bool fitsWidth, fitsHeight;
 
     /// <summary>The part of the parent that the rectangle's edges are anchored to, as fractions of its size.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => Change(ref anchorMin, value); }
@@ -29,7 +28,7 @@ public sealed class Rectangle : Component, IPlacedByParent
     public Vector2 Size { get => size; set => Change(ref size, value); }
 
     /// <summary>Offset for animations, which leaves the layout as it is.</summary>
-    public Vector2 Shift { get => shift; set => Change(ref shift, value); }
+    public Vector2 Shift { get; set => Change(ref field, value); }
 
     /// <summary>Takes the width or height that the content prefers.</summary>
     public bool FitsWidth { get => fitsWidth; set => Change(ref fitsWidth, value); }
@@ -37,10 +36,10 @@ public sealed class Rectangle : Component, IPlacedByParent
     public bool FitsHeight { get => fitsHeight; set => Change(ref fitsHeight, value); }
 
     /// <summary>Weight with which the rectangle gets a share of a stack's free room.</summary>
-    public float Grow { get => grow; set => Change(ref grow, value); }
+    public float Grow { get; set => Change(ref field, value); }
 
     /// <summary>Excludes the rectangle from the layout of its stack or grid.</summary>
-    public bool IsLeftOut { get => isLeftOut; set => Change(ref isLeftOut, value); }
+    public bool IsLeftOut { get; set => Change(ref field, value); }
 
     /// <summary>Blocks pointer events from reaching what lies below, even without a handler.</summary>
     public bool CatchesPointer { get; set; }
@@ -158,7 +157,7 @@ public sealed class Rectangle : Component, IPlacedByParent
     {
         Extent = extent;
         if (parent != null) at -= parent.Extent * parent.pivot;
-        var place = new Vector3(at + shift, Transform.LocalPosition.Z);
+        var place = new Vector3(at + Shift, Transform.LocalPosition.Z);
         if (Transform.LocalPosition != place) Transform.LocalPosition = place;
     }
 

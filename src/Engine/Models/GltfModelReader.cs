@@ -106,13 +106,13 @@ internal sealed class GltfModelReader(string path, string name, ImageStore image
         if (parts.Find(part => part.Name == "Body") is not { Levels.Length: > 1 } body) return;
         for (int i = 0; i < parts.Count; i++)
         {
-            if (parts[i] is not { Levels.Length: 1 } door || !door.Name.StartsWith("Door")) continue;
+            if (parts[i] is not { Levels.Length: 1 } door || !door.Name.StartsWith("Door", StringComparison.Ordinal)) continue;
             parts[i] = door with { Levels = [door.Levels[0], .. body.Levels.Skip(1).Select(_ => Mesh.Nothing)] };
         }
     }
 
     private static bool IsLevelOfAnother(string name, string ending, Dictionary<string, Node> byName)
-        => name.EndsWith(ending) && byName.ContainsKey(name[..^ending.Length]);
+        => name.EndsWith(ending, StringComparison.Ordinal) && byName.ContainsKey(name[..^ending.Length]);
 
     private Mesh ReadMesh(SharpGLTF.Schema2.Mesh source)
     {

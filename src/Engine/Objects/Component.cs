@@ -11,7 +11,6 @@ namespace Halyard.Engine.Objects;
 public abstract class Component
 {
     private SceneObject? owner;
-    private bool isEnabled = true;
 
     /// <summary>Unique among all objects and components of a world.</summary>
     public int Id { get; private set; }
@@ -30,16 +29,16 @@ public abstract class Component
     /// <summary>The component's own switch. It runs only where its object is active as well.</summary>
     public bool IsEnabled
     {
-        get => isEnabled;
+        get;
         set
         {
-            if (isEnabled == value) return;
-            isEnabled = value;
+            if (field == value) return;
+            field = value;
             if (owner != null) owner.World.Lifecycle.Refresh(this);
         }
-    }
+    } = true;
 
-    public bool IsRunning => isEnabled && IsAlive && owner!.IsActiveInTree;
+    public bool IsRunning => IsEnabled && IsAlive && owner!.IsActiveInTree;
 
     internal Callbacks Callbacks { get; private set; }
 

@@ -10,7 +10,6 @@ public sealed class SceneObject
 {
     private readonly List<SceneObject> children = [];
     private readonly List<Component> components = [];
-    private bool isActive = true;
     private int layer;
 
     internal SceneObject(World world, Scene scene, SceneObject? parent, string name)
@@ -75,14 +74,14 @@ public sealed class SceneObject
     /// <summary>The object's own switch; an ancestor may still keep it inactive.</summary>
     public bool IsActive
     {
-        get => isActive;
+        get;
         set
         {
-            if (isActive == value) return;
-            isActive = value;
+            if (field == value) return;
+            field = value;
             RefreshActivity();
         }
-    }
+    } = true;
 
     public bool IsActiveInTree { get; private set; }
 
@@ -261,7 +260,7 @@ public sealed class SceneObject
 
     private void RefreshActivity()
     {
-        bool active = isActive && (Parent == null || Parent.IsActiveInTree);
+        bool active = IsActive && (Parent == null || Parent.IsActiveInTree);
         if (active == IsActiveInTree) return;
         SpreadActivity(active);
         World.Lifecycle.Refresh(this);
@@ -271,6 +270,6 @@ public sealed class SceneObject
     {
         IsActiveInTree = active;
         foreach (var child in children)
-            if (child.isActive && child.IsActiveInTree != active) child.SpreadActivity(active);
+            if (child.IsActive && child.IsActiveInTree != active) child.SpreadActivity(active);
     }
 }

@@ -7,15 +7,14 @@ namespace Halyard.Engine.Picture;
 public sealed class ModelRenderer : Renderer
 {
     private Material?[] replaced = [];
-    private Model? model;
 
     public Model? Model
     {
-        get => model;
+        get;
         set
         {
-            if (model == value) return;
-            model = value;
+            if (field == value) return;
+            field = value;
             Changed();
         }
     }
@@ -76,13 +75,13 @@ public sealed class ModelRenderer : Renderer
 
     protected override void OnCreate()
     {
-        if (!OwnsModel || model == null) return;
-        foreach (var mesh in model.Meshes) mesh.IsUploadedOnce = true;
+        if (!OwnsModel || Model == null) return;
+        foreach (var mesh in Model.Meshes) mesh.IsUploadedOnce = true;
     }
 
     protected override void OnDestroy()
     {
-        if (!OwnsModel || model == null) return;
-        foreach (var mesh in model.Meshes) mesh.IsDiscarded = true;
+        if (!OwnsModel || Model == null) return;
+        foreach (var mesh in Model.Meshes) mesh.IsDiscarded = true;
     }
 }

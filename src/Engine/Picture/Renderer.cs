@@ -5,19 +5,18 @@ namespace Halyard.Engine.Picture;
 /// <summary>The base of everything visible. Renderers only hold data; the program with the window draws it.</summary>
 public abstract class Renderer : Component
 {
-    private bool castsShadow = true;
     private LookValues? values;
 
     public bool CastsShadow
     {
-        get => castsShadow;
+        get;
         set
         {
-            if (castsShadow == value) return;
-            castsShadow = value;
+            if (field == value) return;
+            field = value;
             Changed();
         }
-    }
+    } = true;
 
     public LookValues Values => values ??= new(Changed);
 

@@ -7,7 +7,6 @@ namespace Halyard.Engine.Sound;
 /// </summary>
 public sealed class SoundSource : Component
 {
-    private SoundClip? clip;
     private Bus? bus;
     private Voice? voice;
     private double startPosition;
@@ -15,12 +14,12 @@ public sealed class SoundSource : Component
     /// <summary>The main clip. Setting another one stops the one that plays.</summary>
     public SoundClip? Clip
     {
-        get => clip;
+        get;
         set
         {
-            if (clip == value) return;
+            if (field == value) return;
             Stop();
-            clip = value;
+            field = value;
         }
     }
 
@@ -62,7 +61,7 @@ public sealed class SoundSource : Component
         get => (long)(voice?.Position ?? startPosition);
         set
         {
-            double place = Math.Clamp(value, 0, Math.Max(0, (clip?.Samples ?? 1) - 1));
+            double place = Math.Clamp(value, 0, Math.Max(0, (Clip?.Samples ?? 1) - 1));
             if (voice == null) startPosition = place;
             else World.Sound.Jump(voice, place);
         }
@@ -81,10 +80,10 @@ public sealed class SoundSource : Component
     /// <summary>Plays from the beginning, or from where <see cref="Sample"/> was set.</summary>
     public void Play()
     {
-        if (clip == null || !IsRunning) return;
+        if (Clip == null || !IsRunning) return;
         double from = startPosition;
         Stop();
-        voice = World.Sound.Begin(this, clip, 1, isOnce: false, from);
+        voice = World.Sound.Begin(this, Clip, 1, isOnce: false, from);
     }
 
     /// <summary>Plays a clip on top of whatever the source plays already.</summary>

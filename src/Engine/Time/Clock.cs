@@ -12,7 +12,6 @@ public sealed class Clock
     /// <summary>The longest time step of a frame: after a longer one the game slows down instead of jumping.</summary>
     public const double LongestFrame = 0.1;
 
-    private float scale = 1;
     private double frameNow;
     private double stepNow;
     private double debt;
@@ -50,10 +49,10 @@ public sealed class Clock
     /// <summary>The time scale: 1 is normal speed, 0 a pause.</summary>
     public float Scale
     {
-        get => scale;
-        set => scale = float.IsFinite(value) && value >= 0
+        get;
+        set => field = float.IsFinite(value) && value >= 0
             ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "The time scale is a number from 0 up.");
-    }
+    } = 1;
 
     internal void BeginFrame(double seconds)
     {
@@ -64,9 +63,9 @@ public sealed class Clock
         UnscaledNow += counted;
         UnscaledDelta = (float)counted;
         SmoothDelta += (UnscaledDelta - SmoothDelta) * 0.2f;
-        frameDelta = (float)(counted * scale);
-        frameNow += counted * scale;
-        debt += counted * scale;
+        frameDelta = (float)(counted * Scale);
+        frameNow += counted * Scale;
+        debt += counted * Scale;
     }
 
     /// <summary>Starts the next physics step if one is due.</summary>
@@ -75,7 +74,7 @@ public sealed class Clock
         // A hair less than a whole step counts, or rounding would move steps from one frame to the next.
         if (debt < Step - 1e-6) return false;
         // Somebody paused the game in an earlier step of this frame.
-        if (scale == 0)
+        if (Scale == 0)
         {
             debt = 0;
             return false;

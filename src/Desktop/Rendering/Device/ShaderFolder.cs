@@ -60,7 +60,7 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
         if (!File.Exists(path)) throw new ShaderException($"The file {path} is missing.");
         foreach (string line in File.ReadLines(path))
         {
-            if (line.StartsWith("#include ")) Read(line[9..].Trim(), into);
+            if (line.StartsWith("#include ", StringComparison.Ordinal)) Read(line[9..].Trim(), into);
             else into.Append(line).Append('\n');
         }
     }

@@ -7,8 +7,6 @@ public abstract class Control : Component, IPointerTarget
 {
     private const double PressedFor = 0.06;
 
-    private string caption = "";
-    private bool isInteractable = true;
     private bool isHeld;
     private double pressedUntil;
     private Rectangle? area;
@@ -19,28 +17,28 @@ public abstract class Control : Component, IPointerTarget
     /// <summary>The control's label in the player's language. Scripts find controls by it.</summary>
     public string Caption
     {
-        get => caption;
+        get;
         set
         {
-            if (caption == value) return;
-            caption = value;
+            if (field == value) return;
+            field = value;
             if (IsAlive) Area.Changed();
         }
-    }
+    } = "";
 
     public bool IsInteractable
     {
-        get => isInteractable;
+        get;
         set
         {
-            if (isInteractable == value) return;
-            isInteractable = value;
+            if (field == value) return;
+            field = value;
             Repaint();
         }
-    }
+    } = true;
 
     /// <summary>Whether the control is enabled, and so are all groups above it.</summary>
-    public bool IsUsable => isInteractable && IsGroupAwake();
+    public bool IsUsable => IsInteractable && IsGroupAwake();
 
     public bool IsFocused => World.Interface.Focus.Current == this;
 

@@ -3,7 +3,6 @@ namespace Halyard.Engine.Interface;
 /// <summary>One of a few values, changed with left and right or by a click on one of its ends.</summary>
 public sealed class Stepper : Control
 {
-    private IReadOnlyList<string> choices = [];
     private int index;
 
     /// <summary>Raised when the player changes the value, not when code does.</summary>
@@ -11,34 +10,34 @@ public sealed class Stepper : Control
 
     public IReadOnlyList<string> Choices
     {
-        get => choices;
+        get;
         set
         {
-            choices = value;
+            field = value;
             index = Math.Clamp(index, 0, Math.Max(0, value.Count - 1));
             Repaint();
         }
-    }
+    } = [];
 
     public int Index
     {
         get => index;
         set
         {
-            int clamped = Math.Clamp(value, 0, Math.Max(0, choices.Count - 1));
+            int clamped = Math.Clamp(value, 0, Math.Max(0, Choices.Count - 1));
             if (clamped == index) return;
             index = clamped;
             Repaint();
         }
     }
 
-    public string Chosen => choices.Count == 0 ? "" : choices[index];
+    public string Chosen => Choices.Count == 0 ? "" : Choices[index];
 
     /// <summary>Changes the value as the player does, and wraps around at both ends.</summary>
     public void Move(int by)
     {
-        if (choices.Count < 2) return;
-        Index = ((index + by) % choices.Count + choices.Count) % choices.Count;
+        if (Choices.Count < 2) return;
+        Index = ((index + by) % Choices.Count + Choices.Count) % Choices.Count;
         Changed?.Invoke(index);
     }
 

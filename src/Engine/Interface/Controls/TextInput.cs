@@ -6,7 +6,6 @@ namespace Halyard.Engine.Interface;
 public sealed class TextInput : Control
 {
     private string text = "";
-    private int caret;
 
     /// <summary>Raised when the player changes the text, not when code does.</summary>
     public event Action<string>? Changed;
@@ -29,10 +28,10 @@ public sealed class TextInput : Control
     /// <summary>Caret position, as the number of characters before it.</summary>
     public int Caret
     {
-        get => caret;
+        get;
         private set
         {
-            caret = Math.Clamp(value, 0, text.Length);
+            field = Math.Clamp(value, 0, text.Length);
             Repaint();
         }
     }
@@ -41,7 +40,7 @@ public sealed class TextInput : Control
     {
         var typed = string.Concat(letters.Where(letter => !char.IsControl(letter)));
         if (typed.Length == 0 || text.Length + typed.Length > MostLetters) return;
-        Edit(text.Insert(caret, typed), caret + typed.Length);
+        Edit(text.Insert(Caret, typed), Caret + typed.Length);
     }
 
     public override bool Answer(InterfaceKey key)
@@ -52,7 +51,7 @@ public sealed class TextInput : Control
             case InterfaceKey.Right: Caret = Neighbour(1); return true;
             case InterfaceKey.Erase:
                 int from = Neighbour(-1);
-                if (from < caret) Edit(text.Remove(from, caret - from), from);
+                if (from < Caret) Edit(text.Remove(from, Caret - from), from);
                 return true;
             case InterfaceKey.Choose: Submitted?.Invoke(text); return true;
             default: return false;
@@ -70,7 +69,7 @@ public sealed class TextInput : Control
     private int Neighbour(int direction)
     {
         var starts = StringInfo.ParseCombiningCharacters(text);
-        if (direction > 0) return starts.FirstOrDefault(start => start > caret, text.Length);
-        return starts.LastOrDefault(start => start < caret, 0);
+        if (direction > 0) return starts.FirstOrDefault(start => start > Caret, text.Length);
+        return starts.LastOrDefault(start => start < Caret, 0);
     }
 }

@@ -3,18 +3,16 @@ namespace Halyard.Engine.Interface;
 /// <summary>An on/off switch.</summary>
 public sealed class Toggle : Control
 {
-    private bool isOn;
-
     /// <summary>Raised when the player changes the value, not when code does.</summary>
     public event Action<bool>? Changed;
 
     public bool IsOn
     {
-        get => isOn;
+        get;
         set
         {
-            if (isOn == value) return;
-            isOn = value;
+            if (field == value) return;
+            field = value;
             Repaint();
         }
     }
@@ -22,7 +20,7 @@ public sealed class Toggle : Control
     /// <summary>Changes the value as the player does, with the event.</summary>
     public void Change(bool on)
     {
-        if (isOn == on) return;
+        if (IsOn == on) return;
         IsOn = on;
         Changed?.Invoke(on);
     }
@@ -30,12 +28,12 @@ public sealed class Toggle : Control
     public override bool Answer(InterfaceKey key)
     {
         if (key is not (InterfaceKey.Choose or InterfaceKey.Left or InterfaceKey.Right)) return false;
-        Change(key switch { InterfaceKey.Left => false, InterfaceKey.Right => true, _ => !isOn });
+        Change(key switch { InterfaceKey.Left => false, InterfaceKey.Right => true, _ => !IsOn });
         return true;
     }
 
     public override void Clicked(Pointer pointer)
     {
-        if (IsUsable) Change(!isOn);
+        if (IsUsable) Change(!IsOn);
     }
 }

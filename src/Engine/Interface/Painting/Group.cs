@@ -5,32 +5,29 @@ namespace Halyard.Engine.Interface;
 /// <summary>Sets opacity, usability and pointer events for an object and everything below it.</summary>
 public sealed class Group : Component
 {
-    private float opacity = 1;
-    private bool isInteractable = true;
-
     public float Opacity
     {
-        get => opacity;
+        get;
         set
         {
             float share = Math.Clamp(value, 0, 1);
-            if (share == opacity) return;
-            opacity = share;
+            if (share == field) return;
+            field = share;
             Repaint();
         }
-    }
+    } = 1;
 
     /// <summary>False disables every control below.</summary>
     public bool IsInteractable
     {
-        get => isInteractable;
+        get;
         set
         {
-            if (isInteractable == value) return;
-            isInteractable = value;
+            if (field == value) return;
+            field = value;
             Repaint();
         }
-    }
+    } = true;
 
     /// <summary>False lets pointer events through to what lies behind.</summary>
     public bool CatchesPointer { get; set; } = true;

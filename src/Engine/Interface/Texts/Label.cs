@@ -12,52 +12,48 @@ public sealed class Label : Visual, IContent
     public const float LineHeight = 1.36f;
 
     private readonly List<string> lines = [];
-    private string text = "", plain = "";
+    private string plain = "";
     private ColouredText? colours;
-    private TextStyle style;
-    private Colour colour;
-    private TextAlign align;
-    private float hem, revealed = 1;
     private float brokenFor = -1;
     private TextStyle brokenStyle;
     private ITextMeasure? brokenBy;
 
     public string Text
     {
-        get => text;
+        get;
         set
         {
-            if (text == value) return;
-            text = value;
+            if (field == value) return;
+            field = value;
             colours = ColouredText.Read(value);
             plain = colours?.Plain ?? value;
             Rebreak();
         }
-    }
+    } = "";
 
     public TextStyle Style
     {
-        get => style;
+        get;
         set
         {
-            if (style == value) return;
-            style = value;
+            if (field == value) return;
+            field = value;
             Rebreak();
         }
     }
 
-    public Colour Colour { get => colour; set => Set(ref colour, value); }
+    public Colour Colour { get; set => Set(ref field, value); }
 
-    public TextAlign Align { get => align; set => Set(ref align, value); }
+    public TextAlign Align { get; set => Set(ref field, value); }
 
     /// <summary>Width of the outline, for text that lies over the city.</summary>
-    public float Hem { get => hem; set => Set(ref hem, value); }
+    public float Hem { get; set => Set(ref field, value); }
 
     /// <summary>
     /// The visible fraction of the text, in the order of reading. The layout is that of the whole text, so no line breaks anew and no letter changes
     /// its shape.
     /// </summary>
-    public float Revealed { get => revealed; set => Set(ref revealed, Math.Clamp(value, 0, 1)); }
+    public float Revealed { get; set => Set(ref field, Math.Clamp(value, 0, 1)); } = 1;
 
     public bool Wraps { get; init; }
 
@@ -66,30 +62,30 @@ public sealed class Label : Visual, IContent
 
     public Vector2 Measure(float room)
     {
-        if (text.Length == 0) return Wraps ? Vector2.Zero : new(0, style.Size * LineHeight);
+        if (Text.Length == 0) return Wraps ? Vector2.Zero : new(0, Style.Size * LineHeight);
         Break(room);
         float width = 0;
         foreach (string line in lines) width = Math.Max(width, World.Interface.Letters.Width(line, brokenStyle));
-        return new(MathF.Ceiling(width), lines.Count * style.Size * LineHeight);
+        return new(MathF.Ceiling(width), lines.Count * Style.Size * LineHeight);
     }
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        if (text.Length == 0) return;
+        if (Text.Length == 0) return;
         Break(size.X);
-        float step = style.Size * LineHeight;
+        float step = Style.Size * LineHeight;
         float y = (size.Y - lines.Count * step) / 2 + step / 2;
         // Wrapped texts begin at the top, single lines stand in the middle.
         if (Wraps) y = step / 2;
-        float x = align switch { TextAlign.Centre => size.X / 2, TextAlign.End => size.X, _ => 0 };
+        float x = Align switch { TextAlign.Centre => size.X / 2, TextAlign.End => size.X, _ => 0 };
         int place = 0;
-        float seen = revealed < 1 ? revealed * plain.Length : float.MaxValue;
+        float seen = Revealed < 1 ? Revealed * plain.Length : float.MaxValue;
         foreach (string line in lines)
         {
             if (seen <= 0) break;
             bool isPartial = seen < line.Length;
             if (isPartial) ClipTo(paper, line, seen / line.Length, x, size);
-            if (colours == null) paper.Text(line, brokenStyle, new(x, y), colour, align, hem);
+            if (colours == null) paper.Text(line, brokenStyle, new(x, y), Colour, Align, Hem);
             else place = PaintInColours(paper, line, place, new(x, y));
             if (isPartial) paper.Leave();
             y += step;
@@ -99,8 +95,8 @@ public sealed class Label : Visual, IContent
 
     private void ClipTo(IPaper paper, string line, float share, float x, Vector2 size)
     {
-        float width = World.Interface.Letters.Width(line, brokenStyle), room = style.Size;
-        float end = x + width * (share - align switch { TextAlign.Centre => 0.5f, TextAlign.End => 1, _ => 0 });
+        float width = World.Interface.Letters.Width(line, brokenStyle), room = Style.Size;
+        float end = x + width * (share - Align switch { TextAlign.Centre => 0.5f, TextAlign.End => 1, _ => 0 });
         paper.Enter(Matrix3x2.Identity);
         paper.Clip([new(-room), new(end, -room), new(end, size.Y + room), new(-room, size.Y + room)]);
     }
@@ -110,13 +106,13 @@ public sealed class Label : Visual, IContent
     {
         int start = Math.Max(place, plain.IndexOf(line, place, StringComparison.Ordinal));
         var letters = World.Interface.Letters;
-        at.X -= align switch { TextAlign.Centre => letters.Width(line, brokenStyle) / 2, TextAlign.End => letters.Width(line, brokenStyle), _ => 0 };
+        at.X -= Align switch { TextAlign.Centre => letters.Width(line, brokenStyle) / 2, TextAlign.End => letters.Width(line, brokenStyle), _ => 0 };
         for (int i = 0; i < line.Length;)
         {
-            var (ink, end) = colours!.At(start + i, colour);
+            var (ink, end) = colours!.At(start + i, Colour);
             int next = Math.Clamp(end - start, i + 1, line.Length);
             string part = line[i..next];
-            paper.Text(part, brokenStyle, at, ink, TextAlign.Start, hem);
+            paper.Text(part, brokenStyle, at, ink, TextAlign.Start, Hem);
             at.X += letters.Width(part, brokenStyle);
             i = next;
         }
@@ -135,8 +131,8 @@ public sealed class Label : Visual, IContent
         // Half a pixel of tolerance: a label that got the width it asked for must not shrink.
         width += 0.5f;
         if (brokenFor == width && brokenBy == letters) return;
-        (brokenFor, brokenBy, brokenStyle) = (width, letters, style);
-        if (Wraps) LineBreaker.BreakEvenly(plain, width, style, letters, lines);
+        (brokenFor, brokenBy, brokenStyle) = (width, letters, Style);
+        if (Wraps) LineBreaker.BreakEvenly(plain, width, Style, letters, lines);
         else
         {
             lines.Clear();
@@ -145,17 +141,17 @@ public sealed class Label : Visual, IContent
         if (MostLines > 0 && lines.Count > MostLines)
         {
             lines.RemoveRange(MostLines, lines.Count - MostLines);
-            World.Interface.ReportCut(text);
+            World.Interface.ReportCut(Text);
         }
         float longest = 0;
-        foreach (string line in lines) longest = Math.Max(longest, letters.Width(line, style));
+        foreach (string line in lines) longest = Math.Max(longest, letters.Width(line, Style));
         if (longest <= width) return;
-        brokenStyle = style with { Size = MathF.Floor(style.Size * Math.Max(width / longest, LineFitter.MostShrinking)) };
+        brokenStyle = Style with { Size = MathF.Floor(Style.Size * Math.Max(width / longest, LineFitter.MostShrinking)) };
         for (int i = 0; i < lines.Count; i++)
         {
             if (letters.Width(lines[i], brokenStyle) <= width) continue;
             lines[i] = LineFitter.Shorten(lines[i], width, brokenStyle, letters);
-            World.Interface.ReportCut(text);
+            World.Interface.ReportCut(Text);
         }
     }
 }

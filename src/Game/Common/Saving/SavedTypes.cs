@@ -41,10 +41,10 @@ public sealed class SavedTypes
     public Type? Find(string name)
     {
         if (types.TryGetValue(name, out var type)) return type;
-        if (name.EndsWith("[]")) return Find(name[..^2])?.MakeArrayType();
+        if (name.EndsWith("[]", StringComparison.Ordinal)) return Find(name[..^2])?.MakeArrayType();
         foreach (var generic in Generics)
         {
-            if (!name.StartsWith(generic.Name + "<") || !name.EndsWith('>')) continue;
+            if (!name.StartsWith(generic.Name + "<", StringComparison.Ordinal) || !name.EndsWith('>')) continue;
             var arguments = Split(name[(generic.Name.Length + 1)..^1]).Select(Find).ToArray();
             bool fits = arguments.Length == generic.Type.GetGenericArguments().Length && !arguments.Contains(null);
             return fits ? generic.Type.MakeGenericType(arguments!) : null;

@@ -98,9 +98,7 @@ public sealed class RateUsView : BannerView, IRateUsView
 
     private sealed class StarLook : Visual
     {
-        private bool isLit;
-
-        public bool IsLit { get => isLit; set => Set(ref isLit, value); }
+        public bool IsLit { get; set => Set(ref field, value); }
 
         public static StarLook AddTo(SceneObject row, string name, Action click)
         {
@@ -113,7 +111,7 @@ public sealed class RateUsView : BannerView, IRateUsView
         public override void Paint(IPaper paper, Vector2 size)
         {
             if (Object.Get<PushButton>().IsFocused) paper.Plate(Vector2.Zero, size, Palette.Ink);
-            paper.Icon("star", size / 2, size.Y * 0.8f, isLit ? Palette.Amber : Palette.ClothFolded, Metrics.Hem);
+            paper.Icon("star", size / 2, size.Y * 0.8f, IsLit ? Palette.Amber : Palette.ClothFolded, Metrics.Hem);
         }
     }
 }

@@ -10,19 +10,16 @@ public sealed class GameStatisticsRow(StatisticsData info) : Visual
 {
     private const float Icon = 34, TextStart = 90, FigureRoom = 360;
 
-    private string title = "";
-    private string figure = "";
-
     public StatisticsData Info { get; } = info;
-    public string Title { get => title; set => Set(ref title, value); }
-    public string Figure { get => figure; set => Set(ref figure, value); }
+    public string Title { get; set => Set(ref field, value); } = "";
+    public string Figure { get; set => Set(ref field, value); } = "";
 
     public override void Paint(IPaper paper, Vector2 size)
     {
         float middle = size.Y / 2;
         if (Info.Icon != "") paper.Icon(Info.Icon, new(32 + Icon / 2, middle), Icon, Palette.ClothQuiet);
-        Write(paper, title, Letters.Body, new(TextStart, middle), Palette.Ink, room: size.X - TextStart - FigureRoom - 24);
-        Write(paper, figure, Letters.Label, new(size.X - 32, middle), Palette.Ink, TextAlign.End, FigureRoom);
+        Write(paper, Title, Letters.Body, new(TextStart, middle), Palette.Ink, room: size.X - TextStart - FigureRoom - 24);
+        Write(paper, Figure, Letters.Label, new(size.X - 32, middle), Palette.Ink, TextAlign.End, FigureRoom);
         paper.Line(new(32, size.Y), new(size.X - 32, size.Y), Palette.ClothFolded, 2);
     }
 }

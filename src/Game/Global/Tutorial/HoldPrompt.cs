@@ -10,7 +10,6 @@ public sealed class HoldPrompt : Visual, IContent, IPointerTarget
 {
     private const float Seconds = 0.7f, Cap = 40, Pad = 20, Gap = 12, Height = 64;
 
-    private string words = "";
     private float held;
 
     public required string KeyAction { get; init; }
@@ -19,13 +18,13 @@ public sealed class HoldPrompt : Visual, IContent, IPointerTarget
 
     public string Words
     {
-        get => words;
+        get;
         set
         {
-            words = value;
+            field = value;
             Sewing.AreaOf(this).Changed();
         }
-    }
+    } = "";
 
     public PointerUse Uses => PointerUse.Press;
 
@@ -35,7 +34,7 @@ public sealed class HoldPrompt : Visual, IContent, IPointerTarget
 
     private float CapWidth => Key is { } key ? KeyCaps.Width(key, Cap, World.Input, World.Interface.Letters) + Gap : 0;
 
-    public Vector2 Measure(float room) => new(2 * Pad + CapWidth + World.Interface.Letters.Width(words, Letters.Body), Height);
+    public Vector2 Measure(float room) => new(2 * Pad + CapWidth + World.Interface.Letters.Width(Words, Letters.Body), Height);
 
     public void Clicked(Pointer pointer) => Done();
 
@@ -43,7 +42,7 @@ public sealed class HoldPrompt : Visual, IContent, IPointerTarget
     {
         paper.Bar(Vector2.Zero, size, held / Seconds, Palette.TealDeep, Palette.Ink);
         if (Key is { } key) paper.PaintKey(key, new(Pad, Height / 2), Cap, World.Input, World.Interface.Letters);
-        paper.Text(words, Letters.Body, new(Pad + CapWidth, Height / 2), Palette.Cloth);
+        paper.Text(Words, Letters.Body, new(Pad + CapWidth, Height / 2), Palette.Cloth);
     }
 
     protected override void OnEnable()

@@ -31,7 +31,7 @@ internal sealed class BehaviourWords<TRunner>(BindoraContext? context)
     {
         var kinds = new Dictionary<string, Type>();
         foreach (var type in typeof(TRunner).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TBase)) && !type.IsAbstract))
-            kinds[type.Name] = kinds[type.Name.EndsWith(ending) ? type.Name[..^ending.Length] : type.Name] = type;
+            kinds[type.Name] = kinds[type.Name.EndsWith(ending, StringComparison.Ordinal) ? type.Name[..^ending.Length] : type.Name] = type;
         return kinds;
     }
 

@@ -30,7 +30,7 @@ internal sealed class BossHitEffects : Component, IBean
             DamageType.Collision => (null, hit.Damage > MinDamageForHitSound ? "Hit/BodyToBody" : null),
             DamageType.Bullet => (wound, isMetal ? "Hit/Bullet/Metal" : "Hit/Bullet/Body"),
             DamageType.Dance => ("Hit/Dance", null),
-            _ => ((string?)null, (string?)null),
+            _ => (null, null),
         };
         bodies.Show(effect, sound, hit.HitPos, -hit.HitDir);
         if (hit.Damage <= MinDamageForHitSound || Clock.Now < nextHurtSound) return;

@@ -15,13 +15,12 @@ public sealed class MiniMap : MapCanvas
 
     private const float SweepSeconds = 3;
 
-    private float heading, sweep;
-    private bool isRadar;
+    private float sweep;
 
     /// <summary>The direction of the view, in degrees from north toward east.</summary>
-    public float Heading { get => heading; set => Set(ref heading, MathF.Round(value * 8) / 8); }
+    public float Heading { get; set => Set(ref field, MathF.Round(value * 8) / 8); }
 
-    public bool IsRadar { get => isRadar; set => Set(ref isRadar, value); }
+    public bool IsRadar { get; set => Set(ref field, value); }
 
     public static MiniMap AddTo(SceneObject screen, Action tapped)
     {
@@ -40,12 +39,12 @@ public sealed class MiniMap : MapCanvas
         paper.Fill(rim, Palette.Ink, Metrics.Hem);
         paper.Enter(Matrix3x2.Identity);
         paper.Clip(rim);
-        if (isRadar) PaintRadar(paper, size / 2);
+        if (IsRadar) PaintRadar(paper, size / 2);
         else PaintGround(paper, size);
         PaintMarks(paper, size, atRim: false);
         paper.Leave();
 
-        var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(heading));
+        var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(Heading));
         var north = size / 2 - new Vector2(sine, cosine) * (size.Y / 2 + 2);
         paper.Plate(north - new Vector2(14), new(28), Palette.Ink, cut: 8);
         paper.Icon("north", north, 18, Palette.Cloth);
@@ -54,7 +53,7 @@ public sealed class MiniMap : MapCanvas
 
     protected override void OnFrame()
     {
-        if (isRadar) Set(ref sweep, (float)(Clock.Now / SweepSeconds % 1));
+        if (IsRadar) Set(ref sweep, (float)(Clock.Now / SweepSeconds % 1));
     }
 
     /// <param name="radius">To the middle of a side.</param>

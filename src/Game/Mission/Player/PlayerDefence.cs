@@ -17,27 +17,26 @@ public sealed class PlayerDefence(IStatsManager statsManager)
     private const float MaxPlayerStatMultiplier = 2000;
 
     private readonly List<(DamageReducer Reducer, float Value)> reducers = [];
-    private PlayerDamageReduceConfig config = new();
     private float armorPercentDamageAbsorb;
 
     public PlayerDamageReduceConfig Config
     {
-        get => config;
+        get;
         set
         {
-            config = value;
+            field = value;
             Recalculate();
         }
-    }
+    } = new();
 
     /// <summary>Looks at the hero's stats again.</summary>
     public void Recalculate()
     {
         armorPercentDamageAbsorb = statsManager.GetStatValue(StatTypes.ArmorPower) + DefaultArmorDamageAbsorb;
         reducers.Clear();
-        foreach (var reducer in config.DamageReducers)
+        foreach (var reducer in Config.DamageReducers)
         {
-            float help = config.SumWithStats && !reducer.Stat.IsNone ? statsManager.GetStatValue(reducer.Stat.Name) : 0;
+            float help = Config.SumWithStats && !reducer.Stat.IsNone ? statsManager.GetStatValue(reducer.Stat.Name) : 0;
             reducers.Add((reducer, Math.Clamp(reducer.DefaultValue + help, 0, 1)));
         }
     }
@@ -52,7 +51,7 @@ public sealed class PlayerDefence(IStatsManager statsManager)
 
     /// <summary>The difficulty's damage factor: it grows with the hero's level, and people get stronger with it.</summary>
     public float GetStatsMultiplier(int level)
-        => config.StatsMultiplier + 1 + Math.Clamp((statsManager.GetStatValue(StatTypes.MaxHP) + 1) * level / MaxPlayerStatMultiplier, 0, 1);
+        => Config.StatsMultiplier + 1 + Math.Clamp((statsManager.GetStatValue(StatTypes.MaxHP) + 1) * level / MaxPlayerStatMultiplier, 0, 1);
 
     /// <summary>Damage types that ignore armour.</summary>
     public (float Health, float Armor) Split(float damage, DamageType damageType, float armor)

@@ -45,7 +45,7 @@ internal sealed class ThingSpawns : Component, ISpawnKind, IScriptTargets
             int id = pickupManager.CreatePickupNonConsumable(key, pickup is CurrencyPickup ? MoneyAmount : 1, place, rotation, false, join: false);
             return new Lying(place, () => !pickupManager.IsContainsParentId(id));
         }
-        if (key.StartsWith(ZonePrefix) && databaseManager.FindInfo<VoidZoneInfo>(key[ZonePrefix.Length..]) is { } zone)
+        if (key.StartsWith(ZonePrefix, StringComparison.Ordinal) && databaseManager.FindInfo<VoidZoneInfo>(key[ZonePrefix.Length..]) is { } zone)
         {
             voidZoneManager.CreateMultiEffectVoidZone(RuntimeIDUtils.UndefinedID, zone.GetName(), place, ZoneRadius);
             double end = Clock.Now + zone.LifeTime;
@@ -59,7 +59,7 @@ internal sealed class ThingSpawns : Component, ISpawnKind, IScriptTargets
     public Vector3? Find(string name)
     {
         var hero = playerManager.GetPlayerPosition();
-        if (name.StartsWith(ZonePrefix)) return voidZoneManager.AllObjects.Where(zone => zone.VoidZoneName == name[ZonePrefix.Length..])
+        if (name.StartsWith(ZonePrefix, StringComparison.Ordinal)) return voidZoneManager.AllObjects.Where(zone => zone.VoidZoneName == name[ZonePrefix.Length..])
             .MinBy(zone => Vector3.Distance(zone.Transform.Position, hero))?.Transform.Position;
         if (name != "pickup") return pdoManager.All.Where(prop => prop.IsShown && prop.Info.GetName() == name)
             .MinBy(prop => Vector3.Distance(prop.Centre, hero))?.Centre;

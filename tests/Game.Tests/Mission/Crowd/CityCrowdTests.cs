@@ -32,21 +32,32 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         ("Windrow Field", 609, -592, 38, "NPC/OldMan1"),
     ];
 
-    [Fact]
-    [NeedsCity]
+    /// <summary>One test, for the city takes its time to load.</summary>
+    [Fact, NeedsCity]
     public void The_streets_are_full_nobody_pops_or_sticks_and_the_Hole_is_guarded()
     {
         using var city = Yard.City(30);
-        var (crowd, police, people) = (city.Find<PedestrianManager>(), city.Find<PoliceManager>(), city.Find<NPCRegistry>());
-        var scenes = city.Find<PseudoActivityManager>();
         city.World.Commands.Run("freeze health on");
+        CheckCrossings(city);
+        CheckLanternRow(city);
+        CheckHaste(city);
+        CheckTheHole(city);
+        CheckQuarters(city);
+    }
+
+    /// <summary>At some of them he has to wait.</summary>
+    private static void CheckCrossings(Yard city)
+    {
         var (map, crossings) = (city.Find<RoadManager>().PedestrianMap, city.World.Scenes.FindComponent<FootCrossings>()!);
-        var closed = Enumerable.Range(0, map.Count).SelectMany(i => map[i].LinkedPointIndexes.Select(link => (From: map[i], To: map[link])))
-            .Where(way => !crossings.MayCross(way.From, way.To)).ToList();
-        Assert.InRange(closed.Count, 20, crossings.Count);
+        int closed = Enumerable.Range(0, map.Count).Sum(i => map[i].LinkedPointIndexes.Count(link => !crossings.MayCross(map[i], map[link])));
+        Assert.InRange(closed, 20, crossings.Count);
+    }
+
+    private void CheckLanternRow(Yard city)
+    {
+        var (crowd, people, scenes) = (city.Find<PedestrianManager>(), city.Find<NPCRegistry>(), city.Find<PseudoActivityManager>());
         city.World.Commands.Run("teleport 297.5 -23.9");
         city.Run(0.5);
-
         HashSet<int> known = [.. crowd.Held.ToArray().Select(one => one.GetInstanceID())];
         int first = known.Count, samples = 0, blocked = 0, atKerb = 0, least = int.MaxValue;
         city.Run(30, () =>
@@ -68,8 +79,13 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         Assert.InRange(least, city.Find<IQualityManager>().GetMaxNpcCount() - 5, int.MaxValue);
         Assert.InRange(looks.Distinct().Count(), looks.Count - 3, looks.Count);
         Assert.True(blocked < samples * 0.06 && atKerb > 0);
+    }
 
-        // Faster than anybody sprints, from Lantern Row into the Masts, 18 metres at a time. Whoever is left behind is gone a second later.
+    /// <summary>Faster than anybody sprints, from Lantern Row into the Masts, 18 metres at a time. Whoever is left behind is gone a second later.</summary>
+    private static void CheckHaste(Yard city)
+    {
+        var crowd = city.Find<PedestrianManager>();
+        int before = crowd.Held.Length;
         HashSet<int> behind = [];
         for (int leap = 1; leap <= 14; leap++)
         {
@@ -80,8 +96,12 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
             Assert.Empty(far.Intersect(behind));
             behind = far;
         }
-        Assert.InRange(crowd.GetNpcCount(), looks.Count - 8, int.MaxValue);
+        Assert.InRange(crowd.GetNpcCount(), before - 8, int.MaxValue);
+    }
 
+    private void CheckTheHole(Yard city)
+    {
+        var (crowd, police, people) = (city.Find<PedestrianManager>(), city.Find<PoliceManager>(), city.Find<NPCRegistry>());
         city.World.Commands.Run("teleport 25 700");
         city.Run(3);
         var guards = crowd.Held.ToArray().Where(one => one.Status.IsGuard).ToDictionary(one => one.GetInstanceID(), one => one.GetInstancePosition());
@@ -101,7 +121,11 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         Assert.NotEmpty(police.Ghosts.All);
         city.World.Commands.Run("stars reset");
         Assert.Empty(police.Ghosts.All);
+    }
 
+    private void CheckQuarters(Yard city)
+    {
+        var crowd = city.Find<PedestrianManager>();
         foreach (var (quarter, x, z, yaw, local) in Quarters)
         {
             city.World.Commands.Run(FormattableString.Invariant($"teleport {x} {z} {yaw}"));

@@ -8,6 +8,7 @@ using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest.Brawl;
 using Halyard.Game.Mission.Quest.Challenges;
 using Halyard.Game.Tests.Mission.Hero;
+using static Halyard.Game.Tests.Mission.Quests.QuestYard;
 
 namespace Halyard.Game.Tests.Mission.Quests;
 
@@ -73,7 +74,7 @@ public sealed class ChallengeTests
     public void None_begins_during_a_quest()
     {
         using var yard = Yard.WithQuests();
-        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 99 }");
+        yard.Begin(Wait);
         for (int id = 0; id < 40; id++)
         {
             yard.Tell(new KickObjectContainer(id));

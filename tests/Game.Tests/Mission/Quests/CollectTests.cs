@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Craft;
 using Halyard.Game.Global.Preference;
@@ -91,8 +90,7 @@ file static class Blows
     {
         public void Hit(int id, float damage)
         {
-            yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(id)
-                .Hit(new() { OwnerId = id, OtherId = yard.Player.GetPlayerID(), Damage = damage, DamageType = DamageType.Blunt }));
+            yard.Strike(id, damage, isHero: true);
             yard.Run(0.1);
         }
 

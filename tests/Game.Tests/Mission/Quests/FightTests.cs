@@ -6,9 +6,7 @@ using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
-using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
-using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
@@ -218,8 +216,7 @@ public sealed class FightTests
 
     private static void Hit(Yard yard, int id, float damage, DamageType type)
     {
-        yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(id)
-            .Hit(new() { OwnerId = id, OtherId = yard.Find<IPlayerManager>().GetPlayerID(), Damage = damage, DamageType = type }));
+        yard.Strike(id, damage, type, isHero: true);
         yard.Run(0.2);
     }
 }

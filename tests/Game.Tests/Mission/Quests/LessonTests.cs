@@ -1,3 +1,4 @@
+using Halyard.Engine.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Shop;
@@ -5,6 +6,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Tests.Mission.Hero;
+using static Halyard.Game.Tests.Mission.Quests.QuestYard;
 
 namespace Halyard.Game.Tests.Mission.Quests;
 
@@ -52,7 +54,7 @@ public sealed class LessonTests
     public void A_step_of_the_tutorial_that_is_given_up_begins_again_with_its_talk()
     {
         using var yard = Yard.WithQuests();
-        yard.Begin("{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }, { 'task': 'EmptyWaitTask', 'waitTime': 99 }",
+        yard.Begin(Talk + "," + Wait,
             id: "Tutorial/BuyKickAbilityQuest");
         yard.Tap("Escape");
         yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: false));
@@ -67,9 +69,9 @@ public sealed class LessonTests
     public void A_talk_that_begins_before_the_last_quest_has_cleared_away_stays_on_the_screen()
     {
         using var yard = Yard.WithQuests();
-        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 99 }");
+        yard.Begin(Wait);
         yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: true));
-        yard.Begin("{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }, { 'task': 'EmptyWaitTask', 'waitTime': 99 }");
+        yard.Begin(Talk + "," + Wait);
         yard.Run(3);
         Assert.True(yard.Find<IDialogView>().IsActive());
         yard.Tap("Escape");
@@ -80,7 +82,7 @@ public sealed class LessonTests
     public void The_key_that_goes_on_with_a_talk_waits_until_the_reward_above_it_is_taken()
     {
         using var yard = Yard.WithQuests();
-        yard.Begin("{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }, { 'task': 'EmptyWaitTask', 'waitTime': 99 }");
+        yard.Begin(Talk + "," + Wait);
         var talk = yard.Find<IDialogView>();
         yard.Run(3);
         yard.Cheat("reward Currency/Money 500");
@@ -145,6 +147,26 @@ public sealed class LessonTests
         Assert.Equal("Tutorial/OpenWeaponSelector", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
         yard.Hold("PadRight", 0.5);
         Assert.Equal("Tutorial/SelectPistol", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
+    }
+
+    [Fact]
+    public void A_lesson_names_the_keys_in_use_and_can_be_skipped_after_fifteen_idle_seconds_also_in_a_pause()
+    {
+        using var yard = Yard.WithQuests();
+        var (overlay, ends) = (yard.Find<ITutorialView>(), yard.Ends());
+        yard.Cheat("quest start Yard/Lesson");
+        yard.Run(14.8);
+        Assert.False(overlay.OffersSkip);
+        yard.Run(0.4);
+        Assert.True(overlay.OffersSkip);
+        yard.Hold("S", 1.1);
+        Assert.Equal(("Kick with F.", true, false), (overlay.Description, yard.IsPaused, overlay.OffersSkip));
+        yard.World.Input.LastDevice = Device.Gamepad;
+        yard.Run(15.1);
+        Assert.Equal(("Kick with B.", true), (overlay.Description, overlay.OffersSkip));
+        yard.Hold("PadLeft", 1);
+        Assert.Equal([true], ends);
+        Assert.Equal(("", false), (overlay.Description, yard.IsPaused));
     }
 
     private static void Follow(Yard yard, string step, string key = "PadA")

@@ -1,8 +1,6 @@
 using Halyard.Game.Common.Hits;
-using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
-using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -67,8 +65,7 @@ public sealed class PursuitTests
         yard.Begin($"{{ 'task': 'SpyingCarTask', 'npcNames': ['NPC/StreetGangster1'], {Van} }}");
         yard.Run(0.5);
         int van = yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id;
-        yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(van)
-            .Hit(new() { OwnerId = van, OtherId = yard.Find<IPlayerManager>().GetPlayerID(), Damage = 99999, DamageType = DamageType.Explosion }));
+        yard.Strike(van, 99999, DamageType.Explosion, isHero: true);
         yard.Run(0.2);
         Assert.Equal([false], ends);
     }
@@ -83,8 +80,7 @@ public sealed class PursuitTests
         {
             yard.Begin(hunt);
             yard.Run(0.5);
-            int van = yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id;
-            yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(van).Hit(new() { OwnerId = van, OtherId = -1, Damage = 99999 }));
+            yard.Strike(yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id, 99999);
             yard.Run(0.2);
         }
         Assert.Equal([true, true], ends);

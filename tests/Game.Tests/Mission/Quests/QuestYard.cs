@@ -1,9 +1,12 @@
 using System.Text;
 using Halyard.Engine.Content;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Tests.Mission.Hero;
@@ -13,6 +16,12 @@ namespace Halyard.Game.Tests.Mission.Quests;
 /// <summary>Quests in the yard: those of content/quests/Yard, and ones that a test writes.</summary>
 internal static class QuestYard
 {
+    /// <summary>A task that goes on for longer than any test.</summary>
+    public const string Wait = "{ 'task': 'EmptyWaitTask', 'waitTime': 99 }";
+
+    /// <summary>A task that is a talk of one line.</summary>
+    public const string Talk = "{ 'task': 'ShowDialogTask', 'lines': [{ 'who': 'Hero', 'says': 'Date/3/2' }] }";
+
     extension(Yard yard)
     {
         public QuestManager Quests => yard.Find<QuestManager>();
@@ -35,6 +44,13 @@ internal static class QuestYard
         {
             yard.Hold(key, 0.05);
             yard.Run(0.05);
+        }
+
+        /// <summary>Hits whoever or whatever has that number.</summary>
+        public void Strike(int id, float damage, DamageType type = DamageType.Blunt, bool isHero = false)
+        {
+            int by = isHero ? yard.Player.GetPlayerID() : RuntimeIDUtils.UndefinedID;
+            yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = by, Damage = damage, DamageType = type }));
         }
 
         /// <summary>Starts a quest with these tasks, in which ' stands for a quotation mark.</summary>

@@ -1,8 +1,6 @@
-using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Activity.Arena;
-using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Generators;
 using Halyard.Game.Mission.Player;
@@ -102,9 +100,7 @@ file static class Crowd
         public int BeatAll()
         {
             var ids = yard.People();
-            foreach (int id in ids)
-                yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(id)
-                    .Hit(new() { OwnerId = id, OtherId = yard.Player.GetPlayerID(), Damage = 9999, DamageType = DamageType.Blunt }));
+            foreach (int id in ids) yard.Strike(id, 9999, isHero: true);
             return ids.Count;
         }
     }

@@ -12,13 +12,13 @@ public sealed class InteractableDice(int place) : Visual
 
     private PushButton? button;
     private int rank = place + 1;
-    private bool isSelected, isTumbling;
+    private bool isTumbling;
 
     /// <summary>Strength of the rolling motion, from 0 to 1.</summary>
     private float unrest;
     private float time;
 
-    public bool IsSelected { get => isSelected; set => Set(ref isSelected, value); }
+    public bool IsSelected { get; set => Set(ref field, value); }
 
     public void Lay() => (rank, isTumbling, unrest) = (place + 1, false, 0);
 
@@ -42,8 +42,8 @@ public sealed class InteractableDice(int place) : Visual
         float beat = time * (8.5f + place * 0.7f) + place * 1.3f;
         var hop = new Vector2(MathF.Sin(beat * 0.7f) * 10, -MathF.Abs(MathF.Sin(beat)) * 44) * unrest;
         int face = isTumbling && unrest > 0.5f ? 1 + ((int)(beat / MathF.PI * 2) * 5 + place * 2) % DiceRound.Faces : rank;
-        paper.Die(face, size / 2 + hop, size.X * (1 - 0.12f * unrest), MathF.Sin(beat * 1.3f) * 0.8f * unrest, isSelected);
-        if (!isSelected) return;
+        paper.Die(face, size / 2 + hop, size.X * (1 - 0.12f * unrest), MathF.Sin(beat * 1.3f) * 0.8f * unrest, IsSelected);
+        if (!IsSelected) return;
         paper.Plate(new(size.X / 2 - 24, -46), new(48, 40), Palette.Teal, 8);
         paper.Icon("restart", new(size.X / 2, -26), 30, Palette.Ink);
     }

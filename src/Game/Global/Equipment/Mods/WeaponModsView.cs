@@ -31,7 +31,6 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView, IBackButtonListe
     private IconVisual picture = null!;
     private FlagIcon modIcon = null!;
     private Purse gems = null!;
-    private FocusScope scope = null!;
     private ModViewHelper? selected;
 
     /// <summary>Adds the screen with its controller.</summary>
@@ -41,7 +40,7 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView, IBackButtonListe
         screen.IsActive = false;
         screen.Add(new WeaponModsUIController());
         var view = screen.Add(new WeaponModsView());
-        view.scope = screen.Add(new FocusScope());
+        screen.Add(new FocusScope());
         var (column, sheet) = screen.AddReadingScreen("Improve", 1160);
         view.BuildColumn(column);
         view.BuildSheet(sheet);

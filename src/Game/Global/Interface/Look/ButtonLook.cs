@@ -7,27 +7,25 @@ namespace Halyard.Game.Global.Interface.Look;
 public sealed class ButtonLook : Visual, IContent
 {
     private Weight weight;
-    private string icon = "", price = "";
-    private bool isTooDear;
     private Control? control;
 
     public Weight Weight { get => weight; set => Set(ref weight, value); }
 
-    public string Icon { get => icon; set => Set(ref icon, value); }
+    public string Icon { get; set => Set(ref field, value); } = "";
 
     /// <summary>A price after the caption, with a coin.</summary>
-    public string Price { get => price; set => Set(ref price, value); }
+    public string Price { get; set => Set(ref field, value); } = "";
 
     public string PriceIcon { get; set; } = "money";
 
     /// <summary>Whether the player can't pay the price.</summary>
-    public bool IsTooDear { get => isTooDear; set => Set(ref isTooDear, value); }
+    public bool IsTooDear { get; set => Set(ref field, value); }
 
     /// <summary>Whether the button lies on a sheet, or on ink.</summary>
     public bool IsOnCloth { get; init; }
 
     public Vector2 Measure(float room)
-        => new(World.Interface.Letters.Width(Control.Caption, Letters.Label) + (icon.Length > 0 ? 44 : 0) + 56, Metrics.ButtonHeight);
+        => new(World.Interface.Letters.Width(Control.Caption, Letters.Label) + (Icon.Length > 0 ? 44 : 0) + 56, Metrics.ButtonHeight);
 
     private Control Control => control ??= Object.Get<Control>();
 
@@ -67,20 +65,20 @@ public sealed class ButtonLook : Visual, IContent
         var style = size.Y < 56 ? Letters.Small : Letters.Label;
         float pad = size.Y * 0.36f, iconSize = size.Y * 0.5f;
         float start = pad, end = size.X - pad;
-        if (price.Length > 0)
+        if (Price.Length > 0)
         {
             var red = letters == Palette.Ink ? Palette.RedDeep : Palette.RedLight;
-            paper.Text(price, Letters.Label, new(end, middle), isTooDear ? red : letters, TextAlign.End);
-            end -= measure.Width(price, Letters.Label) + 8;
+            paper.Text(Price, Letters.Label, new(end, middle), IsTooDear ? red : letters, TextAlign.End);
+            end -= measure.Width(Price, Letters.Label) + 8;
             paper.Icon(PriceIcon, new(end - 16, middle), 32, letters);
             end -= 44;
         }
-        float iconRoom = icon.Length == 0 ? 0 : iconSize + 12;
-        if (price.Length == 0) start = Math.Max(start, (size.X - measure.Width(Control.Caption, style) - iconRoom) / 2);
-        if (icon.Length > 0)
+        float iconRoom = Icon.Length == 0 ? 0 : iconSize + 12;
+        if (Price.Length == 0) start = Math.Max(start, (size.X - measure.Width(Control.Caption, style) - iconRoom) / 2);
+        if (Icon.Length > 0)
         {
             bool isAlone = Control.Caption.Length == 0;
-            paper.Icon(icon, new(isAlone ? size.X / 2 : start + iconSize / 2, middle), iconSize, letters);
+            paper.Icon(Icon, new(isAlone ? size.X / 2 : start + iconSize / 2, middle), iconSize, letters);
             start += iconRoom;
         }
         Write(paper, Control.Caption, style, new(start, middle), letters, room: end - start);

@@ -10,34 +10,32 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
 {
     private const float Cap = 34, Gap = 32, Pad = 24, Height = 56;
 
-    private IReadOnlyList<Hint> hints = [];
-
     public IReadOnlyList<Hint> Hints
     {
-        get => hints;
+        get;
         set
         {
-            hints = value;
+            field = value;
             if (IsAlive) Object.Get<Rectangle>().Changed();
         }
-    }
+    } = [];
 
     public PointerUse Uses => PointerUse.Press;
 
     public Vector2 Measure(float room)
     {
         float width = Pad * 2 - Gap;
-        foreach (var hint in hints) width += WidthOf(hint) + Gap;
+        foreach (var hint in Hints) width += WidthOf(hint) + Gap;
         return new(width, Height);
     }
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        if (hints.Count == 0) return;
+        if (Hints.Count == 0) return;
         var letters = World.Interface.Letters;
         paper.Plate(Vector2.Zero, size, Palette.Ink);
         float x = Pad;
-        foreach (var hint in hints)
+        foreach (var hint in Hints)
         {
             if (FirstKeyOf(hint) is { } key) x += paper.PaintKey(key, new(x, Height / 2), Cap, World.Input, letters) + 6;
             if (SecondKeyOf(hint) is { } other) x += paper.PaintKey(other, new(x, Height / 2), Cap, World.Input, letters) + 6;
@@ -50,7 +48,7 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
     public void Clicked(Pointer pointer)
     {
         float at = Object.Get<Rectangle>().FromCanvas(pointer.Position).X - Pad + Gap / 2;
-        foreach (var hint in hints)
+        foreach (var hint in Hints)
         {
             float width = WidthOf(hint) + Gap;
             if (at >= 0 && at < width)

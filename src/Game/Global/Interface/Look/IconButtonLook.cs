@@ -6,13 +6,11 @@ namespace Halyard.Game.Global.Interface.Look;
 /// <summary>Draws a small square button with an icon; its name stands elsewhere while it is in focus.</summary>
 public sealed class IconButtonLook : Visual
 {
-    private string icon = "";
-    private int news;
     private Control? control;
 
-    public string Icon { get => icon; set => Set(ref icon, value); }
+    public string Icon { get; set => Set(ref field, value); } = "";
 
-    public int News { get => news; set => Set(ref news, value); }
+    public int News { get; set => Set(ref field, value); }
 
     public override void Paint(IPaper paper, Vector2 size)
     {
@@ -20,7 +18,7 @@ public sealed class IconButtonLook : Visual
         bool flies = control.State is ControlState.Focused or ControlState.Pressed;
         if (flies) paper.Flag(Vector2.Zero, size + new Vector2(size.Y * 0.2f * Moves.Arrive(control.Unfurled), 0), Palette.Amber, 0.2f);
         else paper.Plate(Vector2.Zero, size, Palette.InkRaised);
-        paper.Icon(icon, size / 2, size.Y * 0.54f, flies ? Palette.Ink : Palette.Cloth);
-        if (news > 0) paper.Badge(new(size.X - 6, 6), news.ToString(), World.Interface.Letters);
+        paper.Icon(Icon, size / 2, size.Y * 0.54f, flies ? Palette.Ink : Palette.Cloth);
+        if (News > 0) paper.Badge(new(size.X - 6, 6), News.ToString(), World.Interface.Letters);
     }
 }

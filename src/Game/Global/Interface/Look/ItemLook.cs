@@ -9,18 +9,15 @@ public sealed class ItemLook : Visual
     /// <summary>Distance from the column's line to the text.</summary>
     public const float Indent = 28;
 
-    private string icon = "";
-    private int news;
-    private bool isOpen;
     private Control? control;
 
-    public string Icon { get => icon; set => Set(ref icon, value); }
+    public string Icon { get; set => Set(ref field, value); } = "";
 
     /// <summary>Number shown as a badge.</summary>
-    public int News { get => news; set => Set(ref news, value); }
+    public int News { get; set => Set(ref field, value); }
 
     /// <summary>Whether its page is open: the flag then stays, in a quieter colour, when the focus moves into the page.</summary>
-    public bool IsOpen { get => isOpen; set => Set(ref isOpen, value); }
+    public bool IsOpen { get; set => Set(ref field, value); }
 
     public TextStyle Style { get; init; } = Letters.Figure;
 
@@ -29,7 +26,7 @@ public sealed class ItemLook : Visual
     public override void Paint(IPaper paper, Vector2 size)
     {
         float iconSize = Style.Size * 1.05f, flagHeight = Style.Size * 0.9f + 34, middle = size.Y / 2;
-        float words = Indent + (icon.Length == 0 ? 0 : iconSize + 16);
+        float words = Indent + (Icon.Length == 0 ? 0 : iconSize + 16);
         string caption = Control.Caption;
         var style = Style;
         Fit(ref caption, ref style, size.X - words);
@@ -39,14 +36,14 @@ public sealed class ItemLook : Visual
         var state = Control.State;
         bool flies = state is ControlState.Focused or ControlState.Pressed;
         var letters = state == ControlState.Disabled ? Palette.InkQuiet.Faded(0.6f) : flies ? Palette.Ink : Palette.Cloth;
-        if (flies || isOpen)
+        if (flies || IsOpen)
         {
             float full = end + 24 + flagHeight * Metrics.Tail;
-            float flown = flies && !isOpen ? float.Lerp(0.45f, 1, Moves.Arrive(Control.Unfurled)) : 1;
+            float flown = flies && !IsOpen ? float.Lerp(0.45f, 1, Moves.Arrive(Control.Unfurled)) : 1;
             paper.Flag(new(0, middle - flagHeight / 2), new(full * flown, flagHeight), flies ? Palette.Amber : Palette.InkRaised);
         }
-        if (icon.Length > 0) paper.Icon(icon, new(Indent + iconSize / 2, middle), iconSize, letters);
+        if (Icon.Length > 0) paper.Icon(Icon, new(Indent + iconSize / 2, middle), iconSize, letters);
         if (caption.Length > 0) paper.Text(caption, style, new(words, middle), letters);
-        if (news > 0) paper.Badge(new(end + (flies ? 64 : 40), middle), news.ToString(), World.Interface.Letters);
+        if (News > 0) paper.Badge(new(end + (flies ? 64 : 40), middle), News.ToString(), World.Interface.Letters);
     }
 }

@@ -17,19 +17,18 @@ public sealed class LocalizedHints : Component, IPostResolved, ISubBean
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IBackButtonManager backButtonManager = null!;
     [Inject] private ISoundManager soundManager = null!;
-    private IReadOnlyList<Hint> hints = [];
     private bool isReady;
 
     /// <summary>The hints, with keys of the text files.</summary>
     public required IReadOnlyList<Hint> Hints
     {
-        get => hints;
+        get;
         set
         {
-            hints = value;
+            field = value;
             if (isReady) Update(default);
         }
-    }
+    } = [];
 
     public void PostResolved()
     {
@@ -49,7 +48,7 @@ public sealed class LocalizedHints : Component, IPostResolved, ISubBean
     {
         int by = World.Interface.WasPressed(InterfaceKey.Next) ? 1 : World.Interface.WasPressed(InterfaceKey.Previous) ? -1 : 0;
         if (by == 0 || Object.FindUpwards<FocusScope>() is not { IsOpen: true } scope || (World.Interface.Focus.Modal ?? scope) != scope) return;
-        if (hints.FirstOrDefault(static hint => hint.Turn != null)?.Turn is not { } turn) return;
+        if (Hints.FirstOrDefault(static hint => hint.Turn != null)?.Turn is not { } turn) return;
         soundManager.PlayOneShotUI(SoundType.MenuTabSelect);
         turn(by);
     }

@@ -6,13 +6,10 @@ namespace Halyard.Game.Global.Interface.Look;
 /// <summary>A progress indicator: a flag that climbs to the top of its mast.</summary>
 public sealed class Mast : Visual
 {
-    private float share;
-    private string figure = "";
-
-    public float Share { get => share; set => Set(ref share, Math.Clamp(value, 0, 1)); }
+    public float Share { get; set => Set(ref field, Math.Clamp(value, 0, 1)); }
 
     /// <summary>Written on the flag.</summary>
-    public string Figure { get => figure; set => Set(ref figure, value); }
+    public string Figure { get; set => Set(ref field, value); } = "";
 
     public float FlagHeight { get; init; } = 56;
 
@@ -22,9 +19,9 @@ public sealed class Mast : Visual
         paper.Line(Vector2.Zero, new(0, size.Y), Palette.Ink, thick * 2.2f);
         paper.Line(Vector2.Zero, new(0, size.Y), Palette.Cloth, thick);
         var flag = new Vector2(FlagHeight * 1.62f, FlagHeight);
-        var at = new Vector2(0, thick * 2 + (size.Y - FlagHeight - thick * 4) * (1 - share));
+        var at = new Vector2(0, thick * 2 + (size.Y - FlagHeight - thick * 4) * (1 - Share));
         paper.Flag(at, flag, Palette.Amber, hem: FlagHeight > 100 ? 4 : 0);
-        if (figure.Length > 0)
-            paper.Text(figure, new("Signal", MathF.Round(FlagHeight * 0.55f)), at + new Vector2(flag.X * 0.39f, FlagHeight / 2), Palette.Ink, TextAlign.Centre);
+        if (Figure.Length > 0)
+            paper.Text(Figure, new("Signal", MathF.Round(FlagHeight * 0.55f)), at + new Vector2(flag.X * 0.39f, FlagHeight / 2), Palette.Ink, TextAlign.Centre);
     }
 }

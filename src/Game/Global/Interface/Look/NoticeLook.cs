@@ -8,22 +8,20 @@ public sealed class NoticeLook : Visual
 {
     private const float Start = 128;
 
-    private string icon = "";
-    private Colour colour = Palette.Red;
     private Control? control;
 
-    public string Icon { get => icon; set => Set(ref icon, value); }
+    public string Icon { get; set => Set(ref field, value); } = "";
 
-    public Colour Colour { get => colour; set => Set(ref colour, value); }
+    public Colour Colour { get; set => Set(ref field, value); } = Palette.Red;
 
     public override void Paint(IPaper paper, Vector2 size)
     {
         control ??= Object.Get<Control>();
         bool isFocused = control.State is ControlState.Focused or ControlState.Pressed;
         paper.Sheet(size);
-        var flag = isFocused ? Palette.Amber : colour;
+        var flag = isFocused ? Palette.Amber : Colour;
         paper.Flag(new(0, 24), new(104 + (isFocused ? 10 * Moves.Arrive(control.Unfurled) : 0), 68), flag);
-        paper.Icon(icon, new(44, 58), 42, Palette.On(flag));
+        paper.Icon(Icon, new(44, 58), 42, Palette.On(flag));
         Write(paper, control.Caption, Letters.Label, new(Start, 54), Palette.Ink, room: size.X - Start - 24);
     }
 }

@@ -6,27 +6,25 @@ namespace Halyard.Game.Global.Interface.Look;
 /// <summary>Draws the player's count of a currency, readable over the city.</summary>
 public sealed class Purse : Visual, IContent
 {
-    private string amount = "";
-
     public required string Icon { get; init; }
     public required Colour Colour { get; init; }
 
     public string Amount
     {
-        get => amount;
+        get;
         set
         {
-            if (amount == value) return;
-            amount = value;
+            if (field == value) return;
+            field = value;
             if (IsAlive) Object.Get<Rectangle>().Changed();
         }
-    }
+    } = "";
 
-    public Vector2 Measure(float room) => new(World.Interface.Letters.Width(amount, Letters.Figure) + 48, 48);
+    public Vector2 Measure(float room) => new(World.Interface.Letters.Width(Amount, Letters.Figure) + 48, 48);
 
     public override void Paint(IPaper paper, Vector2 size)
     {
         paper.Icon(Icon, new(19, size.Y / 2), 38, Colour, Metrics.Hem);
-        paper.Text(amount, Letters.Figure, new(size.X, size.Y / 2), Palette.Cloth, TextAlign.End, Metrics.Hem);
+        paper.Text(Amount, Letters.Figure, new(size.X, size.Y / 2), Palette.Cloth, TextAlign.End, Metrics.Hem);
     }
 }

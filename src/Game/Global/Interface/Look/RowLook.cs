@@ -11,13 +11,12 @@ public sealed class RowLook : Visual
 
     private const float Pad = 32, FlagWidth = 78;
 
-    private string onWord = "", offWord = "";
     private Control? control;
 
     /// <summary>Texts beside a switch.</summary>
-    public string OnWord { get => onWord; set => Set(ref onWord, value); }
+    public string OnWord { get; set => Set(ref field, value); } = "";
 
-    public string OffWord { get => offWord; set => Set(ref offWord, value); }
+    public string OffWord { get; set => Set(ref field, value); } = "";
 
     /// <summary>Formats the value of a slider; by default as a percentage.</summary>
     public Func<Slider, string>? Figure { get; init; }
@@ -62,7 +61,7 @@ public sealed class RowLook : Visual
         paper.Line(new(mast, middle - 22), new(mast, middle + 22), ink, 5);
         if (toggle.IsOn) paper.Flag(new(mast, middle - 22), new(54, 26), isFocused ? Palette.Amber : ink, 0.3f);
         else paper.Outline([new(mast, middle - 4), new(mast + 54, middle - 4), new(mast + 46, middle + 9), new(mast + 54, middle + 22), new(mast, middle + 22)], ink, 4);
-        Write(paper, toggle.IsOn ? onWord : offWord, Letters.Small, new(mast - 20, middle), ink, TextAlign.End, 120);
+        Write(paper, toggle.IsOn ? OnWord : OffWord, Letters.Small, new(mast - 20, middle), ink, TextAlign.End, 120);
     }
 
     private void PaintStepper(IPaper paper, Stepper stepper, float start, float middle, Colour ink, bool isFocused)

@@ -8,13 +8,12 @@ public sealed class SimpleProgressBar : Visual
 {
     private float share;
     private string customText = "";
-    private Colour? colour;
 
     public bool ShowsPercent { get; init; } = true;
     public bool IsOnCloth { get; init; }
 
     /// <summary>Colour of the full part.</summary>
-    public Colour? Colour { get => colour; set => Set(ref colour, value); }
+    public Colour? Colour { get; set => Set(ref field, value); }
 
     /// <summary>Colour of the empty part, where the usual one would not show.</summary>
     public Colour? BarGround { get; init; }
@@ -32,7 +31,7 @@ public sealed class SimpleProgressBar : Visual
         string text = customText.Length > 0 ? customText : ShowsPercent ? $"{MathF.Floor(share * 100)}%" : "";
         var ink = IsOnCloth ? Palette.Ink : Palette.Cloth;
         float length = text.Length > 0 ? size.X - words : size.X;
-        paper.Bar(new(0, (size.Y - thick) / 2), new(length, thick), share, colour ?? ink,
+        paper.Bar(new(0, (size.Y - thick) / 2), new(length, thick), share, Colour ?? ink,
             BarGround ?? (IsOnCloth ? Palette.ClothFolded : Palette.Ink.Faded(0.75f)));
         Write(paper, text, Letters.Small, new(size.X, size.Y / 2), ink, TextAlign.End, words - 16);
     }

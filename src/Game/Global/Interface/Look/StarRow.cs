@@ -7,13 +7,12 @@ namespace Halyard.Game.Global.Interface.Look;
 public sealed class StarRow : Visual
 {
     private const int Count = 5;
-    private float rate;
 
-    public float Rate { get => rate; set => Set(ref rate, value); }
+    public float Rate { get; set => Set(ref field, value); }
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        float step = size.X / Count, filled = Math.Clamp(rate, 0, Count) * step;
+        float step = size.X / Count, filled = Math.Clamp(Rate, 0, Count) * step;
         PaintAll(Palette.InkRaised);
         paper.Enter(Matrix3x2.Identity);
         paper.Clip([Vector2.Zero, new(filled, 0), new(filled, size.Y), new(0, size.Y)]);

@@ -10,15 +10,13 @@ public sealed class KeyRow(string action, string situation) : Visual
 {
     private const float Cap = 38, KeyboardColumn = 560, PadColumn = 300;
 
-    private string name = "";
-
     /// <summary>Name of the action.</summary>
-    public string Name { get => name; set => Set(ref name, value); }
+    public string Name { get; set => Set(ref field, value); } = "";
 
     public override void Paint(IPaper paper, Vector2 size)
     {
         float middle = size.Y / 2;
-        Write(paper, name, Letters.Body, new(32, middle), Palette.Ink, room: size.X - KeyboardColumn - 48);
+        Write(paper, Name, Letters.Body, new(32, middle), Palette.Ink, room: size.X - KeyboardColumn - 48);
         paper.Line(new(32, size.Y), new(size.X - 32, size.Y), Palette.ClothFolded, 2);
         PaintFor(paper, Device.Keyboard, new(size.X - KeyboardColumn, middle));
         PaintFor(paper, Device.Gamepad, new(size.X - PadColumn, middle));

@@ -43,7 +43,7 @@ public sealed class ShopPreviewVehicle : Component
     {
         foreach (var (part, _) in RotationParts)
         {
-            if (!part.Name.StartsWith("Wheel")) continue;
+            if (!part.Name.StartsWith("Wheel", StringComparison.Ordinal)) continue;
             // Held by the hub but upright, so that it always comes from under the wheel.
             var holder = part.AddChild("WheelSmoke");
             wheelEffects.Add(holder.Transform);

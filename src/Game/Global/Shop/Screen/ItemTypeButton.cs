@@ -11,11 +11,9 @@ public sealed class ItemTypeButton : Visual
 {
     private const float Height = 61;
 
-    private bool isOpen, hasDiscount;
-
     public required ShopCategory Category { get; init; }
-    public bool IsOpen { get => isOpen; set => Set(ref isOpen, value); }
-    public bool HasDiscount { get => hasDiscount; set => Set(ref hasDiscount, value); }
+    public bool IsOpen { get; set => Set(ref field, value); }
+    public bool HasDiscount { get; set => Set(ref field, value); }
     public PushButton Button => field ??= Object.Get<PushButton>();
 
     public static ItemTypeButton AddTo(SceneObject parent, ShopCategory category, Action click)
@@ -29,9 +27,9 @@ public sealed class ItemTypeButton : Visual
     public override void Paint(IPaper paper, Vector2 size)
     {
         bool flies = Button.IsFocused;
-        if (flies || isOpen) paper.Flag(new(0, 2), new(size.X + 8, size.Y - 4), flies ? Palette.Amber : Palette.Cloth);
-        paper.Icon(ShopShelves.IconOf(Category), new(48, size.Y / 2), 42, flies || isOpen ? Palette.Ink : Palette.Cloth);
-        if (!hasDiscount) return;
+        if (flies || IsOpen) paper.Flag(new(0, 2), new(size.X + 8, size.Y - 4), flies ? Palette.Amber : Palette.Cloth);
+        paper.Icon(ShopShelves.IconOf(Category), new(48, size.Y / 2), 42, flies || IsOpen ? Palette.Ink : Palette.Cloth);
+        if (!HasDiscount) return;
         paper.Plate(new(70, 0), new(30, 26), Palette.Red, 6);
         paper.Text("%", Letters.Note, new(85, 13), Palette.Cloth, TextAlign.Centre);
     }

@@ -30,9 +30,7 @@ public sealed class ShopItemStatView : Visual
         public bool IsLacking { get; init; }
     }
 
-    private Face? face;
-
-    public Face? Shown { get => face; set => Set(ref face, value); }
+    public Face? Shown { get; set => Set(ref field, value); }
 
     public static Face Of(ShopItemStat stat) => new(stat.Icon, stat.Name, Figure(stat.Value), stat.Value / stat.Max)
     {
@@ -44,21 +42,21 @@ public sealed class ShopItemStatView : Visual
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        if (face == null) return;
+        if (Shown == null) return;
         const float line = 14;
-        float end = size.X, difference = face.Compared?.Difference ?? 0;
+        float end = size.X, difference = Shown.Compared?.Difference ?? 0;
         if (difference != 0)
             end -= 14 + Write(paper, (difference > 0 ? "+" : "-") + Figure(MathF.Abs(difference)), Letters.Small, new(end, line),
                 difference > 0 ? Palette.TealDeep : Palette.RedDeep, TextAlign.End);
-        end -= 12 + Write(paper, face.Figure, Letters.Small, new(end, line), face.IsLacking ? Palette.RedDeep : Palette.Ink, TextAlign.End);
-        paper.Icon(face.Icon, new(13, line), 26, Palette.Ink);
-        Write(paper, face.Name, Letters.Note, new(36, line), Palette.Ink, room: end - 36);
+        end -= 12 + Write(paper, Shown.Figure, Letters.Small, new(end, line), Shown.IsLacking ? Palette.RedDeep : Palette.Ink, TextAlign.End);
+        paper.Icon(Shown.Icon, new(13, line), 26, Palette.Ink);
+        Write(paper, Shown.Name, Letters.Note, new(36, line), Palette.Ink, room: end - 36);
 
         Vector2 at = new(0, 32), bar = new(size.X, 12);
-        float other = face.Compared?.Share ?? face.Share;
-        paper.Bar(at, bar, face.Upgraded, Palette.Ink.Faded(0.16f), Palette.ClothFolded);
-        paper.Bar(at, bar, Math.Min(face.Share, other), Palette.Ink, Palette.Ink.Faded(0), Math.Max(face.Share, other),
-            other > face.Share ? Palette.Red : Palette.Teal);
+        float other = Shown.Compared?.Share ?? Shown.Share;
+        paper.Bar(at, bar, Shown.Upgraded, Palette.Ink.Faded(0.16f), Palette.ClothFolded);
+        paper.Bar(at, bar, Math.Min(Shown.Share, other), Palette.Ink, Palette.Ink.Faded(0), Math.Max(Shown.Share, other),
+            other > Shown.Share ? Palette.Red : Palette.Teal);
     }
 
     private static string Figure(float value) => value.ToString("0.#", CultureInfo.CurrentCulture);

@@ -32,7 +32,8 @@ public sealed class Balloon : Component, IWithID, IInitable
     /// <summary>Metres from the knot to the middle of the skin.</summary>
     private const float Middle = 1.3f;
 
-    private float startLiftForce = 2;
+    private const float StartLiftForce = 2;
+
     private float fillTimer, blowTimer;
     private Action? afterBlowAction;
     private IBalloonBlow? balloonBlow;
@@ -63,7 +64,7 @@ public sealed class Balloon : Component, IWithID, IInitable
 
     public void FillBalloon(IBalloonBlow told)
     {
-        (blowTimer, fillTimer, LiftForce, balloonBlow) = (0, 0, startLiftForce, told);
+        (blowTimer, fillTimer, LiftForce, balloonBlow) = (0, 0, StartLiftForce, told);
         Skin.IsActive = true;
         Swell();
     }

@@ -64,7 +64,7 @@ public sealed class CollectionManager : Component, ICollectionManager, IPostReso
         }, EventContextType.Scene);
     }
 
-    public int GetCollectionsTypeCount() => databaseManager.GetAllInfoByType<CollectionInfo>().Count();
+    public int GetCollectionsTypeCount() => databaseManager.GetAllInfoByType<CollectionInfo>().Count;
 
     public void GetCollectionsCountsByType(CollectionInfo collectionInfo, out int total, out int pickedUp)
     {

@@ -35,9 +35,9 @@ public sealed class ShotButton : Visual, IContent, IBean
 
     [Inject] private ILocalizationManager localizationManager = null!;
 
-    private string icon = "", action = "", figure = "", wordKey = "", word = "";
+    private string icon = "", action = "", wordKey = "", word = "";
     private float cooldown = 1;
-    private bool isLocked, isPressed, isIdle;
+    private bool isPressed;
     private bool? isForFingers;
 
     public required InputButton InputButton { get; init; }
@@ -53,12 +53,12 @@ public sealed class ShotButton : Visual, IContent, IBean
     public string Action { get => action; set => Change(ref action, value); }
 
     /// <summary>A count beside the icon.</summary>
-    public string Figure { get => figure; set => Change(ref figure, value); }
+    public string Figure { get; set => Change(ref field, value); } = "";
 
-    public bool IsLocked { get => isLocked; set => Set(ref isLocked, value); }
+    public bool IsLocked { get; set => Set(ref field, value); }
 
     /// <summary>A press would do nothing now.</summary>
-    public bool IsIdle { get => isIdle; set => Set(ref isIdle, value); }
+    public bool IsIdle { get; set => Set(ref field, value); }
 
     public bool IsShown => Object.IsActive;
 
@@ -115,7 +115,7 @@ public sealed class ShotButton : Visual, IContent, IBean
         {
             TouchButtonLook.PaintGround(paper, size, isPressed);
             PaintIcon(paper, size / 2, size.Y / 2, isPressed ? Palette.Ink : Palette.Cloth, hem: 0);
-            Write(paper, figure, Letters.Small, new(size.X / 2, size.Y - 14), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
+            Write(paper, Figure, Letters.Small, new(size.X / 2, size.Y - 14), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
         }
         else if (KeyLook == KeyLook.Sign) PaintSign(paper, size);
         else if (KeyLook == KeyLook.Hint) PaintHint(paper, size.Y / 2);
@@ -139,13 +139,13 @@ public sealed class ShotButton : Visual, IContent, IBean
         area.Place(Spot.LowerRight, TouchPlace.Right, TouchPlace.Above, TouchPlace.Size, TouchPlace.Size).Fit(!area.IsLeftOut, !area.IsLeftOut);
     }
 
-    private float FigureWidth => figure.Length > 0 ? World.Interface.Letters.Width(figure, Letters.Small) + 6 : 0;
+    private float FigureWidth => Figure.Length > 0 ? World.Interface.Letters.Width(Figure, Letters.Small) + 6 : 0;
 
     private void PaintSign(IPaper paper, Vector2 size)
     {
         float start = (size.X - SignSize - FigureWidth) / 2;
         PaintIcon(paper, new(start + SignSize / 2, SignSize / 2), SignSize, Palette.Cloth, Metrics.Hem);
-        Write(paper, figure, Letters.Small, new(start + SignSize + 6, SignSize / 2 + 6), Palette.Cloth, hem: Metrics.Hem);
+        Write(paper, Figure, Letters.Small, new(start + SignSize + 6, SignSize / 2 + 6), Palette.Cloth, hem: Metrics.Hem);
         if (Chord is { } chord) paper.PaintChord(chord, new((size.X - chord.Width(SignCap, World)) / 2, size.Y - SignCap / 2), SignCap, World);
     }
 
@@ -155,15 +155,15 @@ public sealed class ShotButton : Visual, IContent, IBean
         PaintIcon(paper, new(x + SignSize / 2, y), SignSize - 6, Palette.Cloth, Metrics.Hem);
         x += SignSize + Gap / 2;
         x += Write(paper, word, Letters.Lead, new(x, y), Palette.Cloth, hem: Metrics.Hem);
-        Write(paper, figure, Letters.Small, new(x + Gap, y), Palette.Cloth, hem: Metrics.Hem);
+        Write(paper, Figure, Letters.Small, new(x + Gap, y), Palette.Cloth, hem: Metrics.Hem);
     }
 
     /// <summary>A ready icon is whole; an idle one is pale, and one that cools down fills from below.</summary>
     private void PaintIcon(IPaper paper, Vector2 middle, float size, Colour colour, float hem)
     {
-        bool isReady = cooldown == 1 && !isLocked && !isIdle && InputButton.IsEnabled;
+        bool isReady = cooldown == 1 && !IsLocked && !IsIdle && InputButton.IsEnabled;
         paper.Icon(icon, middle, size, isReady ? colour : Palette.Ink.Toward(colour, FadeCooldownAlpha), hem);
-        if (isLocked) paper.Icon("lock", middle + new Vector2(size * 0.3f), size * 0.55f, colour, Metrics.Hem);
+        if (IsLocked) paper.Icon("lock", middle + new Vector2(size * 0.3f), size * 0.55f, colour, Metrics.Hem);
         if (CooldownFill == 0) return;
 
         Vector2 end = middle + new Vector2(size / 2), start = end - new Vector2(size, size * CooldownFill);

@@ -58,17 +58,15 @@ public sealed class JobPanel
 /// <summary>An icon with a figure.</summary>
 public sealed class CountLine : Visual
 {
-    private string figure = "";
-
     public required string Icon { get; init; }
 
     public Colour Colour { get; init; } = Palette.Cloth;
 
-    public string Figure { get => figure; set => Set(ref figure, value); }
+    public string Figure { get; set => Set(ref field, value); } = "";
 
     public override void Paint(IPaper paper, Vector2 size)
     {
         paper.Icon(Icon, new(15, size.Y / 2), 30, Colour, Metrics.Hem);
-        Write(paper, figure, Letters.Label, new(42, size.Y / 2), Colour, room: size.X - 42, hem: Metrics.Hem);
+        Write(paper, Figure, Letters.Label, new(42, size.Y / 2), Colour, room: size.X - 42, hem: Metrics.Hem);
     }
 }

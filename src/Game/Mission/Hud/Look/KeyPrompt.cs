@@ -13,15 +13,14 @@ public sealed class KeyPrompt : Visual, IContent
 {
     private const float Cap = 40, Gap = 12;
 
-    private string action = "", words = "";
+    private string action = "";
     private TextStyle style;
-    private bool showsKey = true;
 
-    public string Words { get => words; set => Change(ref words, value); }
+    public string Words { get; set => Change(ref field, value); } = "";
 
-    public bool ShowsKey { get => showsKey; set => Change(ref showsKey, value); }
+    public bool ShowsKey { get; set => Change(ref field, value); } = true;
 
-    private Chord? Chord => showsKey ? World.Input.ChordOf(action) : null;
+    private Chord? Chord => ShowsKey ? World.Input.ChordOf(action) : null;
 
     public static KeyPrompt AddTo(SceneObject row, InputType command, Action? tapped, TextStyle? style = null)
     {
@@ -32,14 +31,14 @@ public sealed class KeyPrompt : Visual, IContent
 
     public Vector2 Measure(float room)
     {
-        float cap = Chord is { } chord ? chord.Width(Cap, World) + (words.Length > 0 ? Gap : 0) : 0;
-        return new(cap + World.Interface.Letters.Width(words, style), Cap);
+        float cap = Chord is { } chord ? chord.Width(Cap, World) + (Words.Length > 0 ? Gap : 0) : 0;
+        return new(cap + World.Interface.Letters.Width(Words, style), Cap);
     }
 
     public override void Paint(IPaper paper, Vector2 size)
     {
         float x = Chord is { } chord ? paper.PaintChord(chord, new(0, size.Y / 2), Cap, World) + Gap : 0;
-        Write(paper, words, style, new(x, size.Y / 2), Palette.Cloth, hem: Metrics.Hem);
+        Write(paper, Words, style, new(x, size.Y / 2), Palette.Cloth, hem: Metrics.Hem);
     }
 
     private void Change<T>(ref T field, T value)

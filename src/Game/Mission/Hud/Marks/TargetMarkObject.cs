@@ -13,7 +13,6 @@ public sealed class TargetMarkObject : Visual
     private const float PoleHeight = 58, BarLength = 64;
 
     private TargetMarkInfo info = null!;
-    private string distanceText = "";
     private int distance = -1;
     private float health;
     private Vector2 point;
@@ -21,7 +20,7 @@ public sealed class TargetMarkObject : Visual
 
     public TargetMarkInfo Info { get => info; set => Set(ref info, value); }
 
-    public string DistanceText { get => distanceText; set => Set(ref distanceText, value); }
+    public string DistanceText { get; set => Set(ref field, value); } = "";
 
     /// <summary>Position on the layer of marks, from its lower left corner.</summary>
     public Vector2 Point => point;
@@ -58,13 +57,13 @@ public sealed class TargetMarkObject : Visual
         else if (info.Shape == MarkShape.Flag)
         {
             paper.FlagOnPole(at, PoleHeight, colour, info.Icon);
-            Write(paper, distanceText, Letters.Small, at + new Vector2(0, 22), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
+            Write(paper, DistanceText, Letters.Small, at + new Vector2(0, 22), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
         }
         else
         {
             paper.Fill([at, at + new Vector2(-9, -11), at + new Vector2(9, -11)], colour, Metrics.Hem);
             paper.Icon(info.Icon, at - new Vector2(0, 32), 30, colour, Metrics.Hem);
-            Write(paper, distanceText, Letters.Small, at - new Vector2(0, 64), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
+            Write(paper, DistanceText, Letters.Small, at - new Vector2(0, 64), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
         }
     }
 
@@ -78,7 +77,7 @@ public sealed class TargetMarkObject : Visual
 
         // Beside the sign, toward the middle of the screen.
         bool isOnRight = outward.X > 0;
-        Write(paper, distanceText, Letters.Small, at + new Vector2(isOnRight ? -26 : 26, 0), Palette.Cloth,
+        Write(paper, DistanceText, Letters.Small, at + new Vector2(isOnRight ? -26 : 26, 0), Palette.Cloth,
             isOnRight ? TextAlign.End : TextAlign.Start, hem: Metrics.Hem);
     }
 }

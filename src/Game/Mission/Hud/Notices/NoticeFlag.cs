@@ -15,10 +15,10 @@ public sealed class NoticeFlag : Visual
     private string icon = "";
     private Colour? colour;
     private NotificationEffectType effect = NotificationEffectType.None;
-    private float phase, focusFill;
+    private float phase;
 
     /// <summary>Length of the line below the flag that says that something new waits, from 0 to 1.</summary>
-    public float FocusFill { get => focusFill; set => Set(ref focusFill, value); }
+    public float FocusFill { get; set => Set(ref field, value); }
 
     public static NoticeFlag AddTo(SceneObject parent)
     {
@@ -42,7 +42,7 @@ public sealed class NoticeFlag : Visual
         var ink = colour is { } ground ? Palette.On(ground) : Palette.Cloth;
         paper.Icon(icon, middle, effect == NotificationEffectType.ChallengeRewardEffect ? 34 + 4 * wave : 34, ink, colour == null ? Metrics.Hem : 0);
         if (effect == NotificationEffectType.GemEffect && wave > 0) paper.Icon("star", middle + new Vector2(15, -14), 18 * wave, Palette.Cloth);
-        if (focusFill > 0) paper.Line(new(0, Height + 9), new(size.X * focusFill, Height + 9), Palette.Amber, 5);
+        if (FocusFill > 0) paper.Line(new(0, Height + 9), new(size.X * FocusFill, Height + 9), Palette.Amber, 5);
     }
 
     protected override void OnFrame()

@@ -8,9 +8,7 @@ namespace Halyard.Game.Mission.Input.OnScreen;
 /// <summary>Draws a round, semi-transparent on-screen button.</summary>
 public sealed class TouchButtonLook : Visual
 {
-    private string icon = "";
-
-    public string Icon { get => icon; set => Set(ref icon, value); }
+    public string Icon { get; set => Set(ref field, value); } = "";
     public override void Paint(IPaper paper, Vector2 size)
     {
         PaintGround(paper, size, isPressed: false);

@@ -40,7 +40,7 @@ public abstract class BaseMapInfoPanel
     /// <summary>Moves the focus to the first button that works.</summary>
     public void TakeFocus() => Root.AllBelow<PushButton>().FirstOrDefault(button => button.IsUsable)?.TakeFocus();
 
-    protected InfoRow AddRow(SceneObject parent, string icon, string key = "")
+    protected static InfoRow AddRow(SceneObject parent, string icon, string key = "")
     {
         var row = parent.AddGap(44).Object;
         if (key.Length > 0) Sewing.AreaOf(row.AddLabel("What", key, Letters.Body, Palette.Ink)).Fill(left: 44, top: 6, right: 130);
@@ -61,16 +61,14 @@ public sealed class BannerPicture : Visual
 
     private const float Bleed = Height + BannerTop;
 
-    private string name = "";
-
-    public string Name { get => name; set => Set(ref name, value); }
+    public string Name { get; set => Set(ref field, value); } = "";
 
     public override void Paint(IPaper paper, Vector2 size)
     {
         float left = -BannerSide, right = size.X + BannerSide;
         paper.Enter(Matrix3x2.Identity);
         paper.Clip([new(left, size.Y - Bleed), new(right, size.Y - Bleed), new(right, size.Y), new(left, size.Y)]);
-        paper.Icon(name, new(size.X / 2, size.Y - Bleed / 2), (right - left) / PictureShape, Colour.White);
+        paper.Icon(Name, new(size.X / 2, size.Y - Bleed / 2), (right - left) / PictureShape, Colour.White);
         paper.Leave();
     }
 }
@@ -78,26 +76,23 @@ public sealed class BannerPicture : Visual
 /// <summary>A row of a banner: icons at its start, a number at its end.</summary>
 public sealed class InfoRow : Visual
 {
-    private string icon = "", figure = "", words = "";
-    private Colour colour = Palette.Ink;
-
-    public string Icon { get => icon; set => Set(ref icon, value); }
+    public string Icon { get; set => Set(ref field, value); } = "";
 
     public int IconCount { get; set; } = 1;
 
-    public Colour IconColour { get => colour; set => Set(ref colour, value); }
+    public Colour IconColour { get; set => Set(ref field, value); } = Palette.Ink;
 
     /// <summary>Shown as they are, after the icon.</summary>
-    public string Words { get => words; set => Set(ref words, value); }
+    public string Words { get; set => Set(ref field, value); } = "";
 
-    public string Figure { get => figure; set => Set(ref figure, value); }
+    public string Figure { get; set => Set(ref field, value); } = "";
 
     public override void Paint(IPaper paper, Vector2 size)
     {
         float y = size.Y / 2 + 3;
         paper.Line(new(0, -4), new(size.X, -4), Palette.ClothFolded, 2);
-        for (int i = 0; i < IconCount; i++) paper.Icon(icon, new(15 + i * 34, y), 30, colour);
-        float end = size.X - Write(paper, figure, Letters.Label, new(size.X, y), Palette.Ink, TextAlign.End);
-        Write(paper, words, Letters.Body, new(44, y), Palette.Ink, room: end - 56);
+        for (int i = 0; i < IconCount; i++) paper.Icon(Icon, new(15 + i * 34, y), 30, IconColour);
+        float end = size.X - Write(paper, Figure, Letters.Label, new(size.X, y), Palette.Ink, TextAlign.End);
+        Write(paper, Words, Letters.Body, new(44, y), Palette.Ink, room: end - 56);
     }
 }

@@ -53,7 +53,7 @@ internal sealed class NPCHitEffects : Component, IBean
             DamageType.Bullet => isStopped ? (EffectOf(HittableType.Mechanism), "Hit/Bullet/Metal") : (wound, SoundOfBullet(npc)),
             DamageType.Energy => ("Hit/Energy", "Hit/Laser/Body"),
             DamageType.Dance => ("Hit/Dance", null),
-            _ => ((string?)null, (string?)null),
+            _ => (null, null),
         };
         Show(effect, sound, hit.HitPos, -hit.HitDir);
     }

@@ -147,7 +147,7 @@ internal sealed class NPCHits : Component, IBean
         };
     }
 
-    private void LoseBalance(NPCContainer npc, in HitParams hit)
+    private static void LoseBalance(NPCContainer npc, in HitParams hit)
     {
         npc.Status.CurrentEquilibriumPoints -= hit.EquilibriumDamage * (1 - npc.Info.EquilibriumResistance);
         if (hit.EquilibriumDamage > 0 && npc.Status.CurrentEquilibriumPoints <= 0) npc.SetNextState(NPCState.Ragdoll);

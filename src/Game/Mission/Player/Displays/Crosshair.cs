@@ -11,12 +11,10 @@ public sealed class Crosshair : Visual
 
     private static readonly Vector2[] Ways = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1)];
 
-    private float scatter;
-
     /// <summary>The strokes stand 1 + this times as far from the middle.</summary>
-    public float Scatter { get => scatter; set => Set(ref scatter, MathF.Round(value * 32) / 32); }
+    public float Scatter { get; set => Set(ref field, MathF.Round(value * 32) / 32); }
 
-    public override void Paint(IPaper paper, Vector2 size) => PaintStrokes(paper, size / 2, Spread * (1 + scatter));
+    public override void Paint(IPaper paper, Vector2 size) => PaintStrokes(paper, size / 2, Spread * (1 + Scatter));
 
     public static void PaintStrokes(IPaper paper, Vector2 middle, float spread)
     {

@@ -12,50 +12,47 @@ public abstract class VitalGauge : Visual
 
     private const float LossStaysSeconds = 0.45f, LossGoesPerSecond = 0.9f;
 
-    private float share = 1;
-    private float length = 1;
     private float lost;
     private double lossGoesAt;
-    private Colour colour = Palette.Cloth;
 
     public string Icon { get; set; } = "";
 
     public bool ShowsLoss { get; set; }
 
-    public Colour Colour { get => colour; set => Set(ref colour, value); }
+    public Colour Colour { get; set => Set(ref field, value); } = Palette.Cloth;
 
     /// <summary>The share of its room that a bar takes.</summary>
-    public float Length { get => length; set => Set(ref length, value); }
+    public float Length { get; set => Set(ref field, value); } = 1;
 
     /// <summary>Filled share from 0 to 1. Changes too small to see do not repaint it.</summary>
     public float Share
     {
-        get => share;
+        get;
         set
         {
             const float steps = 200;
             float rounded = value <= 0 ? 0 : Math.Clamp(MathF.Ceiling(value * steps) / steps, 0, 1);
-            if (rounded == share) return;
-            if (ShowsLoss && rounded < share && IsRunning)
+            if (rounded == field) return;
+            if (ShowsLoss && rounded < field && IsRunning)
             {
-                lost = Math.Max(lost, share);
+                lost = Math.Max(lost, field);
                 lossGoesAt = Clock.UnscaledNow + LossStaysSeconds;
             }
-            share = rounded;
+            field = rounded;
             Repaint();
         }
-    }
+    } = 1;
 
     /// <summary>Share that was filled a moment ago; 0 once that has faded.</summary>
     protected float Lost => lost;
 
-    protected Colour LossColour => colour == Palette.Red ? Palette.Cloth : Palette.Red;
+    protected Colour LossColour => Colour == Palette.Red ? Palette.Cloth : Palette.Red;
 
     protected override void OnFrame()
     {
         if (lost == 0 || Clock.UnscaledNow < lossGoesAt) return;
         lost -= LossGoesPerSecond * Clock.UnscaledDelta;
-        if (lost <= share) lost = 0;
+        if (lost <= Share) lost = 0;
         Repaint();
     }
 }

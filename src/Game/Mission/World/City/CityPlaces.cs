@@ -56,7 +56,7 @@ internal sealed class CityPlaces(CityContent city)
     private IEnumerable<Property> FindProperties()
     {
         foreach (var place in city.Plan.Places)
-            if ((place.Kind.StartsWith("Property/") ? place.Kind : AlsoProperties.GetValueOrDefault(place.Kind)) is { } key)
+            if ((place.Kind.StartsWith("Property/", StringComparison.Ordinal) ? place.Kind : AlsoProperties.GetValueOrDefault(place.Kind)) is { } key)
                 yield return new(new(key), OnGround(place.At), doors[place].Point + Vector3.UnitY * 0.1f, doors[place].Rotation);
     }
 

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Presenters;
+using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Quests;
+
+/// <summary>Cars that a quest lends to the hero, and who sits in them.</summary>
+public sealed class LentCarTests
+{
+    [Fact]
+    public void A_scratch_too_many_loses_a_quest_that_wants_its_car_whole()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [70, 0, -55] }, { 'task': 'PutPlayerInCarTask' },"
+            + "{ 'task': 'DriveToPointTask', 'at': [70, 0, 60], 'percentHPCarFail': 80, 'failIfDamaged': true }");
+        yard.Run(1);
+        Scratch(10);
+        Assert.Empty(ends);
+        Scratch(15);
+        Assert.Equal([false], ends);
+
+        void Scratch(float percent)
+        {
+            int car = yard.Quests.Helpers.VehicleHelper.Vehicles[0].Id;
+            float health = yard.Find<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/SedanB").DefaultHealth;
+            yard.Strike(car, health * percent / 100, DamageType.Simple);
+            yard.Run(0.1);
+        }
+    }
+
+    [Fact]
+    public void A_lent_car_that_is_lost_on_the_way_waits_again_where_it_began_whatever_task_came_before()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'failQuestIfDestroy': false, 'at': [70, 0, -50] },"
+            + "{ 'task': 'EmptyWaitTask', 'waitTime': 0.1 }, { 'task': 'GetIntoSpawnedCarTask' }");
+        var cars = yard.Quests.Helpers.VehicleHelper.Vehicles;
+        for (int lost = 0; lost < 2; lost++)
+        {
+            yard.Run(0.5);
+            yard.Strike(cars[^1].Id, 99999, DamageType.Explosion);
+            yard.Run(1);
+            Assert.IsType<GetIntoSpawnedCarTask>(yard.Quests.CurrentTask);
+            Assert.True(Assert.Single(cars, other => !other.IsGone).CurrentPosition.Z < -45);
+        }
+        Assert.Empty(ends);
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("'npcNames': ['NPC/MrSallow'],", false)]
+    public void Who_loses_keeps_his_lent_car_unless_somebody_of_the_quest_sits_in_it(string passenger, bool keeps)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Begin($"{{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', {passenger} 'at': [70, 0, -55] }}, {{ 'task': 'PutPlayerInCarTask' }}, {{ 'task': 'EmptyWaitTask', 'waitTime': 9 }}");
+        yard.Run(2);
+        yard.In(yard.Quests.FailCurrentQuest);
+        yard.Run(1);
+        Assert.Equal((keeps, keeps ? 1 : 0),
+            (yard.Find<IPlayerManager>().IsPlayerCarDrive(), yard.World.Scenes.AllComponents<CarPresenter>().Count(car => car.IsRunning)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_passenger_has_to_arrive_alive(bool isThrownOut)
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'npcNames': ['NPC/MrSallow'], 'at': [70, 0, -55] }, { 'task': 'GetIntoSpawnedCarTask' }");
+        yard.Run(1);
+        var car = yard.Quests.Helpers.VehicleHelper.Vehicles[0];
+        var body = yard.Find<VehicleDepot>().Find(car.Id)!;
+        int victim = isThrownOut ? car.Crew[0] : car.Id;
+        if (isThrownOut) yard.In(body.Crew!.ThrowOut);
+        var head = body.Presenter.Seats[(int)SitPosition.FirstPassenger].DamageCheckSitPosition.Position;
+        yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(victim)
+            .Hit(new() { OwnerId = victim, OtherId = -1, Damage = 9999, HitPos = head + Vector3.UnitZ, HitDir = -Vector3.UnitZ, DamageType = DamageType.Bullet }));
+        yard.Run(0.1);
+        Assert.Equal([false], ends);
+    }
+}

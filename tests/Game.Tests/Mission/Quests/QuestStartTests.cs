@@ -1,0 +1,275 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Global.Interface.News;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest;
+using Halyard.Game.Mission.Quest.Dialogs;
+using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Quest.Markers;
+using Halyard.Game.Mission.Quest.People;
+using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Tests.Mission.Hero;
+using static Halyard.Game.Tests.Mission.Quests.QuestYard;
+
+namespace Halyard.Game.Tests.Mission.Quests;
+
+/// <summary>How quests are offered, asked for, prepared and begun.</summary>
+public sealed class QuestStartTests
+{
+    [Fact]
+    public void A_quest_is_offered_within_two_metres_and_paid_once_though_the_player_quits_at_the_reward()
+    {
+        var save = Directory.CreateTempSubdirectory("halyard-quests-");
+        int before;
+        using (var yard = Yard.WithQuests(save.FullName))
+        {
+            var offers = yard.Find<IActivityOfferPanel>();
+            before = yard.Money;
+            yard.Put(-1.9f, 0, 3);
+            Assert.Null(offers.Shown);
+            yard.Put(-2.001f, 0, 3);
+            Assert.NotNull(offers.Shown);
+            yard.Tap("E");
+            Assert.True(yard.IsPaused && !yard.ShowsHud);
+
+            var sitter = yard.Find<IQuestPortraitSetter>().Sitter!;
+            var speaker = yard.Find<IQuestActors>().FindFigure("Pim in the yard", 10)!;
+            Assert.Same(speaker.Animator.Renderer!.Model, sitter.Animator.Renderer!.Model);
+            yard.Run(1);
+            Assert.True(sitter.Life.IsTalking && speaker.Life.IsTalking);
+            Assert.True(Vectors.Angle(speaker.Transform.Forward, yard.Place - speaker.Transform.Position) < 3);
+            Assert.True(yard.Eye.IsInView(speaker.Face) && Vector3.Distance(yard.Eye.Transform.Position, speaker.Face) < 2);
+            yard.Tap("Escape");
+            Assert.True(!yard.IsPaused && yard.ShowsHud);
+            yard.Put(6.5f, 0, 3);
+            yard.Tap("Escape");
+            Assert.True(yard.Find<IGameRewardView>().IsActive());
+        }
+        using (var yard = Yard.WithQuests(save.FullName))
+        {
+            Assert.Equal(before + 800, yard.Money);
+            Assert.Equal(-1, yard.Quests.GetQuestMapMarkId("Yard/Errand"));
+            yard.In(() => yard.Quests.StartQuest("Yard/Errand"));
+            Assert.Null(yard.Quests.CurrentQuest);
+        }
+        save.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void The_question_and_the_shop_can_each_turn_a_quest_down_and_leave_none_behind()
+    {
+        using var yard = Yard.WithQuests();
+        var conditions = yard.Find<IGameConditionManager>();
+        const string Question = "'confirm': { 'who': 'Zinnia', 'says': 'Date/3/Call' },";
+        yard.Begin(Wait, Question);
+        yard.Tap("Escape");
+        Assert.False(yard.IsPaused || conditions.IsQuestActive());
+
+        yard.Begin(Wait, Question + "'needPreparation': true, 'weaponRequirement': 'Rifle',");
+        yard.Run(0.2);
+        yard.Tap("Enter");
+        Assert.True(conditions.PreparingForQuest());
+        Assert.Equal((false, ShopCategory.Rifle), (yard.Quests.CanStartQuest(out var lacks), lacks));
+        yard.In(yard.Find<ICanvasManager>().OpenSceneView);
+        yard.Run(0.2);
+        Assert.False(conditions.PreparingForQuest() || conditions.IsQuestActive());
+    }
+
+    [Fact]
+    public void A_quest_that_is_prepared_in_the_shop_begins_at_its_start_point_when_the_player_is_ready()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'ShowRandomDialogTask', 'lines': [{ 'name': 'Quests', 'says': 'Date/3/1', 'at': [62, 0, -80] }, { 'says': 'Date/3/1' }] }," + Wait,
+            "'needPreparation': true, 'start': [60, 0, -80],");
+        yard.Run(0.3);
+        yard.In(((PushButton)yard.World.Interface.Find("Ready")!).Push);
+        yard.Run(0.3);
+        Assert.True(yard.Find<IDialogView>().IsActive() && Vector3.Distance(yard.Place, new(60, 0, -80)) < 1);
+        yard.Tap("PadB");
+        Assert.True(yard.Quests.CurrentTask is EmptyWaitTask && !yard.IsPaused && yard.Find<IGameConditionManager>().IsQuestActive());
+    }
+
+    [Fact]
+    public void A_quest_chosen_during_an_arrest_begins_when_the_hero_is_free()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("arrest");
+        for (int i = 0; i < 600 && yard.Find<IFilmManager>().Current == null; i++) yard.Frame();
+        yard.Run(0.5);
+        yard.Tap("Escape");
+        yard.In(() => yard.Find<IGlobalQuestManager>().PrepareAndStartQuest("Yard/Zone"));
+        yard.Run(1);
+        Assert.Null(yard.Quests.CurrentQuest);
+        for (int i = 0; i < 6000 && yard.Quests.CurrentQuest == null; i++) yard.Frame();
+        yard.Run(0.5);
+        Assert.Equal(("Yard/Zone", PlayerGameCondition.Alive), (yard.Quests.CurrentQuest?.QuestId, yard.Player.PlayerCurrentCondition()));
+        Assert.True(yard.ShowsHud && !yard.IsPaused && Vector3.Distance(yard.Place, new(0, 0, -4)) < 1);
+    }
+
+    [Fact]
+    public void A_task_leads_to_another_mode_and_a_quest_chosen_there_leads_back()
+    {
+        using var yard = Yard.WithQuests();
+        var (modes, registry) = (yard.Find<IGameModeManager>(), yard.Find<IGlobalQuestManager>());
+        yard.In(() => registry.PrepareAndStartQuest("Yard/Film"));
+        yard.Run(0.5);
+        yard.Cheat("mode Yard");
+        yard.Run(5);
+        Assert.False(yard.IsPaused || yard.Find<IGameConditionManager>().IsQuestActive());
+        yard.In(() => registry.PrepareAndStartQuest("Yard/Zone"));
+        yard.Run(5);
+        Assert.Equal(("QuestYard", "Yard/Zone"), (modes.CurrentGameMode(), yard.Quests.CurrentQuest?.QuestId));
+
+        yard.Cheat("quest fail");
+        yard.Begin("{ 'task': 'RunGameModeTask', 'modeType': 'Yard', 'playerSpawnWorldPosition': [60, 0, -80] }, { 'task': 'ShowDialogTask', 'lines': [{ 'says': 'Date/3/1' }] }");
+        yard.Run(5);
+        Assert.True(Vector3.Distance(yard.Find<IPlayerManager>().GetPlayerPosition(), new(60, 0, -80)) < 1);
+        Assert.False(yard.IsPaused || yard.Find<IGameConditionManager>().IsQuestActive());
+    }
+
+    [Fact]
+    public void The_arenas_announcement_leads_to_its_quest_from_any_place()
+    {
+        using var yard = Yard.WithQuests();
+        var news = (AnnouncementManager)yard.Find<IAnnouncementManager>();
+        typeof(AnnouncementManager).GetProperty(nameof(news.ArenaQuestName))!.SetValue(news, "Yard/Zone");
+        yard.Cheat("mode Yard");
+        yard.Run(5);
+        yard.In(() =>
+        {
+            yard.Find<IAnnouncementView>().OpenAndShowBonus(false);
+            news.OpenArenaScene();
+        });
+        yard.Run(5);
+        Assert.Equal(("QuestYard", "Yard/Zone"), (yard.Find<IGameModeManager>().CurrentGameMode(), yard.Quests.CurrentQuest?.QuestId));
+    }
+
+    [Fact]
+    public void A_quest_for_one_form_offers_the_change_and_fails_for_whoever_refuses_it_later()
+    {
+        using var yard = Yard.WithQuests();
+        var (slots, ends, question) = (yard.Find<ISlotsManager>(), yard.Ends(), yard.Find<IYesNoView>());
+        yard.In(() => yard.Find<IStorageManager>().GiveReward(new(new("ArchetypePack/Transformer"), 1)));
+        yard.Begin(Wait, "'availableArchetypes': ['Archetype/Transformer'],");
+        yard.Run(0.5);
+        Assert.True(question.IsActive() && yard.Quests.CurrentQuest == null);
+        yard.Tap("Enter");
+        Assert.Equal(("Archetype/Transformer", "Test", false), (slots.GetEquippedArchetype().GetName(), yard.Quests.CurrentQuest?.QuestId, yard.IsPaused));
+
+        yard.In(() => slots.UnequipItem("ArchetypePack/Transformer"));
+        yard.Run(1.5);
+        Assert.True(question.IsActive());
+        yard.Tap("Escape");
+        Assert.Equal([false], ends);
+        Assert.False(yard.IsPaused);
+    }
+
+    [Fact]
+    public void Whoever_is_a_car_himself_takes_no_wheel_and_is_asked_to_change_first()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("give ArchetypePack/Transformer");
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/Van', 'at': [8, 0, 4] }, { 'task': 'GetIntoSpawnedCarTask' }");
+        yard.Run(0.5);
+        Assert.True(yard.Find<IYesNoView>().IsActive() && yard.Quests.CurrentQuest == null);
+        yard.Tap("Enter");
+        Assert.Equal(("Archetype/Default", "Test"), (yard.Find<ISlotsManager>().GetEquippedArchetype().GetName(), yard.Quests.CurrentQuest?.QuestId));
+    }
+
+    [Fact]
+    public void A_call_rings_after_forty_seconds_six_times_and_is_dropped_or_answered()
+    {
+        using var yard = new Yard(30);
+        var hud = yard.Find<ICommonGameView>();
+        int answered = 0, rings = 0;
+        bool wasRinging = false;
+        Call(10);
+        yard.Run(39.9);
+        Assert.False(hud.IsPhonePanelOpened());
+        yard.Run(19.9, () =>
+        {
+            bool isRinging = yard.World.Sound.Voices.Any(voice => yard.World.Sound.Library.Find(SoundType.QuestPhone)!.Clips.Contains(voice.Clip));
+            (rings, wasRinging) = (rings + (isRinging && !wasRinging ? 1 : 0), isRinging);
+        });
+        Assert.True(hud.IsPhonePanelOpened());
+        yard.Run(0.4);
+        Assert.Equal((false, 6, 0), (hud.IsPhonePanelOpened(), rings, answered));
+
+        // Later calls wait ten minutes, which this one makes up for.
+        Call(-599);
+        yard.Run(1.5);
+        yard.Tap("T");
+        Assert.Equal((false, 1), (hud.IsPhonePanelOpened(), answered));
+
+        // Declining silences the phone for a day.
+        Call(-599);
+        yard.Run(1.5);
+        yard.Hold("T", 1.5);
+        Call(-599);
+        yard.Run(2);
+        Assert.Equal((false, 1), (hud.IsPhonePanelOpened(), answered));
+        yard.Cheat("date +25");
+        yard.Run(1.5);
+        Assert.True(hud.IsPhonePanelOpened());
+
+        void Call(float seconds) => yard.In(() => yard.Find<IPlayerPhoneManager>().AddIncomingCall(new(() => answered++, null, null, "", seconds)));
+    }
+
+    [Fact]
+    public void A_quest_shows_itself_when_it_is_activated_by_name_and_a_beacon_stands_until_it_is_removed()
+    {
+        using var yard = Yard.WithQuests();
+        var (marks, map) = (yard.Find<IMarkManager>(), yard.Find<MapManager>().Chart);
+        Assert.Equal((-1, false), (yard.Quests.GetQuestMapMarkId("Yard/Call"), IsListed()));
+        yard.In(() => yard.Quests.ActivateQuestManually("Yard/Call"));
+        yard.In(() => marks.SpawnMark(MarkType.MiniBoss, 77, new(5, 0, 5)));
+        yard.Run(0.2);
+        int quest = yard.Quests.GetQuestMapMarkId("Yard/Call");
+        Assert.True(map.Find(quest) != null && map.Find(77) != null && IsListed());
+        yard.In(() => yard.Quests.DeactivateManuallyQuest("Yard/Call"));
+        yard.In(() => marks.RemoveMark(77));
+        yard.Run(0.7);
+        Assert.True(map.Find(quest) == null && map.Find(77) == null);
+
+        bool IsListed() => yard.Find<IGlobalQuestManager>().GetQuestsFromQuestLine("Quests").Single(entry => entry.QuestId == "Yard/Call").Available;
+    }
+
+    [Fact]
+    public void Of_overlapping_places_the_older_is_offered_and_the_next_follows_its_removal()
+    {
+        using var yard = new Yard();
+        var (places, panel) = (yard.Find<IPlayerActivityManager>(), yard.Find<IActivityOfferPanel>());
+        List<IActivityObject> taken = [];
+        ActivityObject first = Place("Shop"), second = Place("Quests");
+        yard.In(() => places.AddListener<PlayerActivityActivate>(place => taken.Add(place.ActivityObject), EventContextType.Scene));
+        yard.Run(0.3);
+        yard.Tap("PadY");
+        Assert.Equal([first], taken);
+        yard.In(() => places.RemoveObject(first));
+        yard.Run(0.3);
+        Assert.Same(second.OfferDescription, panel.Shown);
+        yard.Put(0, 0, 4);
+        Assert.Null(panel.Shown);
+
+        ActivityObject Place(string title)
+        {
+            var place = yard.World.Scenes.Active.AddObject(title).Add(new ActivityObject { OfferDescription = new("money", title) });
+            yard.In(() => places.AddObject(place));
+            return place;
+        }
+    }
+}

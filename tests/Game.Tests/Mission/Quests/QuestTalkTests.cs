@@ -1,0 +1,187 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Picture;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Dialogs;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Dialogs;
+using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Quest.People;
+using Halyard.Game.Tests.Mission.Hero;
+using static Halyard.Game.Tests.Mission.Quests.QuestYard;
+
+namespace Halyard.Game.Tests.Mission.Quests;
+
+/// <summary>Talks and films of quests, and what comes between them and the player.</summary>
+public sealed class QuestTalkTests
+{
+    [Fact]
+    public void A_film_that_pauses_has_the_heros_double_and_giving_up_in_it_brings_all_back()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("give Clothes/Body/Skin5");
+        yard.Run(0.2);
+        var (own, camera, screen) = (yard.Body.Renderer!, yard.Eye, yard.Find<ICutsceneUIController>());
+        yard.Cheat("quest start Yard/Film");
+        yard.Run(1.9);
+        Assert.True(yard.IsPaused && !yard.ShowsHud && !screen.OffersSkip && !camera.IsRunning && !own.IsRunning);
+        Assert.Same(own.Model, yard.Quests.Object.FindNamed("Hero in a film")!.Get<ModelRenderer>().Model);
+        yard.Run(0.2);
+        Assert.True(screen.OffersSkip);
+
+        yard.Tap("Escape");
+        yard.Run(20);
+        Assert.NotNull(yard.Find<IFilmManager>().Current);
+        Click("AbortQuest");
+        Click("Give up");
+        yard.Run(1.5);
+        Assert.True(yard.IsPaused && yard.Find<IBlackScreenView>().IsActive());
+        yard.Run(0.6);
+        Assert.True(!yard.IsPaused && yard.ShowsHud && own.IsRunning && yard.Quests.CurrentQuest == null);
+        Assert.Equal([camera], yard.World.Picture.Eyes);
+        yard.Hold("W", 1);
+        Assert.True(yard.Speed > 2);
+
+        void Click(string name)
+        {
+            yard.In(((PushButton)yard.World.Interface.Find(name)!).Push);
+            yard.Run(0.1);
+        }
+    }
+
+    [Fact]
+    public void A_talk_at_the_wheel_leaves_the_view_behind_the_car()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Cheat("spawn Vehicle/Car/SedanB 3");
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 8 }," + Talk);
+        yard.Run(1);
+        yard.Tap("E");
+        yard.Run(6);
+        Assert.True(yard.Find<IPlayerManager>().IsPlayerCarDrive());
+        var before = yard.Eye.Transform.Position;
+        yard.Run(1.5);
+        Assert.True(yard.IsPaused);
+        Assert.Equal(0, Vector3.Distance(before, yard.Eye.Transform.Position), 0.5f);
+    }
+
+    [Theory]
+    [InlineData(Talk)]
+    [InlineData("{ 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [70, 0, -62] }")]
+    public void A_passer_by_before_the_camera_of_a_talk_or_on_the_stage_of_a_film_is_not_seen_until_it_is_over(string task)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Cheat("spawn NPC/SimpleWoman1 1.3");
+        yard.Run(0.1);
+        var woman = yard.Find<INPCManager>().FindPerson(yard.Find<IDatabaseManager>().GetInfo<NPCInfo>("NPC/SimpleWoman1"))!.Object;
+        yard.Begin($"{task}, {Wait}");
+        yard.Run(2.2);
+        Assert.DoesNotContain(woman.AllBelow<Renderer>(), part => part.IsEnabled);
+        yard.Tap("Enter");
+        Assert.Contains(woman.AllBelow<Renderer>(), part => part.IsEnabled);
+    }
+
+    [Fact]
+    public void Who_gives_up_in_a_talk_at_the_wheel_of_a_lent_car_is_seen_on_foot()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [70, 0, -55] }, { 'task': 'PutPlayerInCarTask' },"
+            + "{ 'task': 'EmptyWaitTask', 'waitTime': 1 }," + Talk);
+        yard.Run(2);
+        Assert.True(yard.IsPaused && yard.Find<IPlayerManager>().IsPlayerCarDrive());
+        yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: false));
+        yard.Run(4);
+        yard.Hold("W", 2);
+        Assert.InRange(Vector3.Distance(yard.Eye.Transform.Position, yard.Place), 1, 6);
+    }
+
+    [Fact]
+    public void A_dialog_that_something_opens_over_comes_back_or_gives_way_but_never_leaves_the_game_paused()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Begin(Talk);
+        // As they do for a hero whom a blast throws out of his car in the moment in which the talk begins.
+        yard.In(yard.Find<IDefaultView>().Open);
+        yard.Run(0.1);
+        Assert.True(yard.IsPaused && yard.Find<IDialogView>().IsActive());
+        yard.Tap("Escape");
+        Assert.Equal([true], ends);
+        Assert.True(!yard.IsPaused && yard.ShowsHud && yard.Find<IDefaultView>().IsActive());
+
+        yard.Begin(Wait, "'confirm': { 'who': 'Zinnia', 'says': 'Date/3/Call' },");
+        yard.Run(0.1);
+        Assert.True(yard.Find<IConfirmDialogView>().IsActive());
+        yard.Begin(Talk, id: "Other");
+        Assert.True(yard.Find<IDialogView>().IsActive());
+        yard.Tap("Escape");
+        yard.Run(0.1);
+        Assert.True(!yard.IsPaused && yard.Quests.CurrentQuest == null && !yard.Find<IConfirmDialogView>().IsActive());
+    }
+
+    [Fact]
+    public void A_death_in_a_film_that_does_not_pause_ends_film_and_quest()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Begin("{ 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [0, 0, 0], 'playerInCutscene': true, 'needPause': false }",
+            "'end': [60, 0, -80],");
+        yard.Run(1);
+        yard.Do("hurt 1000");
+        yard.Run(10);
+        Assert.Equal([false], ends);
+        Assert.True(yard.ShowsHud && !yard.IsPaused && yard.Body.Renderer!.IsRunning && Vector3.Distance(yard.Place, new(60, 0, -80)) < 1);
+    }
+
+    [Fact]
+    public void A_talk_waits_until_the_player_has_left_the_table()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Begin("{ 'task': 'RunMiniGameTask', 'gameType': 'BlackJack' }, { 'task': 'EmptyWaitTask', 'waitTime': 0.1 },"
+            + Talk);
+        yard.Run(1);
+        Assert.True(yard.IsPaused && !yard.Find<IDialogView>().IsActive());
+        for (int i = 0; i < 3 && !yard.Find<IDialogView>().IsActive(); i++)
+        {
+            yard.Tap("PadB");
+            yard.Run(0.5);
+        }
+        Assert.True(yard.Find<IDialogView>().IsActive());
+        yard.Tap("PadB");
+        Assert.Equal([true], ends);
+        Assert.True(yard.ShowsHud && !yard.IsPaused);
+    }
+
+    [Fact]
+    public void Whoever_of_the_story_is_knocked_down_talks_by_phone_and_stands_there_again_once_the_hero_was_away()
+    {
+        using var yard = Yard.WithQuests();
+        var actors = yard.Find<IQuestActors>();
+        yard.Put(-4, 0, 1);
+        yard.Run(1);
+        var (crowd, near) = (yard.Find<IPedestrianManager>(), new List<int>());
+        yard.In(() => crowd.GetIDsInSphereNonAlloc(yard.Place, 5, near));
+        yard.Strike(near.Single(), 900);
+        yard.Run(1);
+        Assert.Null(Find());
+        yard.Put(-4, 0, -40);
+        yard.Run(12);
+        yard.Put(-4, 0, 1);
+        Assert.NotNull(Find());
+
+        StageFigure? Find()
+        {
+            using var _ = yard.World.Enter();
+            var figure = actors.FindFigure("Pim in the yard", 10);
+            actors.ReturnToPlaces();
+            return figure;
+        }
+    }
+}
