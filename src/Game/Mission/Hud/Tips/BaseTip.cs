@@ -18,8 +18,7 @@ public static class TipType
 
     /// <summary>How to steer a vehicle.</summary>
     public const string Car = "GameTips/Car", Motorbike = "GameTips/Motorbike", Helicopter = "GameTips/Helicopter", Plane = "GameTips/Plane",
-        Tank = "GameTips/Tank", Strider = "GameTips/Strider",
-        Submarine = "GameTips/Submarine";
+        Tank = "GameTips/Tank", Strider = "GameTips/Strider", Submarine = "GameTips/Submarine";
 
     /// <summary>How to change one's shape.</summary>
     public const string Robot = "GameTips/Robot", Mutant = "GameTips/Mutant";

@@ -39,8 +39,7 @@ internal sealed class Rewarder(Engine.World world) : ISubBean
         string name = challenge.GetName();
         if (!completed.ContainsKey(name) || createdNotificationId.ContainsKey(name)) return;
         var notice = new GameNotification(notifications.GetNotificationBackgroundIcon(BackgroundType.Default), challenge.Icon, new(challenge.TitleKey),
-            new(NotificationKey),
-            removeCallback: () => createdNotificationId.Remove(name), effectType: NotificationEffectType.ChallengeRewardEffect)
+            new(NotificationKey), removeCallback: () => createdNotificationId.Remove(name), effectType: NotificationEffectType.ChallengeRewardEffect)
             { Priority = GameNotificationPriority.Major };
         notice.ViewParams.Button.ButtonClickAction = () => Collect(name);
         createdNotificationId[name] = notifications.RegisterGameNotification(notice);

@@ -96,8 +96,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
         var (depot, point) = (refs.VehicleDepot, order.Point);
         if (order.ClearAreaRadius > 0) refs.Helpers.SpawnCleaner.Clear(point.Position, order.ClearAreaRadius);
         var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames,
-            order.OwnPaint ? default(VehiclePalette) : null,
-            order.Group == VehicleGroup.Player ? SitPosition.FirstPassenger : SitPosition.Driver);
+            order.OwnPaint ? default(VehiclePalette) : null, order.Group == VehicleGroup.Player ? SitPosition.FirstPassenger : SitPosition.Driver);
         (status.OverrideSpeedLimit, status.CurrentHealth) = (order.SpeedLimit, order.Health * status.MaxHealth);
         var crew = new List<int>();
         foreach (var (_, member) in status.NPCs) crew.Add(member.NPCID);
