@@ -6,7 +6,7 @@ using Halyard.Engine.Maths;
 namespace Halyard.Game.Mission.Scripting;
 
 internal sealed class GoAction(ScriptHands hands)
-    : ScriptAction("go", "NAME | X Z, then [SECONDS [fast]]: steers there along the ways, or fails after that time; \"fast\" drives a race")
+    : ScriptAction("go", "NAME | X Z, then [SECONDS [quick | fast]]: steers there along the ways, or fails after that time; \"quick\" passes others, \"fast\" drives a race")
 {
     private const float UsualSeconds = 120;
 
@@ -18,7 +18,9 @@ internal sealed class GoAction(ScriptHands hands)
         int after = isPoint ? 2 : 1;
         float seconds = words.Number(after, UsualSeconds);
         double end = hands.Clock.UnscaledNow + seconds;
-        foreach (object? _ in hands.Steer(goal, hurries: words.Count > after + 1 && words[after + 1] == "fast"))
+        var haste = words.Count <= after + 1 ? Haste.None : Enum.TryParse(words[after + 1], ignoreCase: true, out Haste wanted) ? wanted
+            : throw new CommandException($"\"{words[after + 1]}\" is no way to drive.");
+        foreach (object? _ in hands.Steer(goal, haste))
         {
             // A talk, a film or a reward has met him on the way.
             if (hands.Clock.Scale == 0) yield break;

@@ -4,6 +4,19 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Scripting;
 
+/// <summary>How a script's driver treats others on the road, and his goal.</summary>
+public enum Haste
+{
+    /// <summary>Waits behind others and stops at the goal.</summary>
+    None,
+
+    /// <summary>Gets past others, and stops short of the goal, which may be solid.</summary>
+    Quick,
+
+    /// <summary>Gets past others, and through the goal as fast as he can.</summary>
+    Fast,
+}
+
 /// <summary>A subject's part of the "go" action: steers one kind of control mode with the player's own keys, mouse and sticks.</summary>
 public interface IScriptPilot : IBean
 {
@@ -12,9 +25,9 @@ public interface IScriptPilot : IBean
 
     /// <summary>
     /// Steers to the goal. It yields once for each frame, ends at the goal, and releases its keys in a <c>finally</c>. The caller keeps the time
-    /// limit; <see cref="RoadRoute"/> finds the way.
+    /// limit.
     /// </summary>
     /// <param name="goal">May move; its height counts only in the air.</param>
-    /// <param name="hurries">Gets past others, and through the goal as fast as he can.</param>
-    IEnumerable Steer(Func<Vector3> goal, bool hurries);
+    /// <param name="haste">Walkers have none.</param>
+    IEnumerable Steer(Func<Vector3> goal, Haste haste);
 }

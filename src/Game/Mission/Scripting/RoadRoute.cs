@@ -4,19 +4,15 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Mission.Scripting;
 
-/// <summary>Shortest paths in a graph of lanes or pavements.</summary>
+/// <summary>Shortest paths along pavements or lanes, for whoever obeys their directions.</summary>
 public static class RoadRoute
 {
-    /// <summary>Metres farther that a lane may be which leads where somebody already looks.</summary>
-    private const float TurnBackCost = 25;
-
     /// <summary>Finds the route from the point nearest to the start to the reachable one nearest to the goal. Empty on an empty map.</summary>
-    /// <param name="heading">Where a car looks that would rather not turn round.</param>
-    public static List<RoadPoint> Find(RoadMap map, Vector3 from, Vector3 to, Vector3 heading = default)
+    public static List<RoadPoint> Find(RoadMap map, Vector3 from, Vector3 to)
     {
         var starts = Enumerable.Range(0, map.Count).Where(i => map[i].LinkedPointIndexes.Length > 0 && !map[i].Parking).ToList();
         if (starts.Count == 0) return [];
-        int start = starts.MinBy(i => Vector3.Distance(map[i].Point, from) + (LeadsBack(i) ? TurnBackCost : 0));
+        int start = starts.MinBy(i => Vector3.Distance(map[i].Point, from));
 
         // Dijkstra's search over the whole map: a script asks once, and can wait a millisecond.
         var cameFrom = new Dictionary<int, int>();
@@ -32,7 +28,5 @@ public static class RoadRoute
         for (int at = cameFrom.Keys.MinBy(i => (map[i].Point - to).Flat().LengthSquared()); at >= 0; at = cameFrom[at]) route.Add(map[at]);
         route.Reverse();
         return route;
-
-        bool LeadsBack(int point) => Vector3.Dot(map[map[point].LinkedPointIndexes[0]].Point - map[point].Point, heading) < 0;
     }
 }

@@ -114,8 +114,8 @@ public sealed class ScriptHands : Component, IPostResolved
         static float Yaw(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
     }
 
-    internal IEnumerable Steer(Func<Vector3> goal, bool hurries = false)
-        => context.GetBeans<IScriptPilot>().FirstOrDefault(pilot => pilot.CanSteer)?.Steer(goal, hurries)
+    internal IEnumerable Steer(Func<Vector3> goal, Haste haste = Haste.None)
+        => context.GetBeans<IScriptPilot>().FirstOrDefault(pilot => pilot.CanSteer)?.Steer(goal, haste)
             ?? (currentActorProcessor.IsCurrentActorHasVehicle() ? throw new CommandException("Nobody knows how to steer this vehicle.")
                 : new Walker(this, cameraManager, playerManager).Walk(goal));
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Halyard.City.Paths;
 using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
@@ -10,18 +9,21 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Smart.Driving;
+using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.Vehicle;
 
 /// <summary>
 /// Drives the hero to a position, with stick and triggers: along the lanes, through bends as fast as the tyres allow, and behind others. In a hurry
-/// he passes them, and does not brake for his goal: one that drives on is rammed.
+/// he passes them, and in a race he does not brake for his goal: one that drives on is rammed.
 /// </summary>
 /// <param name="hasTracks">The triggers of a tank are guns, so the stick drives it. People get out of its way.</param>
-internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, bool hasTracks, bool hurries)
+internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads, bool hasTracks, Haste haste)
 {
-    /// <summary>Distances in metres: at the first he has arrived; within the second he leaves the road for his goal.</summary>
-    private const float ArrivalDistance = 4, OffRoadDistance = 40;
+    /// <summary>
+    /// Distances in metres: at the first he has arrived; within the second he leaves the road for his goal, or within the third once he was stuck.
+    /// </summary>
+    private const float ArrivalDistance = 4, OffRoadDistance = 40, DetourDistance = 15;
 
     /// <summary>Distances between the places where a moving goal has been, and of those that he stays behind it, in metres.</summary>
     private const float TrailStep = 5, FollowDistance = 12;
@@ -39,10 +41,10 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     private const float StuckSeconds = 1.2f;
 
     /// <summary>Seconds that he waits behind others, as at a red light, and the metres that he leaves to them.</summary>
-    private const float Patience = 15, Haste = 1, Gap = 2;
+    private const float Patience = 15, ShortPatience = 1, Gap = 2;
 
-    /// <summary>Distance to the side at which he passes somebody on his way to whom he follows, in metres.</summary>
-    private const float PassingWidth = 3;
+    /// <summary>Distance to the side at which he passes somebody on his way to whom he follows, and on two wheels in a lane, in metres.</summary>
+    private const float PassingWidth = 3, SqueezeWidth = 2;
 
     /// <summary>Distance from the middle of his lane to that of the next, in metres, and the speed at which a racer moves over.</summary>
     private const float LaneWidth = 3.6f, LaneChange = 3.2f;
@@ -56,6 +58,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     /// <summary>Angle off his way at which he turns the wheel fully, in degrees.</summary>
     private const float FullLock = 25;
 
+    private readonly bool hurries = haste != Haste.None, stops = haste != Haste.Fast;
     private readonly WayPoints way = new() { SpeedAtEnd = RacingSpeed };
     private readonly Vector3 half = vehicle.Info.VehicleDimensions / 2;
     private int side = 1;
@@ -81,9 +84,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
         {
             while (isAtTheWheel())
             {
-                float speed = Speed, left = (goal() - vehicle.Transform.Position).Flat().Length();
+                float speed = Speed, left = (goal() - vehicle.Transform.Position).Flat().Length() - (haste == Haste.Quick ? half.Z : 0);
                 bool hunts = goalMovedAt > double.MinValue, follows = Clock.Now - goalMovedAt < Patience;
-                if (left < ArrivalDistance && (hurries ? !follows : speed < 1)) break;
+                if (left < ArrivalDistance && (stops ? speed < 1 : !follows)) break;
                 float moved = (goal() - trail).Flat().Length();
                 if (moved > NextGoal) way.Set(Route(trail = goal()), Nose);
                 else if (moved > TrailStep)
@@ -97,14 +100,19 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
                     follows ? left - 2 * half.Z - 2 * Gap : float.PositiveInfinity);
                 float target = way.SafeSpeed(Nose,
                     MathF.Min(hurries ? RacingSpeed : CruisingSpeed, WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f)));
-                bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? Haste : Patience);
+                bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? ShortPatience : Patience);
                 // Whoever still rolls behind the others does not wait. To somebody who hunts in a hurry that is no comfort.
                 if (!isBehind || (isPatient && speed > Crawl && !(hurries && hunts))) freeAt = Clock.Now;
                 if (isBehind && isPatient) (target, movedAt) = (MathF.Min(target, room), Clock.Now);
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
-                if (Clock.Now - movedAt > StuckSeconds) backsUntil = (movedAt = Clock.Now) + StuckSeconds;
+                if (Clock.Now - movedAt > StuckSeconds)
+                {
+                    backsUntil = (movedAt = Clock.Now) + StuckSeconds;
+                    // Something solid lies on the straight way.
+                    if (left > DetourDistance) way.Set(Route(trail = goal(), DetourDistance), Nose);
+                }
                 float spare = left - (follows ? FollowDistance : ArrivalDistance);
-                if (!hurries) target = left < ArrivalDistance ? 0 : MathF.Min(target, 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, spare)));
+                if (stops) target = left < ArrivalDistance ? 0 : MathF.Min(target, 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, spare)));
                 if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), -2);
                 else Hold(turn / FullLock, target - speed);
                 yield return null;
@@ -116,11 +124,13 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
         }
     }
 
-    private List<Vector3> Route(Vector3 goal)
+    private List<Vector3> Route(Vector3 goal, float offRoad = OffRoadDistance)
     {
-        var from = vehicle.Transform.ToWorld(Vector3.UnitZ * 6);
-        bool isFar = (goal - from).Flat().Length() > OffRoadDistance;
-        return isFar && lanes != null ? [.. RoadRoute.Find(lanes, from, goal, vehicle.Transform.Forward).Select(point => point.Point), goal] : [goal];
+        var route = new List<Vector3>();
+        if ((goal - Nose).Flat().Length() > offRoad)
+            roads.GetGroundedVehicleMap().Drives.CalculateDrive(Nose, vehicle.Transform.Forward, goal, route);
+        route.Add(goal);
+        return route;
     }
 
     /// <summary>The angle to the right by which he turns, in degrees, and the metres that are free there; endless where nobody is close.</summary>
@@ -130,7 +140,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     {
         // People get out of a tank's way, not the other way round.
         if (hasTracks) return (TurnTo(aim), float.PositiveInfinity);
-        if (hurries && speed > LeastRacingSpeed && !hunts && !way.IsPassed) return Race(aim, speed);
+        bool isNear = stops && (way.End - Nose).Flat().Length() < OffRoadDistance;
+        if (hurries && speed > LeastRacingSpeed && !hunts && !way.IsPassed && !isNear) return Race(aim, speed);
         var ahead = (aim - Nose).Flat().Unit();
         var aside = Vector3.Cross(Vector3.UnitY, ahead) * PassingWidth;
         float room = Room(Vector3.Zero, ahead, speed, MissionLayers.Moving(World.Layers));
@@ -139,6 +150,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
         var all = MissionLayers.Obstructions(World.Layers);
         float here = Room(aside * side, ahead, speed, all), there = Room(aside * -side, ahead, speed, all);
         if (there > here) (side, here) = (-side, there);
+        // Beside whoever is in the way, not only beside the goal behind them.
+        if ((aim - Nose).Flat().Length() > room + PassingWidth) aim = Nose + ahead * (room + PassingWidth);
         return here > room ? (TurnTo(aim + aside * side), here) : (TurnTo(aim), room);
     }
 
@@ -160,10 +173,13 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
         if (ahead == Vector3.Zero) ahead = (aim - Nose).Flat().Unit();
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         float free = Pace(aim, ahead, right * lane, speed);
-        foreach (float other in (float[])[0, LaneWidth, -LaneWidth])
+        // Two wheels get past cars also where there is no other lane.
+        bool isNarrow = vehicle.Info.Kind.IsRidden;
+        float step = isNarrow ? SqueezeWidth : LaneWidth;
+        foreach (float other in (float[])[0, step, -step])
         {
-            if (other == lane || MathF.Abs(other - lane) > 1.5f * LaneWidth
-                || other != 0 && (free + Gain >= RacingSpeed || !(IsLane(aim + right * other) && IsLane(far + right * other)))) continue;
+            if (other == lane || MathF.Abs(other - lane) > 1.5f * step
+                || other != 0 && (free + Gain >= RacingSpeed || !(isNarrow || (IsLane(aim + right * other) && IsLane(far + right * other))))) continue;
             float pace = Pace(aim, ahead, right * other, speed);
             if (pace > free + (other == 0 ? -0.1f : Gain)) (lane, free) = (other, pace);
         }
@@ -174,9 +190,12 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, RoadMap? lanes, boo
     /// <summary>Whether cars drive there, in whatever direction.</summary>
     private bool IsLane(Vector3 place)
     {
-        for (int i = 0; i < lanes?.Count; i++)
-            foreach (int next in lanes[i].LinkedPointIndexes)
-                if (VelmorUtils.DistancePointLine(place, lanes[i].Point, lanes[next].Point) < LaneWidth / 2) return true;
+        for (int i = 0; i < roads.GetCountRoadPoints(RoadMapType.CAR); i++)
+        {
+            var point = roads.GetRoadPoint(i, RoadMapType.CAR)!;
+            foreach (int next in point.LinkedPointIndexes)
+                if (VelmorUtils.DistancePointLine(place, point.Point, roads.GetRoadPoint(next, RoadMapType.CAR)!.Point) < LaneWidth / 2) return true;
+        }
         return false;
     }
 

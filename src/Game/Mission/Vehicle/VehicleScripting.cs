@@ -26,6 +26,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
     [Inject] private ScriptHands hands = null!;
 
     public bool CanSteer => currentActorProcessor.GetCurrentActor() is CarPlayerActor || IsInTank || IsInTheAir;
@@ -47,8 +48,8 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
         return new Spawned(depot, status);
     }
 
-    /// <summary>Finds a vehicle. "vehicle" is the driver's door of the nearest one that the hero does not have.</summary>
-    public Vector3? Find(string name) => name != "vehicle" ? null : depot.Shown.Where(vehicle => vehicle != Driven && vehicle.Status.IsAlive)
+    /// <summary>Resolves "vehicle", or the key of one, to the driver's door of the nearest that the hero does not have.</summary>
+    public Vector3? Find(string name) => depot.Shown.Where(vehicle => (name == "vehicle" || name == vehicle.Info.GetName()) && vehicle != Driven && vehicle.Status.IsAlive)
         .MinBy(vehicle => Vector3.DistanceSquared(vehicle.Transform.Position, playerManager.GetPlayerPosition()))?.DriverSeat.OpenPosition.Position;
 
     public JsonObject? TellDriven() => Driven is not { } vehicle ? null : new()
@@ -61,11 +62,11 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     };
 
     /// <summary>Steers to a goal, along the lanes where there are any, or through the air. One that moves is followed on its own way.</summary>
-    public IEnumerable Steer(Func<Vector3> goal, bool hurries)
+    public IEnumerable Steer(Func<Vector3> goal, Haste haste)
     {
         var vehicle = Driven!;
-        if (IsInTheAir) return new ScriptFlyer(vehicle, hands, cameraManager, hurries).Fly(goal, () => Driven == vehicle && CanSteer);
-        var driver = new ScriptDriver(vehicle, World.Scenes.FindComponent<RoadNetwork>()?.CarMap, IsInTank, hurries);
+        if (IsInTheAir) return new ScriptFlyer(vehicle, hands, cameraManager, haste == Haste.Fast).Fly(goal, () => Driven == vehicle && CanSteer);
+        var driver = new ScriptDriver(vehicle, roadManager, IsInTank, haste);
         return driver.Drive(goal, () => Driven == vehicle && CanSteer);
     }
 

@@ -1,7 +1,9 @@
 using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
@@ -12,6 +14,7 @@ using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Things.Zones;
 using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Tests.Mission.Hero;
@@ -27,8 +30,12 @@ internal sealed class QuestTrial(Yard yard, ITestOutputHelper output)
     /// <summary>Metres from the middle of a hazard zone within which a tank could touch it.</summary>
     private const float HazardReach = 7;
 
+    /// <summary>Metres from the middle of a lane at which a driver still passes a checkpoint on the road.</summary>
+    private const float BesideLane = 5;
+
     private readonly IStorageManager storage = yard.Find<IStorageManager>();
     private readonly IReadOnlyList<StaticVoidZone> hazards = yard.World.Scenes.FindComponent<SectorHelper<StaticVoidZone>>()!.Elements;
+    private readonly LaneIndex lanes = new(yard.World.Scenes.FindComponent<RoadNetwork>()!.CarMap);
     private readonly List<string> faults = [];
 
     public IReadOnlyList<string> Faults => faults;
@@ -132,6 +139,10 @@ internal sealed class QuestTrial(Yard yard, ITestOutputHelper output)
         }
         foreach (var item in Helpers.CustomPrefabHelper.Pickups)
             if (!CanStand(item.Place)) Tell($"{when}: {item.Name} lies at {item.Place:0}");
+        if (yard.Quests.CurrentTask is CheckpointTask { WayPoints: var points }
+            && yard.Quests.CurrentQuest!.MapIconType is MapIconType.RaceCar or MapIconType.RaceMoto or MapIconType.RaceTank)
+            foreach (var point in points)
+                if (!lanes.IsBeside(new(point.X, point.Z), BesideLane)) Tell($"{when}: the checkpoint at {point:0} lies beside the road");
 
         void CheckHazards(Vector3 place)
         {

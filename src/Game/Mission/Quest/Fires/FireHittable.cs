@@ -26,6 +26,8 @@ public sealed class FireHittable : Component, IWithID, IInstancedID, IInitable
 
     public bool IsCompleted => CurrentHealth <= 0;
 
+    public Vector3 Middle => Transform.ToWorld(Vector3.UnitY * (size.Y / 2));
+
     public required ParticleSystem Flames { get; init; }
 
     public required ParticleSystem WhiteSmoke { get; init; }

@@ -4,12 +4,13 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Quest.Fires;
 
 /// <summary>Applies water to the burning fires.</summary>
 [Singleton]
-public sealed class FireManager : Component, IHitReceiverManager
+public sealed class FireManager : Component, IHitReceiverManager, IScriptTargets
 {
     private readonly Dictionary<int, FireHittable> fires = [];
 
@@ -33,6 +34,9 @@ public sealed class FireManager : Component, IHitReceiverManager
         ids = null;
         return false;
     }
+
+    /// <summary>Resolves "fire", the middle of one that burns.</summary>
+    public Vector3? Find(string name) => name == "fire" && fires.Count > 0 ? fires.Values.First().Middle : null;
 
     public bool IsContainsChildId(int id) => false;
 

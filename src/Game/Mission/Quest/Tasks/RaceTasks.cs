@@ -26,7 +26,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     private float currentTime;
     private int timerCountdown;
 
-    protected Vector3[] WayPoints { get; private set; } = [];
+    public Vector3[] WayPoints { get; private set; } = [];
 
     /// <summary>The checkpoint that comes next; their number once all are passed.</summary>
     protected int CurrentPointIndex { get; private set; }

@@ -33,6 +33,8 @@ internal sealed class WayPoints
     /// <summary>The point that comes next, or the last one once all are passed.</summary>
     public Vector3 Current => points[Math.Min(current, points.Count - 1)];
 
+    public Vector3 End => points[^1];
+
     /// <summary>Speed in metres a second on the arc that leads to a place so far away.</summary>
     /// <param name="sine">Of the angle between that place and where the car looks.</param>
     public static float BendSpeed(float sine, float distance) => MathF.Sqrt(Grip * distance / (2 * MathF.Max(MathF.Abs(sine), 0.01f)));
