@@ -53,6 +53,9 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
 
     bool IsIDCop(int id);
 
-    /// <summary>Seconds until they forget him, if they don't see him again.</summary>
+    /// <summary>Seconds for which they search for him at his present stars.</summary>
     float GetResetCriminalPointsDelay();
+
+    /// <summary>Seconds until they forget him, if he stays out of their sight and out of trouble.</summary>
+    float GetRemainingSearchTime();
 }

@@ -104,6 +104,8 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
 
     public float GetResetCriminalPointsDelay() => ResetPointsDelayByStars[CurrentCriminalStars()];
 
+    public float GetRemainingSearchTime() => (float)Math.Max(0, resetCriminalTime - Clock.Now);
+
     public bool IsIDCop(int id) => forces.IsIDCop(id);
 
     public void PlayerCreateCriminal(Criminal criminal, int injuredID, Vector3 positionCriminal)

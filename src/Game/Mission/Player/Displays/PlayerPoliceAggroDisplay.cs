@@ -13,7 +13,6 @@ public sealed class PlayerPoliceAggroDisplay : Component, IPostResolved
     [Inject] private IPoliceManager policeManager = null!;
     private StarsLook stars = null!;
     private Visitor visitor = null!;
-    private double forgottenAt;
     private float phase;
     private bool isOutOfSight;
 
@@ -27,7 +26,7 @@ public sealed class PlayerPoliceAggroDisplay : Component, IPostResolved
     protected override void OnFrame()
     {
         if (!isOutOfSight) return;
-        float urgency = Math.Clamp((float)(MaxRemainingTime - forgottenAt + Clock.Now) / (MaxRemainingTime - MinRemainingTime), 0, 1);
+        float urgency = Math.Clamp((MaxRemainingTime - policeManager.GetRemainingSearchTime()) / (MaxRemainingTime - MinRemainingTime), 0, 1);
         phase = (phase + float.Lerp(MinAnimationSpeed, MaxAnimationSpeed, urgency) * Clock.Delta) % 1;
         stars.IsHollow = phase > 0.5f;
     }
@@ -41,15 +40,12 @@ public sealed class PlayerPoliceAggroDisplay : Component, IPostResolved
             return;
         }
         stars.Count = count;
-        // A new crime begins the search anew, also while nobody sees him.
-        forgottenAt = Clock.Now + policeManager.GetResetCriminalPointsDelay();
         visitor.Stay();
     }
 
     private void Blink(bool isOn)
     {
         isOutOfSight = isOn;
-        forgottenAt = Clock.Now + policeManager.GetResetCriminalPointsDelay();
         phase = 0;
         stars.IsHollow = false;
     }
