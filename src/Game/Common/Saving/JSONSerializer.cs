@@ -17,14 +17,15 @@ public sealed class JSONSerializer(Assembly savedClasses) : Component, IJSONSeri
     // Saved games are no web pages: quotes and letters of all languages stay readable.
     private static readonly JsonSerializerOptions Options = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    private readonly SavedTypes types = new(savedClasses);
+    // Thousands of classes are searched for the few that are saved, while the rest of the game is put together.
+    private readonly Task<SavedTypes> types = Task.Run(() => new SavedTypes(savedClasses));
 
     public JSONSerializer() : this(typeof(JSONSerializer).Assembly) { }
 
     public string Serialize(object? obj)
     {
         if (obj == null) return "null";
-        string type = types.NameOf(obj.GetType());
+        string type = types.Result.NameOf(obj.GetType());
         var json = JsonSerializer.SerializeToNode(obj, obj.GetType(), Options);
         if (json is JsonObject fields) fields.Add(TypeKey, type);
         else json = new JsonObject { [ContentKey] = json, [TypeKey] = type };
@@ -39,7 +40,7 @@ public sealed class JSONSerializer(Assembly savedClasses) : Component, IJSONSeri
         var type = typeof(T);
         if (json is JsonObject fields && fields.Remove(TypeKey, out var name))
         {
-            if (types.Find(name!.GetValue<string>()) is { } recorded && recorded.IsAssignableTo(type)) type = recorded;
+            if (types.Result.Find(name!.GetValue<string>()) is { } recorded && recorded.IsAssignableTo(type)) type = recorded;
             if (fields.Remove(ContentKey, out var content)) json = content;
         }
         if (json != null && type == typeof(object)) throw new JsonException($"The text has no type that may be created: {str}");

@@ -68,6 +68,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
         StatusEffects = new(vfxManager, soundManager, Clock);
         var built = databaseManager.GetAllInfoByType<VehicleInfo>().Where(CanMake).ToArray();
         World.Preload.Models([.. built.SelectMany(info => new[] { info.Model, info.DestroyedModel }).Distinct()]);
+        Rotors.Preload(World);
     }
 
     /// <summary>Whether it can make a vehicle of a record. It can't where that has no model or no family yet.</summary>

@@ -39,6 +39,7 @@ internal static class PreviewStreet
         world.Preload.Models(["city/surfaces", "city/poplar", "city/lime", "city/lamp", "city/gull_level", "people/hero", .. Cars, .. People,
             .. Things.Select(thing => "city/" + thing.Model), .. Bystanders.Select(person => person.Model)]);
         world.Preload.Machines(Acting.Machine);
+        world.Companion<StreetSigns>().Read(world.Content);
     }
 
     /// <returns>The stage: the middle of the road, facing away from the street's end.</returns>

@@ -28,7 +28,7 @@ internal sealed class StreetHouses
     public StreetHouses(Engine.World world)
     {
         surfaces = new(world.Models.Get("city/surfaces"));
-        signs = new(CityPlan.Parse(File.ReadAllBytes(world.Content.PathOf("city/city.json"))));
+        signs = world.Companion<StreetSigns>().Read(world.Content).Result;
     }
 
     /// <summary>A row of houses along one side, between two positions on the x axis.</summary>

@@ -11,6 +11,8 @@ public sealed class Rotors
     /// <summary>Share of the blades' speed that the eye sees, so that they do not seem to stand still.</summary>
     private const float MostShownRate = 1100;
 
+    private const string DiscPicture = "rotor";
+
     private readonly List<Rotor> rotors = [];
 
     /// <param name="kit">The model.</param>
@@ -20,6 +22,9 @@ public sealed class Rotors
         foreach (var (name, axis, gear) in blades)
             if (kit.Find(name) is { } part) rotors.Add(new(part, axis, gear, AddDisc(kit, part, name, axis)));
     }
+
+    /// <summary>Reads the picture of the disc, so that the first helicopter need not wait for it.</summary>
+    public static void Preload(Engine.World world) => world.Effects.GetPicture(DiscPicture);
 
     /// <param name="rate">Degrees a second of the first rotor.</param>
     /// <param name="blur">From 0 to 1, how far the blades have become a disc.</param>
@@ -41,7 +46,7 @@ public sealed class Rotors
         place.Transform.LocalRotation = Rotations.Between(Vector3.UnitZ, axis);
         return place.Add(new SpriteRenderer
         {
-            Image = place.World.Effects.GetPicture("rotor"), Facing = SpriteFacing.Fixed, Size = new((size - size * axis).Length()),
+            Image = place.World.Effects.GetPicture(DiscPicture), Facing = SpriteFacing.Fixed, Size = new((size - size * axis).Length()),
             CastsShadow = false, IsEnabled = false,
         });
     }
