@@ -40,7 +40,7 @@ internal sealed class InterfaceSheet(Options options)
     }
 
     private static IEnumerable<string> Chosen(IReadOnlyList<string> wanted, IEnumerable<string> all)
-        => wanted.Count == 0 ? all.ToArray() : all.Where(name => wanted.Any(start => name.StartsWith(start, StringComparison.OrdinalIgnoreCase))).ToArray();
+        => wanted.Count == 0 ? all : all.Where(name => wanted.Any(start => name.StartsWith(start, StringComparison.OrdinalIgnoreCase)));
 
     private void Save(InterfacePainter painter, SKImage? behind, string file)
     {

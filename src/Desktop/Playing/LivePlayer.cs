@@ -61,7 +61,7 @@ internal sealed class LivePlayer(Session session)
         if (isAway) session.World.Input.ReleaseAll();
         session.World.Log.Info(isAway ? "The window lost the focus: the game waits." : "The window has the focus again.");
         session.World.Suspend(isAway);
-        if (session.Sound != null) session.Sound.IsPaused = isAway;
+        session.Sound?.IsPaused = isAway;
     }
 
     private void Show()

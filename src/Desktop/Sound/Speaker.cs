@@ -84,7 +84,7 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, L
         Point(voice.Direction);
         if (isPaused == voice.IsPaused) return;
         isPaused = voice.IsPaused;
-        if (stream != null) stream.IsRunning = !isPaused;
+        stream?.IsRunning = !isPaused;
         if (isPaused) al.SourcePause(source);
         else al.SourcePlay(source);
     }

@@ -40,7 +40,7 @@ public sealed class ShapeChange : Component
     protected override void OnLateFrame()
     {
         Follow(animator.State());
-        if (Bearer != null) Bearer.IsEnabled = Share < Closed;
+        Bearer?.IsEnabled = Share < Closed;
         if (Share >= 1 || animator.Skeleton is not { } skeleton || animator.Renderer is not { Model: { } model } renderer) return;
         foreach (var way in model.Ways) renderer.Pose[way.Node] = PlaceOf(way, skeleton);
     }

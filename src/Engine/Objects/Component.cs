@@ -34,7 +34,7 @@ public abstract class Component
         {
             if (field == value) return;
             field = value;
-            if (owner != null) owner.World.Lifecycle.Refresh(this);
+            owner?.World.Lifecycle.Refresh(this);
         }
     } = true;
 

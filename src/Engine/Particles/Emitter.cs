@@ -324,7 +324,7 @@ public sealed class Emitter
 
     private void Show(float delta)
     {
-        if (sprites != null) sprites.Count = count;
+        sprites?.Count = count;
         if (pieces == null) return;
         pieces.Count = count;
         for (int i = 0; i < count; i++)

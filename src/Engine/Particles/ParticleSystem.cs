@@ -103,8 +103,8 @@ public sealed class ParticleSystem : Component
     {
         Stop();
         shownAt = double.NegativeInfinity;
-        if (lamp != null) lamp.IsEnabled = false;
-        if (mark != null) mark.IsEnabled = false;
+        lamp?.IsEnabled = false;
+        mark?.IsEnabled = false;
         foreach (var emitter in emitters) emitter.Clear();
     }
 

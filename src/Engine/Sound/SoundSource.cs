@@ -103,12 +103,12 @@ public sealed class SoundSource : Component
 
     public void Pause()
     {
-        if (voice != null) voice.IsPaused = true;
+        voice?.IsPaused = true;
     }
 
     public void Resume()
     {
-        if (voice != null) voice.IsPaused = false;
+        voice?.IsPaused = false;
     }
 
     /// <summary>

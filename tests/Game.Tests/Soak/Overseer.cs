@@ -12,7 +12,6 @@ internal sealed class Overseer
     /// <summary>Frames between two looks at all ids, of which there are many.</summary>
     private const int Rounds = 100;
 
-    private readonly Yard yard;
     private readonly RandomHandsTests.Watch hero;
     private readonly IPlayerActor[] modes;
     private readonly (IDialableManager Manager, Type[] Capabilities)[] owners;
@@ -22,7 +21,6 @@ internal sealed class Overseer
 
     public Overseer(Yard yard, BindoraContext context)
     {
-        this.yard = yard;
         hero = new(yard);
         modes = [.. context.GetBeans<IPlayerActor>()];
         owners = [.. context.GetBeans<IDialableManager>().Select(owner => (owner, CapabilitiesOf(owner)))];

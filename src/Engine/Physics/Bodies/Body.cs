@@ -155,7 +155,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         {
             if (field == value) return;
             field = value;
-            if (solid != null) solid.Rigid.AllowedMotion = Allowed;
+            solid?.Rigid.AllowedMotion = Allowed;
         }
     }
 

@@ -58,7 +58,7 @@ public sealed class LocalizedText : Component, IPostResolved, ISubBean
         string text = localizationManager.Translate(keyString);
         if (uiText == null)
         {
-            if (control != null) control.Caption = text;
+            control?.Caption = text;
             return;
         }
         if (!UsePresetFont) uiText.Style = uiText.Style with { Face = localizationManager.GetFontByType(FontType) };

@@ -105,7 +105,7 @@ public sealed class WeaponAnalyticsManager : Component, IFactReceiver<DeadNPCCon
         int limit = Math.Max(1, best?.Sum(held => held.Value) ?? 0);
         if (inCarTimer >= limit && inCarTimer > transformerArchetypeTimer) return InCarType;
         if (transformerArchetypeTimer >= limit) return StaminaWeaponType;
-        return best == null ? null : best.Last().Key.AnalyticsCategory;
+        return best?.Last().Key.AnalyticsCategory;
     }
 
     private void ViewOpened(IView view)

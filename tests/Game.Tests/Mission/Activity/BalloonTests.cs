@@ -10,10 +10,9 @@ namespace Halyard.Game.Tests.Mission.Activity;
 public sealed class BalloonTests : IDisposable
 {
     private readonly Yard yard = new();
-    private readonly AerostatManager balloons;
     private readonly TowRope rope;
 
-    public BalloonTests() => (balloons, rope) = (yard.Find<AerostatManager>(), yard.Find<TowRope>());
+    public BalloonTests() => rope = yard.Find<TowRope>();
 
     public void Dispose() => yard.Dispose();
 

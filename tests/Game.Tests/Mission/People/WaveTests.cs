@@ -21,7 +21,7 @@ public sealed class WaveTests(ITestOutputHelper output)
         var (completions, left, met) = (0, new List<int>(), new HashSet<NPCContainer>());
         generator.AddListener<NpcGeneratorIsCompleted>(_ => completions++, EventContextType.Scene);
         generator.AddListener<NpcDied>(death => left.Add(death.CurrentCountNpcs), EventContextType.Scene);
-        ring.Do(() => generator.SetSpawnPosition([Point(ring, -3), Point(ring, 3)]));
+        ring.Do(() => generator.SetSpawnPosition([Point(-3), Point(3)]));
         generator.MaxNpcCount = 3;
         generator.SetGenerator(new SpawnData { Blocks = [new(6, new(Ring.Gull)), new(4, new("NPC/StreetGangster2"))], IsRandom = true,
             DefaultHp = 40 });
@@ -57,7 +57,7 @@ public sealed class WaveTests(ITestOutputHelper output)
         var generator = ring.Yard.Find<INpcGeneratorManager>();
         var left = new List<int>();
         generator.AddListener<NpcDied>(death => left.Add(death.CurrentCountNpcs), EventContextType.Scene);
-        ring.Do(() => generator.SetSpawnPosition([Point(ring, -3), Point(ring, 3)]));
+        ring.Do(() => generator.SetSpawnPosition([Point(-3), Point(3)]));
         generator.MaxNpcCount = 2;
         generator.SetGenerator(new SpawnData { Blocks = [new(3, new(Ring.Gull))] });
         generator.Activate();
@@ -80,7 +80,7 @@ public sealed class WaveTests(ITestOutputHelper output)
         Assert.Equal(slow, fast, slow * 0.25);
     }
 
-    private static Standpoint Point(Ring ring, float x) => new(Ring.At(x, 0, 40), Quaternion.Identity);
+    private static Standpoint Point(float x) => new(Ring.At(x, 0, 40), Quaternion.Identity);
 
     /// <summary>Gives the damage that was dealt. Whoever falls is replaced.</summary>
     private double Soak(int framesPerSecond)

@@ -10,9 +10,6 @@ namespace Halyard.Game.Tests.Mission.Streets;
 public sealed class EncounterTests : IDisposable
 {
     private readonly Yard yard = new();
-    private readonly RandomEncountersManager encounters;
-
-    public EncounterTests() => encounters = yard.Find<RandomEncountersManager>();
 
     public void Dispose() => yard.Dispose();
 

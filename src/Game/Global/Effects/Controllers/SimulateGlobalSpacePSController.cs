@@ -33,7 +33,7 @@ public sealed class SimulateGlobalSpacePSController : SimplePSController
         // What is left behind in the world needs no wind.
         foreach (var emitter in ParticleSystem.Emitters)
             if (emitter.IsLocal) emitter.Force = force;
-        if (parentedVfxParameters != null) parentedVfxParameters.TimeShift = ParticleSystem.PlayTime;
+        parentedVfxParameters?.TimeShift = ParticleSystem.PlayTime;
     }
 
     private void Remember(VFXParameters parameters)
