@@ -1,10 +1,10 @@
 """Ballast: three metres of harbour stone, rope and good manners. The stones come up through the street, and go back there."""
 import numpy as np
 from lib import tubes
-from lib.fields import Grid, ball, box, cone, field, smax, turning
+from lib.fields import Grid, ball, box, smax, turning
 from lib.mesh import recut, shape
 from robots.assembly import Robot, Stop, arm_raised
-from robots.frame import disc, levels, mirrored, solid
+from robots.frame import levels, mirrored, solid
 
 HEIGHT, WIDER = 3.0, 0.17
 

@@ -1,7 +1,7 @@
 """The body below the panels: joints, casings, hands and a kind face. Places are those of a man, with his left arm hanging down."""
 import numpy as np
 from lib import tubes
-from lib.fields import ball, box, cone, field, grid_around, rod
+from lib.fields import ball, box, cone, field, grid_around
 from lib.mesh import painted, recut, shape, simpler
 
 SHARES = 0.42, 0.16  # of the triangles, further away and far

@@ -2,7 +2,7 @@
 import numpy as np
 from vehicles import interior
 from vehicles.carving import SIDE, THROUGH, TOP, cut
-from vehicles.curves import FAR, MID, NEAR, Line, lettering, line, oval, rectangle, stroke
+from vehicles.curves import FAR, MID, NEAR, lettering, line, oval, rectangle, stroke
 from vehicles.forms import AHEAD, box, coloured, extruded, flat, hewn, lathe, paired, placed, plate, pointing, sheet, tube, turn
 from vehicles.loft import Loft
 from vehicles.machine import Machine

@@ -3,7 +3,7 @@ from vehicles import fittings as fit
 from vehicles.brindle import Cloudbank, Mist
 from vehicles.car import Car
 from vehicles.carving import BACK, FRONT, SIDE, TOP
-from vehicles.curves import FAR, MID, oval, rectangle
+from vehicles.curves import MID, oval, rectangle
 from vehicles.fittings import BRIGHT
 from vehicles.mudlark import Ridge
 from vehicles.pike_lowe import Gale

@@ -49,9 +49,8 @@ gait('WalkBrisk',   1.65, 0.92, 0.60, 0.30, 0.040, strike=18, off=52, hips=8, ch
      fist=0.45)
 gait('StrollFemale', 1.22, 1.00, 0.62, 0.26, 0.030, width=0.045, hips=8, roll=5.5, sway=0.018, chest=6, swing=22, elbow=16, pump=10, out=11, inward=4,
     toes=3, fist=0.1)
-TROT = gait('Trot', 3.40, 0.72, 0.34, 0.25, 0.16, strike=4, off=52, kick=34, width=0.055, bob=0.030, low=0.060, high=0.42, sway=0.008, hips=9,
-            chest=10, roll=3,
-    lean=8, back=3, swing=40, fore=-8, elbow=82, pump=16, out=13, inward=10, fist=0.6)
+gait('Trot', 3.40, 0.72, 0.34, 0.25, 0.16, strike=4, off=52, kick=34, width=0.055, bob=0.030, low=0.060, high=0.42, sway=0.008, hips=9,
+     chest=10, roll=3, lean=8, back=3, swing=40, fore=-8, elbow=82, pump=16, out=13, inward=10, fist=0.6)
 gait('RunBrisk', 4.40, 0.64, 0.31, 0.25, 0.20, strike=2, off=56, kick=44, width=0.045, bob=0.032, low=0.065, high=0.42, sway=0.006, hips=11, chest=13,
      roll=3,
     lean=11, back=4, swing=48, fore=-8, elbow=88, pump=14, out=14, inward=6, fist=0.7)
