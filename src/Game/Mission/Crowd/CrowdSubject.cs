@@ -17,6 +17,8 @@ internal sealed class CrowdSubject : Subject
         var crowd = mission.AddHolder("Crowd");
         crowd.Add(new Pavements());
         crowd.Add(new CrowdCasting());
+        crowd.Add(new Vicinity());
+        crowd.Add(new GuardPosts());
         crowd.Add(new PedestrianSpawner());
         crowd.Add(new PedestrianManager());
         crowd.Add(new PedestrianHandOver());

@@ -2,20 +2,14 @@ using System.Numerics;
 using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common;
-using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Common.Values;
-using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.World.Sectors;
 
@@ -42,14 +36,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Speed limit in metres a second for new walkers who head towards the hero.</summary>
     private const float MaxRunSpeed = 9;
 
-    /// <summary>Distance in metres from which somebody may fade in within view.</summary>
-    private const float FadeInDistance = 80;
-
     /// <summary>Distance in metres beyond which walkers out of sight are removed from a full crowd; sooner where houses hide them.</summary>
     private const float KeepDistance = 42, KeepHiddenDistance = 30;
-
-    /// <summary>Distance factor of a point that houses hide from the hero: the few people are spent on his own street.</summary>
-    private const float HiddenPenalty = 1.6f;
 
     /// <summary>Distance in metres from the hero within which a constable would find him.</summary>
     private const float PoliceReach = 55;
@@ -81,38 +69,29 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Metres a second.</summary>
     private const float WalkingSpeed = 1.3f;
 
-    private static readonly Vector3 Head = new(0, Person.Height, 0);
+    /// <summary>Metres between a new walker and the next person.</summary>
+    private const float MinDistanceBetweenWalkers = 6;
+
+    /// <summary>Attempts at each piece of work before the next one has its turn.</summary>
+    private const int MaxTrySpawnCount = 5;
 
     [Inject] private PedestrianManager crowd = null!;
     [Inject] private CrowdCasting casting = null!;
     [Inject] private Pavements pavements = null!;
-    [Inject] private INPCManager npcManager = null!;
+    [Inject] private Vicinity vicinity = null!;
+    [Inject] private GuardPosts posts = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
-    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private readonly List<int> currentActiveSectors = [];
-    private readonly List<RoadPoint> priorityGuardPoints = [], standardGuardPoints = [];
-    private readonly Dictionary<RoadPoint, double> validateTimes = [];
     private PedestrianManagerState currentState;
-    private int currentTrySpawn, prioritySpawnCounter, standardSpawnCounter, removeId;
-    private Vector3 hero = new(float.PositiveInfinity), lastStandingPlace;
-
-    /// <summary>Metres from the hero at which people appear. Beyond the range they are removed.</summary>
-    public RangedFloat SpawnNPCRange { get; init; } = new(30, 150);
-
-    public float MinDistanceBetweenNPCSpawn { get; init; } = 6;
-    public float CheckSpawnCollisionRadius { get; init; } = 1.2f;
-
-    /// <summary>Seconds for which a priority post stays empty after its guard came.</summary>
-    public float PrioritySpawnTimeout { get; init; } = 30;
-
-    public int MaxTrySpawnCount { get; init; } = 5;
+    private int currentTrySpawn, removeId;
+    private Vector3 lastStandingPlace;
 
     /// <summary>False lets nobody come.</summary>
     public bool IsSpawning { get; set; } = true;
@@ -138,11 +117,10 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     {
         if (loadSceneManager.IsAnyLocationSceneLoaded()) Restart();
         loadSceneManager.OnLocation(_ => Restart());
-        playerManager.AddListener<PlayerResurrectEvent>(_ => validateTimes.Clear(), EventContextType.Scene);
     }
 
     /// <summary>Reads the road graph in the next step, and fills the streets anew.</summary>
-    public void Restart() => (currentState, hero) = (PedestrianManagerState.Prepare, new(float.PositiveInfinity));
+    public void Restart() => (currentState, vicinity.Hero) = (PedestrianManagerState.Prepare, new(float.PositiveInfinity));
 
     protected override void OnStep()
     {
@@ -171,8 +149,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             pavements.Prepare();
             currentState = PedestrianManagerState.ReadSectors;
         }
-        var before = hero;
-        hero = playerManager.GetPlayerPosition();
+        var before = vicinity.Hero;
+        var hero = vicinity.Hero = playerManager.GetPlayerPosition();
         pavements.Focus = hero + HeroVelocity * LeadSeconds + cameraManager.GetLookDirection().Flat().Unit() * LeadMetres;
         if (Vector3.Distance(before, hero) <= CutDistance) return;
         // The camera has not followed him yet, but it will look where he looks.
@@ -187,21 +165,21 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             if (crowd.Held[i] is var left && (crowd.AskLogicForDelete(left) ?? IsLeftBehind(left))) crowd.Dismiss(left.GetInstanceID());
 
         List<int> around = [];
-        sectorManager.NonAllocCalculateSectorsAround(hero, ArrivalFarthest, around);
+        sectorManager.NonAllocCalculateSectorsAround(vicinity.Hero, ArrivalFarthest, around);
         var points = around.Select(pavements.In).SelectMany(sector => sector.GuardPoints.Concat(sector.SpawnPoints))
-            .Where(point => DistanceTo(point.Point) is > ArrivalNearest and < ArrivalFarthest && !IsRelieved(point))
-            .OrderBy(point => point.IsGuard ? 0 : Remoteness(point.Point, pavements.Focus) * Random.Range(0.6f, 1));
+            .Where(point => vicinity.DistanceTo(point.Point) is > ArrivalNearest and < ArrivalFarthest && !posts.IsRelieved(point))
+            .OrderBy(point => point.IsGuard ? 0 : vicinity.Remoteness(point.Point, pavements.Focus) * Random.Range(0.6f, 1));
         foreach (var place in around.SelectMany(sector => pavements.In(sector).StandingPlaces)
-            .Where(place => DistanceTo(place.Point) is > ArrivalNearest and < ArrivalFarthest).OrderBy(Farness))
+            .Where(place => vicinity.DistanceTo(place.Point) is > ArrivalNearest and < ArrivalFarthest).OrderBy(Farness))
         {
             if (DoEnoughStand) break;
-            if ((HasCompany(place) || Random.Chance(ArrivalStandingShare)) && !IsSomebodyWithin(Elbow, place.Point)) Settle(place);
+            if ((HasCompany(place) || Random.Chance(ArrivalStandingShare)) && !vicinity.IsSomebodyWithin(Elbow, place.Point)) Settle(place);
         }
         foreach (var point in points)
         {
             if (IsFull) return;
-            if (!IsClear(point)) continue;
-            if (point.IsGuard) PostGuard(point);
+            if (!vicinity.IsClear(point)) continue;
+            if (point.IsGuard) posts.Man(point);
             else Fill(point);
         }
 
@@ -211,16 +189,16 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             foreach (var next in point.LinkedPointIndexes.Select(pavements.PointAt))
             {
                 var place = Vector3.Lerp(point.Point, next.Point, Random.Range(0.05f, 0.45f));
-                if (!IsFull && Random.Chance(ArrivalShare) && DistanceTo(place) > ArrivalNearest && DrawWalker(point) is { } status)
+                if (!IsFull && Random.Chance(ArrivalShare) && vicinity.DistanceTo(place) > ArrivalNearest && DrawWalker(point) is { } status)
                     SendOut(status, place, point, next);
             }
         }
 
         // Nobody may sit down before his eyes later on, so those behind him are there for when he turns round.
-        float Farness(StandingPlace place) => MathF.Min(Remoteness(place.Point, pavements.Focus), Remoteness(place.Point, hero));
+        float Farness(StandingPlace place) => MathF.Min(vicinity.Remoteness(place.Point, pavements.Focus), vicinity.Remoteness(place.Point, vicinity.Hero));
 
         bool IsLeftBehind(PedestrianContainer pedestrian)
-            => DistanceTo(pedestrian.GetInstancePosition()) >= (pedestrian.Status.IsGuard ? SpawnNPCRange.MaxValue : ArrivalFarthest);
+            => vicinity.DistanceTo(pedestrian.GetInstancePosition()) >= (pedestrian.Status.IsGuard ? Vicinity.Farthest : ArrivalFarthest);
     }
 
     // Guards.
@@ -228,57 +206,20 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private PedestrianManagerState ReadSectors()
     {
         sectorManager.GetActiveSectors(currentActiveSectors);
-        priorityGuardPoints.Clear();
-        standardGuardPoints.Clear();
-        foreach (int sector in currentActiveSectors)
-            foreach (var point in pavements.In(sector).GuardPoints)
-            {
-                if (IsRelieved(point)) continue;
-                if (point.Priority == SpawnPriority.Standard) standardGuardPoints.Add(point);
-                else if (validateTimes.GetValueOrDefault(point) < Clock.Now)
-                    (DistanceTo(point.Point) < point.PriorityDistance ? priorityGuardPoints : standardGuardPoints).Add(point);
-            }
-        (prioritySpawnCounter, standardSpawnCounter) = (Random.Range(0, priorityGuardPoints.Count), Random.Range(0, standardGuardPoints.Count));
+        posts.Read(currentActiveSectors);
         return PedestrianManagerState.SpawnGuard;
     }
 
     private PedestrianManagerState ProcessSpawnGuard()
     {
-        if (currentTrySpawn >= MaxTrySpawnCount || priorityGuardPoints.Count + standardGuardPoints.Count == 0)
-            return Next(PedestrianManagerState.SpawnPedestrian);
+        if (currentTrySpawn >= MaxTrySpawnCount || !posts.HasVacant) return Next(PedestrianManagerState.SpawnPedestrian);
         currentTrySpawn++;
-        var point = FindPointForGuardSpawn(priorityGuardPoints, ref prioritySpawnCounter, out bool hasLooked);
-        if (!hasLooked) point = FindPointForGuardSpawn(standardGuardPoints, ref standardSpawnCounter, out _);
-        if (point == null || (IsFull && gameConditionManager.MinGuardNPCInGameReached() && !MakeRoom())) return PedestrianManagerState.SpawnGuard;
-        if (IsSeen(point.Point)) PostGuard(point).Opacity = 0;
-        else PostGuard(point);
+        if (posts.Find() is not { } point || (IsFull && gameConditionManager.MinGuardNPCInGameReached() && !MakeRoom()))
+            return PedestrianManagerState.SpawnGuard;
+        bool isSeen = vicinity.IsSeen(point.Point);
+        var guard = posts.Man(point);
+        if (isSeen) guard.Opacity = 0;
         return Next(PedestrianManagerState.SpawnGuard);
-    }
-
-    /// <summary>Goes on round the list from where it stopped, and asks the physics about one post at most.</summary>
-    private RoadPoint? FindPointForGuardSpawn(List<RoadPoint> points, ref int counter, out bool hasLooked)
-    {
-        hasLooked = false;
-        for (int i = 0; i < points.Count && !hasLooked; i++, counter++)
-        {
-            var point = points[counter %= points.Count];
-            hasLooked = SpawnNPCRange.InRange(DistanceTo(point.Point));
-            if (!hasLooked || !IsClear(point) || WouldBeNoticed(point.Point)) continue;
-            points.RemoveAt(counter);
-            return point;
-        }
-        return null;
-    }
-
-    private bool IsRelieved(RoadPoint point)
-        => point.IsGuard && crowd.IsRelieved(databaseManager.GetInfo(new Key<NPCInfo>(point.NPCsTypes[0])).Fraction, point.Point);
-
-    private PedestrianContainer PostGuard(RoadPoint point)
-    {
-        validateTimes[point] = Clock.Now + PrioritySpawnTimeout;
-        var status = npcManager.CreateStatus(Random.Pick(point.NPCsTypes));
-        status.IsGuard = true;
-        return crowd.AddNewPedestrian(status, point.Point, point.Rotation);
     }
 
     // Walkers.
@@ -290,11 +231,11 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         if ((isFull && policeManager.CurrentCriminalStars() == 0) || currentActiveSectors.Count == 0 || currentTrySpawn++ >= MaxTrySpawnCount)
             return Next(PedestrianManagerState.FindOldPedestrian);
         if (!isFull && DrawStandingPlace() is { } place && Settle(place)) return Next(PedestrianManagerState.FindOldPedestrian);
-        if (DrawPoint() is not { } point || !IsClear(point)) return currentState;
+        if (DrawPoint() is not { } point || !vicinity.IsClear(point)) return currentState;
         if ((isFull ? DrawPoliceman(point) : DrawWalker(point)) is not { } status) return currentState;
         if (isFull) MakeRoom();
         var walker = SendOut(status, point, towardsHero: HeroVelocity.Length() < MaxRunSpeed);
-        if (IsSeen(point.Point)) walker.Opacity = 0;
+        if (vicinity.IsSeen(point.Point)) walker.Opacity = 0;
         return Next(PedestrianManagerState.FindOldPedestrian);
     }
 
@@ -311,13 +252,13 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         {
             var places = pavements.In(sectorManager.RandomPrioritySector()).StandingPlaces;
             if (places.Count == 0 || Random.Pick(places) is not { } place) continue;
-            float remoteness = Remoteness(place.Point, pavements.Focus);
+            float remoteness = vicinity.Remoteness(place.Point, pavements.Focus);
             if (remoteness < best.Remoteness && IsVacant(place)) best = (place, remoteness);
         }
         return best.Place;
 
         bool IsVacant(StandingPlace place)
-            => SpawnNPCRange.InRange(DistanceTo(place.Point)) && !IsSomebodyWithin(Elbow, place.Point) && !WouldBeNoticed(place.Point);
+            => vicinity.IsInRange(place.Point) && !vicinity.IsSomebodyWithin(Elbow, place.Point) && !vicinity.WouldBeNoticed(place.Point);
     }
 
     private bool HasCompany(StandingPlace place) => Vector3.Distance(place.Point, lastStandingPlace) < CompanyDistance;
@@ -327,7 +268,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         lastStandingPlace = place.Point;
         if (casting.DrawCivilian(place.Point) is not { } status) return false;
         var person = crowd.AddNewPedestrian(status, place.Point, place.Rotation, place.Doings);
-        if (IsSeen(place.Point)) person.Opacity = 0;
+        if (vicinity.IsSeen(place.Point)) person.Opacity = 0;
         return true;
     }
 
@@ -337,9 +278,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         for (int i = 0; i < Candidates; i++)
         {
             var points = pavements.In(sectorManager.RandomPrioritySector()).SpawnPoints;
-            if (points.Count == 0 || Random.Pick(points) is not { } point || !SpawnNPCRange.InRange(DistanceTo(point.Point))) continue;
-            float remoteness = Remoteness(point.Point, pavements.Focus);
-            if (remoteness < best.Remoteness && !IsSomebodyWithin(MinDistanceBetweenNPCSpawn, point.Point) && !WouldBeNoticed(point.Point))
+            if (points.Count == 0 || Random.Pick(points) is not { } point || !vicinity.IsInRange(point.Point)) continue;
+            float remoteness = vicinity.Remoteness(point.Point, pavements.Focus);
+            if (remoteness < best.Remoteness && !vicinity.IsSomebodyWithin(MinDistanceBetweenWalkers, point.Point) && !vicinity.WouldBeNoticed(point.Point))
                 best = (point, remoteness);
         }
         return best.Point;
@@ -355,7 +296,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         if (links.Length == 0) return crowd.AddNewPedestrian(status, point.Point, Quaternion.Identity);
         var next = pavements.PointAt(Random.Pick(links));
         foreach (int link in links)
-            if (towardsHero && pavements.PointAt(link) is var other && DistanceTo(other.Point) < DistanceTo(next.Point)) next = other;
+            if (towardsHero && pavements.PointAt(link) is var other && vicinity.DistanceTo(other.Point) < vicinity.DistanceTo(next.Point)) next = other;
         return SendOut(status, point.Point, point, next);
     }
 
@@ -375,7 +316,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         removeId = RuntimeIDUtils.UndefinedID;
         foreach (var pedestrian in crowd.Held)
         {
-            float distance = DistanceTo(pedestrian.GetInstancePosition());
+            float distance = vicinity.DistanceTo(pedestrian.GetInstancePosition());
             if (distance > farthest && (crowd.AskLogicForDelete(pedestrian) ?? IsRemoveByDefaultLogic(pedestrian, isFull)))
                 (removeId, farthest) = (pedestrian.GetInstanceID(), distance);
         }
@@ -391,16 +332,16 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private bool IsRemoveByDefaultLogic(PedestrianContainer pedestrian, bool isFull)
     {
         var place = pedestrian.GetInstancePosition();
-        float distance = DistanceTo(place);
-        if (distance >= SpawnNPCRange.MaxValue) return true;
+        float distance = vicinity.DistanceTo(place);
+        if (distance >= Vicinity.Farthest) return true;
         if (isFull && !sectorManager.IsInActiveSector(place) && !cameraManager.IsInCameraFrustum(place + Vector3.UnitY)) return true;
         if (pedestrian.Status.IsGuard) return false;
         // Only a few constables may walk the streets, and one who is too far to be called keeps out one who could be.
-        if (pedestrian.IsPoliceman && IsHunted) return !IsWithinCall(place) && !IsSeen(place);
+        if (pedestrian.IsPoliceman && IsHunted) return !IsWithinCall(place) && !vicinity.IsSeen(place);
         var velocity = pedestrian.IsStanding ? Vector3.Zero : pedestrian.Presenter.Transform.Forward * WalkingSpeed;
-        bool isParting = Vector3.Dot(velocity - HeroVelocity, place - hero) > 0;
+        bool isParting = Vector3.Dot(velocity - HeroVelocity, place - vicinity.Hero) > 0;
         if (!isFull || distance < KeepHiddenDistance || !isParting) return false;
-        return (distance > KeepDistance || IsHidden(place)) && !IsSeen(place);
+        return (distance > KeepDistance || vicinity.IsHidden(place)) && !vicinity.IsSeen(place);
     }
 
     /// <summary>Removes the farthest walker who is out of sight.</summary>
@@ -411,41 +352,13 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         {
             var place = pedestrian.GetInstancePosition();
             if (pedestrian.Status.IsGuard || pedestrian.IsPoliceman || crowd.AskLogicForDelete(pedestrian) != null) continue;
-            if (DistanceTo(place) > farthest.Distance && !IsSeen(place)) farthest = (pedestrian.GetInstanceID(), DistanceTo(place));
+            if (vicinity.DistanceTo(place) > farthest.Distance && !vicinity.IsSeen(place)) farthest = (pedestrian.GetInstanceID(), vicinity.DistanceTo(place));
         }
         crowd.Dismiss(farthest.Id);
         return farthest.Id != RuntimeIDUtils.UndefinedID;
     }
 
-    // Questions about a place.
-
-    private float DistanceTo(Vector3 place) => Vector3.Distance(place, hero);
-
-    private float Remoteness(Vector3 place, Vector3 from) => Vector3.Distance(place, from) * (IsHidden(place) ? HiddenPenalty : 1);
-
-    /// <summary>The hero would not see somebody there, wherever he looked.</summary>
-    private bool IsHidden(Vector3 feet) => World.Physics.IsBlocked(hero + Head, feet + Head, crowd.GroundLayerMask);
-
-    private bool IsWithinCall(Vector3 place) => DistanceTo(place) < PoliceReach && policeManager.IsInSearchRadius(place);
-
-    private bool IsSomebodyWithin(float metres, Vector3 place)
-    {
-        foreach (var pedestrian in crowd.Held)
-            if (Vector3.Distance(pedestrian.GetInstancePosition(), place) < metres) return true;
-        return false;
-    }
-
-    private bool IsClear(RoadPoint point)
-        => !World.Physics.Touches(Probe.Sphere(point.Point + Vector3.UnitY, CheckSpawnCollisionRadius), MissionLayers.Moving(World.Layers));
-
-    private bool WouldBeNoticed(Vector3 feet) => DistanceTo(feet) < FadeInDistance && IsSeen(feet);
-
-    /// <summary>The player would see a shoulder of somebody who stood there.</summary>
-    private bool IsSeen(Vector3 feet)
-    {
-        var aside = cameraManager.GetGameCameraTransform().Right * 0.6f;
-        return cameraManager.Sees(feet + Head + aside) || cameraManager.Sees(feet + Head - aside);
-    }
+    private bool IsWithinCall(Vector3 place) => vicinity.DistanceTo(place) < PoliceReach && policeManager.IsInSearchRadius(place);
 
     private PedestrianManagerState Next(PedestrianManagerState state)
     {

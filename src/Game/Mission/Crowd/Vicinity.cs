@@ -1,0 +1,61 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Camera;
+
+namespace Halyard.Game.Mission.Crowd;
+
+/// <summary>Answers about places round the hero: how far they are, who is there, and whether the player would see somebody come or go.</summary>
+internal sealed class Vicinity : Component, IBean
+{
+    /// <summary>Distances in metres from the hero between which people appear. Beyond the larger one they are removed.</summary>
+    public const float Nearest = 30, Farthest = 150;
+
+    /// <summary>Metres that nothing may stand within where somebody appears.</summary>
+    private const float Room = 1.2f;
+
+    /// <summary>Distance in metres from which somebody may fade in within view.</summary>
+    private const float FadeInDistance = 80;
+
+    /// <summary>Distance factor of a point that houses hide from the hero: the few people are spent on his own street.</summary>
+    private const float HiddenPenalty = 1.6f;
+
+    private static readonly Vector3 Head = new(0, Person.Height, 0);
+
+    [Inject] private PedestrianManager crowd = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    public Vector3 Hero { get; set; } = new(float.PositiveInfinity);
+
+    public float DistanceTo(Vector3 place) => Vector3.Distance(place, Hero);
+
+    public bool IsInRange(Vector3 place) => DistanceTo(place) is >= Nearest and <= Farthest;
+
+    public float Remoteness(Vector3 place, Vector3 from) => Vector3.Distance(place, from) * (IsHidden(place) ? HiddenPenalty : 1);
+
+    /// <summary>The hero would not see somebody there, wherever he looked.</summary>
+    public bool IsHidden(Vector3 feet) => World.Physics.IsBlocked(Hero + Head, feet + Head, crowd.GroundLayerMask);
+
+    /// <summary>The player would see a shoulder of somebody who stood there.</summary>
+    public bool IsSeen(Vector3 feet)
+    {
+        var aside = cameraManager.GetGameCameraTransform().Right * 0.6f;
+        return cameraManager.Sees(feet + Head + aside) || cameraManager.Sees(feet + Head - aside);
+    }
+
+    public bool WouldBeNoticed(Vector3 feet) => DistanceTo(feet) < FadeInDistance && IsSeen(feet);
+
+    public bool IsSomebodyWithin(float metres, Vector3 place)
+    {
+        foreach (var pedestrian in crowd.Held)
+            if (Vector3.Distance(pedestrian.GetInstancePosition(), place) < metres) return true;
+        return false;
+    }
+
+    public bool IsClear(RoadPoint point)
+        => !World.Physics.Touches(Probe.Sphere(point.Point + Vector3.UnitY, Room), MissionLayers.Moving(World.Layers));
+}
