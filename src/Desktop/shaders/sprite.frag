@@ -50,7 +50,7 @@ void main()
     float straight = dot(to, forward.xyz);
 #ifdef SOFT
     // Where it meets something solid it fades instead of being cut.
-    if (glowing.w == 0.0) c.a *= clamp((ahead(texelFetch(depthMap, ivec2(gl_FragCoord.xy), 0).r) - straight) / max(sheet.z, 0.01), 0.0, 1.0);
+    c.a *= clamp((ahead(texelFetch(depthMap, ivec2(gl_FragCoord.xy), 0).r) - straight) / max(sheet.z, 0.01), 0.0, 1.0);
 #endif
     c.a *= clamp((straight - lens.x) * 2.0, 0.0, 1.0);
     // What shines by itself is about as bright on the screen at noon as at night.

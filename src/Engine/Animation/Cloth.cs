@@ -41,6 +41,9 @@ public sealed class Cloth : Component
     /// <summary>Distance in metres moved in one frame that counts as a teleport.</summary>
     private const float Jump = 3;
 
+    /// <summary>Width of the lower edge beside the upper one's.</summary>
+    private const float Flare = 1.5f;
+
     /// <summary>Metres between the cloth and what it lies on.</summary>
     private const float Thickness = 0.02f;
 
@@ -62,9 +65,6 @@ public sealed class Cloth : Component
 
     /// <summary>Metres from the upper to the lower edge.</summary>
     public required float Length { get; init; }
-
-    /// <summary>Width of the lower edge beside the upper one's.</summary>
-    public float Flare { get; init; } = 1.5f;
 
     /// <summary>The colours of its back, its lining and its hem, in linear light.</summary>
     public required (Vector4 Back, Vector4 Lining, Vector4 Hem) Colours { get; init; }

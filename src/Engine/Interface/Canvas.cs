@@ -23,13 +23,10 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>Whether the canvas is mirrored in right-to-left languages.</summary>
-    public bool FollowsReading { get; init; } = true;
-
     /// <summary>
     /// Whether left and right are swapped now, for everything but words and most icons, because the language runs from right to left.
     /// </summary>
-    public bool IsMirrored => FollowsReading && World.Interface.ReadsRightToLeft;
+    public bool IsMirrored => World.Interface.ReadsRightToLeft;
 
     /// <summary>Incremented whenever the canvas looks different. As long as it stays, the last painting can be reused.</summary>
     public int PaintVersion { get; private set; }

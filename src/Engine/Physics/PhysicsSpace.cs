@@ -30,6 +30,9 @@ public sealed class PhysicsSpace : IDisposable
 
     private const float HighestLand = 1000;
 
+    /// <summary>A body that falls below this height has left the world and is put back where it last stood.</summary>
+    private const float LowestPlace = -200;
+
     /// <summary>
     /// Sorts by age. The solver keeps its bodies and contacts in an order that differs from run to run, and a world must play the same each time.
     /// </summary>
@@ -82,9 +85,6 @@ public sealed class PhysicsSpace : IDisposable
     /// use them at a time.
     /// </summary>
     public bool UsesThreads { get; set; }
-
-    /// <summary>A body that falls below this height has left the world and is put back where it last stood.</summary>
-    public float LowestPlace { get; set; } = -200;
 
     internal Jitter2.World Solver { get; }
     internal CollisionRules Rules { get; } = new();

@@ -26,6 +26,4 @@ public sealed class SpriteRenderer : Renderer
 
     /// <summary>Distance in metres over which it fades in front of a surface; 0 for what lies on the ground.</summary>
     public float Softness { get; set; } = 0.1f;
-
-    public bool IsSeenThroughWalls { get; set; }
 }

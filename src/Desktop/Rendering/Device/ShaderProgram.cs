@@ -29,6 +29,8 @@ internal sealed unsafe class ShaderProgram
     /// <summary>Sets a uniform of the program in use.</summary>
     public void Set(int place, Vector4 value) => gl.Uniform4(place, value.X, value.Y, value.Z, value.W);
 
+    public void Set(int place, Vector3 value) => gl.Uniform3(place, value.X, value.Y, value.Z);
+
     public void Set(int place, int value) => gl.Uniform1(place, value);
 
     public void Set(int place, float value) => gl.Uniform1(place, value);

@@ -13,14 +13,14 @@ internal sealed class OverlayShader(GpuDevice gpu, ImageStore images, ShaderProg
     private readonly int rightSide = shader.Place("rightSide"), topSide = shader.Place("topSide");
     private readonly int first = shader.Place("first"), strip = shader.Place("strip"), repeats = shader.Place("repeats");
 
-    public void Begin(Vector4 sheetSize, float glow, Blend blend, Image? image, bool isSeenThroughWalls)
+    public void Begin(Vector4 sheetSize, float glow, Blend blend, Image? image)
     {
         var picture = image != null ? images.Find(image).Texture : null;
         float kind = picture == null ? 0 : image!.Use == ImageUse.Data ? 2 : 1;
         shader.Use();
         gpu.Bind(Units.Colour, picture ?? images.White);
         shader.Set(sheet, sheetSize);
-        shader.Set(glowing, new Vector4(glow, blend == Blend.Add ? 1 : 0, kind, isSeenThroughWalls ? 1 : 0));
+        shader.Set(glowing, new Vector3(glow, blend == Blend.Add ? 1 : 0, kind));
     }
 
     public void SetParticles(in Matrix4x4 place, Vector4 right, Vector4 top)

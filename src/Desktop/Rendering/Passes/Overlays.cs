@@ -160,8 +160,7 @@ internal sealed unsafe class Overlays
     }
 
     private static bool AreAlike(SpriteRenderer one, SpriteRenderer other)
-        => one.Image == other.Image && one.Blend == other.Blend && one.Glow == other.Glow && one.Softness == other.Softness
-            && one.IsSeenThroughWalls == other.IsSeenThroughWalls;
+        => one.Image == other.Image && one.Blend == other.Blend && one.Glow == other.Glow && one.Softness == other.Softness;
 
     private static void Write(StripRenderer strip, DataStream data)
     {
@@ -196,7 +195,7 @@ internal sealed unsafe class Overlays
 
     private void DrawStrip(OverlayShader shader, StripRenderer strip, int first)
     {
-        shader.Begin(new(1, 1, 0, 1), strip.Glow, strip.Blend, strip.Image, isSeenThroughWalls: false);
+        shader.Begin(new(1, 1, 0, 1), strip.Glow, strip.Blend, strip.Image);
         shader.SetStrip(first, strip.Count, strip.RepeatEvery);
         gpu.BindNoCorners();
         gpu.Gl.DrawArrays(PrimitiveType.TriangleStrip, 0, (uint)strip.Count * 2);
@@ -206,7 +205,7 @@ internal sealed unsafe class Overlays
     private void DrawParticles(OverlayShader shader, ParticleRenderer particles)
     {
         var sheet = new Vector4(particles.SheetAcross, particles.SheetDown, particles.Softness, particles.Sharpness);
-        shader.Begin(sheet, particles.Glow, particles.Blend, particles.Image, isSeenThroughWalls: false);
+        shader.Begin(sheet, particles.Glow, particles.Blend, particles.Image);
         var top = (particles.Facing == SpriteFacing.Fixed ? Vector3.UnitZ : Vector3.UnitY) * (particles.Tallness / 2);
         shader.SetParticles(OriginOf(particles), new(Vector3.UnitX / 2, (float)particles.Facing), new(top, particles.Stands ? 1 : 0));
         var shown = ShownOf(particles);
@@ -218,12 +217,10 @@ internal sealed unsafe class Overlays
 
     private void DrawSprites(OverlayShader shader, SpriteRenderer alike, int first, int count)
     {
-        shader.Begin(new(1, 1, alike.Softness, 1), alike.Glow, alike.Blend, alike.Image, alike.IsSeenThroughWalls);
+        shader.Begin(new(1, 1, alike.Softness, 1), alike.Glow, alike.Blend, alike.Image);
         shader.SetSprites(first);
         gpu.BindNoCorners();
-        if (alike.IsSeenThroughWalls) gpu.Gl.Disable(EnableCap.DepthTest);
         gpu.Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)count);
-        if (alike.IsSeenThroughWalls) gpu.Gl.Enable(EnableCap.DepthTest);
         gpu.Count(count * 2L);
     }
 }

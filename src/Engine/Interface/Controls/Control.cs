@@ -7,6 +7,9 @@ public abstract class Control : Component, IPointerTarget
 {
     private const double PressedFor = 0.06;
 
+    /// <summary>Length of the focus animation in seconds.</summary>
+    private const float UnfurlTime = 0.12f;
+
     private bool isHeld;
     private double pressedUntil;
     private Rectangle? area;
@@ -50,9 +53,6 @@ public abstract class Control : Component, IPointerTarget
     public float Unfurled { get; private set; }
 
     public Rectangle Area => area ??= Object.Get<Rectangle>();
-
-    /// <summary>Length of the focus animation in seconds.</summary>
-    public float UnfurlTime { get; init; } = 0.12f;
 
     public virtual PointerUse Uses => PointerUse.Press;
 
@@ -107,7 +107,7 @@ public abstract class Control : Component, IPointerTarget
     internal bool Fly(float delta)
     {
         float target = IsFocused ? 1 : 0;
-        Unfurled = UnfurlTime <= 0 ? target : Math.Clamp(Unfurled + (target * 2 - 1) * delta / UnfurlTime, 0, 1);
+        Unfurled = Math.Clamp(Unfurled + (target * 2 - 1) * delta / UnfurlTime, 0, 1);
         Repaint();
         return Unfurled == target && pressedUntil <= Clock.UnscaledNow;
     }

@@ -23,7 +23,6 @@ public sealed class ScrollView : Component, IPointerTarget
 
     public bool IsRow { get; init; }
     public bool HasInertia { get; set; } = true;
-    public bool CanDrag { get; set; } = true;
 
     /// <summary>Margin shown beyond a part that the focus scrolls to; 0 keeps whole rows at the edges.</summary>
     public float RevealMargin { get; init; } = 24;
@@ -46,7 +45,7 @@ public sealed class ScrollView : Component, IPointerTarget
 
     public float MostOffset => Math.Max(0, IsRow ? Content.Width - Area.Width : Content.Height - Area.Height);
 
-    public PointerUse Uses => CanDrag && MostOffset > 0 ? PointerUse.Drag | PointerUse.Wheel : PointerUse.None;
+    public PointerUse Uses => MostOffset > 0 ? PointerUse.Drag | PointerUse.Wheel : PointerUse.None;
 
     /// <summary>Scrolls smoothly until a part of the content is visible.</summary>
     public void Reveal(Rectangle part)

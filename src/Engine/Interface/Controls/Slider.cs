@@ -30,11 +30,8 @@ public sealed class Slider : Control
         }
     }
 
-    /// <summary>Values are multiples of this; 0 allows any.</summary>
+    /// <summary>Values are multiples of this; 0 allows any, and a key then changes it by a tenth of the largest.</summary>
     public float Step { get; init; }
-
-    /// <summary>Change by one key press. Unset: a tenth of the largest value.</summary>
-    public float KeyStep { get; init; }
 
     /// <summary>The line along which the value is dragged. Unset: the control's own rectangle.</summary>
     public Rectangle? Track { get; set; }
@@ -66,7 +63,7 @@ public sealed class Slider : Control
     public override bool Answer(InterfaceKey key)
     {
         if (key is not (InterfaceKey.Left or InterfaceKey.Right)) return false;
-        float step = KeyStep > 0 ? KeyStep : Step > 0 ? Step : max / 10;
+        float step = Step > 0 ? Step : max / 10;
         Change(Rounded(value + (key == InterfaceKey.Right ? step : -step)));
         return true;
     }

@@ -52,9 +52,6 @@ public sealed class Stepper : Control
     {
         if (!IsUsable) return;
         float share = Area.FromCanvas(pointer.Position).X / Math.Max(1, Area.Width);
-        Move(share < BackShare ? -1 : 1);
+        Move(share < 0.5f ? -1 : 1);
     }
-
-    /// <summary>Fraction of the width, from its start, on which a click steps back.</summary>
-    public float BackShare { get; init; } = 0.5f;
 }

@@ -10,6 +10,9 @@ namespace Halyard.Game.Launch.Previews;
 /// <summary>A free-flying camera: W, A, S and D move, E and Q rise and sink, the mouse turns, Shift speeds it up.</summary>
 internal sealed class FreeEye : Component
 {
+    /// <summary>How many times faster it flies in a hurry.</summary>
+    private const float Haste = 5;
+
     private ViewCommand command = null!;
     private float yaw;
     private float lift;
@@ -18,7 +21,6 @@ internal sealed class FreeEye : Component
     public required IReadOnlyList<Outlook> Outlooks { get; init; }
 
     public float Speed { get; init; } = 1.6f;
-    public float Haste { get; init; } = 5;
 
     protected override void OnCreate()
     {

@@ -38,8 +38,8 @@ namespace Halyard.Game.Mission.Vehicle.Actors;
 /// his death and his leaving, as far as the <see cref="VehicleKind"/> says. A kind adds its controls and its update. <see cref="OwnShape"/> has the
 /// differences for a hero who has transformed into the vehicle himself.
 /// </summary>
-public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTransformerState, ICollisionEnterManager, IJumperReactableManager, IVoidZoneReactable,
-    IPostResolved
+public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTransformerState, ICollisionEnterManager, IJumperReactableManager,
+    IVoidZoneReactable, IPostResolved
 {
     /// <summary>Speed from which on a collision destroys what it hits, in metres a second.</summary>
     private const float MinSpeedForCollisionDestruction = 2;
