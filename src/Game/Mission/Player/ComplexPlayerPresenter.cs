@@ -1,6 +1,8 @@
+using System.Numerics;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Player;
 
@@ -15,6 +17,9 @@ public sealed class ComplexPlayerPresenter : BasePlayerPresenter
     public required Body Rigidbody { get; init; }
     public required NavigationAgent NavMeshAgent { get; init; }
 
+    /// <summary>The trigger in which things can be struck without a step.</summary>
+    public required BoxCollider Reach { get; init; }
+
     public override PlayerModelType UsedModelType() => PlayerModelType.Simple;
 
     public override NavigationAgent GetNavMeshAgent() => NavMeshAgent;
@@ -28,6 +33,13 @@ public sealed class ComplexPlayerPresenter : BasePlayerPresenter
         if (collisionSensors.Length == 0) collisionSensors = [.. Object.AllBelow<PlayerCollisionSensor>(withInactive: true)];
         ToggleCollisionSensors(false);
         base.Setup(id, playerModelInstance, mass);
+    }
+
+    /// <summary>Fits the reach of his blows to his height: a giant's arms are longer, and he stands farther from what he strikes.</summary>
+    public void FitReach(float height)
+    {
+        float scale = height / Person.Height;
+        (Reach.Centre, Reach.Size) = (new Vector3(0, 1, 0.75f) * scale, new Vector3(1.1f, 1.5f, 1.1f) * scale);
     }
 
     public override void DeInit()

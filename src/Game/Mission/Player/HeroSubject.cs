@@ -65,20 +65,13 @@ internal sealed class HeroSubject : Subject
         hero.Add(new IKReceiver());
         hero.Add(new HitZones { Animator = animator });
         var agent = hero.Add(new NavigationAgent { IsEnabled = false });
-        var presenter = hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = agent });
-        AddReach(hero, presenter);
+        var reach = hero.AddChild("Reach");
+        reach.Layer = hero.World.Layers[MissionLayers.CollisionSensor];
+        var presenter = hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = agent, Reach = reach.Add(new BoxCollider { IsTrigger = true }) });
+        reach.Add(new PlayerCollisionSensor { Presenter = presenter, SensorType = CollisionSensorType.MeleeFight, IsAlwaysOn = true });
         AddFeeler(hero, presenter, CollisionSensorType.Front, new(0, 1.05f, 0.6f), new(0.5f, 1.1f, 0.6f));
         AddFeeler(hero, presenter, CollisionSensorType.Right, new(0.6f, 1.05f, 0.2f), new(0.6f, 1.1f, 0.8f));
         AddFeeler(hero, presenter, CollisionSensorType.Left, new(-0.6f, 1.05f, 0.2f), new(0.6f, 1.1f, 0.8f));
-    }
-
-    /// <summary>Adds the trigger in which people can be struck without a step.</summary>
-    private static void AddReach(SceneObject hero, ComplexPlayerPresenter presenter)
-    {
-        var reach = hero.AddChild("Reach");
-        reach.Layer = hero.World.Layers[MissionLayers.CollisionSensor];
-        reach.Add(new BoxCollider { IsTrigger = true, Centre = new(0, 1, 0.75f), Size = new(1.1f, 1.5f, 1.1f) });
-        reach.Add(new PlayerCollisionSensor { Presenter = presenter, SensorType = CollisionSensorType.MeleeFight, IsAlwaysOn = true });
     }
 
     /// <summary>Notices what he would run into when nobody steers him. Kerbs and steps lie below it.</summary>

@@ -58,7 +58,11 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
     {
         Info = info;
         foreach (var model in models.Values) HeroModels.Fit(model, Info);
-        if (Presenter is ComplexPlayerPresenter upright) upright.Rigidbody.Mass = Info.ModelMass;
+        if (Presenter is ComplexPlayerPresenter upright)
+        {
+            upright.Rigidbody.Mass = Info.ModelMass;
+            upright.FitReach(Info.ModelHeight);
+        }
         Dress();
         TellChange();
     }
@@ -97,6 +101,7 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
         if (!models.TryGetValue(type, out var model)) models.Add(type, model = HeroModels.Make(Info, type).Instantiate(player.World));
         if (next is ISubBean bean) context.InjectDependenciesTo(bean);
         next.Setup(player.GetPlayerID(), model, Info.ModelMass);
+        (next as ComplexPlayerPresenter)?.FitReach(Info.ModelHeight);
         next.GetAnimator().Restart();
         Presenter = next;
     }

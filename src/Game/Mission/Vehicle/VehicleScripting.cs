@@ -18,10 +18,11 @@ using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Vehicle;
 
-/// <summary>Adds vehicles to play scripts: spawning one, finding the nearest, driving or flying to a place, and the state of the hero's.</summary>
+/// <summary>Adds vehicles to play scripts: spawning one, finding the nearest, driving or flying to a place, the action "wreck", and the state of the hero's.</summary>
 [Singleton]
-public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IScriptPilot
+public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IScriptPilot, IPostResolved
 {
+    [Inject] private BindoraContext context = null!;
     [Inject] private VehicleDepot depot = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -29,13 +30,22 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ScriptHands hands = null!;
 
+    private WreckAction wreck = null!;
+
     public bool CanSteer => currentActorProcessor.GetCurrentActor() is CarPlayerActor || IsInTank || IsInTheAir;
 
     private bool IsInTank => currentActorProcessor.GetCurrentActor() is TankPlayerActor;
 
     private bool IsInTheAir => currentActorProcessor.GetCurrentActor() is HelicopterPlayerActor or AircraftPlayerActor;
 
+    /// <summary>All vehicles nearby that still run, without his own.</summary>
+    internal IEnumerable<VehicleContainer> Others => depot.Shown.Where(vehicle => vehicle != Driven && vehicle.Status.IsAlive);
+
+    internal bool IsDriving => Driven != null;
+
     private VehicleContainer? Driven => (currentActorProcessor.GetCurrentActor() as VehicleActor)?.Held;
+
+    public void PostResolved() => World.Actions.Add(wreck = context.InjectDependenciesTo(new WreckAction(this)));
 
     /// <summary>Puts down a vehicle. "Vehicle/Car/Taxi+NPC/Cop1" has somebody at the wheel; a third key is his passenger.</summary>
     public ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation)
@@ -49,7 +59,7 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
     }
 
     /// <summary>Resolves "vehicle", or the key of one, to the driver's door of the nearest that the hero does not have.</summary>
-    public Vector3? Find(string name) => depot.Shown.Where(vehicle => (name == "vehicle" || name == vehicle.Info.GetName()) && vehicle != Driven && vehicle.Status.IsAlive)
+    public Vector3? Find(string name) => Others.Where(vehicle => name == "vehicle" || name == vehicle.Info.GetName())
         .MinBy(vehicle => Vector3.DistanceSquared(vehicle.Transform.Position, playerManager.GetPlayerPosition()))?.DriverSeat.OpenPosition.Position;
 
     public JsonObject? TellDriven() => Driven is not { } vehicle ? null : new()
@@ -69,6 +79,8 @@ public sealed class VehicleScripting : Component, ISpawnKind, IScriptTargets, IS
         var driver = new ScriptDriver(vehicle, roadManager, IsInTank, haste);
         return driver.Drive(goal, () => Driven == vehicle && CanSteer);
     }
+
+    protected override void OnDestroy() => World.Actions.Remove(wreck);
 
     private sealed class Spawned(VehicleDepot depot, VehicleStatus status) : ISpawned
     {

@@ -301,6 +301,28 @@ public class ShapeTests
         bool IsHeard() => yard.World.Sound.Voices.Any(voice => voice.Clip.Name.StartsWith("transformation/", StringComparison.Ordinal));
     }
 
+    /// <summary>Large as they are, their arms reach the car that they stand before, also its long side from the middle.</summary>
+    [Theory]
+    [InlineData("HumanMutant", "GiantMutantActor")]
+    [InlineData("Transformer", Robot)]
+    public void Who_is_large_dents_a_car_with_his_fists(string form, string shape)
+    {
+        using var yard = Wear(form);
+        if (yard.Actor != shape) Change(yard, shape);
+        yard.World.Commands.Run("spawn Vehicle/Car/Van 7");
+        yard.Press("W");
+        yard.Run(2);
+        float whole = Health();
+        for (int i = 0; i < 3; i++)
+        {
+            yard.Hold("MouseLeft", 0.1);
+            yard.Run(1.5);
+        }
+        Assert.InRange(Health(), 0, whole - 30);
+
+        float Health() => (float)(double)yard.World.Report.Take()["spawned"]!["health"]!;
+    }
+
     [Fact]
     public void Who_dies_between_two_shapes_falls()
     {

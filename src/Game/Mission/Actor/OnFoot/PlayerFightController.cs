@@ -75,14 +75,15 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         for (int i = targetsInFrontPlayer.Count - 1; i >= 0; i--)
         {
             var source = targetsInFrontPlayer[i];
-            if (!source.GetMainObjectTransform().Object.IsAlive
-                || Vector3.Distance(source.GetMainObjectPosition(), Place.Position) > MaxSourceDistance)
+            if (!source.GetMainObjectTransform().Object.IsAlive)
             {
                 targetsInFrontPlayer.RemoveAt(i);
                 continue;
             }
-            // The weapon may have changed since somebody came near.
-            if (source.GetID() == CurrentTarget || !CanStrikeAside(source)) continue;
+            // To its nearest side: the middle of a long car is out of reach for whoever stands before it. The weapon may have changed since
+            // somebody came near.
+            var side = source.GetSourceCollider()?.ClosestPoint(Place.Position) ?? source.GetMainObjectPosition();
+            if (Vector3.Distance(side, Place.Position) > MaxSourceDistance || source.GetID() == CurrentTarget || !CanStrikeAside(source)) continue;
             var place = Vector3.Lerp(source.GetMainObjectPosition(), Place.Position, 0.4f);
             Hit(source.GetID(), place.WithY(hitPosition.Y));
         }

@@ -1,0 +1,76 @@
+using System.Collections;
+using System.Numerics;
+using Halyard.Engine.Development;
+using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Scripting;
+
+namespace Halyard.Game.Mission.Vehicle;
+
+/// <summary>
+/// The script action that wrecks vehicles like a plain player: it shoots or strikes the nearest one in sight, and keeps away from what it blows up.
+/// </summary>
+internal sealed class WreckAction(VehicleScripting vehicles)
+    : ScriptAction("wreck", "SECONDS: attacks one vehicle after another, on foot or in a tank, until the time is over or a talk comes between"), ISubBean
+{
+    /// <summary>Metres between which he keeps with a gun, and from which he strikes without one. Then he walks on, for a blow goes where he walks.</summary>
+    private const float Near = 12, Far = 35, Reach = 3;
+
+    /// <summary>Degrees by which the crosshair may be off.</summary>
+    private const float Aimed = 1.5f;
+
+    /// <summary>Seconds for which he goes to one side.</summary>
+    private const double SideSeconds = 1.8;
+
+    [Inject] private BindoraContext context = null!;
+
+    /// <summary>He stays with one until it is a wreck.</summary>
+    private VehicleContainer? victim;
+
+    private FightingHands Hands => field ??= context.InjectDependenciesTo<FightingHands>();
+
+    public override IEnumerable Play(CommandWords words)
+    {
+        double end = vehicles.Clock.UnscaledNow + words.Number(0);
+        victim = null;
+        try
+        {
+            while (vehicles.Clock.UnscaledNow < end && vehicles.Clock.Scale > 0)
+            {
+                if (Hands.HealthShare <= 0) throw new CommandException("The hero is dead.");
+                Attack();
+                yield return null;
+            }
+        }
+        finally
+        {
+            Hands.LetGo();
+        }
+    }
+
+    private void Attack()
+    {
+        if (victim is not { Status.IsAlive: true } || !vehicles.Others.Contains(victim)) victim = FindNearest();
+        if (victim == null)
+        {
+            Hands.LetGo();
+            return;
+        }
+        var centre = CentreOf(victim);
+        float distance = (centre - Hands.Place).Flat().Length() - victim.Info.VehicleDimensions.X / 2;
+        bool hasGun = Hands.HasGun, isOnTarget = Hands.Turn(centre - Hands.Eye) < Aimed;
+        if (!vehicles.IsDriving) Hands.Move(ahead: !hasGun || distance > Far ? 1 : distance < Near ? -1 : 0, hasGun ? SideSeconds : 0);
+        Hands.Attack(aims: false, strikes: hasGun ? isOnTarget : distance < Reach);
+    }
+
+    /// <summary>Finds the nearest one that no house hides.</summary>
+    private VehicleContainer? FindNearest()
+    {
+        var walls = MissionLayers.FixedGround(vehicles.World.Layers);
+        return vehicles.Others.OrderBy(vehicle => Vector3.DistanceSquared(vehicle.Transform.Position, Hands.Place))
+            .FirstOrDefault(vehicle => !vehicles.World.Physics.IsBlocked(Hands.Place + Vector3.UnitY, CentreOf(vehicle), walls));
+    }
+
+    private static Vector3 CentreOf(VehicleContainer vehicle) => vehicle.Transform.ToWorld(Vector3.UnitY * (vehicle.Info.VehicleDimensions.Y / 2));
+}
