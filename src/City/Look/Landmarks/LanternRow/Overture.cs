@@ -44,12 +44,17 @@ internal static class Overture
         wall.At(0, clear + fascia + 0.5f, reach + 2).Shine(new(0, 7, -5), coneDegrees: 140);
     }
 
+    /// <summary>Draws the playbill: a ship under sail before the moon.</summary>
     private static void DrawPoster(Draft wall, int number)
     {
-        var sheet = Outlines.Rectangle(1.6f, 2.3f);
-        wall.Fine.Decal(Finish.Flag(number + 2).Darker(0.7f), sheet);
+        var (sheet, paper) = (Outlines.Rectangle(1.6f, 2.3f), Finish.Flag(number + 2).Darker(0.7f));
+        wall.Fine.Decal(paper, sheet);
         wall.Fine.Surround(Finish.Brass, sheet, 0.08f, 0.1f);
         wall.Fine.At(0, 1.45f, 0.02f).Decal(Finish.Cream, Outlines.Circle(0.55f));
+        var ship = wall.Fine.At(0, 0.82f, 0.035f);
+        ship.Decal(Claret, [new(-0.3f, 0), new(0.32f, 0), new(0.5f, 0.22f), new(-0.42f, 0.22f)]);
+        ship.Decal(paper.Darker(0.8f), [new(0.03f, 0.28f), new(0.42f, 0.28f), new(0.03f, 1.02f)]);
+        ship.Decal(Claret, [new(-0.36f, 0.28f), new(-0.02f, 0.28f), new(-0.02f, 0.9f)]);
         wall.Fine.At(0, 0.3f, 0.02f).Letters(Finish.Cream, "Patience", 0.22f);
     }
 
