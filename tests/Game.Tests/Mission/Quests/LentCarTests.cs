@@ -58,6 +58,21 @@ public sealed class LentCarTests
     }
 
     [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.6f, 1.5f)]
+    public void A_car_that_comes_where_the_hero_stands_puts_him_beside_it(float aside, float ahead)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70 + aside, 0, -50 + ahead);
+        yard.Run(0.2);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'at': [70, 0, -50] }, { 'task': 'GetIntoSpawnedCarTask' }");
+        yard.Run(1);
+        Assert.InRange(yard.Quests.Helpers.VehicleHelper.Vehicles[0].CurrentPosition.Y, -0.1f, 0.1f);
+        Assert.InRange(Vector3.Distance(new(70, 0, -50), yard.Place), 2.5f, 4);
+        Assert.InRange(yard.Place.Y, -0.1f, 0.1f);
+    }
+
+    [Theory]
     [InlineData("", true)]
     [InlineData("'npcNames': ['NPC/MrSallow'],", false)]
     public void Who_loses_keeps_his_lent_car_unless_somebody_of_the_quest_sits_in_it(string passenger, bool keeps)

@@ -7,6 +7,8 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle;
+using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Seats;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
@@ -82,6 +84,9 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     /// <summary>Metres from the middle of a vehicle to somebody who has just left it.</summary>
     private const float BesidePlayer = 4;
 
+    /// <summary>Half of the hero's width in metres.</summary>
+    private const float Elbowroom = 0.3f;
+
     private readonly List<QuestVehicleStatus> vehicles = [];
     private readonly List<Vector3> markedVehiclePositions = [];
 
@@ -110,7 +115,18 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
             refs.SmartCarManagerInstance.SetCarBehaviour(vehicle.Id, order.BehaviourType);
         }
         if (order.Distances != null) vehicleToMonitor = vehicle;
+        if (depot.Find(vehicle.Id) is { } body) PutHeroBeside(body);
         return vehicle;
+    }
+
+    /// <summary>A vehicle that comes where he stands would lock him in, or be thrown into the air.</summary>
+    private void PutHeroBeside(VehicleContainer vehicle)
+    {
+        var hero = refs.PlayerManagerInstance;
+        var (place, size) = (vehicle.Transform.ToLocal(hero.GetPlayerPosition()), vehicle.Info.VehicleDimensions);
+        bool isInTheWay = MathF.Abs(place.X) < size.X / 2 + Elbowroom && MathF.Abs(place.Z) < size.Z / 2 + Elbowroom && MathF.Abs(place.Y) < size.Y;
+        if (isInTheWay && !hero.IsPlayerCarDrive())
+            hero.TeleportPlayer(new VehicleExitObstacleChecker(refs.World).GetFreeAroundExitPoint(vehicle), hero.GetPlayerTransform().Rotation, isForceTeleport: false, 0);
     }
 
     /// <summary>Where no road leads to a point, it goes there straight.</summary>
