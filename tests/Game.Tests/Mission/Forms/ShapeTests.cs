@@ -335,15 +335,19 @@ public class ShapeTests
     }
 
     [Theory]
-    [InlineData("Transformer", 340)]
-    [InlineData("HumanMutant", 500)]
-    public void Who_drops_from_a_roof_strikes_the_ground_unhurt(string form, float health)
+    [InlineData("Transformer", 20, 340)]
+    [InlineData("HumanMutant", 20, 500)]
+    [InlineData("HumanMutant", 71, 500)]
+    [InlineData("HumanMutant", 105, 500)]
+    [InlineData("HumanMutant", 156, 500)]
+    [InlineData("HumanMutant", 190, 500)]
+    public void Who_drops_from_a_roof_strikes_the_ground_unhurt(string form, int height, float health)
     {
         using var yard = Wear(form);
         if (form == "HumanMutant") Change(yard, "GiantMutantActor");
-        yard.Do("up 20");
+        yard.Do($"up {height}");
         bool strikes = false;
-        yard.Run(4, () => strikes |= yard.Actor == "ImpactLandingPlayerActor");
+        yard.Run(8, () => strikes |= yard.Actor == "ImpactLandingPlayerActor");
         Assert.Equal((true, health), (strikes, yard.Player.GetPlayerHP()));
         Assert.EndsWith(form == "Transformer" ? Robot : "GiantMutantActor", yard.Actor);
     }

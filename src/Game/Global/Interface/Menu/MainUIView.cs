@@ -142,8 +142,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         if (IsOpened && announcementPanel.IsActive()) announcementPanel.ProcessUpdate(Clock.UnscaledDelta);
     }
 
-    /// <summary>The hints. The back key resumes a paused game; without one it quits the program.</summary>
-    /// <summary>The hero stands beside the menu only while no game waits behind it.</summary>
+    /// <summary>The back key resumes a paused game. Without one it quits the program, and the hero stands beside the menu, where he can be turned.</summary>
     private Hint[] HintsFor(bool isPause) => isPause
         ? [Hint.Choose, new(InterfaceKey.Back, "Continue")]
         : [Hint.Choose, TurningPad.HintFor(() => modelPreviewManager), new(InterfaceKey.Back, "Quit")];

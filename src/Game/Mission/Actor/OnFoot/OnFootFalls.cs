@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -29,6 +30,8 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
 
     /// <summary>Height in metres below his last footing from which on he falls. Before that it is a jump, however high.</summary>
     private const float MinDrop = 2;
+
+    private const int StepsAhead = 2;
 
     /// <summary>Seconds on the ground that end a row of jump pads.</summary>
     private const float InAirFromJumper = 0.2f;
@@ -107,7 +110,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     {
         if (IsThrown || !IsBelowFooting) return;
         var traits = actor.Traits;
-        if (upwardSpeed < traits.ImpactLandingVelocity && IsGroundWithin(traits.ImpactLandingDistance)) StrikeGround();
+        if (upwardSpeed < traits.ImpactLandingVelocity && IsGroundWithin(traits.ImpactLandingDistance, upwardSpeed)) StrikeGround();
         else if (traits.FallsFreely && upwardSpeed <= MinYVelocityForGliding && IsHighUp) actor.HandOver(fallPlayerActor);
     }
 
@@ -120,8 +123,9 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
         actor.Rigidbody.Velocity = velocity;
     }
 
-    private bool IsGroundWithin(float metres)
-        => metres > 0 && actor.World.Physics.Ray(Feet + Vector3.UnitY, -Vector3.UnitY, metres, playerManager.GetGroundedLayerMask()).Found;
+    /// <summary>Also looks as far ahead as he falls in the next steps, or whoever comes from high up would land unprepared.</summary>
+    private bool IsGroundWithin(float metres, float upwardSpeed) => metres > 0
+        && actor.World.Physics.Ray(Feet + Vector3.UnitY, -Vector3.UnitY, metres - upwardSpeed * StepsAhead * Clock.Step, playerManager.GetGroundedLayerMask()).Found;
 
     private void Land(float upwardSpeed)
     {
