@@ -52,8 +52,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Speed that another lane must be worth to him, and up to which he counts as standing, in metres a second.</summary>
     private const float Gain = 2.5f, Crawl = 1;
 
-    /// <summary>Speed from which he changes lanes, in metres a second.</summary>
-    private const float LeastRacingSpeed = 5;
+    /// <summary>Speeds in metres a second: from the first he changes lanes, and at the second he rides past cars in theirs.</summary>
+    private const float LeastRacingSpeed = 5, SqueezingSpeed = 12;
 
     /// <summary>Angle off his way at which he turns the wheel fully, in degrees.</summary>
     private const float FullLock = 25;
@@ -183,6 +183,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
             float pace = Pace(aim, ahead, right * other, speed);
             if (pace > free + (other == 0 ? -0.1f : Gain)) (lane, free) = (other, pace);
         }
+        if (isNarrow && lane != 0) free = MathF.Min(free, SqueezingSpeed);
         aside = Numbers.Toward(aside, lane, LaneChange * Clock.Delta);
         return (TurnTo(aim + right * aside), free < RacingSpeed ? free : float.PositiveInfinity);
     }
