@@ -169,8 +169,9 @@ public sealed class DefaultView : BaseView, IDefaultView
         {
             // A hint that has just come has no place yet.
             if (area.Shift == Vector2.Zero) area.Canvas!.Arrange();
-            // On the right it keeps below offers and tips.
-            float highest = float.Lerp(0.85f, 0.56f, Numbers.InverseLerp(0.52f, 0.64f, view.X));
+            // At the end of the lines it keeps below offers and tips.
+            float along = World.Interface.ReadsRightToLeft ? 1 - view.X : view.X;
+            float highest = float.Lerp(0.85f, 0.56f, Numbers.InverseLerp(0.52f, 0.64f, along));
             var pixel = new Vector2(view.X, 1 - Math.Clamp(view.Y, 0.2f, highest)) * World.Interface.Pixels;
             shift = World.Interface.FromPixel(pixel, area.Canvas) - (area.Middle - area.Shift);
         }
