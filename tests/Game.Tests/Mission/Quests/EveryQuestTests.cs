@@ -38,6 +38,17 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
         static int Count(RewardContainer pay, string item) => pay.Rewards.Where(line => line.RewardName.Name == item).Sum(line => line.Count);
     }
 
+    [Fact]
+    public void The_flag_of_a_quest_that_repeats_covers_none_of_another_line()
+    {
+        var lines = new QuestBook(ContentFolder.Find(), file => new(file)).QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame);
+        var flags = lines.SelectMany(line => line.QuestList.Where(quest => quest.StartPoint != null)
+            .Select(quest => (Line: line.QuestLineName, quest.QuestId, quest.IsRepeatable, Place: quest.StartPoint! with { Turn = 0 })));
+        // Of two in one place only the older can be taken.
+        Assert.Empty(flags.GroupBy(flag => flag.Place).Where(flag => flag.DistinctBy(quest => quest.Line).Count() > 1 && flag.Any(quest => quest.IsRepeatable))
+            .Select(flag => string.Join(", ", flag.Select(quest => quest.QuestId))));
+    }
+
     [Fact, NeedsCity]
     public void Each_is_lost_begun_anew_and_won_and_leaves_nothing()
     {
