@@ -37,8 +37,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Rate at which he brakes for his goal, in metres a second squared.</summary>
     private const float Braking = 5;
 
-    /// <summary>Seconds without moving after which he backs off for as long.</summary>
-    private const float StuckSeconds = 1.2f;
+    /// <summary>Seconds without moving after which he backs off for as long, and each further time for longer, up to the second.</summary>
+    private const float StuckSeconds = 1.2f, MostBackingSeconds = 4;
 
     /// <summary>Seconds that he waits behind others, as at a red light, and the metres that he leaves to them.</summary>
     private const float Patience = 15, ShortPatience = 1, Gap = 2;
@@ -80,6 +80,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         var trail = goal();
         way.Set(Route(trail), Nose);
         double movedAt = Clock.Now, freeAt = Clock.Now, backsUntil = 0, goalMovedAt = double.MinValue;
+        float backing = StuckSeconds;
         try
         {
             while (isAtTheWheel())
@@ -105,9 +106,13 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
                 if (!isBehind || (isPatient && speed > Crawl && !(hurries && hunts))) freeAt = Clock.Now;
                 if (isBehind && isPatient) (target, movedAt) = (MathF.Min(target, room), Clock.Now);
                 if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
+                if (speed > LeastRacingSpeed) backing = StuckSeconds;
                 if (Clock.Now - movedAt > StuckSeconds)
                 {
-                    backsUntil = (movedAt = Clock.Now) + StuckSeconds;
+                    // Something stands before what he was to stop at.
+                    if (haste == Haste.Quick && left < 2 * ArrivalDistance) break;
+                    backsUntil = (movedAt = Clock.Now) + backing;
+                    backing = MathF.Min(backing * 1.5f, MostBackingSeconds);
                     // Something solid lies on the straight way.
                     if (left > DetourDistance) way.Set(Route(trail = goal(), DetourDistance), Nose);
                 }
