@@ -124,8 +124,11 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     }
 
     /// <summary>Also looks as far ahead as he falls in the next steps, or whoever comes from high up would land unprepared.</summary>
-    private bool IsGroundWithin(float metres, float upwardSpeed) => metres > 0
-        && actor.World.Physics.Ray(Feet + Vector3.UnitY, -Vector3.UnitY, metres - upwardSpeed * StepsAhead * Clock.Step, playerManager.GetGroundedLayerMask()).Found;
+    private bool IsGroundWithin(float metres, float upwardSpeed)
+    {
+        float reach = metres - upwardSpeed * StepsAhead * Clock.Step;
+        return metres > 0 && actor.World.Physics.Ray(Feet + Vector3.UnitY, -Vector3.UnitY, reach, playerManager.GetGroundedLayerMask()).Found;
+    }
 
     private void Land(float upwardSpeed)
     {

@@ -125,8 +125,9 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
         var hero = refs.PlayerManagerInstance;
         var (place, size) = (vehicle.Transform.ToLocal(hero.GetPlayerPosition()), vehicle.Info.VehicleDimensions);
         bool isInTheWay = MathF.Abs(place.X) < size.X / 2 + Elbowroom && MathF.Abs(place.Z) < size.Z / 2 + Elbowroom && MathF.Abs(place.Y) < size.Y;
-        if (isInTheWay && !hero.IsPlayerCarDrive())
-            hero.TeleportPlayer(new VehicleExitObstacleChecker(refs.World).GetFreeAroundExitPoint(vehicle), hero.GetPlayerTransform().Rotation, isForceTeleport: false, 0);
+        if (!isInTheWay || hero.IsPlayerCarDrive()) return;
+        var beside = new VehicleExitObstacleChecker(refs.World).GetFreeAroundExitPoint(vehicle);
+        hero.TeleportPlayer(beside, hero.GetPlayerTransform().Rotation, isForceTeleport: false, 0);
     }
 
     /// <summary>Where no road leads to a point, it goes there straight.</summary>
