@@ -8,7 +8,7 @@ namespace Halyard.Desktop.Playing;
 /// <summary>Plays a script of simulated input, one action a line, as fast as the machine allows.</summary>
 internal sealed class ScriptPlayer(Session session, double framesPerSecond, TextWriter output)
 {
-    private const string OwnActions = "wait, wait!, watch, hold, press, down, up, stick, look, click, drag, touch, cheat, shot, state, expect, until";
+    private const string OwnActions = "wait, wait!, watch, hold, press, tap, down, up, stick, look, click, drag, touch, cheat, shot, state, expect, until";
 
     /// <summary>Seconds for which a key is pressed: as long as a quick tap, so that every kind of frame and step notices it.</summary>
     private const double TapSeconds = 0.08;
@@ -69,6 +69,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
             case "wait!": WaitUnscaled(line.Number(0)); break;
             case "hold": Hold(Buttons(line[0]), line.Number(1)); break;
             case "press": Hold(Buttons(line[0]), TapSeconds); break;
+            case "tap": Tap(Buttons(line[0]), line.Number(1)); break;
             case "down": Put(Buttons(line[0]), true); break;
             case "up": Put(Buttons(line[0]), false); break;
             case "stick": Stick(line); break;
@@ -142,6 +143,16 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
         Put(buttons, true);
         WaitUnscaled(seconds);
         Put(buttons, false);
+    }
+
+    /// <summary>Taps for some seconds, nearly six times a second, as a finger does without haste.</summary>
+    private void Tap(Button[] buttons, double seconds)
+    {
+        for (double end = Clock.UnscaledNow + seconds; Clock.UnscaledNow < end && !session.World.IsQuitting;)
+        {
+            Hold(buttons, TapSeconds);
+            WaitUnscaled(TapSeconds);
+        }
     }
 
     private void Put(Button[] buttons, bool areDown)
