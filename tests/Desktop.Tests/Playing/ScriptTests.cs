@@ -48,6 +48,20 @@ public sealed class ScriptTests(OneWindow one)
     }
 
     [Fact]
+    public void A_tap_presses_and_releases_the_key_for_some_seconds()
+    {
+        using var session = new Session(Options.Parse(["--offscreen", "--mode", "Clips", "--save", folder, "--play", "none"]), one.Window, new Log());
+        var (input, taps, wasHeld) = (session.World.Input, 0, false);
+        input.Updated += () =>
+        {
+            if (input.IsHeld(Button.Space) && !wasHeld) taps++;
+            wasHeld = input.IsHeld(Button.Space);
+        };
+        new ScriptPlayer(session, 60, TextWriter.Null).Play(["tap Space 2"], "test");
+        Assert.Equal((12, false), (taps, wasHeld));
+    }
+
+    [Fact]
     public void Scripts_have_a_fixed_seed_and_date_unless_told_and_players_have_neither()
     {
         Assert.Equal(Start("--play", "none"), Start("--play", "none"));
