@@ -7,6 +7,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
@@ -78,6 +79,21 @@ public sealed class FightTests
         foreach (var somebody in yard.Find<NPCRegistry>()) Assert.Equal(somebody.Info.Fraction == FractionType.Undead, somebody.Status.IsDead);
         yard.Run(5.5);
         Assert.Equal([true], ends);
+    }
+
+    [Fact]
+    public void The_men_of_a_beaten_boss_cannot_take_the_victory_back()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Begin("{ 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 30] }] }, { 'task': 'KillBossTask' }");
+        Hit(yard, yard.Find<BossManager>().Containers[0].Id, 1e6f, DamageType.Blunt);
+        yard.Run(1);
+        yard.Strike(yard.Player.GetPlayerID(), 1e6f);
+        yard.Run(5);
+        Assert.Equal([true], ends);
+        yard.Strike(yard.Player.GetPlayerID(), 1e6f);
+        Assert.NotEqual(PlayerGameCondition.Alive, yard.Player.PlayerCurrentCondition());
     }
 
     [Fact]

@@ -98,13 +98,10 @@ internal class KillBossTask(QuestData data) : BossTask(data)
 
     public override void BossHitAction(HitBossContainer hitBossContainer)
     {
-        if (!sleepwalkersRest || hitBossContainer.BossHealthPercent > 0 || BossesLeft > 1) return;
-        List<int> people = [];
-        QuestReferences.NpcManagerInstance.GetIDsInSphereNonAlloc(PlayerPosition, MinionRadius, people);
-        foreach (int id in people)
-            if (QuestReferences.NpcManagerInstance.GetFraction(id) == FractionType.Undead)
-                QuestReferences.UniversalDialerInstance.Dial<IHitReceiverManager>(id)
-                    .Hit(new() { OwnerId = id, OtherId = RuntimeIDUtils.UndefinedID, Damage = DeepSleep, DamageType = DamageType.Simple });
+        if (hitBossContainer.BossHealthPercent > 0 || BossesLeft > 1) return;
+        // Who fights for him goes on until he is gone, but can't take the victory back. The hero's health is free again with the end of the quest.
+        Helpers.PlayerHelper.ChangeFreezeHpPoints(true);
+        if (sleepwalkersRest) PutSleepwalkersDown();
     }
 
     public override void PlayerResurrect() => FailQuest();
@@ -112,6 +109,16 @@ internal class KillBossTask(QuestData data) : BossTask(data)
     protected override void ClearTask()
     {
         if (IsQuestOver) SendMinionsAway();
+    }
+
+    private void PutSleepwalkersDown()
+    {
+        List<int> people = [];
+        QuestReferences.NpcManagerInstance.GetIDsInSphereNonAlloc(PlayerPosition, MinionRadius, people);
+        foreach (int id in people)
+            if (QuestReferences.NpcManagerInstance.GetFraction(id) == FractionType.Undead)
+                QuestReferences.UniversalDialerInstance.Dial<IHitReceiverManager>(id)
+                    .Hit(new() { OwnerId = id, OtherId = RuntimeIDUtils.UndefinedID, Damage = DeepSleep, DamageType = DamageType.Simple });
     }
 }
 
