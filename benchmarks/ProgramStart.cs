@@ -21,10 +21,10 @@ internal static class ProgramStart
     private static (double Shown, double Ready) Measure()
     {
         var saves = Directory.CreateTempSubdirectory("halyard");
-        string[] arguments = [typeof(Splash).Assembly.Location, "--offscreen", "--dev", "--save", saves.FullName];
+        string[] arguments = [typeof(SplashScreen).Assembly.Location, "--offscreen", "--dev", "--save", saves.FullName];
         var clock = Stopwatch.StartNew();
         using var program = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardError = true })!;
-        double shown = Await(Splash.ShownNews);
+        double shown = Await(SplashScreen.ShownNews);
         // Until here the main thread alone sets the pace, so what it has lost to other programs can be taken off.
         if (double.IsFinite(shown)) shown -= Budget.QueuedTime(program.Id) / 1000;
         var times = (shown, Await(LivePlayer.ReadyNews));

@@ -34,7 +34,7 @@ internal sealed class Session : IDisposable
     public GameWindow Window { get; }
 
     /// <summary>The surface for everything that is drawn over the world's picture.</summary>
-    public Canvas Canvas { get; }
+    public SkiaSurface Canvas { get; }
 
     public World World { get; private set; } = null!;
     public SceneRenderer Scene { get; private set; } = null!;
@@ -130,7 +130,7 @@ internal sealed class Session : IDisposable
     private void Start(Task<World> launch)
     {
         isRestarting = false;
-        if (options.Script == null && options.Sheet == null) new Splash(Window, Canvas, log).ShowUntil(launch);
+        if (options.Script == null && options.Sheet == null) new SplashScreen(Window, Canvas, log).ShowUntil(launch);
         World = launch.GetAwaiter().GetResult();
         log.Info($"The seed is {World.Seed}.");
         World.Commands.AreAllowed = options.IsDeveloper;

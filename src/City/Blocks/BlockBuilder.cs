@@ -33,8 +33,8 @@ internal sealed class BlockBuilder
     private readonly float plinth;
 
     private Area passages = Area.Empty;
-    private Colour tint = Colour.White;
-    private Colour wall = Colour.White;
+    private PaintColour tint = PaintColour.White;
+    private PaintColour wall = PaintColour.White;
     private string facade = "";
     private bool hasShops;
     private float roof;

@@ -16,8 +16,8 @@ public sealed record Building(
     float Top,
     float RoofHeight,
     string Facade,
-    Colour Wall,
-    Colour Tint,
+    PaintColour Wall,
+    PaintColour Tint,
     WallUse[] Walls,
     bool[] Gables,
     bool HasShops)

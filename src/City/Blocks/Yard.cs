@@ -4,4 +4,4 @@ using Halyard.Engine.Geometry;
 namespace Halyard.City.Blocks;
 
 /// <summary>Open ground with a use: a field, a garden, a car park.</summary>
-public readonly record struct Yard(Area Area, string Surface, Colour Tint);
+public readonly record struct Yard(Area Area, string Surface, PaintColour Tint);

@@ -4,30 +4,30 @@ using Halyard.City.Plan;
 namespace Halyard.City.Land;
 
 /// <summary>Surface material and tint of the ground.</summary>
-internal readonly record struct GroundCover(string Surface, Colour Tint)
+internal readonly record struct GroundCover(string Surface, PaintColour Tint)
 {
     public static GroundCover Road { get; } = new(Surfaces.Asphalt, new(0.75f, 0.75f, 0.76f));
     public static GroundCover Pavement { get; } = new(Surfaces.Paving, new(0.86f, 0.85f, 0.82f));
     public static GroundCover Kerbstone { get; } = new(Surfaces.Masonry, new(0.95f, 0.94f, 0.9f));
     public static GroundCover OldStreet { get; } = new(Surfaces.Cobbles, new(0.9f, 0.86f, 0.8f));
-    public static GroundCover Path { get; } = new(Surfaces.Earth, Colour.Parse("#b09f82"));
-    public static GroundCover SeaBed { get; } = new(Surfaces.Earth, Colour.Parse("#b5a878"));
-    public static GroundCover PitFloor { get; } = new(Surfaces.Earth, Colour.Parse("#9c7650"));
+    public static GroundCover Path { get; } = new(Surfaces.Earth, PaintColour.Parse("#b09f82"));
+    public static GroundCover SeaBed { get; } = new(Surfaces.Earth, PaintColour.Parse("#b5a878"));
+    public static GroundCover PitFloor { get; } = new(Surfaces.Earth, PaintColour.Parse("#9c7650"));
     public static GroundCover Runway { get; } = new(Surfaces.Asphalt, new(0.8f, 0.8f, 0.81f));
     public static GroundCover Apron { get; } = new(Surfaces.Hardstanding, new(0.8f, 0.82f, 0.82f));
 
     public static GroundCover Of(BlockForm form) => form switch
     {
-        BlockForm.Green => new(Surfaces.Grass, Colour.Parse("#5f7546")),
-        BlockForm.Wild => new(Surfaces.Grass, Colour.Parse("#647348")),
-        BlockForm.House => new(Surfaces.Grass, Colour.Parse("#6b8150")),
-        BlockForm.Slab => new(Surfaces.Grass, Colour.Parse("#687d50")),
-        BlockForm.Heath => new(Surfaces.Grass, Colour.Parse("#74784c")),
-        BlockForm.Dry => new(Surfaces.Grass, Colour.Parse("#9f9666")),
-        BlockForm.Field => new(Surfaces.Grass, Colour.Parse("#a89a5c")),
-        BlockForm.Beach => new(Surfaces.Earth, Colour.Parse("#f0d9a0")),
-        BlockForm.Shed or BlockForm.Stack => new(Surfaces.Hardstanding, Colour.Parse("#aeaba4")),
-        BlockForm.Row => new(Surfaces.Paving, Colour.Parse("#d3c6ae")),
-        _ => new(Surfaces.Paving, Colour.Parse("#d9d0bf")),
+        BlockForm.Green => new(Surfaces.Grass, PaintColour.Parse("#5f7546")),
+        BlockForm.Wild => new(Surfaces.Grass, PaintColour.Parse("#647348")),
+        BlockForm.House => new(Surfaces.Grass, PaintColour.Parse("#6b8150")),
+        BlockForm.Slab => new(Surfaces.Grass, PaintColour.Parse("#687d50")),
+        BlockForm.Heath => new(Surfaces.Grass, PaintColour.Parse("#74784c")),
+        BlockForm.Dry => new(Surfaces.Grass, PaintColour.Parse("#9f9666")),
+        BlockForm.Field => new(Surfaces.Grass, PaintColour.Parse("#a89a5c")),
+        BlockForm.Beach => new(Surfaces.Earth, PaintColour.Parse("#f0d9a0")),
+        BlockForm.Shed or BlockForm.Stack => new(Surfaces.Hardstanding, PaintColour.Parse("#aeaba4")),
+        BlockForm.Row => new(Surfaces.Paving, PaintColour.Parse("#d3c6ae")),
+        _ => new(Surfaces.Paving, PaintColour.Parse("#d9d0bf")),
     };
 }

@@ -28,7 +28,7 @@ public sealed class BuildingModeller(MeshSketch sketch, ShopSigns signs)
     }
 
     /// <summary>Material of gables and party walls.</summary>
-    public static (string Surface, Colour Colour) SideOf(Building building)
+    public static (string Surface, PaintColour Colour) SideOf(Building building)
     {
         var style = FrontStyles.Of(building.Facade);
         return style.HasBrickSides ? (Surfaces.Brick, Paints.Brick.Towards(building.Wall, 0.1f)) : (style.Plain, building.Wall);

@@ -34,12 +34,12 @@ public sealed class FloorPlan
     }
 
     /// <summary>One corner after the other, as seen from above.</summary>
-    private readonly record struct Face(Vector2 A, Vector2 B, Vector2 C, float Height, Colour Tint, string Surface);
+    private readonly record struct Face(Vector2 A, Vector2 B, Vector2 C, float Height, PaintColour Tint, string Surface);
 
     /// <summary>False where there is water all round.</summary>
     public bool IsOnLand { get; init; }
 
-    public Colour BackgroundOf(MapInk ink) => IsOnLand ? ink.Grass : ink.Sea;
+    public PaintColour BackgroundOf(MapInk ink) => IsOnLand ? ink.Grass : ink.Sea;
 
     /// <summary>Renders a square around a centre. Any thread may call it.</summary>
     public Image Paint(Vector2 middle, float halfSide, int side, MapInk ink)
@@ -79,7 +79,7 @@ public sealed class FloorPlan
                 float top = Math.Max(heights[a], Math.Max(heights[b], heights[c])), bottom = Math.Min(heights[a], Math.Min(heights[b], heights[c]));
                 if (mesh.Normals[a].Y > LeastUpward && top < cut)
                 {
-                    var tint = mesh.Colours.Length > 0 ? Colour.OfLight(mesh.Colours[a]) : Colour.White;
+                    var tint = mesh.Colours.Length > 0 ? PaintColour.OfLight(mesh.Colours[a]) : PaintColour.White;
                     found.Add(new(Above(a), Above(b), Above(c), (heights[a] + heights[b] + heights[c]) / 3, tint, materials[part.Material].Name));
                 }
                 else if (bottom < cut && top > cut) Cut(a, b, c);

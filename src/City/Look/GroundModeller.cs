@@ -21,9 +21,9 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
     /// <summary>Cosine of the steepest slope on which grass grows, and its random variation.</summary>
     private const float SteepestTurf = 0.85f, TurfFray = 0.05f;
 
-    private static readonly Vector4 Cliff = Colour.Parse("#aaa08f").Light;
+    private static readonly Vector4 Cliff = PaintColour.Parse("#aaa08f").Light;
 
-    private static readonly Vector4 Coping = Colour.Parse("#e2d9c6").Light, QuayStone = Colour.Parse("#b3a68e").Light;
+    private static readonly Vector4 Coping = PaintColour.Parse("#e2d9c6").Light, QuayStone = PaintColour.Parse("#b3a68e").Light;
 
     private static readonly Vector4 Lush = new(0.5f, 0.66f, 0.62f, 1), Parched = new(1.28f, 1.1f, 1, 1);
     private static readonly Vector4 Stained = new(0.7f, 0.7f, 0.7f, 1), Bleached = new(1.1f, 1.09f, 1.05f, 1);

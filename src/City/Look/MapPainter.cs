@@ -40,13 +40,13 @@ public static class MapPainter
         aloft?.PaintOn(canvas, ink);
         return new() { Name = "map", Width = side, Height = side, Pixels = canvas.Develop() };
 
-        void Fill(Vector2[] points, int[] triangles, Colour colour)
+        void Fill(Vector2[] points, int[] triangles, PaintColour colour)
         {
             for (int i = 0; i < triangles.Length; i += 3)
                 canvas.Fill([points[triangles[i]], points[triangles[i + 1]], points[triangles[i + 2]]], colour);
         }
 
-        void Disc(Vector2 centre, float radius, Colour colour)
+        void Disc(Vector2 centre, float radius, PaintColour colour)
         {
             Span<Vector2> corners = stackalloc Vector2[24];
             for (int i = 0; i < corners.Length; i++)
@@ -85,7 +85,7 @@ public static class MapPainter
         }
     }
 
-    private static Colour ColourOf(GroundPatch patch, MapInk ink) => patch.Surface switch
+    private static PaintColour ColourOf(GroundPatch patch, MapInk ink) => patch.Surface switch
     {
         Surfaces.Asphalt or Surfaces.Cobbles => ink.Road,
         Surfaces.Paving or Surfaces.Hardstanding or Surfaces.Masonry => ink.Pavement,

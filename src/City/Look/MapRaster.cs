@@ -15,7 +15,7 @@ internal sealed class MapRaster
     private readonly float scale;
     private readonly (byte Red, byte Green, byte Blue)[] fine;
 
-    public MapRaster(Vector2 middle, float halfSide, int picture, Colour ground)
+    public MapRaster(Vector2 middle, float halfSide, int picture, PaintColour ground)
     {
         side = picture * Fineness;
         (upperLeft, scale) = (middle + new Vector2(-halfSide, halfSide), side / (2 * halfSide));
@@ -24,7 +24,7 @@ internal sealed class MapRaster
     }
 
     /// <summary>Fills a convex polygon with its corners in either direction.</summary>
-    public void Fill(ReadOnlySpan<Vector2> shape, Colour colour)
+    public void Fill(ReadOnlySpan<Vector2> shape, PaintColour colour)
     {
         var paint = colour.Bytes;
         Span<Vector2> corners = stackalloc Vector2[shape.Length];

@@ -15,7 +15,7 @@ internal sealed class MarkModeller(MeshSketch sketch, Ground ground)
     /// <summary>Wavelength of the wear in metres, and the opacity of the paint where it is most worn.</summary>
     private const float WearSize = 9, MostWorn = 0.72f;
 
-    private static readonly Colour WhitePaint = Colour.Parse("#eeebe2"), YellowPaint = Colour.Parse("#e2b23a");
+    private static readonly PaintColour WhitePaint = PaintColour.Parse("#eeebe2"), YellowPaint = PaintColour.Parse("#e2b23a");
 
     public void Add(RoadMark mark)
     {

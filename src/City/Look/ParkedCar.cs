@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 namespace Halyard.City.Look;
 
 /// <summary>A vehicle parked in the city.</summary>
-public readonly record struct ParkedCar(ParkedKind Kind, Colour? Paint, Matrix4x4 Place)
+public readonly record struct ParkedCar(ParkedKind Kind, PaintColour? Paint, Matrix4x4 Place)
 {
     /// <summary>Heading in degrees to the right of north.</summary>
     public float Turn => float.RadiansToDegrees(MathF.Atan2(Place.M31, Place.M33));

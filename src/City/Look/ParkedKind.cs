@@ -9,19 +9,19 @@ namespace Halyard.City.Look;
 /// <param name="Roof">Its height and its length.</param>
 /// <param name="RoofBack">How far its middle lies behind that of the body.</param>
 /// <param name="Paints">None: it keeps its livery.</param>
-public sealed record ParkedKind(string Model, Vector3 Body, Vector2 Roof, float RoofBack, Colour[] Paints)
+public sealed record ParkedKind(string Model, Vector3 Body, Vector2 Roof, float RoofBack, PaintColour[] Paints)
 {
     /// <summary>Width of the cabin as a fraction of the car's.</summary>
     private const float CabinWidth = 0.8f;
 
-    private static readonly Colour[] Cheerful = Parse("#7fb7be #d9a93c #b9402f #8fae86 #d98c80 #4a6f9e");
-    private static readonly Colour[] Sensible = Parse("#a8392c #d8d0bc #4f7f74 #9aa5ab #3f5f8a #8a6a48 #e8e6df");
-    private static readonly Colour[] Grave = Parse("#39465a #22262c #2f4a40 #6d7378 #4d2c2c #b8b4a8");
-    private static readonly Colour[] Loud = Parse("#f26b1d #f2b01e #c22a24 #eceae2 #1e6aa8");
-    private static readonly Colour[] Working = Parse("#eceae2 #eceae2 #d8a63c #b9c4c8 #9c4a32");
-    private static readonly Colour[] Stately = Parse("#5e1a2e #1c2026 #22384f #ded6c0");
-    private static readonly Colour[] Earthy = Parse("#6b7a45 #8c6e4f #9e3b2b #5d7480");
-    private static readonly Colour[] Seaside = Parse("#39b5a8 #f2c14e #7fb2d6 #ee8a70");
+    private static readonly PaintColour[] Cheerful = Parse("#7fb7be #d9a93c #b9402f #8fae86 #d98c80 #4a6f9e");
+    private static readonly PaintColour[] Sensible = Parse("#a8392c #d8d0bc #4f7f74 #9aa5ab #3f5f8a #8a6a48 #e8e6df");
+    private static readonly PaintColour[] Grave = Parse("#39465a #22262c #2f4a40 #6d7378 #4d2c2c #b8b4a8");
+    private static readonly PaintColour[] Loud = Parse("#f26b1d #f2b01e #c22a24 #eceae2 #1e6aa8");
+    private static readonly PaintColour[] Working = Parse("#eceae2 #eceae2 #d8a63c #b9c4c8 #9c4a32");
+    private static readonly PaintColour[] Stately = Parse("#5e1a2e #1c2026 #22384f #ded6c0");
+    private static readonly PaintColour[] Earthy = Parse("#6b7a45 #8c6e4f #9e3b2b #5d7480");
+    private static readonly PaintColour[] Seaside = Parse("#39b5a8 #f2c14e #7fb2d6 #ee8a70");
 
     public static ParkedKind Drizzle { get; } = new("vehicles/sedan_a", new(1.68f, 0.97f, 3.75f), new(1.55f, 1.8f), 0.3f, Cheerful);
     public static ParkedKind Mist { get; } = new("vehicles/sedan_b", new(1.78f, 0.97f, 4.45f), new(1.5f, 2.1f), 0.35f, Sensible);
@@ -46,8 +46,8 @@ public sealed record ParkedKind(string Model, Vector3 Body, Vector2 Roof, float 
 
     public (Vector3 Foot, Vector3 Size)[] Boxes { get; } = [(Vector3.Zero, Body), (new(0, 0, -RoofBack), new(Body.X * CabinWidth, Roof.X, Roof.Y))];
 
-    private static ParkedKind Rare(string model, Vector3 body, Vector2 roof, float roofBack, Colour[] paints)
+    private static ParkedKind Rare(string model, Vector3 body, Vector2 roof, float roofBack, PaintColour[] paints)
         => new(model, body, roof, roofBack, paints) { StillModel = model };
 
-    private static Colour[] Parse(string paints) => [.. paints.Split(' ').Select(Colour.Parse)];
+    private static PaintColour[] Parse(string paints) => [.. paints.Split(' ').Select(PaintColour.Parse)];
 }

@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 namespace Halyard.City.Look;
 
 /// <summary>A text in the city's capitals, as cut-out letters: painted ones, or neon that glows at night. Height is that of a capital.</summary>
-public readonly record struct SignText(string Text, float Height, Colour Colour, bool IsNeon = false)
+public readonly record struct SignText(string Text, float Height, PaintColour Colour, bool IsNeon = false)
 {
     /// <summary>The letters of the texture, in order.</summary>
     private const string Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789&'.,-!?:";

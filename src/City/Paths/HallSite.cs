@@ -38,7 +38,7 @@ public sealed record HallSite(string Name, Vector3 Door, Vector2 Ahead)
                     if (!site.HasRoom(city, walkable, ways, Math.Max(setback, Forecourt))) continue;
                     Vector3[] corners = [open.At(site.Spot(-1, 0)), open.At(site.Spot(1, 0)), open.At(site.Spot(-1, -1)), open.At(site.Spot(1, -1))];
                     float lowest = corners.Min(corner => corner.Y), highest = corners.Max(corner => corner.Y);
-                    if (lowest > LeastHeight && highest - lowest < MostUnevenness && !corners.Any(new Look.Structures.OpenGround(city).IsRoad))
+                    if (lowest > LeastHeight && highest - lowest < MostUnevenness && !corners.Any(new Look.Structures.FootingFinder(city).IsRoad))
                         return site with { Door = site.Door with { Y = highest } };
                 }
         }

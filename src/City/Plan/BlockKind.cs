@@ -19,15 +19,15 @@ public sealed record BlockKind(
     float Roof = 0,
     string[]? Woods = null,
     string[]? Facades = null,
-    Colour[]? Tints = null,
-    Colour[]? Walls = null,
+    PaintColour[]? Tints = null,
+    PaintColour[]? Walls = null,
     string[]? Yards = null)
 {
     /// <summary>Fraction of houses with a flat roof.</summary>
     public float Flat { get; init; }
 
     /// <summary>Wall colours of some facades, in place of <see cref="Walls"/>.</summary>
-    public Dictionary<string, Colour[]> WallsOf { get; init; } = [];
+    public Dictionary<string, PaintColour[]> WallsOf { get; init; } = [];
 
     /// <summary>Whether detached houses are large, under hipped roofs, with a low wing where it fits.</summary>
     public bool Grand { get; init; }

@@ -3,9 +3,9 @@ using System.Text.Json.Serialization;
 
 namespace Halyard.City.Plan;
 
-internal sealed class ColourConverter : JsonConverter<Colour>
+internal sealed class ColourConverter : JsonConverter<PaintColour>
 {
-    public override Colour Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Colour.Parse(reader.GetString() ?? "");
+    public override PaintColour Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => PaintColour.Parse(reader.GetString() ?? "");
 
-    public override void Write(Utf8JsonWriter writer, Colour value, JsonSerializerOptions options) => throw new NotSupportedException();
+    public override void Write(Utf8JsonWriter writer, PaintColour value, JsonSerializerOptions options) => throw new NotSupportedException();
 }

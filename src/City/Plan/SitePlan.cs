@@ -14,7 +14,7 @@ public sealed record SitePlan(
     Vector2 At,
     float[] Size,
     float Turn = 0,
-    Colour? Tint = null,
+    PaintColour? Tint = null,
     bool Landmark = false,
     float Lift = 0,
     float Lean = 0,
@@ -26,5 +26,5 @@ public sealed record SitePlan(
     public float Width => Size[0];
     public float Depth => Size[1];
     public float Height => Size[2];
-    public Colour Paint => Tint ?? Colour.White;
+    public PaintColour Paint => Tint ?? PaintColour.White;
 }

@@ -14,7 +14,7 @@ internal sealed class InterfaceLayer : IScreenLayer
     private const int Settled = 3;
 
     private readonly World world;
-    private readonly Screen.Canvas window;
+    private readonly SkiaSurface window;
     private readonly Func<RenderTarget, uint> textureOf;
     private readonly InterfacePainter painter;
     private readonly Dictionary<RenderTarget, (uint Texture, SKImage? Image)> cameraPictures = [];
@@ -27,7 +27,7 @@ internal sealed class InterfaceLayer : IScreenLayer
     /// <param name="world">Whose interface is shown.</param>
     /// <param name="window">To paint on.</param>
     /// <param name="textureOf">The OpenGL texture with what a camera sees, or 0.</param>
-    public InterfaceLayer(World world, Screen.Canvas window, Func<RenderTarget, uint> textureOf)
+    public InterfaceLayer(World world, SkiaSurface window, Func<RenderTarget, uint> textureOf)
     {
         (this.world, this.window, this.textureOf) = (world, window, textureOf);
         painter = new(world);

@@ -185,7 +185,7 @@ internal sealed class Preparation
         face.Data = common;
         Place(ref face.Data, camera, Reflections.Size, Reflections.Size);
         ShareSunMap(ref face.Data);
-        var sight = new Sight(camera.Matrix(), camera.Place, camera.Height * FaceCoarseness)
+        var sight = new Frustum(camera.Matrix(), camera.Place, camera.Height * FaceCoarseness)
         {
             Detail = 0.25f * FaceCoarseness,
             SmallestRadius = 0.7f,
@@ -213,7 +213,7 @@ internal sealed class Preparation
         var camera = eye.Camera;
         eye.Data = common;
         Place(ref eye.Data, camera, width, height);
-        var sight = new Sight(camera.Matrix(), camera.Place, camera.Height / quality.Detail)
+        var sight = new Frustum(camera.Matrix(), camera.Place, camera.Height / quality.Detail)
         {
             Layers = eye.Eye.Sees.Bits,
             IsFlat = camera.IsFlat,
@@ -237,7 +237,7 @@ internal sealed class Preparation
     private void SeeShadow(View view, in Matrix4x4 sight, float texel, float detail, in Receivers receivers = default)
     {
         var camera = Main.Camera;
-        var seen = new Sight(sight, camera.Place, camera.Height / quality.Detail * ShadowCare)
+        var seen = new Frustum(sight, camera.Place, camera.Height / quality.Detail * ShadowCare)
         {
             OnlyCasting = true,
             Receivers = receivers,

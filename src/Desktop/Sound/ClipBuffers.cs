@@ -31,7 +31,7 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
     {
         try
         {
-            using var reader = new ClipReader(clip);
+            using var reader = new SoundClipReader(clip);
             float[] samples = new float[clip.Samples * reader.Channels];
             reader.Read(samples, loops: false);
             uint buffer = al.GenBuffer();

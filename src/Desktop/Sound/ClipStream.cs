@@ -15,7 +15,7 @@ internal sealed unsafe class ClipStream(AL al, uint source, SoundClip clip, long
 
     private readonly Stack<uint> free = new();
     private readonly float[] samples = new float[SamplesInPiece * (clip.IsStereo ? 2 : 1)];
-    private ClipReader? reader;
+    private SoundClipReader? reader;
     private bool isAtEnd;
     private bool hasFailed;
     private volatile bool isReady;

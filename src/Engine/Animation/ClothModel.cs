@@ -3,20 +3,20 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Animation;
 
-/// <summary>Builds the skinned model of a <see cref="Cloth"/>: two sides and a hem, with a joint for each of its points.</summary>
+/// <summary>Builds the skinned model of a <see cref="ClothGrid"/>: two sides and a hem, with a joint for each of its points.</summary>
 internal static class ClothModel
 {
     private const float HalfThickness = 0.004f;
 
     /// <summary>The lowest row of faces, which has its own colour.</summary>
-    private const int HemRow = Cloth.Rows - 2;
+    private const int HemRow = ClothGrid.Rows - 2;
 
-    public static Model Make(Cloth cloth)
+    public static Model Make(ClothGrid cloth)
     {
         var (positions, normals, colours, weights, indices) = (new List<Vector3>(), new List<Vector3>(), new List<Vector4>(), new List<JointWeights>(), new List<int>());
         AddSide(isLining: false);
         AddSide(isLining: true);
-        var joints = Enumerable.Range(0, Cloth.Rows * Cloth.Columns).Select(i => cloth.AtRest(i / Cloth.Columns, i % Cloth.Columns)).ToArray();
+        var joints = Enumerable.Range(0, ClothGrid.Rows * ClothGrid.Columns).Select(i => cloth.AtRest(i / ClothGrid.Columns, i % ClothGrid.Columns)).ToArray();
         var reach = new Vector3(cloth.Length * 1.2f);
         var bounds = new Box(-reach, reach);
         return new()
@@ -37,21 +37,21 @@ internal static class ClothModel
         void AddSide(bool isLining)
         {
             AddRows(0, HemRow, isLining ? cloth.Colours.Lining : cloth.Colours.Back, isLining);
-            AddRows(HemRow, Cloth.Rows - 1, cloth.Colours.Hem, isLining);
+            AddRows(HemRow, ClothGrid.Rows - 1, cloth.Colours.Hem, isLining);
         }
 
         void AddRows(int first, int last, Vector4 colour, bool isLining)
         {
             int start = positions.Count, side = isLining ? 1 : -1;
             for (int row = first; row <= last; row++)
-                for (int column = 0; column < Cloth.Columns; column++)
+                for (int column = 0; column < ClothGrid.Columns; column++)
                 {
                     positions.Add(cloth.AtRest(row, column) + new Vector3(0, 0, side * HalfThickness));
                     normals.Add(new(0, 0, side));
                     colours.Add(colour);
-                    weights.Add(JointWeights.Of(row * Cloth.Columns + column));
+                    weights.Add(JointWeights.Of(row * ClothGrid.Columns + column));
                     if (row == first || column == 0) continue;
-                    int corner = positions.Count - 1, above = corner - Cloth.Columns;
+                    int corner = positions.Count - 1, above = corner - ClothGrid.Columns;
                     // Front faces are clockwise.
                     if (isLining) indices.AddRange([above - 1, corner - 1, corner, above - 1, corner, above]);
                     else indices.AddRange([above - 1, corner, corner - 1, above - 1, above, corner]);

@@ -102,7 +102,7 @@ public sealed class Canvas : Component
 
         var children = thing.Children;
         if (children.Count == 0) return;
-        var clip = thing.Find<Clip>();
+        var clip = thing.Find<ClipArea>();
         if (clip != null)
         {
             var (low, high) = Window(clip, area);
@@ -138,7 +138,7 @@ public sealed class Canvas : Component
     }
 
     /// <summary>Whether a child is fully clipped, which spares painting the hidden rows of a long list.</summary>
-    private static bool IsOutside(Rectangle child, Rectangle parent, Clip clip)
+    private static bool IsOutside(Rectangle child, Rectangle parent, ClipArea clip)
     {
         if (!child.Transform.LocalRotation.IsIdentity || child.Object.Children.Count > 0 && child.Object.Find<IArranger>() != null) return false;
         var (low, high) = Window(clip, parent);
@@ -146,7 +146,7 @@ public sealed class Canvas : Component
         return corner.X > high.X || corner.Y > high.Y || corner.X + child.Width < low.X || corner.Y + child.Height < low.Y;
     }
 
-    private static (Vector2 Low, Vector2 High) Window(Clip clip, Rectangle area)
+    private static (Vector2 Low, Vector2 High) Window(ClipArea clip, Rectangle area)
         => (new(-clip.Beyond.Left, -clip.Beyond.Top), area.Extent + new Vector2(clip.Beyond.Right, clip.Beyond.Bottom));
 
     private static Rectangle? HitTest(Rectangle area, Vector2 point)
@@ -154,7 +154,7 @@ public sealed class Canvas : Component
         var thing = area.Object;
         if (thing.Find<Group>() is { CatchesPointer: false } or { Opacity: 0 }) return null;
         bool isInside = area.Contains(point);
-        if (!isInside && thing.Find<Clip>() != null) return null;
+        if (!isInside && thing.Find<ClipArea>() != null) return null;
         var children = thing.Children;
         for (int i = children.Count - 1; i >= 0; i--)
         {

@@ -8,7 +8,7 @@ internal static class GltfFile
     /// <summary>Reads a glTF file that the art scripts have checked. A missing image stays empty, so that the rest can be shown.</summary>
     /// <param name="path">Where it lies.</param>
     /// <param name="images">Reads the images beside it; without a store they are left out.</param>
-    public static ModelRoot Read(string path, ImageStore? images = null)
+    public static ModelRoot Read(string path, ImageCache? images = null)
     {
         string folder = Path.GetDirectoryName(path)!;
         var context = ReadContext.Create(name => images == null ? default : new(images.ReadFile(Path.Combine(folder, name))));

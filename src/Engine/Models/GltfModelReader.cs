@@ -8,7 +8,7 @@ namespace Halyard.Engine.Models;
 /// <summary>
 /// Reads one .glb file into a <see cref="Model"/>. What can't be read is logged with the file's name and replaced by a conspicuous placeholder.
 /// </summary>
-internal sealed class GltfModelReader(string path, string name, ImageStore images, Log log)
+internal sealed class GltfModelReader(string path, string name, ImageCache images, Log log)
 {
     private static readonly string[] LevelEndings = ["Mid", "Far", "Distant"];
 

@@ -10,7 +10,7 @@ public sealed class ModelLibrary
     private readonly ConcurrentDictionary<string, Lazy<Task<Model>>> models = new();
     private readonly ConcurrentDictionary<(Model Person, Model Parts), Model> combined = new();
     private readonly ConcurrentDictionary<string, bool> kept = new();
-    private readonly ImageStore images = new();
+    private readonly ImageCache images = new();
     private readonly ContentFolder content;
     private readonly Log log;
     private readonly Func<string, Lazy<Task<Model>>> begin, readHere;

@@ -6,7 +6,7 @@ namespace Halyard.Engine.Navigation;
 /// <summary>A tile's place in a mesh, with its connections and the scratch data of path searches.</summary>
 internal sealed class TileSlot(int index, NavigationTile whole)
 {
-    private readonly List<Passage> passages = [];
+    private readonly List<TilePortal> passages = [];
     private int[] firstPassages = [];
     private Task<NavigationTile>? cutting;
 
@@ -28,7 +28,7 @@ internal sealed class TileSlot(int index, NavigationTile whole)
 
     public int FirstPassage(int triangle) => triangle < firstPassages.Length ? firstPassages[triangle] : -1;
 
-    public Passage PassageAt(int index) => passages[index];
+    public TilePortal PassageAt(int index) => passages[index];
 
     public void ClearPassages()
     {

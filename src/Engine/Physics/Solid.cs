@@ -46,7 +46,7 @@ internal sealed class Solid
     public Vector3 VelocityBefore => Body?.VelocityBefore ?? Vector3.Zero;
 
     /// <summary>Running contacts of its colliders.</summary>
-    public List<Touch> Touches { get; }
+    public List<ContactSide> Touches { get; }
 
     /// <summary>Number of the last sorting of listeners that has visited it; each counts it once.</summary>
     public int HeardSince { get; set; }

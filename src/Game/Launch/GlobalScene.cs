@@ -31,7 +31,7 @@ public static class GlobalScene
         canvas.Add(new SafeAreaCanvas());
         context.SingletonBeanPresetObjects.AddRange([services, canvas]);
         var screens = canvas.AddArea("SafeArea").Fill().Object.Add(new SafeAreaPanel()).Object.AddArea("Screens").Fill();
-        var banner = canvas.AddGround("BannerPanel", GroundKind.Veil, thickness: 1);
+        var banner = canvas.AddBackdrop("BannerPanel", BackdropKind.Veil, thickness: 1);
         (banner.AnchorMin, banner.AnchorMax, banner.Pivot, banner.Size) = (new(0, 0), new(1, 0), new(0.5f, 0), new(0, GlobalCanvas.BannerRoom));
         banner.Object.IsActive = false;
         var game = new GameSetup

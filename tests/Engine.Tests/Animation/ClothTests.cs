@@ -6,7 +6,7 @@ namespace Halyard.Engine.Tests.Animation;
 
 public sealed class ClothTests
 {
-    private const int Last = Cloth.Rows - 1, Middle = Cloth.Columns / 2;
+    private const int Last = ClothGrid.Rows - 1, Middle = ClothGrid.Columns / 2;
 
     [Fact]
     public void A_cape_hangs_down_streams_behind_a_runner_and_never_comes_round_to_his_front()
@@ -20,7 +20,7 @@ public sealed class ClothTests
         Frames(90, () => back.Position += new Vector3(0, 0, 0.1f));
         Assert.True(back.ToLocal(cloth[Last, Middle]).Z < -0.4f, $"{back.ToLocal(cloth[Last, Middle])}");
         Frames(12, () => back.Rotation *= Rotations.Yaw(15));
-        for (int row = 1; row < Cloth.Rows; row++) Assert.True(back.ToLocal(cloth[row, Middle]).Z < 0.15f, $"row {row}: {back.ToLocal(cloth[row, Middle])}");
+        for (int row = 1; row < ClothGrid.Rows; row++) Assert.True(back.ToLocal(cloth[row, Middle]).Z < 0.15f, $"row {row}: {back.ToLocal(cloth[row, Middle])}");
 
         // What moves elsewhere at once takes it along instead of dragging it through the city.
         back.Position += new Vector3(500, 0, 0);
@@ -47,7 +47,7 @@ public sealed class ClothTests
         cloth.Capsules.Add(new(bar, -Vector3.UnitX, bar, Vector3.UnitX, 0.2f));
         for (int i = 0; i < 90; i++) test.World.Frame(1 / 60f);
         float nearest = float.MaxValue;
-        for (int row = 1; row < Cloth.Rows; row++)
+        for (int row = 1; row < ClothGrid.Rows; row++)
             nearest = Math.Min(nearest, Vector2.Distance(new(cloth[row, Middle].Y, cloth[row, Middle].Z), new(0.9f, -0.02f)));
         Assert.InRange(nearest, 0.19f, 0.25f);
     }
@@ -72,10 +72,10 @@ public sealed class ClothTests
         Assert.InRange(most, 0, 0.01f);
     }
 
-    private static Cloth Hang(TestWorld test)
+    private static ClothGrid Hang(TestWorld test)
     {
         var thing = test.AddObject("Back");
         thing.Transform.Position = new(0, 1.4f, 0);
-        return thing.Add(new Cloth { Line = [new(-0.2f, 0, 0), new(0, 0, -0.1f), new(0.2f, 0, 0)], Length = 1, Colours = (Vector4.One, Vector4.One, Vector4.One) });
+        return thing.Add(new ClothGrid { Line = [new(-0.2f, 0, 0), new(0, 0, -0.1f), new(0.2f, 0, 0)], Length = 1, Colours = (Vector4.One, Vector4.One, Vector4.One) });
     }
 }

@@ -119,7 +119,7 @@ public class ControlTests
     {
         using var desk = new Desk();
         var window = desk.Add("Window").Place(Spot.UpperLeft, 0, 0, 400, 300);
-        window.Object.Add(new Clip());
+        window.Object.Add(new ClipArea());
         var content = desk.Add("Content", window.Object).FillAcross(0, 0).Fit(width: false);
         content.Object.Add(new Stack());
         var scroll = window.Object.Add(new ScrollView { Content = content, HasInertia = false });

@@ -14,7 +14,7 @@ internal static class MetroLine
     /// <summary>Distances from the middle, in metres, at which legs are tried: below the girders, else on the pavements.</summary>
     private static readonly float[] Stances = [2.8f, 7.5f, 10.2f, 10.6f, 13];
 
-    private static readonly Finish Ballast = new(Surfaces.Cobbles, Colour.Parse("#8a857e"));
+    private static readonly Finish Ballast = new(Surfaces.Cobbles, PaintColour.Parse("#8a857e"));
 
     public static Finish Plum { get; } = Finish.Paint("#4a3a68");
 
@@ -65,7 +65,7 @@ internal static class MetroLine
     private static void DrawLegs(DeckSpan span)
     {
         if (span.Clearance < 3) return;
-        var ground = span.At.Drawing.Workshop.OpenGround;
+        var ground = span.At.Drawing.Workshop.Footings;
         for (int moved = 0; moved < SpansBetweenLegs - 1 && span.Index <= span.Count; moved++, span = span.Moved(1))
             foreach (float stance in Stances)
             {

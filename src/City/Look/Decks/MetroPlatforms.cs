@@ -118,8 +118,8 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
         if (MathF.Abs(span.At.Ground(foot).Y - foot.Y) > 0.1f || span.At.WouldBlock(from, foot, StairsWidth, drop)) return null;
         var beyond = foot + head.WayOf(Vector3.UnitZ) * runOut;
         if (MathF.Abs(span.At.Ground(beyond).Y - foot.Y) > mostStep) return null;
-        bool isFree = workshop.OpenGround.IsFree(from, beyond, StairsWidth / 2, sparesThings)
-            && !workshop.OpenGround.HasHouse(span.Start(MathF.Sign(right) * Outer), span.Start(right));
+        bool isFree = workshop.Footings.IsFree(from, beyond, StairsWidth / 2, sparesThings)
+            && !workshop.Footings.HasHouse(span.Start(MathF.Sign(right) * Outer), span.Start(right));
         return isFree ? new(span.Index, right, direction, drop) : null;
     }
 }

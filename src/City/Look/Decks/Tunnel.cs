@@ -13,7 +13,7 @@ internal static class Tunnel
     private const int SpansBetweenLamps = 3;
 
     private static readonly Finish Asphalt = new(GroundCover.Road.Surface, GroundCover.Road.Tint);
-    private static readonly Finish Strip = new(Surfaces.Lamplight, Colour.Parse("#ffe9bd"));
+    private static readonly Finish Strip = new(Surfaces.Lamplight, PaintColour.Parse("#ffe9bd"));
 
     public static void Draw(DeckSpan span)
     {

@@ -79,7 +79,7 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
         if (high > building.Top) return;
         var (ink, edge) = house.Chance(0.65f) ? (Paints.Teal, Paints.Amber) : (Paints.Amber, Paints.Teal);
         house.Sketch.IsSolid = true;
-        shapes.Block(at - half, at + half, low, high, 0, front, Colour.Parse("#16343a"));
+        shapes.Block(at - half, at + half, low, high, 0, front, PaintColour.Parse("#16343a"));
         house.Sketch.IsSolid = false;
         var text = new SignText(word, letter, ink, IsNeon: true);
         shapes.Glow(at - 0.05f, at + 0.05f, low, high, front + 0.02f, edge);

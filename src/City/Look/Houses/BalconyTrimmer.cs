@@ -9,7 +9,7 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
 {
     private const float Slab = 0.14f;
 
-    private static readonly Colour[] Blinds = [Paints.SeaBlue, Paints.Coral, Paints.Yellow];
+    private static readonly PaintColour[] Blinds = [Paints.SeaBlue, Paints.Coral, Paints.Yellow];
 
     private readonly WallShapes shapes = new(house.Sketch, wall.Frame);
 
@@ -103,7 +103,7 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
         }
     }
 
-    private void AddFloor(float left, float right, float floor, float front, Colour colour)
+    private void AddFloor(float left, float right, float floor, float front, PaintColour colour)
     {
         house.Sketch.IsSolid = true;
         shapes.Block(left, right, floor - Slab, floor, 0, front, colour);
@@ -111,7 +111,7 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
     }
 
     /// <summary>A thin parapet round three sides.</summary>
-    private void AddBreastwork(float left, float right, float floor, float height, float front, Colour colour)
+    private void AddBreastwork(float left, float right, float floor, float height, float front, PaintColour colour)
     {
         var frame = wall.Frame;
         Vector3 up = new(0, height, 0);

@@ -11,7 +11,7 @@ internal static class Cutouts
     private const int Iron = 5, Balusters = 6, Filled = 7;
 
     /// <summary>A face that glows at night as neon letters do; its corners run clockwise.</summary>
-    public static void Glow(MeshSketch sketch, Colour colour, ReadOnlySpan<Vector3> corners)
+    public static void Glow(MeshSketch sketch, PaintColour colour, ReadOnlySpan<Vector3> corners)
     {
         Span<Vector2> filled = stackalloc Vector2[corners.Length];
         filled.Fill(InCell(Filled, 0.5f, 0.5f));
@@ -19,7 +19,7 @@ internal static class Cutouts
     }
 
     /// <summary>A lamp of any size that is seen from all sides.</summary>
-    public static void Lamp(MeshSketch sketch, Colour colour, Vector3 middle, float size)
+    public static void Lamp(MeshSketch sketch, PaintColour colour, Vector3 middle, float size)
     {
         Vector3 tip = new(0, size, 0), side = new(size * 0.7f, 0, 0);
         for (int i = 0; i < 4; i++)
@@ -32,7 +32,7 @@ internal static class Cutouts
     }
 
     /// <summary>A railing with a handrail along a line, which may rise.</summary>
-    public static void Railing(MeshSketch sketch, Vector3 from, Vector3 to, Colour colour, bool isStone = false)
+    public static void Railing(MeshSketch sketch, Vector3 from, Vector3 to, PaintColour colour, bool isStone = false)
     {
         int pieces = Math.Max(1, (int)MathF.Round(Vector3.Distance(from, to))), cell = isStone ? Balusters : Iron;
         Vector3 up = new(0, RailingHeight, 0), step = (to - from) / pieces;

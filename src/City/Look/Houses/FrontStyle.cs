@@ -11,7 +11,7 @@ internal sealed record FrontStyle(Opening[] Windows, Feature Features)
     public string Roof { get; init; } = Surfaces.Slates;
 
     /// <summary>Colour of cornices and sills.</summary>
-    public Colour Trim { get; init; } = Paints.White;
+    public PaintColour Trim { get; init; } = Paints.White;
 
     /// <summary>Depth of the cornice in metres.</summary>
     public float Cornice { get; init; } = 0.4f;

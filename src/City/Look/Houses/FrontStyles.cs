@@ -25,7 +25,7 @@ internal static class FrontStyles
 
     private static readonly FrontStyle Playhouse = new([], Neon | Dormers | Billboards | RoofName | Vents)
     {
-        Roof = Surfaces.Sheets, Trim = Colour.Parse("#e8b858"), Cornice = 0.5f, Trades = [Foyer, Foyer, Bar, Bar, Cafe, Cafe, Clothes, Bakery],
+        Roof = Surfaces.Sheets, Trim = PaintColour.Parse("#e8b858"), Cornice = 0.5f, Trades = [Foyer, Foyer, Bar, Bar, Cafe, Cafe, Clothes, Bakery],
     };
 
     private static readonly FrontStyle Seaside = new([], SunBalconies | DoorCanopy | Terrace | RoofName | Billboards)
@@ -39,7 +39,7 @@ internal static class FrontStyles
         {
             Windows = [new(0.45f, 0.8f, 0.95f, 1.6f), new(1.8f, 0.8f, 0.95f, 1.6f)], Plain = Surfaces.Brick, HasBrickSides = false,
         },
-        ["plaster"] = OldTown with { Windows = [new(0.76f, 0.8f, 1.68f, 1.55f)], Trim = Colour.Parse("#5a3426") },
+        ["plaster"] = OldTown with { Windows = [new(0.76f, 0.8f, 1.68f, 1.55f)], Trim = PaintColour.Parse("#5a3426") },
         ["shutters"] = OldTown with { Windows = [new(1, 0.7f, 1.2f, 1.8f)], HasBrickSides = false },
         ["sash"] = TownHouse with { Windows = [new(1, 0.55f, 1.2f, 2)], Features = TownHouse.Features | Hoods },
         ["bay"] = TownHouse with { Windows = [new(0.6f, 0.7f, 0.9f, 1.65f), new(1.7f, 0.7f, 0.9f, 1.65f)] },
@@ -53,7 +53,7 @@ internal static class FrontStyles
         ["lido"] = Seaside with { Windows = [new(0.4f, 0.8f, 2.4f, 1.6f)], Trim = Paints.SeaBlue },
         ["works"] = new([new(0.5f, 0.8f, 2.2f, 1.8f)], Sills | Drainpipes | FireEscapes | Murals | GhostSigns | Billboards | Tanks | Stacks | Vents)
         {
-            Plain = Surfaces.Brick, Trim = Colour.Parse("#8f8577"), Trades = [Workshop, Workshop, Grocer, Bar, Cafe],
+            Plain = Surfaces.Brick, Trim = PaintColour.Parse("#8f8577"), Trades = [Workshop, Workshop, Grocer, Bar, Cafe],
         },
         ["panels"] = new([new(0.65f, 0.9f, 1.9f, 1.45f)], FlagBalconies | DoorCanopy | SignalFlags | Murals | Tanks)
         {
@@ -61,11 +61,11 @@ internal static class FrontStyles
         },
         ["college"] = new([new(0.64f, 0.68f, 1.92f, 1.6f)], Sills | Buttresses | Chimneys | Dormers)
         {
-            Plain = Surfaces.Masonry, Trim = Colour.Parse("#efd9a4"),
+            Plain = Surfaces.Masonry, Trim = PaintColour.Parse("#efd9a4"),
         },
         ["shed"] = new([new(0.1f, 1.5f, 3, 1)], Vents | ShedNumber | Drainpipes)
         {
-            Plain = Surfaces.Sheets, Roof = Surfaces.Sheets, Trim = Colour.Parse("#dca82c"), Trades = [Trade.Cars],
+            Plain = Surfaces.Sheets, Roof = Surfaces.Sheets, Trim = PaintColour.Parse("#dca82c"), Trades = [Trade.Cars],
         },
         ["boards"] = new([new(0.92f, 0.8f, 1.36f, 1.38f)], Sills | FlowerBoxes | Drainpipes | Porch | Chimneys | Dormers),
         ["villa"] = new([new(1.02f, 0.6f, 1.16f, 1.9f)], Sills | Hoods | Portico | Balustrade | Chimneys | Dormers),

@@ -12,7 +12,7 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
     /// <summary>Signal flags as three rows of three fields: cross, border, bands, chequers, upright stripes.</summary>
     private static readonly string[] Flags = [".#.###.#.", "####.####", "###...###", "#.#.#.#.#", "#.##.##.#"];
 
-    private static readonly Colour Deck = Colour.Parse("#b89a74"), Felt = Colour.Parse("#7a7a78");
+    private static readonly PaintColour Deck = PaintColour.Parse("#b89a74"), Felt = PaintColour.Parse("#7a7a78");
 
     private readonly FrontStyle style = FrontStyles.Of(building.Facade);
 
@@ -23,7 +23,7 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
     }
 
     /// <summary>Covers any polygon, also a concave one.</summary>
-    public static void AddLid(MeshSketch sketch, string surface, Colour colour, Vector2[] corners, float height)
+    public static void AddLid(MeshSketch sketch, string surface, PaintColour colour, Vector2[] corners, float height)
     {
         if (corners.Length < 3) return;
         foreach (var (a, b, c) in EarCutter.Cut(corners))
@@ -88,7 +88,7 @@ internal readonly struct RoofModeller(MeshSketch sketch, Building building)
         for (int i = 0; i < building.Corners.Length; i++) AddParapet(building.FrameOf(i), colour, isFlagged);
     }
 
-    private void AddParapet(WallFrame wall, Colour colour, bool isFlagged)
+    private void AddParapet(WallFrame wall, PaintColour colour, bool isFlagged)
     {
         if (wall.Length < 0.1f) return;
         float low = building.Top, high = low + Parapet;

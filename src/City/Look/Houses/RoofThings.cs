@@ -6,7 +6,7 @@ namespace Halyard.City.Look.Houses;
 /// <summary>Models equipment on roofs. Each thing stands at one foot, turned to the right by some degrees.</summary>
 internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
 {
-    private static readonly Colour[] Cloths = [Paints.SeaBlue, Paints.Red, Paints.Yellow, Paints.White];
+    private static readonly PaintColour[] Cloths = [Paints.SeaBlue, Paints.Red, Paints.Yellow, Paints.White];
 
     private readonly MeshSketch sketch = house.Sketch;
 
@@ -93,7 +93,7 @@ internal readonly struct RoofThings(Trimming house, Vector3 foot, float turn)
     public void Lantern()
     {
         const float half = 1.3f, front = 0.8f, kerb = 0.3f, ridge = 0.8f;
-        var glass = Colour.Parse("#46586a");
+        var glass = PaintColour.Parse("#46586a");
         sketch.IsSolid = true;
         sketch.Box(Surfaces.Paint, Paints.White.Light, foot, new(2 * half, kerb, 2 * front), turn);
         foreach (float side in (ReadOnlySpan<float>)[-1, 1])

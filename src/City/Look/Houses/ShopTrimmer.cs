@@ -72,9 +72,9 @@ internal readonly struct ShopTrimmer(Trimming house, HouseWall wall)
         const float front = 1.7f, bulbStep = 0.35f;
         float low = floor + CanopyLow, high = low + 1;
         house.Sketch.IsSolid = true;
-        shapes.Block(left, right, low, high, 0, front, Colour.Parse("#7a2433"));
+        shapes.Block(left, right, low, high, 0, front, PaintColour.Parse("#7a2433"));
         house.Sketch.IsSolid = false;
-        shapes.Glow(left + 0.2f, right - 0.2f, low + 0.2f, high - 0.2f, front + 0.02f, Colour.Parse("#a89c80"));
+        shapes.Glow(left + 0.2f, right - 0.2f, low + 0.2f, high - 0.2f, front + 0.02f, PaintColour.Parse("#a89c80"));
         new SignText(house.Pick(Shows), 0.36f, Paints.Iron).Within(right - left - 0.7f)
             .Write(house.Sketch, wall.Frame.At((left + right) / 2, (low + high) / 2, front + 0.05f), wall.Frame.Normal);
         foreach (float height in (ReadOnlySpan<float>)[low + 0.06f, high - 0.06f])

@@ -9,7 +9,7 @@ namespace Halyard.City.Look.Houses;
 /// </summary>
 internal readonly struct TowerCrown(MeshSketch sketch, ShopSigns signs, Building crown)
 {
-    private static readonly Colour[] Lights = [Paints.White, Paints.Teal, Paints.Amber, Colour.Parse("#70a8ff")];
+    private static readonly PaintColour[] Lights = [Paints.White, Paints.Teal, Paints.Amber, PaintColour.Parse("#70a8ff")];
 
     private readonly Vector3 middle = MiddleOf(crown);
     private readonly WallFrame longest = crown.FrameOf(crown.LongestWall());
@@ -68,7 +68,7 @@ internal readonly struct TowerCrown(MeshSketch sketch, ShopSigns signs, Building
         {
             var wall = crown.FrameOf(i);
             Vector3 left = Vector3.Lerp(wall.At(0, crown.Top), middle, inset), right = Vector3.Lerp(wall.At(wall.Length, crown.Top), middle, inset);
-            Cutouts.Glow(sketch, Colour.Parse("#3a5c7c"), [left, tip, right]);
+            Cutouts.Glow(sketch, PaintColour.Parse("#3a5c7c"), [left, tip, right]);
             Bodies.Beam(sketch, Surfaces.Paint, Paints.White.Light, left, tip, 0.6f, 0.3f);
         }
         Bodies.Beam(sketch, Surfaces.Paint, Paints.White.Light, tip, Above(height + 7), 0.4f, 0.1f);

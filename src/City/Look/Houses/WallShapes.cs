@@ -16,7 +16,7 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
     public Vector3 Right => new(wall.Along.X, 0, wall.Along.Y);
 
     /// <summary>A flat polygon that faces a direction.</summary>
-    public void Face(Colour colour, Vector3 towards, ReadOnlySpan<Vector3> corners, string surface = Surfaces.Paint)
+    public void Face(PaintColour colour, Vector3 towards, ReadOnlySpan<Vector3> corners, string surface = Surfaces.Paint)
     {
         Span<Vector3> placed = stackalloc Vector3[corners.Length];
         for (int i = 0; i < corners.Length; i++) placed[i] = InWorld(corners[i]);
@@ -24,17 +24,17 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
     }
 
     /// <summary>A rectangle parallel to the wall that faces outwards.</summary>
-    public void Panel(float left, float right, float low, float high, float front, Colour colour, string surface = Surfaces.Paint)
+    public void Panel(float left, float right, float low, float high, float front, PaintColour colour, string surface = Surfaces.Paint)
         => Face(colour, Out, [new(left, low, front), new(left, high, front), new(right, high, front), new(right, low, front)], surface);
 
     /// <summary>A rectangle on the wall itself with a part of a texture.</summary>
-    public void Picture(string surface, Colour colour, float left, float right, float low, float high, Vector2 lowLeft, Vector2 upRight)
+    public void Picture(string surface, PaintColour colour, float left, float right, float low, float high, Vector2 lowLeft, Vector2 upRight)
         => sketch.Face(surface, colour.Light,
             [wall.At(left, low), wall.At(left, high), wall.At(right, high), wall.At(right, low)],
             [lowLeft, new(lowLeft.X, upRight.Y), upRight, new(upRight.X, lowLeft.Y)]);
 
     /// <summary>A box between two distances from the wall. One that starts at the wall has no back face.</summary>
-    public void Block(float left, float right, float low, float high, float back, float front, Colour colour, string surface = Surfaces.Paint)
+    public void Block(float left, float right, float low, float high, float back, float front, PaintColour colour, string surface = Surfaces.Paint)
     {
         Panel(left, right, low, high, front, colour, surface);
         Face(colour, Up, [new(left, high, back), new(left, high, front), new(right, high, front), new(right, high, back)], surface);
@@ -45,7 +45,7 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
     }
 
     /// <summary>A ledge that is flat on top and slopes back to the wall below: half the triangles of a block.</summary>
-    public void Corbel(float left, float right, float low, float high, float front, Colour colour)
+    public void Corbel(float left, float right, float low, float high, float front, PaintColour colour)
     {
         Face(colour, Up, [new(left, high, 0), new(left, high, front), new(right, high, front), new(right, high, 0)]);
         Face(colour, Out, [new(left, low, 0), new(left, high, front), new(right, high, front), new(right, low, 0)]);
@@ -56,7 +56,7 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
     /// <summary>
     /// An awning: a thin sheet from the wall outwards and down, with a hem that hangs from its edge. One that is lifted lies on another.
     /// </summary>
-    public void Awning(float left, float right, float high, float front, float drop, float hem, Colour colour, float lift = 0)
+    public void Awning(float left, float right, float high, float front, float drop, float hem, PaintColour colour, float lift = 0)
     {
         (high, front) = (high + lift, front + lift);
         float edge = high - drop;
@@ -77,16 +77,16 @@ internal readonly struct WallShapes(MeshSketch sketch, WallFrame wall)
         for (int i = 0; i < pairs; i++) Awning(left + (2 * i + 1) * step, left + (2 * i + 2) * step, high, front, drop, hem, Paints.White, lift);
     }
 
-    public void Bar(Vector3 from, Vector3 to, float thick, Colour colour)
+    public void Bar(Vector3 from, Vector3 to, float thick, PaintColour colour)
         => Bodies.Beam(sketch, Surfaces.Paint, colour.Light, InWorld(from), InWorld(to), thick, thick);
 
     /// <summary>A strip along the wall that glows at night.</summary>
-    public void Glow(float left, float right, float low, float high, float front, Colour colour)
+    public void Glow(float left, float right, float low, float high, float front, PaintColour colour)
         => Cutouts.Glow(sketch, colour,
             [wall.At(left, low, front), wall.At(left, high, front), wall.At(right, high, front), wall.At(right, low, front)]);
 
     /// <summary>Railings round the three free sides of a balcony.</summary>
-    public void Railings(float left, float right, float floor, float front, Colour colour)
+    public void Railings(float left, float right, float floor, float front, PaintColour colour)
     {
         Cutouts.Railing(sketch, wall.At(left, floor), wall.At(left, floor, front), colour);
         Cutouts.Railing(sketch, wall.At(left, floor, front), wall.At(right, floor, front), colour);

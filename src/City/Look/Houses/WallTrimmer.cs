@@ -11,7 +11,7 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
     /// <summary>Number of storeys that have sills; higher up, nobody misses them.</summary>
     private const int StoreysWithSills = 6;
 
-    private static readonly Colour[] Blooms = [Paints.Red, Colour.Parse("#e878a0"), Colour.Parse("#f0c840"), Paints.White];
+    private static readonly PaintColour[] Blooms = [Paints.Red, PaintColour.Parse("#e878a0"), PaintColour.Parse("#f0c840"), Paints.White];
 
     private readonly WallShapes shapes = new(house.Sketch, wall.Frame);
     private readonly FrontStyle style = wall.Style;
@@ -82,7 +82,7 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
                 }
     }
 
-    private void AddFlowerBox(float left, float right, float sill, Colour bloom)
+    private void AddFlowerBox(float left, float right, float sill, PaintColour bloom)
     {
         const float step = 0.24f;
         shapes.Block(left, right, sill - 0.2f, sill, 0, 0.24f, Paints.ShipGreen);
@@ -94,7 +94,7 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
     }
 
     /// <summary>A plant: four faces round a point that faces the street.</summary>
-    private void AddTuft(Vector3 middle, float size, Colour colour)
+    private void AddTuft(Vector3 middle, float size, PaintColour colour)
     {
         Vector3 tip = middle + wall.Frame.Normal * size * 0.8f, side = shapes.Right * size, up = new(0, size, 0);
         for (int i = 0; i < 4; i++)

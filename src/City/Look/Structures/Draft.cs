@@ -175,7 +175,7 @@ internal readonly record struct Draft(Drawing Drawing, Matrix4x4 Frame)
     }
 
     /// <summary>A part that moves about this frame and is not solid. Parts of one name are drawn only once.</summary>
-    public void Moving(string name, Motion motion, Action<Draft> draw)
+    public void Moving(string name, EndlessTurn motion, Action<Draft> draw)
     {
         if (!IsNear) return;
         if (!Drawing.MovingParts.TryGetValue(name, out var part))

@@ -79,7 +79,7 @@ internal static class Masonry
 
     /// <summary>An ordinary house of the city, with doors, rooms behind its windows, and a pitched roof if it has a rise.</summary>
     /// <param name="isAloft">It has ground below it that the city's map does not know.</param>
-    public static void House(this Draft at, string facade, Colour walls, float width, float height, float depth, float rise = 0, Colour? roof = null,
+    public static void House(this Draft at, string facade, PaintColour walls, float width, float height, float depth, float rise = 0, PaintColour? roof = null,
         bool isAloft = false)
     {
         float x = width / 2, z = depth / 2, floor = at.ToWorld(Vector3.Zero).Y;

@@ -18,7 +18,7 @@ internal sealed class Workshop(CityContent city, Surfaces surfaces)
 
     public CityContent City => city;
 
-    public OpenGround OpenGround { get; } = new(city);
+    public FootingFinder Footings { get; } = new(city);
 
     public Clearways Ways { get; } = new(city);
 

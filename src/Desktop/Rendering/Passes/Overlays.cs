@@ -62,7 +62,7 @@ internal sealed unsafe class Overlays
     public void Prepare(PictureSpace picture, in Camera camera, uint layers, DataStream data, long frame)
     {
         Clear();
-        var sight = new Sight(camera.Matrix(), camera.Place, camera.Height) { IsFlat = camera.IsFlat, Layers = layers };
+        var sight = new Frustum(camera.Matrix(), camera.Place, camera.Height) { IsFlat = camera.IsFlat, Layers = layers };
         foreach (var sprite in picture.Sprites.All)
             if (IsShown(sprite, sprite.Image, sight, frame) && IsVisible(sprite, sight)) Add(sprite, sprite.Transform.ShownPosition, sprite.Order, camera);
         foreach (var particles in picture.Particles.All)
@@ -101,21 +101,21 @@ internal sealed unsafe class Overlays
     /// <summary>
     /// Whether the camera shows the renderer's layer. If so, its texture is uploaded even while it is out of view, or it would appear without.
     /// </summary>
-    private bool IsShown(Renderer renderer, Image? image, in Sight sight, long frame)
+    private bool IsShown(Renderer renderer, Image? image, in Frustum sight, long frame)
     {
         if (!sight.ShowsLayer(renderer.Object.Layer)) return false;
         if (image != null) images.Use(images.Find(image), frame);
         return true;
     }
 
-    private static bool IsVisible(in Sight sight, Vector3 centre, float radius)
+    private static bool IsVisible(in Frustum sight, Vector3 centre, float radius)
         => sight.Sees(centre, radius) && radius > Smallest * sight.Lens * (sight.IsFlat ? 1 : Vector3.Distance(centre, sight.Eye));
 
-    private static bool IsVisible(SpriteRenderer sprite, in Sight sight)
+    private static bool IsVisible(SpriteRenderer sprite, in Frustum sight)
         => IsVisible(sight, sprite.Transform.ShownPosition, (sprite.Size * sprite.Transform.Scale.AsVector2()).Length() / 2);
 
     // PERF: most are decided by their first particle, so no bounds need to be kept for each effect.
-    private static bool IsAnyVisible(ParticleRenderer particles, in Sight sight)
+    private static bool IsAnyVisible(ParticleRenderer particles, in Frustum sight)
     {
         var origin = OriginOf(particles);
         float reach = 0.5f + particles.Tallness;

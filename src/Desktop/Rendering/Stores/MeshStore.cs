@@ -29,7 +29,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     private readonly uint entries = gpu.Gl.GenBuffer();
     private readonly ConditionalWeakTable<Mesh, StoredMesh> meshes = [];
     private readonly List<Vector4> shapes = [];
-    private readonly Corner[] piece = new Corner[CornersOfPiece];
+    private readonly Vertex[] piece = new Vertex[CornersOfPiece];
     private GpuTexture shapeMap = gpu.Texture(ShapesInRow, 1, InternalFormat.Rgba32f);
     private ushort[] shortIndices = [];
     private StoredMesh? bound;
@@ -117,7 +117,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     {
         Lay(stored);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
-        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)((long)stored.Mesh.Positions.Length * sizeof(Corner)), null, BufferUsageARB.StaticDraw);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)((long)stored.Mesh.Positions.Length * sizeof(Vertex)), null, BufferUsageARB.StaticDraw);
     }
 
     private void Lay(StoredMesh stored)
@@ -126,7 +126,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         gl.BindVertexArray(stored.VertexArray);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, stored.Indices);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
-        uint size = (uint)sizeof(Corner);
+        uint size = (uint)sizeof(Vertex);
         gl.VertexAttribPointer(Position, 3, VertexAttribPointerType.Float, false, size, (void*)0);
         gl.VertexAttribPointer(Normal, 4, VertexAttribPointerType.Int2101010Rev, true, size, (void*)12);
         gl.VertexAttribPointer(Texcoord, 2, VertexAttribPointerType.Float, false, size, (void*)16);
@@ -155,13 +155,13 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
             piece[i - first] = new()
             {
                 Position = mesh.Positions[i],
-                Normal = Corner.PackNormal(i < mesh.Normals.Length ? mesh.Normals[i] : Vector3.UnitY, i < mesh.Paints.Length ? mesh.Paints[i] : (byte)0),
+                Normal = Vertex.PackNormal(i < mesh.Normals.Length ? mesh.Normals[i] : Vector3.UnitY, i < mesh.Paints.Length ? mesh.Paints[i] : (byte)0),
                 Texcoord = i < mesh.Texcoords.Length ? mesh.Texcoords[i] : default,
                 Colour = i < mesh.Colours.Length ? Numbers.PackShares(mesh.Colours[i]) : uint.MaxValue,
             };
         }
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
-        gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)first * sizeof(Corner)), (ReadOnlySpan<Corner>)piece.AsSpan(0, count));
+        gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)first * sizeof(Vertex)), (ReadOnlySpan<Vertex>)piece.AsSpan(0, count));
         stored.SentCorners += count;
     }
 

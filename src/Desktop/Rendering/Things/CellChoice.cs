@@ -34,7 +34,7 @@ internal struct CellChoice
     }
 
     /// <param name="hidden">One bit for each cell.</param>
-    public static CellChoice Of(MeshCells cells, in Matrix4x4 place, ulong hidden, in Sight sight)
+    public static CellChoice Of(MeshCells cells, in Matrix4x4 place, ulong hidden, in Frustum sight)
     {
         var choice = default(CellChoice);
         bool isMoved = !place.IsIdentity;

@@ -33,10 +33,10 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
     // Of the view that is being chosen for.
     private View view = null!;
-    private Sight sight;
+    private Frustum sight;
     private long frame;
 
-    public void See(View view, in Sight sight, long frame)
+    public void See(View view, in Frustum sight, long frame)
     {
         (this.view, this.sight, this.frame) = (view, sight, frame);
         view.Clear();
@@ -55,7 +55,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
         float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(things.CentreOf(index), sight.Eye), 0.01f);
         float share = things.RadiusOf(index) / (distance * sight.Lens);
-        float presence = things.ImportanceOf(index) / (distance * sight.Lens * Sight.Smallest) - 1;
+        float presence = things.ImportanceOf(index) / (distance * sight.Lens * Frustum.Smallest) - 1;
         float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - things.RadiusOf(index));
         if (clearance <= 0) return;
         if (thing.SentFrame != frame) Send(ref thing, share);
@@ -74,7 +74,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     }
 
     /// <summary>Opacity of a thing near the camera: at least 1 where the camera is clear of its trunk or hull, 0 and less where it would cut it.</summary>
-    private static float ClearanceOf(in Thing thing, Vector3 eye, float fromBall)
+    private static float ClearanceOf(in DrawnThing thing, Vector3 eye, float fromBall)
     {
         if (thing.IsHull && fromBall < HullWhole && Matrix4x4.Invert(thing.Place, out var toModel))
         {
@@ -97,14 +97,14 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         return things[index].Source?.Object is not { } owner || (owner.Root != followed.Object.Root && !followed.StaysWhole.Has(owner.Layer));
     }
 
-    private void ShowGivingWay(in Thing thing, Shape[] levels, uint entry, float share)
+    private void ShowGivingWay(in DrawnThing thing, Shape[] levels, uint entry, float share)
     {
         int level = 0;
         while (level < levels.Length - 1 && share < Steps[level]) level++;
         Add(thing, levels[level], Entries.GivingWay(entry));
     }
 
-    private void ShowLevel(in Thing thing, Shape[] levels, uint entry, float share)
+    private void ShowLevel(in DrawnThing thing, Shape[] levels, uint entry, float share)
     {
         int level = 0;
         while (level < levels.Length - 1 && share < Steps[level] * (1 - FadeBand)) level++;
@@ -118,14 +118,14 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         Add(thing, levels[level + 1], Entries.Faded(entry, full, takesOtherParts: true));
     }
 
-    private void ShowUnfaded(in Thing thing, Shape[] levels, uint entry, float share)
+    private void ShowUnfaded(in DrawnThing thing, Shape[] levels, uint entry, float share)
     {
         int level = 0;
         while (level < levels.Length - 1 && share < Steps[level]) level++;
         if (levels[level].HasSolid || !sight.OnlyCasting) Add(thing, levels[level], entry);
     }
 
-    private void Add(in Thing thing, Shape shape, uint entry, bool isOccluder = false)
+    private void Add(in DrawnThing thing, Shape shape, uint entry, bool isOccluder = false)
     {
         shape.Use(meshes, frame);
         // Cells are where the mesh was built, so a part that a node moves is drawn whole.
@@ -135,7 +135,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
     private ulong HiddenCellsOf(ModelRenderer? source) => source == null ? 0 : sight.IsProbe ? source.HiddenCellsInMirrors : source.HiddenCells;
 
-    private void Send(ref Thing thing, float share)
+    private void Send(ref DrawnThing thing, float share)
     {
         var model = thing.Model!;
         thing.SentFrame = frame;
@@ -166,7 +166,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     }
 
     /// <summary>Writes joint matrices and returns one more than their index, so that 0 means none.</summary>
-    private int SendJoints(in Thing thing, ReadOnlySpan<Matrix4x4> now, ReadOnlySpan<Matrix4x4> before)
+    private int SendJoints(in DrawnThing thing, ReadOnlySpan<Matrix4x4> now, ReadOnlySpan<Matrix4x4> before)
     {
         if (thing.Model!.Skin is not { } skin) return 0;
         // The outfit lies right before the joints, so it needs no pointer of its own.
@@ -191,7 +191,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         return first + 1;
     }
 
-    private int SendShapes(in Thing thing, float share)
+    private int SendShapes(in DrawnThing thing, float share)
     {
         // Nobody sees a face move from further away.
         if (share < 0.05f || thing.Model!.ShapeCount == 0 || thing.Source is not { Shapes.Length: > 0 } source) return 0;

@@ -21,7 +21,7 @@ internal readonly struct Receivers
     /// <param name="near">Metres straight ahead at which the slice begins.</param>
     public Receivers(in Camera camera, float near, float far, Vector3 toSun)
     {
-        var sides = new Sight(camera.Matrix(), camera.Place, 1);
+        var sides = new Frustum(camera.Matrix(), camera.Place, 1);
         float eye = Vector3.Dot(camera.Place, camera.Forward);
         (planes[0], planes[1], planes[2], planes[3]) = (sides.Left, sides.RightSide, sides.Bottom, sides.Top);
         (planes[4], planes[5]) = (new(camera.Forward, -eye - near), new(-camera.Forward, eye + far));

@@ -21,13 +21,13 @@ internal sealed class ThingTable
     private readonly RangeAllocator room = new(0);
 
     /// <summary>Poses of removed things by their number of nodes, for reuse: in full streets somebody new is seen all the time.</summary>
-    private readonly Dictionary<int, Stack<Pose>> sparePoses = [];
+    private readonly Dictionary<int, Stack<NodeMatrices>> sparePoses = [];
 
-    private Thing[] things = [];
+    private DrawnThing[] things = [];
     private float[] x = [], y = [], z = [], radius = [], weight = [];
     private int used;
 
-    public ref Thing this[int index] => ref things[index];
+    public ref DrawnThing this[int index] => ref things[index];
 
     public int Take(int count)
     {
@@ -53,9 +53,9 @@ internal sealed class ThingTable
         room.Free(first, count);
     }
 
-    public Pose NewPose(int nodes) => sparePoses.TryGetValue(nodes, out var spare) && spare.TryPop(out var pose) ? pose : new(nodes);
+    public NodeMatrices NewPose(int nodes) => sparePoses.TryGetValue(nodes, out var spare) && spare.TryPop(out var pose) ? pose : new(nodes);
 
-    public void DropPose(ref Thing thing)
+    public void DropPose(ref DrawnThing thing)
     {
         if (thing.Pose is not { } pose) return;
         thing.Pose = null;
@@ -79,11 +79,11 @@ internal sealed class ThingTable
     /// <summary>Writes the indices of all things in a view and returns their number.</summary>
     // PERF: compiled in full at once; the quick first version would take fifty times as long through the game's first seconds.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public int See(in Sight sight, ref int[] seen)
+    public int See(in Frustum sight, ref int[] seen)
     {
         if (seen.Length < things.Length) seen = new int[things.Length];
         Vector256<float> eyeX = Vector256.Create(sight.Eye.X), eyeY = Vector256.Create(sight.Eye.Y), eyeZ = Vector256.Create(sight.Eye.Z);
-        float limit = Sight.Smallest * sight.Lens;
+        float limit = Frustum.Smallest * sight.Lens;
         // Without perspective distance does not matter.
         var far = Vector256.Create(sight.IsFlat ? 0 : limit * limit);
         var flat = Vector256.Create(sight.IsFlat ? limit * limit : 0);

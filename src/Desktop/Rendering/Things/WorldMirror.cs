@@ -153,7 +153,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         }
     }
 
-    private void Place(int index, ref Thing thing, in Matrix4x4 place, float reach = 0)
+    private void Place(int index, ref DrawnThing thing, in Matrix4x4 place, float reach = 0)
     {
         thing.Place = place;
         var model = thing.Model!;
@@ -162,7 +162,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         float size = MathF.Sqrt(MathF.Max(across, MathF.Max(up, ahead)));
         float radius = model.Radius * size;
         // A stated reach holds for an ordinary lens of 60 degrees.
-        float importance = reach > 0 ? reach * Sight.Smallest * 0.577f : radius;
+        float importance = reach > 0 ? reach * Frustum.Smallest * 0.577f : radius;
         things.SetBall(index, Vector3.Transform(model.Centre, place), radius, importance);
     }
 

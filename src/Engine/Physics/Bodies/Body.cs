@@ -223,7 +223,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     /// <summary>
     /// Current contacts. The list is lent to each solid that the body becomes, since ragdolls and pooled things enter the space again and again.
     /// </summary>
-    internal List<Touch> Touches { get; } = [];
+    internal List<ContactSide> Touches { get; } = [];
 
     /// <summary>The body in the solver, created when the first collider or joint asks for it.</summary>
     internal Solid Solid => solid ?? Enter();

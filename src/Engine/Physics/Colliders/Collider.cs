@@ -73,7 +73,7 @@ public abstract class Collider : Component, ISettles
     internal Solid? Solid { get; set; }
 
     /// <summary>The shape in the solver; null for meshes, whose triangles have one each.</summary>
-    internal Piece? Piece
+    internal ConvexPiece? Piece
     {
         get;
         set

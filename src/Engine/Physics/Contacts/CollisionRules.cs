@@ -15,8 +15,8 @@ internal sealed class CollisionRules : IBroadPhaseFilter
     /// </summary>
     public bool CanMeet(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
-        if (proxyA is not Piece a) return proxyA is TrianglePiece land && proxyB is Piece { IsOfBody: true } visitor && CanMeet(visitor, land);
-        if (proxyB is not Piece b) return proxyB is TrianglePiece land && a.IsOfBody && CanMeet(a, land);
+        if (proxyA is not ConvexPiece a) return proxyA is TrianglePiece land && proxyB is ConvexPiece { IsOfBody: true } visitor && CanMeet(visitor, land);
+        if (proxyB is not ConvexPiece b) return proxyB is TrianglePiece land && a.IsOfBody && CanMeet(a, land);
         return a.Whole != b.Whole && (a.IsOfBody || b.IsOfBody) && !b.IsTrigger && CanMeet(a, b);
     }
 
@@ -36,7 +36,7 @@ internal sealed class CollisionRules : IBroadPhaseFilter
     /// <summary>Whether two colliders interact, solid or not.</summary>
     public bool Meet(Collider a, Collider b) => Collide(a.Object.Layer, b.Object.Layer) && IsFree(a, b);
 
-    private bool CanMeet(Piece a, IPiece b) => !a.IsTrigger && Collide(a.Owner.KnownLayer, b.Owner.KnownLayer);
+    private bool CanMeet(ConvexPiece a, IPiece b) => !a.IsTrigger && Collide(a.Owner.KnownLayer, b.Owner.KnownLayer);
 
     /// <summary>Whether neither collider ignores the other, and no joint connects them.</summary>
     private static bool IsFree(Collider a, Collider b)

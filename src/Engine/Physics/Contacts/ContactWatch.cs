@@ -134,10 +134,10 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
         if ((data.UsageMask & ContactData.MaskContact3) != 0) AddPoint(ref touch, data.Contact3, middle, side);
     }
 
-    private static void AddPoint(ref Touch touch, in ContactData.Contact contact, Vector3 middle, float side)
+    private static void AddPoint(ref ContactSide touch, in ContactData.Contact contact, Vector3 middle, float side)
         => touch.Points.Add(new(middle + (Vector3)contact.RelativePosition1, (Vector3)contact.Normal * side));
 
-    private static ref Touch Find(List<Touch> touches, Collider own, Collider other)
+    private static ref ContactSide Find(List<ContactSide> touches, Collider own, Collider other)
     {
         var known = CollectionsMarshal.AsSpan(touches);
         for (int i = 0; i < known.Length; i++)

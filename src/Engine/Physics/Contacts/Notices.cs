@@ -9,9 +9,9 @@ namespace Halyard.Engine.Physics;
 /// </summary>
 internal sealed class Notices(Log log)
 {
-    private readonly List<(Callbacks Kind, Touch Touch)> waiting = [];
+    private readonly List<(Callbacks Kind, ContactSide Touch)> waiting = [];
 
-    public void Add(Callbacks kind, in Touch touch) => waiting.Add((kind, touch));
+    public void Add(Callbacks kind, in ContactSide touch) => waiting.Add((kind, touch));
 
     public void Tell()
     {
@@ -31,7 +31,7 @@ internal sealed class Notices(Log log)
         waiting.RemoveRange(0, count);
     }
 
-    private void Tell(SceneObject place, Callbacks kind, in Touch touch)
+    private void Tell(SceneObject place, Callbacks kind, in ContactSide touch)
     {
         var components = place.Components;
         for (int i = 0; i < components.Count; i++)
@@ -49,7 +49,7 @@ internal sealed class Notices(Log log)
         }
     }
 
-    private static void Call(Component component, Callbacks kind, in Touch touch)
+    private static void Call(Component component, Callbacks kind, in ContactSide touch)
     {
         switch (kind)
         {

@@ -24,5 +24,5 @@ internal sealed class SeamFilter : INarrowPhaseFilter
     }
 
     /// <summary>Whether it is a person. Boxes lie on several triangles at once and need all of them.</summary>
-    private static bool IsRound(RigidBodyShape shape) => shape is Piece { Form.Kind: FormKind.Capsule };
+    private static bool IsRound(RigidBodyShape shape) => shape is ConvexPiece { Form.Kind: FormKind.Capsule };
 }

@@ -87,7 +87,7 @@ internal sealed class SpaceQueries
         into.Sort(OldestFirst);
     }
 
-    public static Vector3 ClosestOn(Piece piece, Vector3 point)
+    public static Vector3 ClosestOn(ConvexPiece piece, Vector3 point)
     {
         bool apart = piece.Distance(SupportPrimitives.CreatePoint(), JQuaternion.Identity, point, out _, out var place, out _, out float distance);
         return apart && distance > 0 ? place : point;
@@ -104,7 +104,7 @@ internal sealed class SpaceQueries
         while (walk.TryNext(out var shape))
         {
             if (!Looks(shape)) continue;
-            bool meets = shape is Piece piece ? piece.RayCast(from, way, out var normal, out float distance)
+            bool meets = shape is ConvexPiece piece ? piece.RayCast(from, way, out var normal, out float distance)
                 : ((StandingMesh)shape).RayCast(from, way, out normal, out distance);
             // What the ray starts in is not met.
             if (!meets || distance <= 0 || distance >= walk.Reach) continue;
@@ -150,7 +150,7 @@ internal sealed class SpaceQueries
         out JVector point, out JVector normal, out float distance) where T : ISupportMappable
     {
         if (with is StandingMesh mesh) return mesh.Sweep(support, rotation, centre, way, out point, out normal, out distance);
-        var shape = (Piece)with;
+        var shape = (ConvexPiece)with;
         ref var data = ref shape.RigidBody.Data;
         return NarrowPhase.Sweep(support, shape, rotation, data.Orientation, centre, data.Position, way, JVector.Zero,
             out _, out point, out normal, out distance);
@@ -166,7 +166,7 @@ internal sealed class SpaceQueries
     }
 
     /// <summary>PERF: a question for a class is answered at once, one for an interface is looked up.</summary>
-    private static Collider? OwnerOf(IDynamicTreeProxy proxy) => proxy is Piece piece ? piece.Owner : (proxy as StandingMesh)?.Owner;
+    private static Collider? OwnerOf(IDynamicTreeProxy proxy) => proxy is ConvexPiece piece ? piece.Owner : (proxy as StandingMesh)?.Owner;
 
     private static bool IsAtOrBelow(SceneObject thing, SceneObject top)
     {
@@ -196,7 +196,7 @@ internal sealed class SpaceQueries
     private static bool Part<T>(in T support, in Probe probe, IDynamicTreeProxy met, out JVector point, out JVector normal) where T : ISupportMappable
     {
         if (met is StandingMesh mesh) return mesh.FindDeepest(support, probe.Rotation, probe.Centre, out point, out normal);
-        var shape = (Piece)met;
+        var shape = (ConvexPiece)met;
         ref var data = ref shape.RigidBody.Data;
         return NarrowPhase.Collision(support, shape, probe.Rotation, data.Orientation, probe.Centre, data.Position, out _, out point, out normal, out _);
     }
@@ -238,7 +238,7 @@ internal sealed class SpaceQueries
         }
     }
 
-    private readonly struct VisitorSink(Collider trigger, Piece space, CollisionRules rules, List<Collider> into) : ISink<IDynamicTreeProxy>
+    private readonly struct VisitorSink(Collider trigger, ConvexPiece space, CollisionRules rules, List<Collider> into) : ISink<IDynamicTreeProxy>
     {
         public void Add(in IDynamicTreeProxy proxy)
         {

@@ -17,7 +17,7 @@ public static class VehiclePainting
 
         void Set(string name, Vector4 shown)
         {
-            if (shown != default) renderer.Values.Set(name, new City.Plan.Colour(shown.X, shown.Y, shown.Z).Light);
+            if (shown != default) renderer.Values.Set(name, new City.Plan.PaintColour(shown.X, shown.Y, shown.Z).Light);
         }
     }
 }

@@ -19,7 +19,7 @@ public static class StartUpScene
         var canvas = scene.AddObject("StartUpCanvas");
         canvas.Add(new Rectangle());
         canvas.Add(new Canvas());
-        canvas.AddGround("Ground", GroundKind.Veil, thickness: 1).Fill();
+        canvas.AddBackdrop("Ground", BackdropKind.Veil, thickness: 1).Fill();
         PrivacyPolicyManager gate = null!;
         LocalConsentPlugin plugin = null!;
         var question = PolicyBanner.AddTo(canvas, () => gate.AcceptButtonClicked(), () => gate.CloseButtonClicked());

@@ -31,13 +31,13 @@ public static class Cape
     /// <param name="placeholder">Follows the chest.</param>
     /// <param name="wearer">Has the bones that the cape lies on.</param>
     /// <param name="colours">As shown.</param>
-    public static Cloth AddTo(SceneObject placeholder, Animator wearer, CloakColours colours)
+    public static ClothGrid AddTo(SceneObject placeholder, Animator wearer, CloakColours colours)
     {
         var thing = placeholder.AddChild("Cape");
         thing.Layer = placeholder.Layer;
         // In menus he only stands, and there may be no ground at all.
         bool isMenu = wearer.Timing == AnimatorTiming.UnscaledFrames;
-        var cape = thing.Add(new Cloth
+        var cape = thing.Add(new ClothGrid
         {
             Line = Collar, Length = Length, Colours = (Light(colours.Back), Light(colours.Lining), Light(colours.Hem)),
             IsUnscaled = isMenu, Ground = isMenu ? null : new(MissionLayers.FixedGround(thing.World.Layers), Except: wearer.Object),
@@ -47,7 +47,7 @@ public static class Cape
     }
 
     /// <summary>Has a cape lie on its wearer's body and on nothing else.</summary>
-    public static void Fit(Cloth cape, Animator wearer)
+    public static void Fit(ClothGrid cape, Animator wearer)
     {
         cape.Capsules.Clear();
         foreach (var (from, to, aside, radius) in Body)
@@ -57,5 +57,5 @@ public static class Cape
         }
     }
 
-    private static Vector4 Light(Vector4 shown) => new City.Plan.Colour(shown.X, shown.Y, shown.Z).Light;
+    private static Vector4 Light(Vector4 shown) => new City.Plan.PaintColour(shown.X, shown.Y, shown.Z).Light;
 }

@@ -32,7 +32,7 @@ public abstract class DressableObject : Component
     public SceneObject? Canopy { get; private set; }
 
     /// <summary>The cape of the costume that is worn.</summary>
-    protected Cloth? Cloak { get; private set; }
+    protected ClothGrid? Cloak { get; private set; }
 
     /// <summary>The attachment point for the accessories of a slot; null for the slots of suits and faces.</summary>
     public SceneObject? GetPlaceholder(ClothesSlot slot)

@@ -17,7 +17,7 @@ public sealed class LoadingView : Component, ILoadingView
         cover.CatchesPointer = true;
         cover.Object.IsActive = false;
         var view = cover.Object.Add(new LoadingView());
-        cover.Object.Add(new Ground());
+        cover.Object.Add(new InkStrip());
         view.name = AddLine("Name", new("Signal", 96), Palette.Cloth, 152, 120);
         view.description = AddLine("Description", Letters.Lead, Palette.Cloth, 96, 40);
         view.hint = AddLine("Hint", Letters.Body, Palette.InkQuiet, 44, 40);
@@ -56,7 +56,7 @@ public sealed class LoadingView : Component, ILoadingView
     public void SetContent(string itemName, string itemDescription) => (name.Text, description.Text) = (itemName, itemDescription);
 
     /// <summary>A strip of ink under the picture.</summary>
-    private sealed class Ground : Visual
+    private sealed class InkStrip : Visual
     {
         public override void Paint(IPaper paper, Vector2 size)
             => paper.Fill([new(-12, size.Y - 320), new(size.X + 12, size.Y - 240), new(size.X + 12, size.Y + 12), new(-12, size.Y + 12)], Palette.Ink);

@@ -29,7 +29,7 @@ public abstract class ModalScreen : Component, IBean, ITimeScaleChanger, ISoundP
 
     protected static SceneObject AddCover(SceneObject canvas, string name)
     {
-        var cover = canvas.AddGround(name, GroundKind.Veil, thickness: 1).Fill().Object;
+        var cover = canvas.AddBackdrop(name, BackdropKind.Veil, thickness: 1).Fill().Object;
         cover.IsActive = false;
         cover.Add(new FocusScope { IsModal = true });
         return cover;

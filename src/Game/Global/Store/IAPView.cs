@@ -47,7 +47,7 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
 
     public static void AddTo(SceneObject screens)
     {
-        var cover = screens.AddGround("Store", GroundKind.Veil, thickness: 1).Fill().Object;
+        var cover = screens.AddBackdrop("Store", BackdropKind.Veil, thickness: 1).Fill().Object;
         cover.IsActive = false;
         cover.Add(new IAPUIController());
         cover.Add(new IAPView()).Build(cover);
@@ -144,7 +144,7 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
         var column = cover.AddMenuColumn("Store");
         // Clear of the purse.
         var place = cover.AddArea("Place").Fill(Metrics.Column + 24, 124, Metrics.Margin, 132);
-        sheet = place.Object.AddGround("Sheet", GroundKind.Sheet).Place(Spot.Middle, 0, 0, 0, 0);
+        sheet = place.Object.AddBackdrop("Sheet", BackdropKind.Sheet).Place(Spot.Middle, 0, 0, 0, 0);
         var list = column.AddColumn("Tabs").Place(Spot.UpperLeft, Metrics.Margin, 188, 500, 400).Object;
         foreach (var (tab, key, icon) in Tabs)
         {

@@ -113,7 +113,7 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
         descriptionPanel = canvas.AddArea("Hint").Fit(width: false);
         var panel = descriptionPanel.Object;
         panel.IsActive = false;
-        panel.Add(new Ground(GroundKind.Sheet));
+        panel.Add(new Backdrop(BackdropKind.Sheet));
         panel.Add(new Stack { Padding = new(32, 20, 32, 20) });
         panel.Add(new Motions()).With(nameof(Moves.Hoisted), Moves.Hoisted);
         descriptionText = panel.AddLabel("Words", "", Letters.Lead, Palette.Ink, wraps: true, TextAlign.Centre);

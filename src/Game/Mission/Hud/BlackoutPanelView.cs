@@ -30,7 +30,7 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
         var cover = canvas.AddArea("Blackout").Fill();
         cover.Object.IsActive = false;
         var view = cover.Object.Add(new BlackoutPanelView());
-        view.panel = cover.Object.AddGround("Darkness", GroundKind.Veil, thickness: 1).Fill().Object.Add(new Group());
+        view.panel = cover.Object.AddBackdrop("Darkness", BackdropKind.Veil, thickness: 1).Fill().Object.Add(new Group());
         view.mainText = cover.Object.AddLabel("Words", "", Letters.Heading, Palette.Cloth, align: TextAlign.Centre);
         Sewing.AreaOf(view.mainText).Place(Spot.Middle, 0, 0, 1500, 120);
         view.words = view.mainText.Object.Add(new Group());

@@ -49,7 +49,7 @@ public sealed class LocationMap : Component
     };
 
     /// <summary>A colour of the map's ink on the interface.</summary>
-    public static Colour ColourOf(City.Plan.Colour ink) => ink.Bytes is var (red, green, blue) ? new(red, green, blue) : default;
+    public static Colour ColourOf(City.Plan.PaintColour ink) => ink.Bytes is var (red, green, blue) ? new(red, green, blue) : default;
 
     internal MapTiles TilesOf(bool isQuiet) => isQuiet ? quiet ??= new(this, isQuiet) : printed ??= new(this, isQuiet);
 

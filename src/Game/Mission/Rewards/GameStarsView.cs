@@ -33,7 +33,7 @@ public sealed class GameStarsView : BaseView, IGameStarsView, IBackButtonListene
 
     public static void AddTo(SceneObject canvas)
     {
-        var cover = canvas.AddGround("Stars", GroundKind.Veil, 0.62f).Fill().Object;
+        var cover = canvas.AddBackdrop("Stars", BackdropKind.Veil, 0.62f).Fill().Object;
         cover.IsActive = false;
         cover.Add(new GameStarsUIController());
         var view = cover.Add(new GameStarsView());

@@ -45,7 +45,7 @@ public sealed class GameWheelOfFortuneView : WheelOfFortuneView
 
     public static void AddTo(SceneObject canvas)
     {
-        var cover = canvas.AddGround("StreetWheel", GroundKind.Veil, thickness: 0.8f).Fill().Object;
+        var cover = canvas.AddBackdrop("StreetWheel", BackdropKind.Veil, thickness: 0.8f).Fill().Object;
         cover.IsActive = false;
         cover.Add(new GameWheelOfFortuneUiController());
         var view = new GameWheelOfFortuneView { random = canvas.World.RandomFor("StreetStrip") };

@@ -55,8 +55,8 @@ public class BodyTests
         yard.Do("doff Clothes/ExternalBody/GladiatorSet");
         Assert.Null(Cape());
 
-        Cloth? Cape()
-            => yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<Cloth>(withInactive: true).SingleOrDefault(cape => cape.IsAlive);
+        ClothGrid? Cape()
+            => yard.Player.GetCurrentPlayerPresenter().GetTransform().Object.AllBelow<ClothGrid>(withInactive: true).SingleOrDefault(cape => cape.IsAlive);
     }
 
     [Theory]

@@ -97,7 +97,7 @@ public sealed class HouseTests : IDisposable
     /// <summary>In a row along the x axis, its front to the south.</summary>
     private static Building House(float left, int storeys) => new(
         [new(left, 0), new(left + Wide, 0), new(left + Wide, Deep), new(left, Deep)], BuildingForm.Row,
-        Bottom: -4, Floor: 0, Top: storeys * Building.Storey + Building.TallerGroundFloor, RoofHeight: 0, "sash", Colour.White, Colour.White,
+        Bottom: -4, Floor: 0, Top: storeys * Building.Storey + Building.TallerGroundFloor, RoofHeight: 0, "sash", PaintColour.White, PaintColour.White,
         [WallUse.Street, WallUse.Party, WallUse.Court, WallUse.Party], [false, true, false, true], HasShops: false);
 
     private static MeshSketch Draw(Building house)

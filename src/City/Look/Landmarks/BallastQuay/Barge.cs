@@ -10,7 +10,7 @@ internal static class Barge
     private const int Storeys = 5;
 
     private static readonly Finish[] Boxes = Array.ConvertAll(
-        ["#2f6a94", "#c9952c", "#47794f", "#cfc8b8", "#a8452c"], colour => new Finish(Surfaces.Container, Colour.Parse(colour)));
+        ["#2f6a94", "#c9952c", "#47794f", "#cfc8b8", "#a8452c"], colour => new Finish(Surfaces.Container, PaintColour.Parse(colour)));
 
     public static void Draw(Draft at, SitePlan site)
     {

@@ -24,7 +24,7 @@ internal static class FourAunts
             DrawSkirt(place, Finish.Paint(coat));
             DrawCab(place.Up(Waist), Finish.Paint(coat), i + 1);
             var neck = place.Up(Waist + CabHeight).Turned(turn);
-            var gossip = new Motion(Vector3.UnitY, seconds, Swing: 9);
+            var gossip = new EndlessTurn(Vector3.UnitY, seconds, Swing: 9);
             neck.Moving($"aunt {i + 1}", gossip, head => DrawHead(head, Finish.Paint(coat).Floodlit, Finish.Paint(hat).Floodlit));
         }
     }

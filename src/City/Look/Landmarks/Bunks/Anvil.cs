@@ -136,7 +136,7 @@ internal static class Anvil
     private static void DrawPitch(Draft at, Draft oval)
     {
         const float width = 48, length = 72, line = 0.25f, goal = 7.3f, bar = 2.44f;
-        var grass = new Finish(Surfaces.Grass, Colour.Parse("#5c8a44"));
+        var grass = new Finish(Surfaces.Grass, PaintColour.Parse("#5c8a44"));
         oval.Lathe(grass, [new(PitchRadius - 3, 0.06f), new(0, 0.06f)], sides: Bays);
         foreach (var stripe in at.Turned(90).Row(6, length / 6)) stripe.Right(length / 24).Patch(grass.Darker(0.86f), length / 12, width);
         var chalk = at.Fine.Up(0.04f);

@@ -19,7 +19,7 @@ internal static class Brig
         var at = site.Turned(TowardsCauseway);
         var stone = Finish.Stone.In(plan.Paint);
         float height = plan.Height - 4, length = 2 * Radius * MathF.Tan(MathF.PI / Sides);
-        at.Up(-Masonry.Footing).Prism(stone, Sides, Radius + 0.3f, Masonry.Footing + 0.1f, top: new(Surfaces.Cobbles, Colour.Parse("#c9c0b0")));
+        at.Up(-Masonry.Footing).Prism(stone, Sides, Radius + 0.3f, Masonry.Footing + 0.1f, top: new(Surfaces.Cobbles, PaintColour.Parse("#c9c0b0")));
         foreach (var (i, wall) in at.Around(Sides, Radius).Index())
         {
             // Neighbours overlap at the corners, so their tops must not lie in one plane.

@@ -37,7 +37,7 @@ public static class BrigCell
     internal static void Draw(Draft fort, Finish stone)
     {
         var at = fort.At(InFort);
-        var inner = Finish.Plaster(Plan.Colour.Parse("#9fa79c"));
+        var inner = Finish.Plaster(Plan.PaintColour.Parse("#9fa79c"));
         at.Up(-0.05f).Box(stone, Width + 2 * Wall, 0.07f, Depth + 2 * Wall, top: Finish.Paving);
         at.At(0, 0, -(Depth + Wall) / 2).Box(inner, Width + 2 * Wall, Height, Wall);
         foreach (var side in at.BothSides()) DrawSide(side.Right((Width + Wall) / 2), inner, stone);

@@ -10,7 +10,7 @@ internal static class BudgetDome
     private const int Sides = 12, Rings = 6;
     private const float BaseHeight = 4.5f;
 
-    private static readonly Finish Olive = Finish.Plaster(Colour.Parse("#646b48"));
+    private static readonly Finish Olive = Finish.Plaster(PaintColour.Parse("#646b48"));
 
     public static void Draw(Draft at, SitePlan site)
     {

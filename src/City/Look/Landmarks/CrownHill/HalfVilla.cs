@@ -14,7 +14,7 @@ internal static class HalfVilla
     public static void Draw(Draft at)
     {
         const float height = Storeys * Storey;
-        var white = Finish.Plaster(Colour.Parse("#f0ede4"));
+        var white = Finish.Plaster(PaintColour.Parse("#f0ede4"));
         var middle = at.Ahead(-Depth / 2);
         at.At(0, -1, -Depth).Box(white, Width + Wall, height + 1, Wall);
         foreach (var wall in middle.Up(-1).Row(3, Width / 2)) wall.Box(white, Wall, height + 1, Depth);

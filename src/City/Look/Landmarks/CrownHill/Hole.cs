@@ -95,11 +95,11 @@ internal static class Hole
     {
         const int columns = 64;
         Vector2[] trampledRim = [new(PitRadius + 4.5f, -0.1f), new(PitRadius + 4, 0.05f), new(PitRadius - 1, 0.05f)];
-        at.Lathe(new(Surfaces.Earth, Colour.Parse(Strata[0].Colour)), trampledRim, sides: columns);
+        at.Lathe(new(Surfaces.Earth, PaintColour.Parse(Strata[0].Colour)), trampledRim, sides: columns);
         for (int i = 0; i < Strata.Length; i++)
         {
             int layer = i;
-            at.Skin(new(Surfaces.Earth, Colour.Parse(Strata[i].Colour)), 2, columns + 1,
+            at.Skin(new(Surfaces.Earth, PaintColour.Parse(Strata[i].Colour)), 2, columns + 1,
                 (row, column) => Solids.Polar(column * 360f / columns, PitRadius - 1, Depth(layer + row - 1, column * MathF.Tau / columns)));
         }
         foreach (var (i, drain) in at.Fine.Turned(11).Around(7, PitRadius).Index())

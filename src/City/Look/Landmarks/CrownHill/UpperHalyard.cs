@@ -27,7 +27,7 @@ internal static class UpperHalyard
     /// <summary>Bearings of the mooring rings, each between two villas on the side of the city, and where their ropes end on the cliff.</summary>
     private static readonly (float Bearing, Vector3 Shore)[] Moorings = [(150, new(60, 0, -150)), (180, new(-25, 0, -135)), (210, new(-100, 0, -165))];
 
-    private static readonly Finish Lawn = new(Surfaces.Grass, Colour.Parse("#66804a"));
+    private static readonly Finish Lawn = new(Surfaces.Grass, PaintColour.Parse("#66804a"));
 
     public static void Draw(Draft site, SitePlan plan)
     {
@@ -75,7 +75,7 @@ internal static class UpperHalyard
         for (int i = 1; i < Root.Length; i++)
         {
             int layer = i;
-            top.Skin(new(Surfaces.Earth, Colour.Parse(Hole.Strata[i - 1].Colour)), 2, Columns + 1,
+            top.Skin(new(Surfaces.Earth, PaintColour.Parse(Hole.Strata[i - 1].Colour)), 2, Columns + 1,
                 (row, column) => PointOf(layer - row, column * MathF.Tau / Columns));
         }
         foreach (var (i, drain) in top.Fine.Turned(17).Around(7, radius * 0.94f).Index())
@@ -98,7 +98,7 @@ internal static class UpperHalyard
     private static void DrawVilla(Draft at, int number)
     {
         string[] walls = ["#f0ede4", "#f3dfcf", "#dfe8ea", "#f1e6c0"];
-        at.House("villa", Colour.Parse(walls[number % walls.Length]), 9, 6.4f, 7, rise: 2.6f, Finish.SlateTiles.Colour, isAloft: true);
+        at.House("villa", PaintColour.Parse(walls[number % walls.Length]), 9, 6.4f, 7, rise: 2.6f, Finish.SlateTiles.Colour, isAloft: true);
         var garden = at.Ahead(3.5f);
         foreach (var side in garden.BothSides())
         {

@@ -16,7 +16,7 @@ internal static class Needle
     /// <summary>Size in metres of the facade's texture.</summary>
     private const float FrontSize = 4 * BuildingModeller.Room;
 
-    private static readonly Finish Glass = new("glass", Colour.Parse("#7db4da")), Blue = Finish.Glaze("#35658f"), Edge = Finish.Light("#bfe6ff");
+    private static readonly Finish Glass = new("glass", PaintColour.Parse("#7db4da")), Blue = Finish.Glaze("#35658f"), Edge = Finish.Light("#bfe6ff");
 
     public static void Draw(Draft at, SitePlan site)
     {

@@ -22,7 +22,7 @@ internal sealed class LighthouseBeam : Component
 
     private static readonly Vector3 Tint = new(1, 0.9f, 0.68f);
 
-    private readonly Motion motion = new(Vector3.UnitY, SecondsForTurn);
+    private readonly EndlessTurn motion = new(Vector3.UnitY, SecondsForTurn);
     private Band beam = null!;
     private ParticleRenderer lamp = null!;
 

@@ -78,7 +78,7 @@ internal static class TeaSet
     /// <summary>Sugar lumps just low enough to jump on, from the grass up to the saucer.</summary>
     private static void DrawSugar(Draft edge)
     {
-        var sugar = Finish.Plaster(Colour.White);
+        var sugar = Finish.Plaster(PaintColour.White);
         edge.At(1.2f, -0.1f, 0.5f).Turned(15).Box(sugar, Lump, Lump, Lump);
         foreach (int level in (int[])[0, 1]) edge.At(0, level * Lump - 0.1f, 0.5f).Turned(level * 25).Box(sugar, Lump, Lump, Lump);
     }

@@ -40,7 +40,7 @@ internal static class Countryside
         hub.Tipped(90).Lathe(white, Outlines.Curve(new(0, -5.5f), new(1.8f, -5), new(1.9f, 1), new(1.4f, 2.6f)));
         hub.Up(2).Bulb(Finish.RedLight, size: 0.6f);
         // No two of them keep time.
-        var turning = new Motion(Vector3.UnitZ, Seconds: 6 + MathF.Abs(site.At.X) % 7 * 0.3f);
+        var turning = new EndlessTurn(Vector3.UnitZ, Seconds: 6 + MathF.Abs(site.At.X) % 7 * 0.3f);
         hub.Ahead(3.4f).Moving("rotor", turning, rotor => DrawRotor(rotor, white));
     }
 

@@ -9,7 +9,7 @@ internal static class TiedBarn
 {
     private const float Lift = 1.1f, Stakes = 6;
 
-    private static readonly Finish Roof = Finish.SlateTiles.In("#6b5a50"), Straw = new(Surfaces.Grass, Colour.Parse("#d9bc62"));
+    private static readonly Finish Roof = Finish.SlateTiles.In("#6b5a50"), Straw = new(Surfaces.Grass, PaintColour.Parse("#d9bc62"));
 
     public static void Draw(Draft at, SitePlan site)
     {

@@ -33,7 +33,7 @@ internal static class Windsock
         Vector2 wide = new(Mouth - number * Narrowing, number == 0 ? 0 : -0.25f), narrow = new(wide.X - Narrowing + 0.03f, StripeLength);
         at.Tipped(90).Lathe(cloth, [wide, narrow, wide]);
         if (number + 1 == Stripes) return;
-        var flutter = new Motion(number % 2 == 0 ? Vector3.UnitX : Vector3.UnitY, Seconds: 2.9f - number * 0.5f, Swing: 5);
+        var flutter = new EndlessTurn(number % 2 == 0 ? Vector3.UnitX : Vector3.UnitY, Seconds: 2.9f - number * 0.5f, Swing: 5);
         at.Ahead(StripeLength).Tipped(-8).Moving($"stripe {number + 1}", flutter, next => DrawStripe(next, orange, number + 1));
     }
 }

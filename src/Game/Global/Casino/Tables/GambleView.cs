@@ -265,9 +265,9 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
     private void AddHelp(SceneObject screen, GambleType type)
     {
         corner.AddIconButton("Help", "", "info", () => SetHelpPanel(true));
-        helpPanel = screen.AddGround("HowToPlay", GroundKind.Veil, thickness: 0.7f).Fill().Object;
+        helpPanel = screen.AddBackdrop("HowToPlay", BackdropKind.Veil, thickness: 0.7f).Fill().Object;
         helpPanel.IsActive = false;
-        var banner = helpPanel.AddGround("Banner", GroundKind.Banner).Place(Spot.Upper, 0, 0, 940, 0).Fit(width: false).Object;
+        var banner = helpPanel.AddBackdrop("Banner", BackdropKind.Banner).Place(Spot.Upper, 0, 0, 940, 0).Fit(width: false).Object;
         banner.Add(new Stack { Spacing = 28, Padding = new(72, 84, 72, 104) });
         banner.Add(new Motions()).With("Drop", Moves.Dropped);
         banner.AddLabel("Title", "Casino/HowToPlay", Letters.Heading, Palette.Ink, wraps: true, align: TextAlign.Centre);

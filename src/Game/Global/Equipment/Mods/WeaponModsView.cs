@@ -36,7 +36,7 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView, IBackButtonListe
     /// <summary>Adds the screen with its controller.</summary>
     public static WeaponModsView AddTo(SceneObject canvas)
     {
-        var screen = canvas.AddGround("WeaponMods", GroundKind.Veil).Fill().Object;
+        var screen = canvas.AddBackdrop("WeaponMods", BackdropKind.Veil).Fill().Object;
         screen.IsActive = false;
         screen.Add(new WeaponModsUIController());
         var view = screen.Add(new WeaponModsView());

@@ -109,7 +109,7 @@ public sealed class CustomizationUIView : BaseView, ICustomizationUIView, IBackB
         var column = screen.AddMenuColumn("Who are you?");
         content = column.AddColumn("Types").Place(Spot.UpperLeft, Metrics.Margin, 188, 500, 700).Object;
         // Beside the column, since the hero stands on the right of the picture.
-        var banner = screen.AddGround("Banner", GroundKind.Banner).Place(Spot.UpperLeft, Metrics.Column + 40, 0, 480, 0).Fit(width: false);
+        var banner = screen.AddBackdrop("Banner", BackdropKind.Banner).Place(Spot.UpperLeft, Metrics.Column + 40, 0, 480, 0).Fit(width: false);
         banner.Object.Add(new Stack { Spacing = 20, Padding = new(40, 72, 40, 88) });
         figure = banner.Object.AddGap(BodyPreview.Height).Object.Add(new ImageVisual());
         typeTitle = banner.Object.AddLabel("Title", "", Letters.Heading, Palette.Ink, wraps: true);

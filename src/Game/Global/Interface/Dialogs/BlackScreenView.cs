@@ -13,7 +13,7 @@ public sealed class BlackScreenView : BaseView, IBlackScreenView
 
     public static BlackScreenView AddTo(SceneObject canvas)
     {
-        var cover = canvas.AddGround("BlackScreen", GroundKind.Veil, thickness: 1).Fill();
+        var cover = canvas.AddBackdrop("BlackScreen", BackdropKind.Veil, thickness: 1).Fill();
         cover.Object.IsActive = false;
         cover.Object.Add(new BlackScreenUIController());
         var view = cover.Object.Add(new BlackScreenView());

@@ -12,10 +12,10 @@ public sealed class MessageView : BannerView, IMessageView
 
     public static MessageView AddTo(SceneObject canvas)
     {
-        var cover = canvas.AddGround("Message", GroundKind.Veil).Fill();
+        var cover = canvas.AddBackdrop("Message", BackdropKind.Veil).Fill();
         cover.Object.IsActive = false;
         var view = cover.Object.Add(new MessageView());
-        var banner = cover.Object.AddGround("Banner", GroundKind.Banner).Place(Spot.Upper, 0, 0, 760, 0).Fit(width: false);
+        var banner = cover.Object.AddBackdrop("Banner", BackdropKind.Banner).Place(Spot.Upper, 0, 0, 760, 0).Fit(width: false);
         banner.Object.Add(new Stack { Spacing = 32, Padding = new(64, 92, 64, 104) });
         banner.Object.Add(new Motions()).With("Drop", Moves.Dropped);
         view.messageText = banner.Object.AddLabel("Text", "", Letters.Lead, Palette.Ink, wraps: true, align: TextAlign.Centre);

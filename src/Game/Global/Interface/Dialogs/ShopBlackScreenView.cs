@@ -16,7 +16,7 @@ public sealed class ShopBlackScreenView : BaseView, IShopBlackScreenView
 
     public static ShopBlackScreenView AddTo(SceneObject canvas)
     {
-        var cover = canvas.AddGround("ShopBlackScreen", GroundKind.Veil, thickness: 0.7f).Fill();
+        var cover = canvas.AddBackdrop("ShopBlackScreen", BackdropKind.Veil, thickness: 0.7f).Fill();
         cover.Object.IsActive = false;
         cover.Object.Add(new FocusScope());
         var view = cover.Object.Add(new ShopBlackScreenView());

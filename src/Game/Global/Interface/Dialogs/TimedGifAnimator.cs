@@ -17,7 +17,7 @@ public sealed class TimedGifAnimator : GifAnimator
     /// <summary>Adds a panel with a flag that is hoisted, over and over.</summary>
     public static SceneObject AddPanelTo(SceneObject canvas)
     {
-        var panel = canvas.AddGround("Waiting", GroundKind.Plate).Place(Spot.Middle, 0, 0, 200, 240);
+        var panel = canvas.AddBackdrop("Waiting", BackdropKind.Plate).Place(Spot.Middle, 0, 0, 200, 240);
         panel.Object.IsActive = false;
         var mast = panel.Object.AddArea("Mast").Fill(60, 32, 20, 32).Object.Add(new Mast());
         panel.Object.Add(new TimedGifAnimator { WaitingPanel = panel.Object, Frames = Steps, ShowFrame = frame => mast.Share = 1 - (float)frame / (Steps - 1) });

@@ -39,7 +39,7 @@ public static class ListEntries
     public static ScrollView AddScrollingList(this SceneObject column, string name, Edges place, float? marksAt = null, Colour? marks = null)
     {
         var window = column.AddArea(name).Fill(place.Left, place.Top, place.Right, place.Bottom).Object;
-        window.Add(new Clip { Beyond = new(0, 0, 60, 0) });
+        window.Add(new ClipArea { Beyond = new(0, 0, 60, 0) });
         var view = window.Add(new ScrollView { Content = window.AddColumn("List").FillAcross(0, 0).Fit(width: false), RevealMargin = 0 });
         ScrollMarks.AddTo(column, view, place, marks ?? Palette.InkQuiet, marksAt);
         return view;

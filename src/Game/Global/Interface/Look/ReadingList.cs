@@ -9,7 +9,7 @@ internal readonly record struct ReadingList(SceneObject Entries, ScrollKeys Keys
     public static ReadingList AddTo(SceneObject sheet, Edges place, Edges padding = default)
     {
         var window = sheet.AddArea("Window").Fill(place.Left, place.Top, place.Right, place.Bottom).Object;
-        window.Add(new Clip());
+        window.Add(new ClipArea());
         var entries = window.AddColumn("List", padding: padding).FillAcross(0, 0).Fit(width: false);
         ScrollMarks.AddTo(sheet, window.Add(new ScrollView { Content = entries }), place, Palette.ClothQuiet);
         return new(entries.Object, window.Add(new ScrollKeys()));

@@ -26,11 +26,11 @@ public static class Sewing
         return screen;
     }
 
-    public static Rectangle AddGround(this SceneObject parent, string name, GroundKind kind, float thickness = 0.55f)
+    public static Rectangle AddBackdrop(this SceneObject parent, string name, BackdropKind kind, float thickness = 0.55f)
     {
         var area = parent.AddArea(name);
         area.CatchesPointer = true;
-        area.Object.Add(new Ground(kind) { Thickness = thickness });
+        area.Object.Add(new Backdrop(kind) { Thickness = thickness });
         return area;
     }
 
@@ -141,7 +141,7 @@ public static class Sewing
     /// <summary>Adds the column of ink that carries a menu, with its title.</summary>
     public static SceneObject AddMenuColumn(this SceneObject screen, string titleKey = "")
     {
-        var column = screen.AddGround("Column", GroundKind.Column);
+        var column = screen.AddBackdrop("Column", BackdropKind.Column);
         (column.AnchorMin, column.AnchorMax, column.Pivot, column.Position, column.Size) = (new(0, 0), new(0, 1), new(0, 0.5f), new(0, 0), new(Metrics.Column, 0));
         if (titleKey.Length > 0) AreaOf(column.Object.AddLabel("Title", titleKey, Letters.Title, Palette.Cloth)).Place(Spot.UpperLeft, 84, 48, 480, 96);
         return column.Object;
@@ -151,7 +151,7 @@ public static class Sewing
     public static SceneObject AddMenuSheet(this SceneObject screen, float width)
     {
         var place = screen.AddArea("Place").Fill(Metrics.Column + 24, 96, Metrics.Margin, 144);
-        var sheet = place.Object.AddGround("Sheet", GroundKind.Sheet);
+        var sheet = place.Object.AddBackdrop("Sheet", BackdropKind.Sheet);
         (sheet.AnchorMin, sheet.AnchorMax, sheet.Size) = (new(0.5f, 0), new(0.5f, 1), new(width, 0));
         return sheet.Object;
     }
@@ -162,9 +162,9 @@ public static class Sewing
     /// <summary>Adds a closed dialog: a street banner over a veil. Its children are stacked from the top.</summary>
     public static (SceneObject Cover, SceneObject Banner) AddBannerDialog(this SceneObject canvas, string name, float width = 760)
     {
-        var cover = canvas.AddGround(name, GroundKind.Veil).Fill().Object;
+        var cover = canvas.AddBackdrop(name, BackdropKind.Veil).Fill().Object;
         cover.IsActive = false;
-        var banner = cover.AddGround("Banner", GroundKind.Banner).Place(Spot.Upper, 0, 0, width, 0).Fit(width: false).Object;
+        var banner = cover.AddBackdrop("Banner", BackdropKind.Banner).Place(Spot.Upper, 0, 0, width, 0).Fit(width: false).Object;
         banner.Add(new Stack { Spacing = 24, Padding = new(64, 92, 64, 104) });
         banner.Add(new Motions()).With("Drop", Moves.Dropped);
         return (cover, banner);

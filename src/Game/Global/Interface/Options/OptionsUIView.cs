@@ -120,7 +120,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         screen.Add(new ControlOptions()).Build(AddPage(tabs.Object, sheet, "Controls", "gamepad"));
         AddPage(tabs.Object, KeysPage.AddTo(sheet), "Keys", "list");
 
-        var wait = sheet.AddGround("WaitBanner", GroundKind.Plate).Place(Spot.Middle, 0, 0, 520, 120);
+        var wait = sheet.AddBackdrop("WaitBanner", BackdropKind.Plate).Place(Spot.Middle, 0, 0, 520, 120);
         var words = wait.Object.AddLabel("Words", "WAIT KEY", Letters.Label, Palette.Cloth, align: TextAlign.Centre);
         Sewing.AreaOf(words).Fill(24, 0, 24, 0);
         screen.Add(new PictureOptions { WaitBanner = wait.Object }).Build(picturePage);

@@ -177,10 +177,10 @@ public sealed class SkillView : BaseView, ISkillView
 
         tabs = column.AddScrollingList("Tabs", new(Metrics.Margin, 204, 90, 44), marksAt: 44).Content.Object;
 
-        var banner = screen.AddGround("Banner", GroundKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, Width, 0).Fit(width: false).Object;
+        var banner = screen.AddBackdrop("Banner", BackdropKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, Width, 0).Fit(width: false).Object;
         banner.Add(new Stack { Spacing = 20, Padding = new(36, 52, 36, 72) });
         window = banner.AddArea("Skills");
-        window.Object.Add(new Clip());
+        window.Object.Add(new ClipArea());
         var items = window.Object.AddColumn("Items").FillAcross(0, 0).Fit(width: false);
         var marker = window.Object.AddArea("Middle").Place(Spot.Middle, 0, 0, 0, SkillViewButton.Height);
         scroll = window.Object.Add(new SelectingScroll { CenterPlace = marker, ItemsPlace = items });

@@ -63,7 +63,7 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
 
     protected void Build(SceneObject canvas, float veil)
     {
-        var cover = canvas.AddGround("Reward", GroundKind.Veil, veil).Fill().Object;
+        var cover = canvas.AddBackdrop("Reward", BackdropKind.Veil, veil).Fill().Object;
         cover.IsActive = false;
         cover.Add(this);
 
@@ -78,7 +78,7 @@ public abstract class BaseRewardView : BaseView, IRewardView, IBackButtonListene
         var row = cover.AddLine("Row", Spacing, gather: 0.5f).Place(Spot.Middle, 0, 50, 1880, Cell.Y).Object;
         var before = AddArrow(row, "Earlier", "back", -1);
         var window = row.AddArea("Window").Object;
-        window.Add(new Clip { Beyond = new(0, 32, 0, 32) });
+        window.Add(new ClipArea { Beyond = new(0, 32, 0, 32) });
         var content = window.AddLine("Rewards", Spacing).Place(Spot.UpperLeft, 0, 0, 0, Cell.Y).Fit(height: false);
         scroll = window.Add(new ScrollView { Content = content, IsRow = true });
         RewardItemViews = new(content.Object, RewardItemView.Template);

@@ -43,7 +43,7 @@ public abstract class GoalRow : Visual
     public static SceneObject AddList(SceneObject panel, Edges place)
     {
         var window = panel.AddArea("Goals").Fill(place.Left, place.Top, place.Right, place.Bottom).Object;
-        window.Add(new Clip());
+        window.Add(new ClipArea());
         var list = window.AddColumn("List").FillAcross(0, 0).Fit(width: false);
         ScrollMarks.AddTo(panel, window.Add(new ScrollView { Content = list, RevealMargin = 0 }), place, Palette.ClothQuiet);
         return list.Object;

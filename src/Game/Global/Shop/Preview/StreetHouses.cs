@@ -14,7 +14,7 @@ internal sealed class StreetHouses
 
     private const float Depth = 13;
 
-    private static readonly Colour White = Colour.Parse("#f2efe6"), Stone = Colour.Parse("#d8d2c4");
+    private static readonly PaintColour White = PaintColour.Parse("#f2efe6"), Stone = PaintColour.Parse("#d8d2c4");
 
     private static readonly (string Facade, int Storeys, float Width, string Paint)[] Kinds =
     [
@@ -38,7 +38,7 @@ internal sealed class StreetHouses
         for (float x = from; x < to; number++)
         {
             var (facade, storeys, width, paint) = Kinds[number % Kinds.Length];
-            yield return (Build(x, width, isNorth, facade, storeys + number % 3 / 2, Colour.Parse(paint)), x, width);
+            yield return (Build(x, width, isNorth, facade, storeys + number % 3 / 2, PaintColour.Parse(paint)), x, width);
             x += width;
         }
     }
@@ -47,7 +47,7 @@ internal sealed class StreetHouses
     public Model End(float x)
     {
         Vector2[] corners = [new(x, SouthFront + 20), new(x, NorthFront - 20), new(x - Depth, NorthFront - 20), new(x - Depth, SouthFront + 20)];
-        return Model("End", corners, "hotel", 5, Colour.Parse("#e4d4b4"));
+        return Model("End", corners, "hotel", 5, PaintColour.Parse("#e4d4b4"));
     }
 
     public Model Ground(float from, float to)
@@ -74,7 +74,7 @@ internal sealed class StreetHouses
         }
     }
 
-    private Model Build(float x, float width, bool isNorth, string facade, int storeys, Colour paint)
+    private Model Build(float x, float width, bool isNorth, string facade, int storeys, PaintColour paint)
     {
         // The first wall looks at the street; the corners run on counter-clockwise.
         Vector2[] corners = isNorth
@@ -83,7 +83,7 @@ internal sealed class StreetHouses
         return Model("House", corners, facade, storeys, paint);
     }
 
-    private Model Model(string name, Vector2[] corners, string facade, int storeys, Colour paint)
+    private Model Model(string name, Vector2[] corners, string facade, int storeys, PaintColour paint)
     {
         const float floor = KerbHeight + Building.Doorstep;
         var building = new Building(

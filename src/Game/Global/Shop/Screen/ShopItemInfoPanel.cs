@@ -25,7 +25,7 @@ public sealed class ShopItemInfoPanel : Component
     /// <param name="navigate">Gets the keys that are pressed on its buttons.</param>
     public static ShopItemInfoPanel AddTo(SceneObject screen, Action<ShopAction, ShopItemInfoView> perform, Func<InterfaceKey, bool> navigate)
     {
-        var banner = screen.AddGround("ItemInfo", GroundKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, Width, 0).Fit(width: false).Object;
+        var banner = screen.AddBackdrop("ItemInfo", BackdropKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, Width, 0).Fit(width: false).Object;
         banner.Add(new Stack { Spacing = 12, Padding = new(36, 44, 36, 64) });
         var panel = banner.Add(new ShopItemInfoPanel
         {

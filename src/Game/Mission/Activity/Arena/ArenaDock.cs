@@ -35,7 +35,7 @@ public sealed class ArenaDock
     private static readonly Vector4 Stone = new(0.86f, 0.80f, 0.70f, 1), Dark = new(0.55f, 0.50f, 0.44f, 1), Gate = new(0.74f, 0.40f, 0.25f, 1),
         Wood = new(0.72f, 0.55f, 0.36f, 1), Cloth = new(0.95f, 0.72f, 0.2f, 1), Sea = new(0.22f, 0.42f, 0.5f, 1);
 
-    private static readonly Colour Ink = Colour.Parse("#1d2c4a");
+    private static readonly PaintColour Ink = PaintColour.Parse("#1d2c4a");
 
     private readonly MeshSketch sketch = new() { IsSolid = true };
     private readonly List<StandingPlace> fans = [];

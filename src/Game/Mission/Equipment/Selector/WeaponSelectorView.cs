@@ -68,7 +68,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     /// <param name="hud">Put out of sight meanwhile: its words would show between the plates.</param>
     public static WeaponSelectorView AddTo(SceneObject canvas, SceneObject hud)
     {
-        var screen = canvas.AddGround("WeaponSelector", GroundKind.Veil).Fill().Object;
+        var screen = canvas.AddBackdrop("WeaponSelector", BackdropKind.Veil).Fill().Object;
         screen.IsActive = false;
         screen.Add(new WeaponSelectorController());
         screen.Add(new FocusScope());
@@ -219,7 +219,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
             new SingleSlot(Place(-1, 1), WeaponSlot.Launcher), new SingleSlot(Place(-1, 0), WeaponSlot.LaserVision),
         ];
         var middle = Place(0, 0).Object;
-        middle.Add(new Ground(GroundKind.Plate));
+        middle.Add(new Backdrop(BackdropKind.Plate));
         middle.Add(new Stack { Spacing = 6, Padding = new(16, 0, 16, 0), Gather = 0.5f });
         nameField = middle.AddLabel("Name", "", Letters.Label, Palette.Cloth, wraps: true, align: TextAlign.Centre);
         levelField = middle.AddLabel("Level", "", Letters.Note, Palette.InkQuiet, wraps: true, align: TextAlign.Centre);
@@ -234,7 +234,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     private void BuildList(SceneObject column)
     {
         var list = column.AddArea("Owned").Fill(Metrics.Margin, 168, 76, 32).Object;
-        list.Add(new Clip());
+        list.Add(new ClipArea());
         selectingScroll = list.Add(new LoopedVerticalSelectingScroll { Looped = true, LoopThreshold = 10, SmoothSpeed = 10, Spacing = 6 });
         weaponsButtons = new(list, OwnedWeaponButton.Template);
     }

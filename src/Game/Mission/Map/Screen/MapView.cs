@@ -276,7 +276,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     private void BuildBanner(SceneObject screen)
     {
-        banner = screen.AddGround("Banner", GroundKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, BannerWidth, 0).Fit(width: false).Object;
+        banner = screen.AddBackdrop("Banner", BackdropKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, BannerWidth, 0).Fit(width: false).Object;
         banner.IsActive = false;
         banner.Add(new Stack { Padding = new(BannerPicture.BannerSide, BannerPicture.BannerTop, BannerPicture.BannerSide, 84) });
         banner.Add(new Motions()).With("Open", Global.Interface.Look.Moves.Dropped);

@@ -57,7 +57,7 @@ internal sealed class TargetInVehicleDecision : NPCDecision
 
     public override bool GetDecision(NPCBehaviourController runner)
     {
-        var target = runner.Find(TargetType.BestTarget);
+        var target = runner.Find(NPCTargetType.BestTarget);
         return CheckIsTargetPlayer && target.Fraction == FractionType.Player
             ? heroCar.Vehicle != null : target.TargetState == NPCTargetState.InVehicle;
     }
@@ -93,7 +93,7 @@ internal sealed class IsSomeoneChasesPlayerInVehicleDecision : NPCDecision
         if (Check == CheckType.IsSomeoneChasePlayerCar) return chaser != RuntimeIDUtils.UndefinedID;
         if (Check == CheckType.IsThisNpcChasePlayerCar) return chaser == runner.ID;
         if (chaser == RuntimeIDUtils.UndefinedID || chaser == runner.ID) return true;
-        var hero = runner.FindPosition(TargetType.Player)!.Value;
+        var hero = runner.FindPosition(NPCTargetType.Player)!.Value;
         return npcManager.GetTargetTransform(chaser) is { } other
             && Vector3.DistanceSquared(runner.Position, hero) < Vector3.DistanceSquared(other.Position, hero);
     }

@@ -21,7 +21,7 @@ internal sealed class ChangeWeaponAction : NPCAction
 /// <summary>Sets the target at which the weapon is aimed, or lowers it.</summary>
 internal sealed class SetShootTargetAction : NPCAction
 {
-    public TargetType TargetType { get; init; }
+    public NPCTargetType TargetType { get; init; }
 
     public override void DoAction(NPCBehaviourController runner)
     {
@@ -39,7 +39,7 @@ internal sealed class ShootAction : NPCAction
 /// <summary>Says whom his blows are for.</summary>
 internal sealed class SetMeleeFightAction : NPCAction
 {
-    public TargetType TargetType { get; init; }
+    public NPCTargetType TargetType { get; init; }
 
     public override void DoAction(NPCBehaviourController runner)
     {

@@ -16,7 +16,7 @@ internal sealed class ChaseAction : NPCAction
 
     [Inject] private HeroCar heroCar = null!;
 
-    public TargetType TargetType { get; init; } = TargetType.Player;
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
     public float MoveInput { get; init; } = 1;
 
     /// <summary>0 for the usual one.</summary>
@@ -25,10 +25,10 @@ internal sealed class ChaseAction : NPCAction
     public override void DoAction(NPCBehaviourController runner)
     {
         var body = runner.Controller;
-        bool goesToDoor = TargetType == TargetType.PlayerInVehicle && heroCar.Vehicle != null;
+        bool goesToDoor = TargetType == NPCTargetType.PlayerInVehicle && heroCar.Vehicle != null;
         (body.ForwardInputWithoutAim, body.IsToIgnoreFrontBlockers) = (MoveInput, goesToDoor);
         if (goesToDoor) body.SetMovementPoint(heroCar.Car?.GetVehicleDriverSitPosition(), StopDistanceToPlayerInVehicle);
-        else body.SetMovementPoint(runner.FindPosition(TargetType == TargetType.PlayerInVehicle ? TargetType.Player : TargetType), StopDistance);
+        else body.SetMovementPoint(runner.FindPosition(TargetType == NPCTargetType.PlayerInVehicle ? NPCTargetType.Player : TargetType), StopDistance);
     }
 }
 
@@ -87,8 +87,8 @@ internal sealed class RunAwayAction : NPCAction
     {
         Direction.Random => VelmorUtils.RandomPointOnCircleEdge(1, runner.World.Random),
         Direction.ToWorldCenter => -runner.Position,
-        Direction.ToPlayer => runner.FindPosition(TargetType.Player)!.Value - runner.Position,
-        Direction.OffPlayer => runner.Position - runner.FindPosition(TargetType.Player)!.Value,
+        Direction.ToPlayer => runner.FindPosition(NPCTargetType.Player)!.Value - runner.Position,
+        Direction.OffPlayer => runner.Position - runner.FindPosition(NPCTargetType.Player)!.Value,
         _ => Vector3.Transform(Direction switch
         {
             Direction.Forward => Vector3.UnitZ,
@@ -136,7 +136,7 @@ internal sealed class ClearCacheVectorAction : NPCAction
 /// <summary>Pulls him to a position, or releases him.</summary>
 internal sealed class SetNPCPositionAction : NPCAction
 {
-    public TargetType NewPositionObject { get; init; } = TargetType.MovePoint;
+    public NPCTargetType NewPositionObject { get; init; } = NPCTargetType.MovePoint;
 
     public override void DoAction(NPCBehaviourController runner) => runner.Controller.CurrentPositionPoint = runner.FindPosition(NewPositionObject);
 }
@@ -144,8 +144,8 @@ internal sealed class SetNPCPositionAction : NPCAction
 /// <summary>Pulls him to a position and turns him to a target. Without settings it ends both.</summary>
 internal sealed class SetPositionAndLookAtPointAction : NPCAction
 {
-    public TargetType SetPositionTarget { get; init; }
-    public TargetType LookObject { get; init; }
+    public NPCTargetType SetPositionTarget { get; init; }
+    public NPCTargetType LookObject { get; init; }
 
     public override void DoAction(NPCBehaviourController runner)
         => (runner.Controller.CurrentPositionPoint, runner.Controller.CurrentLookPoint)

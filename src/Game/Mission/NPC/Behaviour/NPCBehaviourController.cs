@@ -7,7 +7,7 @@ using Halyard.Game.Mission.NPC.Control;
 namespace Halyard.Game.Mission.NPC.Behaviour;
 
 /// <summary>The target of an action or a decision.</summary>
-public enum TargetType
+public enum NPCTargetType
 {
     None,
     Player,
@@ -78,19 +78,19 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
     public bool IsHaveTarget() => npcManager.GetBestTargetTransformForNPC(ID) != null;
 
     /// <summary>Resolves a target type; its transform is null where there is nobody.</summary>
-    public NPCTarget Find(TargetType type) => type switch
+    public NPCTarget Find(NPCTargetType type) => type switch
     {
-        TargetType.None => default,
-        TargetType.Player => targets.Player,
-        TargetType.BestTarget => npcManager.GetBestTargetForNPC(ID),
-        TargetType.PlayerOrTeammate => PlayerOrTeammate(),
+        NPCTargetType.None => default,
+        NPCTargetType.Player => targets.Player,
+        NPCTargetType.BestTarget => npcManager.GetBestTargetForNPC(ID),
+        NPCTargetType.PlayerOrTeammate => PlayerOrTeammate(),
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, "That is nobody who could be attacked."),
     };
 
-    public Vector3? FindPosition(TargetType type) => type switch
+    public Vector3? FindPosition(NPCTargetType type) => type switch
     {
-        TargetType.ShootTarget => Arms.ShootTarget?.Position,
-        TargetType.MovePoint => controller.GetMovementPoint(),
+        NPCTargetType.ShootTarget => Arms.ShootTarget?.Position,
+        NPCTargetType.MovePoint => controller.GetMovementPoint(),
         _ => Find(type).Transform?.Position,
     };
 

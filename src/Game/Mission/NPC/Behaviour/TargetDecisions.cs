@@ -17,7 +17,7 @@ internal sealed class IsTargetPlayerDecision : NPCDecision
 {
     public bool IsNot { get; init; }
 
-    public override bool GetDecision(NPCBehaviourController runner) => runner.Find(TargetType.BestTarget).Fraction == FractionType.Player != IsNot;
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Find(NPCTargetType.BestTarget).Fraction == FractionType.Player != IsNot;
 }
 
 /// <summary>Whether a target is within a distance, or beyond it. Without a target the distance is 0.</summary>
@@ -25,7 +25,7 @@ internal sealed class RangeToTargetDecision : NPCDecision
 {
     public enum RangeWeaponDistanceType { None = -1, Min = 0, Middle = 1, Max = 2 }
 
-    public TargetType TargetType { get; init; } = TargetType.Player;
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
     public float TargetRange { get; init; }
 
     /// <summary>Takes the distance from his gun instead.</summary>
@@ -55,12 +55,12 @@ internal sealed class RangeToTargetDecision : NPCDecision
 /// <summary>Whether he has a clear line of fire to a target.</summary>
 internal sealed class TargetInVisionDecision : NPCDecision
 {
-    public TargetType TargetType { get; init; } = TargetType.ShootTarget;
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.ShootTarget;
     public bool IsReverse { get; init; }
 
     public override bool GetDecision(NPCBehaviourController runner)
     {
-        if (TargetType == TargetType.ShootTarget) return runner.Arms.IsShootTargetInVision() != IsReverse;
+        if (TargetType == NPCTargetType.ShootTarget) return runner.Arms.IsShootTargetInVision() != IsReverse;
         var target = runner.Find(TargetType);
         return runner.Arms.IsTargetInVision(target.Transform, target.ShootOffset) != IsReverse;
     }
@@ -84,7 +84,7 @@ internal sealed class DistanceBetweenShootTargetAndPlayerDecision : NPCDecision
     public bool CheckDistanceMoreThanDistance { get; init; }
 
     public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.ShootTarget is { } target
-        && Vector3.Distance(target.Position, runner.FindPosition(TargetType.Player)!.Value) > CheckDistance == CheckDistanceMoreThanDistance;
+        && Vector3.Distance(target.Position, runner.FindPosition(NPCTargetType.Player)!.Value) > CheckDistance == CheckDistanceMoreThanDistance;
 }
 
 /// <summary>Whether the hero is in his line of fire.</summary>
@@ -93,5 +93,5 @@ internal sealed class PlayerOnAttackLineDecision : NPCDecision
     public float AllowableDistance { get; init; } = 1;
 
     public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.ShootTarget is { } target
-        && VelmorUtils.DistancePointLine(runner.FindPosition(TargetType.Player)!.Value, runner.Position, target.Position) < AllowableDistance;
+        && VelmorUtils.DistancePointLine(runner.FindPosition(NPCTargetType.Player)!.Value, runner.Position, target.Position) < AllowableDistance;
 }

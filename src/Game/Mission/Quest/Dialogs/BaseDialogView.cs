@@ -80,7 +80,7 @@ public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonLis
     protected void BuildSheet(SceneObject screen)
     {
         Sheet = screen.AddArea("Sheet").Place(Spot.Lower, 0, Foot, SheetWidth, SheetHeight).Object;
-        Sheet.Add(new Ground(GroundKind.Sheet));
+        Sheet.Add(new Backdrop(BackdropKind.Sheet));
         var line = Sheet.AddArea("Line").Object;
         DialogTyper = line.Add(new DialogTyper { DialogText = line.Add(new Label { Style = Letters.Speech, Colour = Palette.Ink, Wraps = true, MostLines = 3 }) });
 
@@ -99,7 +99,7 @@ public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonLis
         {
             var window = Sheet.AddArea(name).Place(Spot.LowerLeft, 24, 24, PortraitSize, PortraitSize).Object;
             window.IsActive = false;
-            window.Add(new Ground(GroundKind.Plate));
+            window.Add(new Backdrop(BackdropKind.Plate));
             return window;
         }
     }

@@ -47,7 +47,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         var screen = screens.AddScreen("Talk");
         screen.Add(new DialogUIController());
         var view = screen.Add(new DialogView());
-        view.darkness = screen.AddGround("Darkness", GroundKind.Veil, thickness: 1).Fill().Object.Add(new Group { Opacity = 0 });
+        view.darkness = screen.AddBackdrop("Darkness", BackdropKind.Veil, thickness: 1).Fill().Object.Add(new Group { Opacity = 0 });
         // The whole screen is the button.
         var next = screen.AddArea("NextLine").Fill().Object.Add(new PushButton());
         next.Click += view.ContinueClick;

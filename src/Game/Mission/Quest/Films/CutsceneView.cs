@@ -40,7 +40,7 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
         var view = screen.Add(new CutsceneView());
         foreach (float side in (ReadOnlySpan<float>)[0, 1])
         {
-            var bar = screen.AddGround("Bar", GroundKind.Veil, thickness: 1);
+            var bar = screen.AddBackdrop("Bar", BackdropKind.Veil, thickness: 1);
             (bar.AnchorMin, bar.AnchorMax, bar.Pivot, bar.Size) = (new(0, side), new(1, side), new(0.5f, side), new(0, BarHeight));
         }
         view.skipButton = screen.AddArea("SkipFilm").Fill().Object.Add(new PushButton());

@@ -27,7 +27,7 @@ public sealed class SimpleGpsRenderer : StripRenderer
     {
         Resize(0);
         var road = World.Layers.Mask(MissionLayers.Terrain, MissionLayers.Deck);
-        var light = new Halyard.City.Plan.Colour(Colour.Red / 255f, Colour.Green / 255f, Colour.Blue / 255f).Light;
+        var light = new City.Plan.PaintColour(Colour.Red / 255f, Colour.Green / 255f, Colour.Blue / 255f).Light;
         float way = 0;
         for (int i = 1; i < path.Count && way < Reach; i++)
         {

@@ -66,7 +66,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
 
     public static void AddTo(SceneObject canvas)
     {
-        var cover = canvas.AddGround("CashMachine", GroundKind.Veil, 0.42f).Fill().Object;
+        var cover = canvas.AddBackdrop("CashMachine", BackdropKind.Veil, 0.42f).Fill().Object;
         cover.IsActive = false;
         cover.Add(new ATMHackingUIController());
         cover.Add(new KeyScreen { Situation = KeySituations.CashMachine });
@@ -129,7 +129,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
 
     private void Build(SceneObject cover)
     {
-        var box = cover.AddGround("Plate", GroundKind.Plate).Place(Spot.Right, 40, -20, AreaWidth + 2 * Frame, AreaHeight + Head + Frame).Object;
+        var box = cover.AddBackdrop("Plate", BackdropKind.Plate).Place(Spot.Right, 40, -20, AreaWidth + 2 * Frame, AreaHeight + Head + Frame).Object;
         plate = box.Add(new Motions()).With(Drop, Global.Interface.Look.Moves.Dropped);
         Sewing.AreaOf(box.AddLabel("Bank", "Harbour Penny Bank", Letters.Heading, Palette.Cloth)).Place(Spot.UpperLeft, Frame, 24, 760, 56);
         Sewing.AreaOf(box.AddLabel("Task", "Pull the penny along the line", Letters.Body, Palette.InkQuiet)).Place(Spot.UpperLeft, Frame, 82, 860, 36);

@@ -6,7 +6,7 @@ using Halyard.Engine.Maths;
 namespace Halyard.City.Look.Structures;
 
 /// <summary>Finds free ground for what is built after the city is finished, such as legs and stairs. Any thread may ask.</summary>
-internal sealed class OpenGround(CityContent city)
+internal sealed class FootingFinder(CityContent city)
 {
     /// <summary>Radius in metres round a tree or a thing that counts as taken.</summary>
     private const float ThingRoom = 0.9f;

@@ -11,7 +11,7 @@ namespace Halyard.Engine.Animation;
 /// Cloth simulation of a cape: a grid of particles that hangs from a line in this object's space, with distance constraints between neighbours and
 /// collisions with <see cref="Capsules"/> and the ground. The particles are the joints of a skinned model. It is only seen, so it runs once a frame.
 /// </summary>
-public sealed class Cloth : Component
+public sealed class ClothGrid : Component
 {
     public const int Columns = 9, Rows = 12;
 

@@ -5,7 +5,7 @@ using Halyard.Engine.Picture;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>A view frustum for culling: four side planes, the far end, and the smallest visible size.</summary>
-internal struct Sight
+internal struct Frustum
 {
     /// <summary>Fraction of half the view's height below which a thing is culled.</summary>
     public const float Smallest = 0.006f;
@@ -43,7 +43,7 @@ internal struct Sight
     /// <summary>The camera's subject, in front of which things become see-through.</summary>
     public Followed? Follows;
 
-    public Sight(in Matrix4x4 clip, Vector3 eye, float lens)
+    public Frustum(in Matrix4x4 clip, Vector3 eye, float lens)
     {
         Vector4 x = new(clip.M11, clip.M21, clip.M31, clip.M41), y = new(clip.M12, clip.M22, clip.M32, clip.M42);
         Vector4 z = new(clip.M13, clip.M23, clip.M33, clip.M43), w = new(clip.M14, clip.M24, clip.M34, clip.M44);

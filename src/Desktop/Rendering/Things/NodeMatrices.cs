@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>Node matrices of a model in this frame and the last, for motion vectors.</summary>
-internal sealed class Pose(int count)
+internal sealed class NodeMatrices(int count)
 {
     public Matrix4x4[] Now { get; private set; } = new Matrix4x4[count];
     public Matrix4x4[] Before { get; private set; } = new Matrix4x4[count];

@@ -4,7 +4,7 @@ using Halyard.Engine.Picture;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>An entry of the render scene, which is culled as a whole.</summary>
-internal struct Thing
+internal struct DrawnThing
 {
     /// <summary>The render data; null while the entry is free.</summary>
     public ShownModel? Model;
@@ -13,7 +13,7 @@ internal struct Thing
     public ModelRenderer? Source;
 
     /// <summary>The pose; null for things that only move as a whole.</summary>
-    public Pose? Pose;
+    public NodeMatrices? Pose;
 
     /// <summary>The renderer's own colours and numbers, or null.</summary>
     public Vector4[]? Look;

@@ -4,7 +4,7 @@ using NVorbis;
 namespace Halyard.Desktop.Sound;
 
 /// <summary>Decodes a clip in pieces and applies its gain.</summary>
-internal sealed class ClipReader(SoundClip clip) : IDisposable
+internal sealed class SoundClipReader(SoundClip clip) : IDisposable
 {
     private readonly VorbisReader vorbis = new(clip.Path);
 

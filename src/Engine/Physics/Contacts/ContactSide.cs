@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Halyard.Engine.Physics;
 
 /// <summary>A running contact between two colliders, as one side sees it.</summary>
-internal struct Touch
+internal struct ContactSide
 {
     public Collider Own;
     public Collider Other;

@@ -1,6 +1,6 @@
 namespace Halyard.Game.Global.Interface.Look;
 
-public enum GroundKind
+public enum BackdropKind
 {
     /// <summary>A flag as high as the screen behind a menu; the city is visible beside it.</summary>
     Column,

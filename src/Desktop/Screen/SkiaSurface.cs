@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Halyard.Desktop.Screen;
 
 /// <summary>A Skia surface on the window's own OpenGL context: interface and developer overlays are drawn on it, over the world's picture.</summary>
-internal sealed class Canvas : IDisposable
+internal sealed class SkiaSurface : IDisposable
 {
     private const uint Rgba8 = 0x8058;
 
@@ -12,7 +12,7 @@ internal sealed class Canvas : IDisposable
     private int width;
     private int height;
 
-    public Canvas(Func<string, nint> functionAddress)
+    public SkiaSurface(Func<string, nint> functionAddress)
     {
         // Some drivers hand out stubs for EGL names that crash when Skia calls them.
         using var functions = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : functionAddress(name));

@@ -4,7 +4,7 @@ using Halyard.Engine.Maths;
 namespace Halyard.City.Look.Structures;
 
 /// <summary>An endless rotation about an axis: round and round where Swing is 0, else to and fro by so many degrees.</summary>
-internal readonly record struct Motion(Vector3 Axis, float Seconds, float Swing = 0)
+internal readonly record struct EndlessTurn(Vector3 Axis, float Seconds, float Swing = 0)
 {
     public Quaternion At(double time)
     {

@@ -5,7 +5,7 @@ namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>Vertex layout.</summary>
 [StructLayout(LayoutKind.Sequential)]
-internal struct Corner
+internal struct Vertex
 {
     public Vector3 Position;
 

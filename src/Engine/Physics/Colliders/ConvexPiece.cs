@@ -5,7 +5,7 @@ using Jitter2.LinearMath;
 namespace Halyard.Engine.Physics;
 
 /// <summary>A collider's convex shape in the solver. It can be resized in place, so things may grow without being rebuilt.</summary>
-internal sealed class Piece : RigidBodyShape, IPiece
+internal sealed class ConvexPiece : RigidBodyShape, IPiece
 {
     /// <summary>Collision margin in metres: a ray down the seam between two boxes must find at least one of them.</summary>
     private const float Margin = 0.001f;
@@ -17,7 +17,7 @@ internal sealed class Piece : RigidBodyShape, IPiece
     private bool isTurned;
     private Vector3[] corners = [];
 
-    public Piece(Collider owner, in Form form)
+    public ConvexPiece(Collider owner, in Form form)
     {
         Owner = owner;
         Whole = owner.Solid!;

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Halyard.Engine.Models;
 
 /// <summary>Caches images, so that one that lies beside many models, such as the palette of all people, is read once and exists once.</summary>
-internal sealed class ImageStore
+internal sealed class ImageCache
 {
     private readonly ConcurrentDictionary<string, byte[]> files = new();
     private readonly ConcurrentDictionary<(byte[] File, ImageUse Use), Lazy<Image>> known = new();

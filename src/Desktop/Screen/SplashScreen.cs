@@ -9,7 +9,7 @@ using SkiaSharp;
 namespace Halyard.Desktop.Screen;
 
 /// <summary>The loading screen before there is a world: the game's name, and a flag that climbs its mast.</summary>
-internal sealed class Splash(GameWindow window, Canvas canvas, Log log)
+internal sealed class SplashScreen(GameWindow window, SkiaSurface canvas, Log log)
 {
     public const string ShownNews = "The splash screen is shown.";
 
