@@ -10,7 +10,7 @@ namespace Halyard.Engine.Animation;
 /// </summary>
 public sealed class Liveliness
 {
-    private const float BlinkSeconds = 0.16f, GazeTime = 0.18f, Hearing = 0.04f, Sight = 5;
+    private const float BlinkSeconds = 0.16f, ExpressionTime = 0.12f, GazeTime = 0.18f, Hearing = 0.04f, Sight = 5;
 
     private Model? model;
     private int blink, mouth, smile, browsUp, browsDown;
@@ -18,6 +18,7 @@ public sealed class Liveliness
     private float untilBlink = 1;
     private float untilChoice;
     private float talk;
+    private Expression shown;
     private float time;
     private float effort;
     private float breath;
@@ -38,8 +39,7 @@ public sealed class Liveliness
     /// <summary>Fixed point of the gaze, such as the face of somebody spoken to.</summary>
     public Vector3? Focus { get; set; }
 
-    /// <summary>Facial expression, from -1 (angry) to 1 (friendly).</summary>
-    public float Mood { get; set; }
+    public Expression Expression { get; set; }
 
     internal void Apply(Animator animator, float delta)
     {
@@ -74,12 +74,16 @@ public sealed class Liveliness
         float open = IsTalking ? MathF.Abs(MathF.Sin(time * 9.3f) * MathF.Sin(time * 5.7f + 1)) : 0;
         talk += (open - talk) * Numbers.Approach(0.04f, delta);
 
+        shown = Expression.Lerp(shown, Expression, Numbers.Approach(ExpressionTime, delta));
+        float calm = 1 - shown.Anger, joy = Math.Clamp(shown.Mood, 0, 1) * calm, sorrow = Math.Clamp(-shown.Mood, 0, 1) * calm;
+        float worry = shown.Worry * calm, fatigue = Math.Clamp(effort * 2 - 1, 0, 1);
         var shapes = renderer.Shapes;
-        shapes[blink] = IsAwake ? lid : 1;
+        // Below 0 a smile is a drooping mouth, and an angry brow a worried one.
+        shapes[smile] = -0.3f + 1.3f * joy - sorrow - 0.1f * worry - 0.5f * shown.Anger;
+        shapes[browsDown] = 1.1f * shown.Anger - 1.3f * sorrow - 0.5f * worry;
+        shapes[browsUp] = MathF.Max(0.6f * worry, hasTarget && IsAwake ? 0.4f * gazeWeight * calm : 0);
+        shapes[blink] = IsAwake ? MathF.Max(lid, MathF.Max(0.25f * sorrow, 0.45f * fatigue)) : 1;
         shapes[mouth] = MathF.Max(talk, Math.Clamp(effort - 0.5f, 0, 0.35f));
-        shapes[smile] = Math.Clamp(Mood, 0, 1);
-        shapes[browsDown] = Math.Clamp(-Mood, 0, 1);
-        shapes[browsUp] = hasTarget && IsAwake ? 0.4f * gazeWeight : 0;
     }
 
     private void FindShapes(Model newModel)

@@ -1,3 +1,5 @@
+using Halyard.Engine.Animation;
+
 namespace Halyard.Game.Global.Quests.Records;
 
 public enum DialogSpeakerType { Player = 0, StaticPoint = 1, QuestActor = 2, OnlyPhone = 3, ActorAndStaticPoint = 4 }
@@ -15,7 +17,7 @@ public class TaskDialogLocalizedReplica
         SpeakerPoint = data.FindPoint("at");
         Replica = data.Name("says", NameKind.Text);
         PhoneActivationDistance = data.Number("phoneActivationDistance", 10);
-        Mood = data.Number("mood", 0);
+        Expression = new(data.Number("mood", 0), data.Number("anger", 0), data.Number("worry", 0));
         IsDark = data.Flag("dark");
         SpeakerType = (QuestActor, SpeakerPoint) switch
         {
@@ -42,8 +44,8 @@ public class TaskDialogLocalizedReplica
     /// <summary>Distance in metres from the hero beyond which the line comes by phone.</summary>
     public float PhoneActivationDistance { get; }
 
-    /// <summary>The speaker's facial expression, from -1 (angry) to 1 (friendly).</summary>
-    public float Mood { get; }
+    /// <summary>The speaker's face while he says it.</summary>
+    public Expression Expression { get; }
 
     /// <summary>Shows nothing but the line, on black.</summary>
     public bool IsDark { get; }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Animation;
 using Halyard.Game.Mission.NPC.Harm;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -60,7 +61,8 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
             var model = npc.Presenter.ModelHelperInstance;
             model.Pose.Gaze = npc.Status.IsNumb || npc.Controller.IsDancing
                 ? null : target.Transform?.Position + target.ShootOffset + Vector3.UnitY * FaceHeight;
-            model.Animator.Life!.Mood = target.Transform != null ? -1 : 0;
+            model.Animator.Life!.Expression = target.Transform != null ? new(0, Anger: 1)
+                : new(0, Worry: model.Animator.GetFlag(HumanoidAnimationsContainer.PanicStateHash) ? 1 : 0);
             // They take turns, or the first of a gang would do all the shouting.
             if (target.Transform != null && npc.Info.VocalizeTaunt != "None"
                 && (taunter == null || (taunter.Id <= lastTaunter && npc.Id > lastTaunter)))

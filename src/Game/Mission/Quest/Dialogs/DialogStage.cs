@@ -125,8 +125,8 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 
         (speaker, partner, speaksUntil) = (isHero ? hero : present, present ?? partner, Clock.UnscaledNow + letters * SecondsPerLetter);
         if (!isHero) isCall = present == null && !isAtPoint;
-        speaker?.Life.Mood = replica.Mood;
-        portraitSetter.Sitter?.Life.Mood = replica.Mood;
+        speaker?.Life.Expression = replica.Expression;
+        portraitSetter.Sitter?.Life.Expression = replica.Expression;
 
         heroInTheWay.Show();
         passersBy.Show();
@@ -153,7 +153,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         dialogOnStage = null;
         foreach (var figure in speakers)
         {
-            (figure.IsOnStage, figure.Life.IsTalking, figure.Life.Focus, figure.Life.Mood) = (false, false, null, 0);
+            (figure.IsOnStage, figure.Life.IsTalking, figure.Life.Focus, figure.Life.Expression) = (false, false, null, default);
             figure.Act(StageFigure.Standing);
         }
         speakers.Clear();
