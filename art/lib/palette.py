@@ -64,8 +64,28 @@ STRIPES = dict(
     stripe_coral='F6EFE2 E8664E 8',
     stripe_mustard='EBDDBF C98E2C 9', pinstripe='4C5059 7C818B 15', stripe_grey='C6CACE 8A9098 11',
 )
+# Ribs of wool and cotton, soft enough to stay calm from afar.
+KNITS = dict(knit_rust='A54C34 8C3F2C 15', drill='40597A 384F6E 15')
+
+
+def strands():
+    """For each colour of hair the same with darker and lighter strands: 'hair_black' -> 'strands_black'."""
+    result = {}
+    for name, text in PEOPLE.items():
+        if name.startswith('hair_'):
+            base, tint = hex_colour(text[:6]), hex_colour(text[7:13])
+            dark, light = (np.round(colour * 255).astype(int) for colour in (base * 0.88, base + (tint - base) * 0.45))
+            result[name.replace('hair', 'strands')] = '{:02X}{:02X}{:02X} {:02X}{:02X}{:02X} 14'.format(*dark, *light)
+    return result
+
+
+def hex_colour(text):
+    return np.array([int(text[i:i + 2], 16) / 255 for i in (0, 2, 4)])
+
+
 # block, its first row of cells, its default roughness, and how many cells a colour is wide
-BLOCKS = ((PEOPLE, 0, 0.75, 1), (VEHICLES, 4, 0.5, 1), (WEAPONS, 7, 0.5, 1), (CITY, 9, 0.8, 1), (STRIPES, 15, 0.8, 4))
+BLOCKS = ((PEOPLE, 0, 0.75, 1), (VEHICLES, 4, 0.5, 1), (WEAPONS, 7, 0.5, 1), (CITY, 9, 0.8, 1), (STRIPES, 15, 0.8, 4), (KNITS, 14, 0.9, 4),
+          (strands(), 13, 0.7, 4))
 
 
 class Colour:
@@ -76,10 +96,6 @@ class Colour:
             self.stripes, made_of = int(made_of[0]), made_of[1:]
         self.base, self.tint = hex_colour(base), hex_colour(tint)
         self.roughness, self.metal, self.leaf, self.glow = [float(v) for v in made_of] + [roughness, 0, 0, 0][len(made_of):]
-
-
-def hex_colour(text):
-    return np.array([int(text[i:i + 2], 16) / 255 for i in (0, 2, 4)])
 
 
 def linear(colour):

@@ -4,7 +4,7 @@ import zlib
 from lib.palette import COLOURS
 
 COUNT = 5
-MOST_PAIRS = 12  # the game has room for so many in one outfit; the last groups give way
+MOST_PAIRS = 12  # the game has room for so many in one outfit; what finds none stays as it is
 # Clothes change within their group, so that light stays light and an outfit keeps its balance.
 CLOTHES = [
     'stripe_blue stripe_rose stripe_mint stripe_navy stripe_coral stripe_mustard'.split(),
@@ -25,8 +25,9 @@ def outfits(name, pieces):
     """Some lists of cells: from, to, from, to and so on. The same name always gives the same ones."""
     chance = random.Random(zlib.crc32(name.encode()))
     worn = {piece.colour for piece in pieces}
-    natural = next(([skins.split(), hair.split()] for skins, hair in COMPLEXIONS.items() if worn & set(skins.split())), [])
-    groups = {colour: group for group in [*CLOTHES, *natural] for colour in sorted(worn & set(group))}
+    natural = next(([skins.split(), hair.split(), hair.replace('hair', 'strands').split()]
+                    for skins, hair in COMPLEXIONS.items() if worn & set(skins.split())), [])
+    groups = {colour: group for group in [*natural, *CLOTHES] for colour in sorted(worn & set(group))}
     shown = {colour: [colour] for colour in groups}
     result = []
     for _ in range(COUNT):
@@ -37,7 +38,8 @@ def outfits(name, pieces):
             other = min(chance.sample(free, len(free)), key=shown[colour].count)
             taken.add(other)
             shown[colour].append(other)
-            if other != colour:
-                cells += [COLOURS[each].cell + i for i in range(COLOURS[colour].wide) for each in (colour, other)]
-        result.append(cells[:2 * MOST_PAIRS])
+            swaps = [COLOURS[each].cell + i for i in range(COLOURS[colour].wide) for each in (colour, other)]
+            if other != colour and len(cells + swaps) <= 2 * MOST_PAIRS:
+                cells += swaps
+        result.append(cells)
     return result

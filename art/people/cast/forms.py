@@ -29,7 +29,7 @@ def bearing_up():
         sleeve = np.hypot((who.arm_at(V) - 0.16) / 0.055, (V[:, 1] + 0.045) / 0.014) - 1
         return np.minimum(nearest, np.where((V[:, 1] < 0) & (x > 0.22), sleeve, 1))
 
-    cloth = ('slate', 'slate_dark', 'amber')
+    cloth = ('drill', 'slate_dark', 'coal', 'amber', 'chalk')
     suit = [piece for piece in who.pieces if piece.colour in cloth]
     others = [piece for piece in who.pieces if piece.colour not in cloth]
     who.pieces = others + recut(suit, torn, who.skin, edge=0.012)

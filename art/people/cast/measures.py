@@ -1,6 +1,6 @@
 """Bodies to start from, and a short way to a person with a face."""
 from people.faces import face, glasses
-from people.hair import beard, hair
+from people.hair import beard, hair, paint
 from people.hats import hat
 from people.person import Person
 
@@ -22,11 +22,11 @@ def someone(body, skin, iris, style, hair_colour, hat_=None, beard_=None, glasse
     who = Person(**{**body, **measures})
     who.skin = skin
     brows = hair_colour if hair_colour not in ('hair_white', 'hair_pink') else 'hair_grey' if hair_colour == 'hair_white' else 'hair_black'
-    face(who, skin, 'eye_' + iris, lip_colour or LIPS[skin], brows)
+    face(who, skin, 'eye_' + iris, lip_colour or LIPS[skin], paint(style, brows))
     if style:
         hair(who, style, hair_colour, hat=bool(hat_) and hat_[0] not in ('goggles', 'sleep_mask', 'headphones', 'bandana'))
     if beard_ is not None:
-        beard(who, hair_colour, beard_)
+        beard(who, paint(style, hair_colour), beard_)
     if glasses_:
         glasses(who, *glasses_)
     if hat_:
