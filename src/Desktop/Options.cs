@@ -19,6 +19,7 @@ internal sealed record Options
           --services trial|off   all outside services against their local layers, or not even adverts
           --dev                  console, cheats and overlays
           --play FILE            plays a script, then ends; --fps N sets its frames a second
+          --record FILE          with --play: records the sound as a WAV file, and beside it what was heard when
           --draft                a script's shots are drawn twice, not until their smoothing has settled
           --seed N               the world's chance; scripts have a fixed one unless told
           --date DATE            where the calendar begins, as 2027-03-01T09:00Z; fixed for scripts too
@@ -48,6 +49,9 @@ internal sealed record Options
 
     /// <summary>Path of a play script.</summary>
     public string? Script { get; private init; }
+
+    /// <summary>A WAV file for the sound of the script.</summary>
+    public string? RecordingFile { get; private init; }
 
     /// <summary>Frames a second of game time while a script plays.</summary>
     public double ScriptRate { get; private init; } = 60;
@@ -94,6 +98,7 @@ internal sealed record Options
                 "--save" => options with { SaveFolder = Value() },
                 "--mode" => options with { Mode = KnownMode(Value()) },
                 "--play" => options with { Script = Value() },
+                "--record" => options with { RecordingFile = Value() },
                 "--fps" => options with { ScriptRate = Rate(Value()) },
                 "--draft" => options with { IsDraft = true },
                 "--seed" => options with { Seed = WholeNumber(Value()) },
@@ -109,6 +114,7 @@ internal sealed record Options
                 _ => throw new ArgumentException($"Unknown option {name}. --help lists the known ones."),
             };
         }
+        if (options is { RecordingFile: not null, Script: null }) throw new ArgumentException("--record needs --play.");
         return options;
     }
 

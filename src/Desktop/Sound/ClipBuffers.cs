@@ -12,11 +12,14 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
 
     private readonly Dictionary<SoundClip, Task<uint>> buffers = [];
 
+    /// <summary>Whether <see cref="Get"/> waits until the clip is decoded.</summary>
+    public bool IsPatient { get; set; }
+
     /// <summary>The buffer of a clip, or 0 while it is being decoded and for good where the file can't be read.</summary>
     public uint Get(SoundClip clip)
     {
         if (!buffers.TryGetValue(clip, out var buffer)) buffers.Add(clip, buffer = Begin(clip));
-        return buffer.IsCompleted ? buffer.Result : 0;
+        return IsPatient || buffer.IsCompleted ? buffer.Result : 0;
     }
 
     public void Dispose()

@@ -30,6 +30,12 @@ internal sealed unsafe class SoundPlayer : IDisposable
         device.Al.SetListenerProperty(ListenerFloat.Gain, Decibels.ToGain(space.Mixer.Gain));
     }
 
+    /// <summary>Waits for clips to be decoded rather than starting them late, for mixing faster than in real time.</summary>
+    public bool WaitsForClips
+    {
+        set => buffers.IsPatient = value;
+    }
+
     /// <summary>Pauses all sounds, as while the player looks elsewhere.</summary>
     public bool IsPaused
     {

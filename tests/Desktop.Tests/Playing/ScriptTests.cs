@@ -1,6 +1,8 @@
+using System.Runtime.InteropServices;
 using Halyard.Desktop.Playing;
 using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
+using Halyard.Engine.Sound;
 
 namespace Halyard.Desktop.Tests.Playing;
 
@@ -59,6 +61,25 @@ public sealed class ScriptTests(OneWindow one)
         };
         new ScriptPlayer(session, 60, TextWriter.Null).Play(["tap Space 2"], "test");
         Assert.Equal((12, false), (taps, wasHeld));
+    }
+
+    [Fact]
+    public void A_recording_lasts_as_long_as_its_script_and_names_what_is_heard()
+    {
+        string file = Path.Combine(folder, "test.wav");
+        var options = Options.Parse(["--offscreen", "--dev", "--mode", "Clips", "--save", folder, "--play", "none", "--record", file]);
+        using (var session = new Session(options, one.Window, new Log()))
+            new ScriptPlayer(session, 50, TextWriter.Null).Play(["wait 0.5", "cheat sound UI/ButtonClick", "wait 1"], "test");
+
+        var samples = MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(file).AsSpan(58));
+        const int second = 2 * SoundClip.Rate;
+        Assert.InRange(samples.Length, 1.5 * second, 1.55 * second);
+        Assert.False(samples[..(second / 2)].ContainsAnyExcept(0f));
+        Assert.True(samples.ContainsAnyExceptInRange(-0.01f, 0.01f));
+        string[] list = File.ReadAllLines(file + ".csv");
+        Assert.Contains($"#{SoundClip.Rate / 2},cheat sound UI/ButtonClick", list);
+        Assert.Contains(list, line => line.Contains("ui/button_click"));
+        Assert.Throws<ArgumentException>(() => Options.Parse(["--record", file]));
     }
 
     [Fact]

@@ -1,9 +1,13 @@
+using System.Numerics;
 using Halyard.Engine.Development;
+using Halyard.Engine.Timelines;
 using Halyard.Game.Common.Cheats;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Challenges;
+using Halyard.Game.Mission.Quest.Films;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -55,4 +59,16 @@ internal sealed class ChallengeCheat() : Cheat("challenge", "KEY: begins a chall
 {
     protected override string Do(CommandWords words)
         => Find<ChallengeManager>().Begin(words[0]) ? "" : throw new CommandException($"There is no challenge \"{words[0]}\".");
+}
+
+internal sealed class FilmCheat() : Cheat("film", "NAME: plays a film of timelines/films where the hero stands")
+{
+    protected override string Do(CommandWords words)
+    {
+        string timeline = "films/" + words[0];
+        if (!World.Content.NamesIn(TimelineLibrary.Folder).Contains(timeline)) throw new CommandException($"There is no film \"{words[0]}\".");
+        var hero = Find<IPlayerManager>();
+        Find<IFilmManager>().Play(new(timeline, hero.GetPlayerPosition(), Quaternion.Identity) { NeedPause = true, PlayerInCutscene = true }, () => { });
+        return "";
+    }
 }

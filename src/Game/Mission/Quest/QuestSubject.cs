@@ -26,7 +26,7 @@ internal sealed class QuestSubject : Subject
     {
         game.Services.Add(new GlobalQuestManager());
         QuestContentView.AddTo(game.Screens);
-        game.Cheats.AddRange([new QuestCheat(), new LessonCheat(), new CallCheat(), new MarkersCheat(), new ChallengeCheat()]);
+        game.Cheats.AddRange([new QuestCheat(), new LessonCheat(), new CallCheat(), new MarkersCheat(), new ChallengeCheat(), new FilmCheat()]);
         game.Report<QuestManager>("quest", quests => quests?.CurrentQuest is not { } quest ? null : new JsonObject
         {
             ["key"] = quest.QuestId,
