@@ -25,9 +25,12 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Helpers;
+using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Mission.Scripting;
@@ -59,9 +62,17 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private ITutorialManager tutorialManager = null!;
     [Inject] private IQuestUIController questUIController = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IDialogView dialogView = null!;
+    [Inject] private IQuestPlaces places = null!;
+    [Inject] private IQuestActors actors = null!;
     [Inject] private IQuestManagerSettable[] questManagerSettables = [];
 
-    private QuestReferencesContainer references = null!;
     private QuestStarter starter = null!;
     private QuestMapPointsContainer mapPoints = null!;
     private QuestNotificationsController notifications = null!;
@@ -76,25 +87,25 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public AbstractTask? CurrentTask => tasks?.CurrentTask;
 
-    public QuestHelpersContainer Helpers => references.Helpers;
+    public QuestHelpersContainer Helpers { get; private set; } = null!;
 
     EventController<QuestEvent, QuestEventParams> IEventController<QuestEvent, QuestEventParams>.Events => eventController;
 
     public void PostResolved()
     {
-        references = context.InjectDependenciesTo(new QuestReferencesContainer(World));
+        Helpers = context.InjectDependenciesTo(new QuestHelpersContainer(World));
         mapPoints = context.InjectDependenciesTo(new QuestMapPointsContainer(World));
         starter = context.InjectDependenciesTo(new QuestStarter(this, mapPoints));
         notifications = context.InjectDependenciesTo<QuestNotificationsController>();
         weaponOffer = context.InjectDependenciesTo(new QuestWeaponOfferController(World, this));
         Helpers.TaskFailed = ReportAndFail;
         foreach (var settable in questManagerSettables) settable.SetQuestManager(this);
-        references.MapManagerInstance.SetQuestManager(this);
+        mapManager.SetQuestManager(this);
         gameConditionManager.AddCondition(this);
         tutorialManager.AddListener<TutorialScenarioEndEvent>(_ => Helpers.TutorialScenarioCompleted(), EventContextType.Scene);
         loadSceneManager.OnLocation(_ =>
         {
-            mapPoints.SetUp(references.GameModeManagerInstance.CurrentGameMode());
+            mapPoints.SetUp(gameModeManager.CurrentGameMode());
             globalQuestManager.SetSceneContextManager(this);
         });
         loadSceneManager.AddListener<BeforeLoadSceneEvent>(coming =>
@@ -153,16 +164,17 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         mapPoints.SetStartPointsState(false);
         Helpers.ResetHelpers();
         Helpers.PoliceHelper.ResetCriminal();
-        if (quest.StartPoint is { } start) Helpers.NpcHelper.RelieveGuards(references.Places.Locate(start).Position);
+        if (quest.StartPoint is { } start) Helpers.NpcHelper.RelieveGuards(places.Locate(start).Position);
         CurrentQuest = quest;
-        references.Actors.Follow(quest.QuestId);
+        actors.Follow(quest.QuestId);
         timedAnalyticsManager.SendEvent(AnalyticsEventType.QuestStart, quest.AnalyticId);
         notifications.CreateNotification(quest, mapPoints.IconOf(quest));
 
         var questTasks = TaskKinds.Read(quest.TasksTemplate);
+        foreach (var task in questTasks) context.InjectDependenciesTo(task).Helpers = Helpers;
         World.Preload.Models(questTasks.SelectMany(task => task.GetModels(World)));
-        Helpers.Tasks = tasks = new(questTasks, references, FinishQuest, ReportAndFail);
-        zone = questTasks.OfType<SetQuestZoneTask>().FirstOrDefault()?.ZoneIn(references);
+        Helpers.Tasks = tasks = new(questTasks, FinishQuest, ReportAndFail);
+        zone = questTasks.OfType<SetQuestZoneTask>().FirstOrDefault()?.ZoneIn();
         tasks.Run();
     }
 
@@ -176,7 +188,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         if (CurrentQuest is not { } quest) return;
         // A talk would return the camera to the vehicle.
-        references.DialogViewInstance.Dismiss();
+        dialogView.Dismiss();
         // The black screen hides that the hero's vehicle goes, too.
         Helpers.VehicleHelper.RemoveAllVehicles();
         FailCurrentQuest();
@@ -193,7 +205,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         // Recorded before it is paid, and saved together with the pay.
         globalQuestManager.FinishQuest(quest, isCompleted);
         weaponOffer.CompleteQuest(quest.QuestId, isCompleted);
-        if (quest.EndPoint is { } end) TeleportAfterQuest(references.Places.Locate(end));
+        if (quest.EndPoint is { } end) TeleportAfterQuest(places.Locate(end));
         if (isCompleted)
         {
             timedAnalyticsManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
@@ -202,7 +214,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             else GiveReward(quest);
             preferenceManager.EmergencySave();
         }
-        else if (!quest.IsUnFailable) references.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(QuestFailKey, MessageType.QuestFailed);
+        else if (!quest.IsUnFailable) commonGameUIController.CreateInGameLocalisationMessage(QuestFailKey, MessageType.QuestFailed);
         if (!quest.IsRepeatable) mapPoints.SetActivated(quest.QuestId, false);
         mapPoints.SetStartPointsState(true);
         eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, isCompleted));
@@ -215,22 +227,21 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (!isCompleted && restart == null) BeginRestart(quest, questRestart: true);
         else if (isCompleted && tutorial.QuestList.All(step => step.IsOver(globalQuestManager)))
         {
-            references.GameModeManagerInstance.PushOverrideSpawnPosition(references.PlayerManagerInstance.GetPlayerPosition(),
-                references.PlayerManagerInstance.GetPlayerTransform().Rotation);
+            gameModeManager.PushOverrideSpawnPosition(playerManager.GetPlayerPosition(), playerManager.GetPlayerTransform().Rotation);
             EnterMode(GameModeType.GlobalGame);
         }
     }
 
     public void EnterMode(string mode)
     {
-        if (CurrentQuest != null) references.GameModeManagerInstance.RunGameMode(mode);
+        if (CurrentQuest != null) gameModeManager.RunGameMode(mode);
         else StartRoutine(AfterReward());
 
         // Time stands still until the reward is taken.
         IEnumerator<Wait> AfterReward()
         {
             yield return Wait.Seconds(BeforeOffer);
-            references.GameModeManagerInstance.RunGameMode(mode);
+            gameModeManager.RunGameMode(mode);
         }
     }
 
@@ -250,7 +261,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         Helpers.ResetHelpers(isWon);
         tutorialManager.SkipTutorial();
         CurrentQuest = null;
-        references.Actors.Follow("");
+        actors.Follow("");
     }
 
     private void LeaveMission()
@@ -263,9 +274,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     private void TeleportAfterQuest(Standpoint end)
     {
-        var player = references.PlayerManagerInstance;
-        if (player.PlayerCurrentCondition() == PlayerGameCondition.Alive) Helpers.PlayerHelper.TeleportOnFoot(end);
-        else player.OverrideSpawnPointForNextResurrection(end.Position, end.Rotation);
+        if (playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive) Helpers.PlayerHelper.TeleportOnFoot(end);
+        else playerManager.OverrideSpawnPointForNextResurrection(end.Position, end.Rotation);
     }
 
     private void ShowScore(QuestRecord quest, int score)
@@ -287,7 +297,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     private void BeginRestart(QuestRecord quest, bool questRestart)
     {
-        references.CurrentActorProcessorInstance.GetCurrentActor().OnQuestRestart();
+        currentActorProcessor.GetCurrentActor().OnQuestRestart();
         questUIController.BeginQuestRestart(opacity: quest.IsUnFailable ? 0 : 1);
         restart = StartRoutine(Restart());
 
@@ -322,7 +332,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     protected override void OnFrame()
     {
-        if (references.DialogViewInstance.IsActive() || restart != null) return;
+        if (dialogView.IsActive() || restart != null) return;
         if (CurrentQuest == null)
         {
             starter.TryToActivateQuest();
@@ -388,9 +398,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public bool GetQuestTimer(out float timeLeft) => Helpers.TimerHelper.GetQuestTimer(out timeLeft);
 
-    public IQuestPropertyReceiver GetQuestPropertyReceiver() => references.QuestPropertyContainer;
+    public IQuestPropertyReceiver GetQuestPropertyReceiver() => Helpers.QuestPropertyContainer;
 
-    public IQuestPropertyContainer GetQuestPropertyContainer() => references.QuestPropertyContainer;
+    public IQuestPropertyContainer GetQuestPropertyContainer() => Helpers.QuestPropertyContainer;
 
     public bool TryGetCurrentZone(out QuestZone zone)
     {
@@ -412,10 +422,10 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public void RemovePlayerCar()
     {
-        var actors = references.CurrentActorProcessorInstance;
-        if (!actors.IsCurrentActorHasVehicle(out var driver) || !driver.TryGetVehicleId(out int id) || driver is not IAvailableToDefaultActor walker) return;
+        if (!currentActorProcessor.IsCurrentActorHasVehicle(out var driver) || !driver.TryGetVehicleId(out int id)
+            || driver is not IAvailableToDefaultActor walker) return;
         walker.SetupDefaultActor();
-        references.UniversalDialerInstance.Dial<IVehicleManager>(id).RemoveVehicleControl(id);
+        universalDialer.Dial<IVehicleManager>(id).RemoveVehicleControl(id);
     }
 
     public void EnableSlider(bool value, SliderType sliderType) => notifications.EnableSlider(value, sliderType);
@@ -426,10 +436,10 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public void SetNotificationButtonAction(Action? action, string textKey) => notifications.SetNotificationButtonAction(action, textKey);
 
-    public void UpdateKillsInfo(string info) => references.CommonGameUIControllerInstance.UpdateQuestKillsInfo(info);
+    public void UpdateKillsInfo(string info) => commonGameUIController.UpdateQuestKillsInfo(info);
 
-    public void ToggleKillsCounter(bool state) => references.CommonGameUIControllerInstance.ToggleKillsCounter(state);
+    public void ToggleKillsCounter(bool state) => commonGameUIController.ToggleKillsCounter(state);
 
     public void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value)
-        => references.CommonGameUIControllerInstance.UpdateQuestVehicleDistanceView(value);
+        => commonGameUIController.UpdateQuestVehicleDistanceView(value);
 }

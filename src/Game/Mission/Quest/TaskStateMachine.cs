@@ -10,7 +10,7 @@ internal enum TaskStatus { Finished = 0, Failed = 1 }
 /// </summary>
 /// <param name="ended">Told whether the quest was completed.</param>
 /// <param name="failed">Told of an error in a task, after which the quest can't go on.</param>
-internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, QuestReferencesContainer context, Action<bool> ended, Action<Exception> failed)
+internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, Action<bool> ended, Action<Exception> failed)
 {
     /// <summary>Tasks that end as they begin start each other. So many in a row are a circle.</summary>
     private const int MostNestedMoves = 200;
@@ -52,7 +52,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, Q
         try
         {
             if (++nestedMoves > MostNestedMoves) throw new InvalidOperationException("The tasks go round in a circle, and none of them waits.");
-            task.StartTask(context, TaskStatusChange);
+            task.StartTask(TaskStatusChange);
         }
         catch (Exception error) when (!isStopped)
         {

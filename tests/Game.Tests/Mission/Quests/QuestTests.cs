@@ -1,3 +1,4 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Quest.Tasks;
@@ -10,6 +11,15 @@ namespace Halyard.Game.Tests.Mission.Quests;
 /// <summary>How quests go on from task to task, and what they pay.</summary>
 public sealed class QuestTests
 {
+    [Fact]
+    public void Every_kind_of_task_finds_its_services_also_those_of_no_quest_yet()
+    {
+        using var yard = Yard.WithQuests();
+        var context = (BaseBindoraContext)yard.Find<BindoraContext>();
+        var wanted = TaskKinds.All.SelectMany(kind => BeanClass.Of(kind).Fields).Where(field => !field.WantsAll);
+        Assert.DoesNotContain(wanted, field => context.FindSingleton(field.BeanType) == null);
+    }
+
     [Fact]
     public void Fifteen_seconds_on_end_outside_the_zone_fail_and_the_retry_begins_afresh()
     {

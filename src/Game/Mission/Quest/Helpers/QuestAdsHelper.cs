@@ -1,14 +1,18 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Adverts;
 namespace Halyard.Game.Mission.Quest.Helpers;
 
-internal sealed class QuestAdsHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestAdsHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
+    [Inject] private IAdsManager adsManager = null!;
+
     private bool adsWasShowed;
 
     /// <summary>Shows an interstitial, at most one a quest unless forced.</summary>
     public void ShowInterstitial(string adsPlacement, bool force)
     {
-        if (adsWasShowed && !force || !refs.AdsManagerInstance.IsInterstitialReady()) return;
-        refs.AdsManagerInstance.ShowInterstitial(adsPlacement);
+        if (adsWasShowed && !force || !adsManager.IsInterstitialReady()) return;
+        adsManager.ShowInterstitial(adsPlacement);
         adsWasShowed = true;
     }
 

@@ -1,14 +1,21 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 /// <summary>Clears an area before something is spawned or teleported there.</summary>
-internal sealed class QuestAreaCleaner(QuestReferencesContainer refs) : Helper
+internal sealed class QuestAreaCleaner(QuestHelpersContainer helpers) : Helper(helpers)
 {
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private KerbParking kerbParking = null!;
+
     private readonly Collider[] found = new Collider[256];
     private readonly List<int> people = [];
 
@@ -16,20 +23,20 @@ internal sealed class QuestAreaCleaner(QuestReferencesContainer refs) : Helper
     public void Clear(Vector3 worldPos, float radius)
     {
         foreach (int id in GetAllObjectsIdsInSphere(worldPos, radius))
-            refs.UniversalDialerInstance.Dial<IDynamicObjectHolder>(id).ClearAreaFromObject(id, worldPos, radius);
-        refs.KerbParking.Clear(worldPos, radius);
+            universalDialer.Dial<IDynamicObjectHolder>(id).ClearAreaFromObject(id, worldPos, radius);
+        kerbParking.Clear(worldPos, radius);
     }
 
     public void ClearAllNPCs(Vector3 worldPos, float radius)
     {
-        refs.NpcManagerInstance.GetIDsInSphereNonAlloc(worldPos, radius, people);
-        foreach (int id in people) refs.NpcManagerInstance.ForcedRemoveObjectByID(id);
+        npcManager.GetIDsInSphereNonAlloc(worldPos, radius, people);
+        foreach (int id in people) npcManager.ForcedRemoveObjectByID(id);
     }
 
     private int[] GetAllObjectsIdsInSphere(Vector3 worldPos, float radius)
     {
-        var layers = refs.World.Layers.Mask(MissionLayers.Vehicle, MissionLayers.People, MissionLayers.Ragdoll, MissionLayers.Prop, MissionLayers.Debris);
-        int count = refs.World.Physics.Overlap(Probe.Sphere(worldPos, radius), layers, found);
+        var layers = World.Layers.Mask(MissionLayers.Vehicle, MissionLayers.People, MissionLayers.Ragdoll, MissionLayers.Prop, MissionLayers.Debris);
+        int count = World.Physics.Overlap(Probe.Sphere(worldPos, radius), layers, found);
         return [.. found.Take(count).Select(collider => collider.Object.Root.Find<IWithID>()?.ID).OfType<int>().Distinct()];
     }
 }

@@ -1,3 +1,4 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Activity.Arena;
 using Halyard.Game.Mission.NPC.Generators;
 using Halyard.Game.Mission.Player;
@@ -5,8 +6,11 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 /// <summary>Handles a run in the arena, in which the hero's defeat ends the run, and not the quest.</summary>
-internal sealed class QuestArenaHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestArenaHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IArenaManager arenaManager = null!;
+
     private ArenaRatingHandler? ratingHandler;
     private int wavesCompleteCount;
 
@@ -14,14 +18,14 @@ internal sealed class QuestArenaHelper(QuestReferencesContainer refs) : Helper
     public void BeginRun()
     {
         if (ratingHandler != null) return;
-        ratingHandler = refs.ArenaManager.BeginArenaWaves();
-        refs.PlayerManagerInstance.SetDieMode(DieMode.Fast);
+        ratingHandler = arenaManager.BeginArenaWaves();
+        playerManager.SetDieMode(DieMode.Fast);
     }
 
     public void IncreaseWaveCompleteCount(SpawnData wave)
     {
         wavesCompleteCount++;
-        ratingHandler?.OnWaveEnd(wave, refs.World.Clock.Now);
+        ratingHandler?.OnWaveEnd(wave, World.Clock.Now);
     }
 
     public int GetCompletedWavesCount() => wavesCompleteCount;
@@ -33,19 +37,19 @@ internal sealed class QuestArenaHelper(QuestReferencesContainer refs) : Helper
 
     public override void ResetHelper()
     {
-        if (refs.Helpers.IsWon) FinishRun();
+        if (Helpers.IsWon) FinishRun();
         Revive();
-        if (ratingHandler != null) refs.PlayerManagerInstance.SetDieMode(DieMode.Slow);
+        if (ratingHandler != null) playerManager.SetDieMode(DieMode.Slow);
         (ratingHandler, wavesCompleteCount) = (null, 0);
     }
 
     private void FinishRun()
     {
-        if (ratingHandler != null && refs.ArenaManager.IsArenaWavesActive()) refs.ArenaManager.FinishArenaWaves();
+        if (ratingHandler != null && arenaManager.IsArenaWavesActive()) arenaManager.FinishArenaWaves();
     }
 
     private void Revive()
     {
-        if (ratingHandler != null && refs.PlayerManagerInstance.PlayerCurrentCondition() == PlayerGameCondition.Dead) refs.PlayerManagerInstance.Resurrect();
+        if (ratingHandler != null && playerManager.PlayerCurrentCondition() == PlayerGameCondition.Dead) playerManager.Resurrect();
     }
 }

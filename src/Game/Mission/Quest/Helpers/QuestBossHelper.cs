@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Player;
@@ -9,22 +10,25 @@ using Halyard.Game.Mission.Quest.People;
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 /// <summary>The bosses of a quest. A zone that follows a boss stays with the last one alive.</summary>
-internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IBossManager bossManager = null!;
+
     private readonly List<int> bosses = [], beaten = [];
     private readonly List<HiddenBody> hidden = [];
     private int bossesTotalCount;
 
     public int SpawnQuestBoss(Key<BossInfo> bossName, Standpoint point)
     {
-        int id = refs.BossManagerInstance.SpawnBoss(bossName, point.Position, point.Rotation);
+        int id = bossManager.SpawnBoss(bossName, point.Position, point.Rotation);
         bosses.Add(id);
         bossesTotalCount++;
         return id;
     }
 
     /// <summary>None without a living boss.</summary>
-    public Vector3? GetBossPosition() => bosses.Count > 0 ? refs.BossManagerInstance.GetBossPosition(bosses[^1]) : null;
+    public Vector3? GetBossPosition() => bosses.Count > 0 ? bossManager.GetBossPosition(bosses[^1]) : null;
 
     public int GetSpawnedQuestBossCount() => bosses.Count;
 
@@ -34,7 +38,7 @@ internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
     public bool RemoveBossFromQuest(int id)
     {
         if (!bosses.Remove(id)) return false;
-        refs.BossManagerInstance.RemoveBoss(id);
+        bossManager.RemoveBoss(id);
         return true;
     }
 
@@ -53,7 +57,7 @@ internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
     public void HideBosses()
     {
         foreach (int id in bosses)
-            if (refs.BossManagerInstance.GetTargetTransform(id) is { } boss)
+            if (bossManager.GetTargetTransform(id) is { } boss)
             {
                 var body = new HiddenBody();
                 body.Hide(boss.Object);
@@ -67,24 +71,25 @@ internal sealed class QuestBossHelper(QuestReferencesContainer refs) : Helper
         foreach (var body in hidden) body.Show();
         hidden.Clear();
         if (bosses.Count == 0) return;
-        var timeline = refs.World.Timelines.Get(film.Timeline);
+        var timeline = World.Timelines.Get(film.Timeline);
         foreach (var role in timeline.Roles)
-            if (role is { Model: { } model, Place: { } way } && refs.Database.GetAllInfoByType<BossInfo>().FirstOrDefault(info => info.ModelTemplate == model) is { } info
-                && refs.BossManagerInstance.FindBoss(info) is { } boss)
+            if (role is { Model: { } model, Place: { } way }
+                && databaseManager.GetAllInfoByType<BossInfo>().FirstOrDefault(info => info.ModelTemplate == model) is { } info
+                && bossManager.FindBoss(info) is { } boss)
                 boss.Place(film.Position + Vector3.Transform(way.At(timeline.Seconds), film.Rotation),
                     film.Rotation * Rotations.Euler(role.Turn?.At(timeline.Seconds) ?? Vector3.Zero));
     }
 
     public override void UpdateProcess()
     {
-        if (GetBossPosition() is { } position) refs.Helpers.ZoneHelper.FollowBoss(position);
+        if (GetBossPosition() is { } position) Helpers.ZoneHelper.FollowBoss(position);
     }
 
     public override void ResetHelper()
     {
         RemoveAllBossesFromQuest();
         foreach (int id in beaten)
-            if (!refs.Helpers.IsWon) refs.BossManagerInstance.RemoveBoss(id);
+            if (!Helpers.IsWon) bossManager.RemoveBoss(id);
         beaten.Clear();
         bossesTotalCount = 0;
     }

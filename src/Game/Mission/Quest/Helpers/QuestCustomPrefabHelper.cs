@@ -3,7 +3,10 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Timelines;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Pools;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Things;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
@@ -11,8 +14,11 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 internal readonly record struct QuestItem(int Id, string Name, Vector3 Place);
 
 /// <summary>Objects that a quest adds to the world.</summary>
-internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IPickupManager pickupManager = null!;
+
     private readonly Dictionary<(string Model, bool IsSolid), Template> templates = [];
     private readonly Dictionary<string, Template> scenes = [];
     private readonly List<SceneObject> spawnedPrefabInstances = [];
@@ -37,14 +43,14 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
 
     public SceneObject Spawn(Template template, Standpoint point)
     {
-        spawnedPrefabInstances.Add(refs.PoolManagerInstance.GetFromPool(template, point.Position, point.Rotation));
+        spawnedPrefabInstances.Add(poolManager.GetFromPool(template, point.Position, point.Rotation));
         return spawnedPrefabInstances[^1];
     }
 
     /// <summary>Answers the id of a pickup that waits for the hero, however far he goes.</summary>
     public int SpawnPickup(string pickupName, Standpoint point)
     {
-        int id = refs.PickupManagerInstance.CreatePickupNonConsumable(pickupName, 1, point.Position, point.Rotation,
+        int id = pickupManager.CreatePickupNonConsumable(pickupName, 1, point.Position, point.Rotation,
             destroyIfOutVisibleRange: false, join: false);
         pickups.Add(new(id, pickupName, point.Position));
         return id;
@@ -52,7 +58,7 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
 
     public void RemovePickup(int id)
     {
-        refs.PickupManagerInstance.RemovePickup(id);
+        pickupManager.RemovePickup(id);
         RemoveItemById(id);
     }
 
@@ -61,7 +67,7 @@ internal sealed class QuestCustomPrefabHelper(QuestReferencesContainer refs) : H
 
     public void RemovePrefab(SceneObject thing)
     {
-        if (spawnedPrefabInstances.Remove(thing) && thing.IsAlive) refs.PoolManagerInstance.ReturnToPool(thing);
+        if (spawnedPrefabInstances.Remove(thing) && thing.IsAlive) poolManager.ReturnToPool(thing);
     }
 
     public void RemoveSpawnedPrefabs()

@@ -1,8 +1,11 @@
 using System.Numerics;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
@@ -10,31 +13,40 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 /// Owns the helpers, and forwards every report of the game to them and then to the running task. A helper may end the quest in the middle of that;
 /// those after it then get nothing.
 /// </summary>
-internal sealed class QuestHelpersContainer : IQuestAction
+internal sealed class QuestHelpersContainer : IQuestAction, ISubBean, IPostInject
 {
+    [Inject] private BindoraContext context = null!;
+    [Inject] private IQuestPlaces places = null!;
+
     private readonly Helper[] helpers;
 
-    public QuestHelpersContainer(QuestReferencesContainer refs) => helpers =
-    [
-        SpawnCleaner = new(refs),
-        NpcHelper = new(refs),
-        TransformerHelper = new(refs),
-        VehicleHelper = new(refs),
-        CustomPrefabHelper = new(refs),
-        PlayerHelper = new(refs),
-        PoliceHelper = new(refs),
-        ScoreHelper = new(),
-        TimerHelper = new(refs),
-        ZoneHelper = new(refs),
-        AdsHelper = new(refs),
-        BossHelper = new(refs),
-        SpatialObjectHelper = new(refs),
-        JumperHelper = new(refs),
-        BrawlQuestHelper = new(refs),
-        QuestSpawnHelper = new(refs),
-        ArenaHelper = new(refs),
-        QuestTurretsHelper = new(refs),
-    ];
+    public QuestHelpersContainer(Engine.World world)
+    {
+        World = world;
+        helpers =
+        [
+            SpawnCleaner = new(this),
+            NpcHelper = new(this),
+            TransformerHelper = new(this),
+            VehicleHelper = new(this),
+            CustomPrefabHelper = new(this),
+            PlayerHelper = new(this),
+            PoliceHelper = new(this),
+            ScoreHelper = new(this),
+            TimerHelper = new(this),
+            ZoneHelper = new(this),
+            AdsHelper = new(this),
+            BossHelper = new(this),
+            SpatialObjectHelper = new(this),
+            JumperHelper = new(this),
+            BrawlQuestHelper = new(this),
+            QuestSpawnHelper = new(this),
+            ArenaHelper = new(this),
+            QuestTurretsHelper = new(this),
+        ];
+    }
+
+    public Engine.World World { get; }
 
     public QuestAreaCleaner SpawnCleaner { get; }
     public QuestNpcHelper NpcHelper { get; }
@@ -55,11 +67,20 @@ internal sealed class QuestHelpersContainer : IQuestAction
     public QuestArenaHelper ArenaHelper { get; }
     public QuestTurretsHelper QuestTurretsHelper { get; }
 
+    public QuestPropertyContainer QuestPropertyContainer { get; } = new();
+
     /// <summary>Tasks of the running quest; null without one, and while it ends.</summary>
     public TaskStateMachine? Tasks { get; set; }
 
     /// <summary>Told of an error in a helper or task, which must not reach whoever reported.</summary>
     public Action<Exception>? TaskFailed { get; set; }
+
+    public void PostInject()
+    {
+        foreach (var helper in helpers) context.InjectDependenciesTo(helper);
+    }
+
+    public Standpoint Locate(QuestPoint point) => places.Locate(point);
 
     public void ProcessUpdate()
     {

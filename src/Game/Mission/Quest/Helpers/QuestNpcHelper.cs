@@ -1,10 +1,13 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
@@ -25,13 +28,20 @@ internal sealed record QuestNpcStatus(int Id, string Name, NPCBehaviourType Beha
 }
 
 /// <summary>The people of a quest: those to beat, and those to protect.</summary>
-internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
     /// <summary>Radius in metres round an enemy in which guards who would join in stay away until the quest is over.</summary>
     private const float FightRadius = 80;
 
     /// <summary>Radius in metres round the stage of a film in which a passer-by, who stands still like all the world, would spoil the picture.</summary>
     private const float StageRadius = 10;
+
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ITransformerManager transformerManager = null!;
 
     private readonly List<QuestNpcStatus> people = [];
     private readonly List<int> onStage = [];
@@ -46,11 +56,11 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
     /// <summary>Hides everybody round the stage of a film who does not belong to the quest.</summary>
     public void HidePassersBy(Vector3 stage)
     {
-        refs.PedestrianManagerInstance.GetIDsInSphereNonAlloc(stage, StageRadius, onStage);
-        foreach (int id in onStage) passersBy.HideToo(refs.PedestrianManagerInstance.GetTargetTransform(id)!.Object);
-        refs.NpcManagerInstance.GetIDsInSphereNonAlloc(stage, StageRadius, onStage);
+        pedestrianManager.GetIDsInSphereNonAlloc(stage, StageRadius, onStage);
+        foreach (int id in onStage) passersBy.HideToo(pedestrianManager.GetTargetTransform(id)!.Object);
+        npcManager.GetIDsInSphereNonAlloc(stage, StageRadius, onStage);
         foreach (int id in onStage)
-            if (Find(id) == null) passersBy.HideToo(refs.NpcManagerInstance.GetTargetTransform(id)!.Object);
+            if (Find(id) == null) passersBy.HideToo(npcManager.GetTargetTransform(id)!.Object);
     }
 
     public void ShowPassersBy() => passersBy.Show();
@@ -58,15 +68,15 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
     public int SpawnQuestNPC(Key<NPCInfo> npcName, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
     {
         if (relation == QuestNpcRelation.Enemy)
-            RelieveGuards(point.Position, refs.Database.GetInfo(npcName).Fraction, FractionType.Gangster, FractionType.Undead);
-        return Add(refs.NpcManagerInstance.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation), npcName.Name, behaviour,
+            RelieveGuards(point.Position, databaseManager.GetInfo(npcName).Fraction, FractionType.Gangster, FractionType.Undead);
+        return Add(npcManager.SpawnSmartNPC(npcName.Name, behaviour, point.Position, point.Rotation), npcName.Name, behaviour,
             relation, failQuestIfDestroy);
     }
 
     /// <summary>A robot who fights on his feet, and counts as one of the people.</summary>
     public int SpawnQuestTransformer(Key<TransformerInfo> name, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation,
         bool failQuestIfDestroy)
-        => Add(refs.TransformerManagerInstance.SpawnTransformRobot(name, point.Position, point.Rotation, behaviour), name.Name, behaviour,
+        => Add(transformerManager.SpawnTransformRobot(name, point.Position, point.Rotation, behaviour), name.Name, behaviour,
             relation, failQuestIfDestroy);
 
     public QuestNpcStatus? Find(int id)
@@ -84,7 +94,7 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
     }
 
     /// <summary>Where others aim at him; none once he is gone.</summary>
-    public Transform? GetTargetNpcTransform(int targetNPCid) => refs.NpcManagerInstance.GetTargetTransform(targetNPCid);
+    public Transform? GetTargetNpcTransform(int targetNPCid) => npcManager.GetTargetTransform(targetNPCid);
 
     /// <param name="forcedRemove">Takes him out of the world; else he runs off, or stays lying.</param>
     public bool RemoveNpcFromQuest(int id, bool forcedRemove)
@@ -92,10 +102,9 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
         if (Find(id) is not { } somebody) return false;
         people.Remove(somebody);
         if (somebody.IsTeammate) HideTeammate();
-        var manager = refs.NpcManagerInstance;
-        if (forcedRemove) manager.ForcedRemoveObjectByID(id);
-        else if (manager.IsNPCAllRight(id) && manager.TryRemoveNPCControl(id, out var status, out var model))
-            manager.TakeControlAboveNPC(model, new(status, NPCBehaviourType.Running));
+        if (forcedRemove) npcManager.ForcedRemoveObjectByID(id);
+        else if (npcManager.IsNPCAllRight(id) && npcManager.TryRemoveNPCControl(id, out var status, out var model))
+            npcManager.TakeControlAboveNPC(model, new(status, NPCBehaviourType.Running));
         return true;
     }
 
@@ -115,12 +124,12 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
         if (Find(ownerID) is not { } somebody) return;
         somebody.IsWasKilled = true;
         if (somebody.IsTeammate) HideTeammate();
-        if (somebody.FailQuestIfDestroy) refs.QuestManagerInstance.FailCurrentQuest();
+        if (somebody.FailQuestIfDestroy) questManager.FailCurrentQuest();
     }
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
     {
-        if (Find(ownerID) is { IsTeammate: true }) refs.QuestDataAdapter.UpdateSliderValues(currentHP, maxHP);
+        if (Find(ownerID) is { IsTeammate: true }) questDataAdapter.UpdateSliderValues(currentHP, maxHP);
     }
 
     public override void NPCWasAttachAerostat(int npcID) => Find(npcID)?.IsAttachToAerostat = true;
@@ -130,27 +139,27 @@ internal sealed class QuestNpcHelper(QuestReferencesContainer refs) : Helper
     public override void ResetHelper()
     {
         RemoveAllNpcsFromQuest();
-        refs.PedestrianManagerInstance.RecallGuards();
+        pedestrianManager.RecallGuards();
     }
 
     private void RelieveGuards(Vector3 centre, params ReadOnlySpan<FractionType> sides)
     {
-        foreach (var side in sides) refs.PedestrianManagerInstance.RelieveGuards(side, centre, FightRadius);
+        foreach (var side in sides) pedestrianManager.RelieveGuards(side, centre, FightRadius);
     }
 
     private int Add(int id, string name, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
     {
         var somebody = new QuestNpcStatus(id, name, behaviour, relation, failQuestIfDestroy);
         people.Add(somebody);
-        refs.NpcManagerInstance.SetNPCRemovableInactiveSector(id, false);
-        refs.NpcManagerInstance.SetMapIconForNPC(id, somebody.IsTeammate ? MapIconType.Teammate : MapIconType.QuestSpawnedEnemyNPC);
+        npcManager.SetNPCRemovableInactiveSector(id, false);
+        npcManager.SetMapIconForNPC(id, somebody.IsTeammate ? MapIconType.Teammate : MapIconType.QuestSpawnedEnemyNPC);
         return id;
     }
 
     private void HideTeammate()
     {
-        refs.QuestDataAdapter.EnableSlider(false, SliderType.Enemy);
-        refs.QuestDataAdapter.SetNotificationButtonAction(null, "");
-        refs.QuestDataAdapter.SetHealButtonAction(null);
+        questDataAdapter.EnableSlider(false, SliderType.Enemy);
+        questDataAdapter.SetNotificationButtonAction(null, "");
+        questDataAdapter.SetHealButtonAction(null);
     }
 }

@@ -1,6 +1,10 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
@@ -8,9 +12,19 @@ using Halyard.Game.Mission.Weapon;
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 /// <summary>A quest's changes to the hero: lent weapons, and restrictions until its end.</summary>
-internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
     private const float CleaningRadiusForPlayerTeleportation = 2;
+
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IShopManager shopManager = null!;
+    [Inject] private IShopUIController shopUIController = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
 
     private readonly Dictionary<WeaponInfo, ShotSlot> lentWeapons = [];
 
@@ -37,10 +51,10 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
     /// <param name="autoEquip">Puts it into his hand; else it is one of those that he can switch to.</param>
     public void EquipQuestWeapon(Key<WeaponInfo> nameWeapon, ShotSlot slot, bool infinityAmmo, bool lockSwitch, bool autoEquip)
     {
-        var (weapons, weapon) = (refs.PlayerWeaponManager, refs.Database.GetInfo(nameWeapon));
-        if (weapons.GetWeapons(slot, weapon.Equals).Count == 0) lentWeapons[weapon] = slot;
+        var weapon = databaseManager.GetInfo(nameWeapon);
+        if (playerWeaponManager.GetWeapons(slot, weapon.Equals).Count == 0) lentWeapons[weapon] = slot;
         Override(slot, infinityAmmo, lockSwitch);
-        weapons.Add(weapon);
+        playerWeaponManager.Add(weapon);
         if (autoEquip) Hand(weapon, slot);
         ToggleShootSlot(ShotSlot.Throw, locked: true);
     }
@@ -48,10 +62,10 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
     /// <summary>Puts one of the hero's own weapons of the kind that the quest asks for into his hand.</summary>
     public void EquipConcreteTypeWeapon(ShotSlot shotSlot, bool infinityAmmo, bool lockSwitch)
     {
-        var (weapons, wanted) = (refs.PlayerWeaponManager, refs.QuestDataAdapter.GetQuestInfo().WeaponTypeRequirement);
-        var fitting = weapons.GetWeapons(shotSlot, weapon => weapon.ShopCategory == wanted);
+        var wanted = questDataAdapter.GetQuestInfo().WeaponTypeRequirement;
+        var fitting = playerWeaponManager.GetWeapons(shotSlot, weapon => weapon.ShopCategory == wanted);
         Override(shotSlot, infinityAmmo, lockSwitch);
-        if (fitting.Count > 0 && fitting[0] != weapons.GetHeldWeapon(shotSlot)) Hand(fitting[0], shotSlot);
+        if (fitting.Count > 0 && fitting[0] != playerWeaponManager.GetHeldWeapon(shotSlot)) Hand(fitting[0], shotSlot);
         ToggleShootSlot(ShotSlot.Throw, locked: true);
     }
 
@@ -59,18 +73,17 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
     public void UnequipQuestWeapon(ShotSlot slot)
     {
         if (!before.Remove(slot, out var state)) return;
-        var weapons = refs.PlayerWeaponManager;
-        weapons.SetInfinityAmmo(state.HasInfinityAmmo, slot);
-        weapons.SetLockSwitch(false, slot);
-        if (weapons.GetHeldWeapon(slot) is { } held && (lentWeapons.ContainsKey(held) || held == handedWeapons.GetValueOrDefault(slot)))
+        playerWeaponManager.SetInfinityAmmo(state.HasInfinityAmmo, slot);
+        playerWeaponManager.SetLockSwitch(false, slot);
+        if (playerWeaponManager.GetHeldWeapon(slot) is { } held && (lentWeapons.ContainsKey(held) || held == handedWeapons.GetValueOrDefault(slot)))
         {
-            if (state.Weapon != null && weapons.GetWeapons(slot, state.Weapon.Equals).Count > 0) weapons.Equip(state.Weapon, slot);
-            else weapons.Unequip(slot);
+            if (state.Weapon != null && playerWeaponManager.GetWeapons(slot, state.Weapon.Equals).Count > 0) playerWeaponManager.Equip(state.Weapon, slot);
+            else playerWeaponManager.Unequip(slot);
         }
         foreach (var (weapon, _) in lentWeapons.Where(lent => lent.Value == slot).ToArray())
         {
             // One that he has bought meanwhile is his own.
-            if (!refs.SlotsManagerInstance.IsItemEquipped(weapon.GetName())) weapons.RemoveWeapons(slot, weapon.Equals);
+            if (!slotsManager.IsItemEquipped(weapon.GetName())) playerWeaponManager.RemoveWeapons(slot, weapon.Equals);
             lentWeapons.Remove(weapon);
         }
         handedWeapons.Remove(slot);
@@ -79,7 +92,7 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
     /// <summary>Lets a fire channel ignore its key.</summary>
     public void ToggleShootSlot(ShotSlot shotSlot, bool locked)
     {
-        if (locked ? silencedSlots.Add(shotSlot) : silencedSlots.Remove(shotSlot)) refs.PlayerWeaponManager.SetIgnoreInput(shotSlot, locked);
+        if (locked ? silencedSlots.Add(shotSlot) : silencedSlots.Remove(shotSlot)) playerWeaponManager.SetIgnoreInput(shotSlot, locked);
     }
 
     public bool IsQuestWeapon(string weapon) => lentWeapons.Keys.Any(lent => lent.GetName() == weapon);
@@ -87,59 +100,58 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
     /// <summary>False where his control mode refuses.</summary>
     public bool TeleportPlayer(Standpoint point, bool isForceTeleport)
     {
-        refs.Helpers.SpawnCleaner.Clear(point.Position, CleaningRadiusForPlayerTeleportation);
-        return refs.PlayerManagerInstance.TeleportPlayer(point.Position, point.Rotation, isForceTeleport, 0);
+        Helpers.SpawnCleaner.Clear(point.Position, CleaningRadiusForPlayerTeleportation);
+        return playerManager.TeleportPlayer(point.Position, point.Rotation, isForceTeleport, 0);
     }
 
     /// <summary>Teleports him on foot: he leaves his vehicle behind, or changes back if he is one. False where his control mode refuses.</summary>
     public bool TeleportOnFoot(Standpoint point)
     {
-        (refs.CurrentActorProcessorInstance.GetCurrentActor() as IAvailableToDefaultActor)?.SetupDefaultActor();
+        (currentActorProcessor.GetCurrentActor() as IAvailableToDefaultActor)?.SetupDefaultActor();
         return TeleportPlayer(point, isForceTeleport: false);
     }
 
-    public void ChangeFreezeHpPoints(bool status) => refs.PlayerManagerInstance.FreezeHp(isFreezeHpPoints = status);
+    public void ChangeFreezeHpPoints(bool status) => playerManager.FreezeHp(isFreezeHpPoints = status);
 
-    public void ChangeFreezeStaminaPoints(bool status) => refs.PlayerManagerInstance.FreezeStamina(isFreezeStaminaPoints = status);
+    public void ChangeFreezeStaminaPoints(bool status) => playerManager.FreezeStamina(isFreezeStaminaPoints = status);
 
     /// <summary>False while he can't get in, for example because he lies on the ground.</summary>
     public bool PutPlayerInCar(int id)
     {
-        var actors = refs.CurrentActorProcessorInstance;
-        if (actors.IsCarIDPlayer(id)) return true;
+        if (currentActorProcessor.IsCarIDPlayer(id)) return true;
         GetOutPlayerFromCar();
-        if (actors.GetCurrentActor() is not IEnableToGetInVehicleActor walker) return false;
+        if (currentActorProcessor.GetCurrentActor() is not IEnableToGetInVehicleActor walker) return false;
         walker.ForceInteract(id);
-        return actors.IsCarIDPlayer(id);
+        return currentActorProcessor.IsCarIDPlayer(id);
     }
 
     /// <summary>Puts him beside his vehicle at once.</summary>
     public void GetOutPlayerFromCar()
     {
-        if (refs.CurrentActorProcessorInstance.IsCurrentActorHasVehicle(out var driver)) driver.ForceInteract(RuntimeIDUtils.UndefinedID);
+        if (currentActorProcessor.IsCurrentActorHasVehicle(out var driver)) driver.ForceInteract(RuntimeIDUtils.UndefinedID);
     }
 
     public void StartCameraEffect(CameraEffectType effect, float effectPower)
     {
         cameraEffects.Add(effect);
-        refs.CameraManagerInstance.StartCameraEffect(effect, effectPower);
+        cameraManager.StartCameraEffect(effect, effectPower);
     }
 
     /// <summary>Lists an item first in the shop.</summary>
     public void SetPriorityInShop(string itemName, bool isPriority)
     {
         if (isPriority ? !priorityItems.Add(itemName) : !priorityItems.Remove(itemName)) return;
-        if (isPriority) refs.ShopUiController.AddPriorityItem(itemName);
-        else refs.ShopUiController.RemovePriorityItem(itemName);
+        if (isPriority) shopUIController.AddPriorityItem(itemName);
+        else shopUIController.RemovePriorityItem(itemName);
     }
 
-    public void SetLockShop(bool value) => refs.ShopManager.SetLock(isShopLocked = value);
+    public void SetLockShop(bool value) => shopManager.SetLock(isShopLocked = value);
 
     public override void ResetHelper()
     {
         foreach (var slot in before.Keys.ToArray()) UnequipQuestWeapon(slot);
         foreach (var slot in silencedSlots.ToArray()) ToggleShootSlot(slot, locked: false);
-        foreach (var effect in cameraEffects) refs.CameraManagerInstance.StopCameraEffect(effect);
+        foreach (var effect in cameraEffects) cameraManager.StopCameraEffect(effect);
         cameraEffects.Clear();
         foreach (string item in priorityItems.ToArray()) SetPriorityInShop(item, false);
         if (isShopLocked) SetLockShop(false);
@@ -151,14 +163,13 @@ internal sealed class QuestPlayerHelper(QuestReferencesContainer refs) : Helper
     private void Hand(WeaponInfo weapon, ShotSlot slot)
     {
         handedWeapons[slot] = weapon;
-        refs.PlayerWeaponManager.Equip(weapon, slot);
+        playerWeaponManager.Equip(weapon, slot);
     }
 
     private void Override(ShotSlot slot, bool infinityAmmo, bool lockSwitch)
     {
-        var weapons = refs.PlayerWeaponManager;
-        before.TryAdd(slot, new(weapons.IsInfinityAmmo(slot), weapons.GetHeldWeapon(slot)));
-        weapons.SetInfinityAmmo(infinityAmmo, slot);
-        weapons.SetLockSwitch(lockSwitch, slot);
+        before.TryAdd(slot, new(playerWeaponManager.IsInfinityAmmo(slot), playerWeaponManager.GetHeldWeapon(slot)));
+        playerWeaponManager.SetInfinityAmmo(infinityAmmo, slot);
+        playerWeaponManager.SetLockSwitch(lockSwitch, slot);
     }
 }

@@ -1,22 +1,27 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 /// <summary>A quest's changes to the wanted level.</summary>
-internal sealed class QuestPoliceHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestPoliceHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+
     private bool isFreezeCriminalPoints;
 
     /// <summary>A crime of the hero where he stands, without a victim.</summary>
     public void CreateCriminal(Criminal type)
-        => refs.PoliceManagerInstance.PlayerCreateCriminal(type, RuntimeIDUtils.UndefinedID, refs.PlayerManagerInstance.GetPlayerPosition());
+        => policeManager.PlayerCreateCriminal(type, RuntimeIDUtils.UndefinedID, playerManager.GetPlayerPosition());
 
-    public void ResetCriminal() => refs.PoliceManagerInstance.ResetCriminalPoints(sendStatistics: false, setCooldown: false);
+    public void ResetCriminal() => policeManager.ResetCriminalPoints(sendStatistics: false, setCooldown: false);
 
     /// <summary>Either way he begins without stars; while they are frozen he gets none.</summary>
     public void ChangeFreezeCriminalPoints(bool status)
-        => refs.PoliceManagerInstance.ToggleFreezeCriminalPoints(isFreezeCriminalPoints = status, resetCriminal: true);
+        => policeManager.ToggleFreezeCriminalPoints(isFreezeCriminalPoints = status, resetCriminal: true);
 
     public override void ResetHelper()
     {

@@ -1,7 +1,9 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Hud;
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 /// <summary>The score for a quest's stars.</summary>
-internal sealed class QuestScoreHelper : Helper
+internal sealed class QuestScoreHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
     public int Score { get; set; }
 
@@ -13,9 +15,11 @@ internal sealed class QuestScoreHelper : Helper
 }
 
 /// <summary>Sums up the brawl points of a quest, with a factor of 1.5.</summary>
-internal sealed class BrawlQuestHelper(QuestReferencesContainer refs) : Helper
+internal sealed class BrawlQuestHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
     private const float ScoreMultiplier = 1.5f;
+
+    [Inject] private ICommonGameView commonGameView = null!;
 
     private int score;
 
@@ -23,7 +27,7 @@ internal sealed class BrawlQuestHelper(QuestReferencesContainer refs) : Helper
     public int ChangeBrawlScore(int value)
     {
         score += (int)(value * ScoreMultiplier);
-        refs.CommonGameViewInstance.DisplayQuestScore(score);
+        commonGameView.DisplayQuestScore(score);
         return score;
     }
 

@@ -1,13 +1,18 @@
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Things.Jumpers;
+using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 /// <summary>Hides and shows objects of the location until the quest is over.</summary>
-internal sealed class QuestSpatialObjectHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestSpatialObjectHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
+    [Inject] private ISpatialObjectManager spatialObjectManager = null!;
+
     private readonly Dictionary<SceneObject, bool> defaultValues = [];
 
-    public void EnableObjectById(string id, bool status) => Enable(refs.SpatialObjectManagerInstance.GetSpatialObject(id)?.Object, status);
+    public void EnableObjectById(string id, bool status) => Enable(spatialObjectManager.GetSpatialObject(id)?.Object, status);
 
     /// <param name="thing">None where the location has no such thing.</param>
     public void Enable(SceneObject? thing, bool status)
@@ -26,23 +31,25 @@ internal sealed class QuestSpatialObjectHelper(QuestReferencesContainer refs) : 
 }
 
 /// <summary>Disables jump pads until the quest is over.</summary>
-internal sealed class QuestJumperHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestJumperHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
+    [Inject] private IJumperManager jumperManager = null!;
+
     private bool? defaultValue;
 
     public bool AllObjectsEnable
     {
-        get => refs.JumperManagerInstance.AllObjectsEnable;
+        get => jumperManager.AllObjectsEnable;
         set
         {
             defaultValue ??= AllObjectsEnable;
-            refs.JumperManagerInstance.AllObjectsEnable = value;
+            jumperManager.AllObjectsEnable = value;
         }
     }
 
     public override void ResetHelper()
     {
-        if (defaultValue is { } wasEnabled) refs.JumperManagerInstance.AllObjectsEnable = wasEnabled;
+        if (defaultValue is { } wasEnabled) jumperManager.AllObjectsEnable = wasEnabled;
         defaultValue = null;
     }
 }

@@ -1,6 +1,11 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
+using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Markers;
@@ -11,12 +16,21 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 /// <summary>
 /// Sets up the stages of a telekinesis task: objects to carry, push, pull or break, with arrows for the first seconds. It replaces what was lost.
 /// </summary>
-internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestSpawnHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
     /// <summary>Distances in metres at which something counts as lost, pushed away and pulled up.</summary>
     private const float FarDistanceForRespawn = 60, FarDistance = 30, NearDistance = 2;
 
     private const float ViewPointersTimeInterval = 5;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPDOManager pdoManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
 
     private readonly List<SpawnContainer> items = [];
     private readonly List<SceneObject> prefabs = [];
@@ -35,17 +49,17 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
     public void SpawnTaskContainer(GravigunTaskContainer container)
     {
         RemoveObjects();
-        (stage, bounds) = (container, [.. container.Bounds.Select(box => refs.Places.Locate(box.At))]);
+        (stage, bounds) = (container, [.. container.Bounds.Select(box => Helpers.Locate(box.At))]);
         foreach (var (prefab, at) in container.Prefabs)
-            prefabs.Add(refs.Helpers.CustomPrefabHelper.SpawnCustomPrefab(prefab, isSolid: true, refs.Places.Locate(at)));
+            prefabs.Add(Helpers.CustomPrefabHelper.SpawnCustomPrefab(prefab, isSolid: true, Helpers.Locate(at)));
         foreach (var item in container.Items)
         {
-            var spawned = new SpawnContainer(refs, item);
+            var spawned = new SpawnContainer(this, item);
             items.Add(spawned);
             Spawn(spawned);
             Point(spawned);
         }
-        pointersUntil = refs.World.Clock.Now + ViewPointersTimeInterval;
+        pointersUntil = World.Clock.Now + ViewPointersTimeInterval;
     }
 
     /// <summary>False without a stage.</summary>
@@ -64,7 +78,7 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
         if (stage == null) return;
         foreach (var item in items) item.Remove();
         items.Clear();
-        foreach (var prefab in prefabs) refs.Helpers.CustomPrefabHelper.RemovePrefab(prefab);
+        foreach (var prefab in prefabs) Helpers.CustomPrefabHelper.RemovePrefab(prefab);
         prefabs.Clear();
         DestroyPointers();
         stage = null;
@@ -76,13 +90,13 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
         {
             item.Update();
             if (IsLost(item)) Spawn(item);
-            else if (!item.IsReached && item.CheckTarget(refs.PlayerManagerInstance.GetPlayerPosition())) Celebrate(item.Position);
+            else if (!item.IsReached && item.CheckTarget(playerManager.GetPlayerPosition())) Celebrate(item.Position);
         }
         Mark();
         if (pointers.Count == 0) return;
         foreach (var (arrow, target) in pointers)
             if (target() is { } place) arrow.Transform.Position = place;
-        if (refs.World.Clock.Now > pointersUntil) DestroyPointers();
+        if (World.Clock.Now > pointersUntil) DestroyPointers();
     }
 
     public override void ResetHelper() => RemoveObjects();
@@ -98,7 +112,7 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
     private void Spawn(SpawnContainer item)
     {
         item.Remove();
-        refs.Helpers.SpawnCleaner.Clear(item.Home.Position, item.Item.ClearAreaRadius);
+        Helpers.SpawnCleaner.Clear(item.Home.Position, item.Item.ClearAreaRadius);
         item.Spawn();
         Show(item.Item.EffectType, item.Home.Position);
     }
@@ -110,7 +124,7 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
         else if (kind is not (TargetType.None or TargetType.PushFarAwayFromPlayer)) Add(QuestMarkers.GreenArrow, () => item.Top);
         if (item.TargetPlace is { } place) Add(QuestMarkers.TargetArrow, () => place.Position);
 
-        void Add(Template arrow, Func<Vector3?> target) => pointers.Add((refs.PoolManagerInstance.GetFromPool(arrow, target() ?? item.Home.Position), target));
+        void Add(Template arrow, Func<Vector3?> target) => pointers.Add((poolManager.GetFromPool(arrow, target() ?? item.Home.Position), target));
     }
 
     /// <summary>The arrows are soon gone, and nobody sees them behind his back.</summary>
@@ -118,22 +132,22 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
     {
         foreach (var item in items)
             if (item is { IsTarget: true, IsReached: false, IsGone: false })
-                refs.TargetMarkManagerInstance.SetTarget(item.MarkType, item.MarkId, item.Position, Vector3.UnitY);
+                targetMarkManager.SetTarget(item.MarkType, item.MarkId, item.Position, Vector3.UnitY);
         if (items.Find(item => !item.IsReached)?.TargetPlace is { } place)
-            refs.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(place.Position + Vector3.UnitY);
+            targetMarkManager.UpdateSetDefaultTargetPoint(place.Position + Vector3.UnitY);
     }
 
     private void DestroyPointers()
     {
-        foreach (var (arrow, _) in pointers) refs.PoolManagerInstance.ReturnToPool(arrow);
+        foreach (var (arrow, _) in pointers) poolManager.ReturnToPool(arrow);
         pointers.Clear();
     }
 
     private void Celebrate(Vector3 place)
     {
         Show(targetAchieveEffect, place);
-        refs.SoundManager.Stop(achievedSoundId);
-        achievedSoundId = refs.SoundManager.Play(targetAchieveSound, refs.PlayerManagerInstance.GetPlayerPosition(), 0);
+        soundManager.Stop(achievedSoundId);
+        achievedSoundId = soundManager.Play(targetAchieveSound, playerManager.GetPlayerPosition(), 0);
     }
 
     private void Show(string effect, Vector3 place)
@@ -141,13 +155,13 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
         if (effect is "" or VisualEffectType.None) return;
         var parameters = new SimplePointVFXParameters(effect);
         parameters.Set(place);
-        refs.VfxManagerInstance.EmitEffect(parameters);
+        vfxManager.EmitEffect(parameters);
     }
 
     private static Vector3 InBox(Standpoint box, Vector3 place) => Vector3.Transform(place - box.Position, Quaternion.Inverse(box.Rotation));
 
     /// <summary>An object of the stage, with what was spawned for it last.</summary>
-    private sealed class SpawnContainer(QuestReferencesContainer refs, GravigunItem item)
+    private sealed class SpawnContainer(QuestSpawnHelper owner, GravigunItem item)
     {
         private int id = -1;
         private QuestPseudoDynamicObject? prop;
@@ -155,11 +169,11 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
 
         public GravigunItem Item => item;
 
-        public Standpoint Home { get; } = refs.Places.Locate(item.At);
+        public Standpoint Home { get; } = owner.Helpers.Locate(item.At);
 
-        public Standpoint? TargetPlace { get; } = item.Target is { } target ? refs.Places.Locate(target.At) : null;
+        public Standpoint? TargetPlace { get; } = item.Target is { } target ? owner.Helpers.Locate(target.At) : null;
 
-        public int MarkId { get; } = refs.GeneratorIdInstance.GetUniqueID();
+        public int MarkId { get; } = owner.generatorID.GetUniqueID();
 
         public string MarkType
             => item.TargetType is TargetType.ToBeDestroy or TargetType.PushFarAwayFromPlayer ? TargetMarkType.EnemyTarget : TargetMarkType.QuestItemTarget;
@@ -173,37 +187,37 @@ internal sealed class QuestSpawnHelper(QuestReferencesContainer refs) : Helper
 
         public Vector3? Top => IsGone ? null : Position + Vector3.UnitY;
 
-        public bool IsGone => item.NpcName != null ? refs.Helpers.NpcHelper.Find(id) is not { IsWasKilled: false }
-            : item.VehicleName != null ? refs.Helpers.VehicleHelper.GetQuestVehicleStatusById(id) is not { IsGone: false } : prop is not { IsShown: true };
+        public bool IsGone => item.NpcName != null ? owner.Helpers.NpcHelper.Find(id) is not { IsWasKilled: false }
+            : item.VehicleName != null ? owner.Helpers.VehicleHelper.GetQuestVehicleStatusById(id) is not { IsGone: false } : prop is not { IsShown: true };
 
         public void Spawn()
         {
             Position = Home.Position;
             if (item.NpcName is { } npc)
-                id = refs.Helpers.NpcHelper.SpawnQuestNPC(npc, Home, item.BehaviourType, QuestNpcRelation.Enemy, item.FailQuestIfDestroy);
+                id = owner.Helpers.NpcHelper.SpawnQuestNPC(npc, Home, item.BehaviourType, QuestNpcRelation.Enemy, item.FailQuestIfDestroy);
             else if (item.VehicleName is { } vehicle)
-                id = refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(
+                id = owner.Helpers.VehicleHelper.SpawnQuestCarAtPosition(
                     new(vehicle, Home, VehicleGroup.None) { FailQuestIfDestroyed = item.FailQuestIfDestroy, OwnPaint = true }).Id;
             else
             {
-                prop = new(refs.Database.GetInfo(item.PropName!.Value), Home.Position, Home.Rotation) { MeansOfActivation = item.MeansOfActivation };
-                refs.PdoManager.SetUpQuestPDO(prop);
+                prop = new(owner.databaseManager.GetInfo(item.PropName!.Value), Home.Position, Home.Rotation) { MeansOfActivation = item.MeansOfActivation };
+                owner.pdoManager.SetUpQuestPDO(prop);
                 prop.TogglePDO(true);
             }
         }
 
         public void Remove()
         {
-            if (prop != null) refs.PdoManager.RemoveQuestPDO(prop);
-            refs.Helpers.NpcHelper.RemoveNpcFromQuest(id, forcedRemove: true);
-            refs.Helpers.VehicleHelper.RemoveVehicleFromQuest(id, forcedRemoveObject: true);
+            if (prop != null) owner.pdoManager.RemoveQuestPDO(prop);
+            owner.Helpers.NpcHelper.RemoveNpcFromQuest(id, forcedRemove: true);
+            owner.Helpers.VehicleHelper.RemoveVehicleFromQuest(id, forcedRemoveObject: true);
             (id, prop, lastInBox) = (-1, null, null);
         }
 
         public void Update()
         {
-            if (!IsGone) Position = item.NpcName != null ? refs.Helpers.NpcHelper.GetTargetNpcTransform(id)?.Position ?? Position
-                : prop?.Centre ?? refs.Helpers.VehicleHelper.GetQuestVehicleStatusById(id)!.CurrentPosition;
+            if (!IsGone) Position = item.NpcName != null ? owner.Helpers.NpcHelper.GetTargetNpcTransform(id)?.Position ?? Position
+                : prop?.Centre ?? owner.Helpers.VehicleHelper.GetQuestVehicleStatusById(id)!.CurrentPosition;
         }
 
         /// <summary>True in the frame in which it reaches its target.</summary>

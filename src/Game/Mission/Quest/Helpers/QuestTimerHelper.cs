@@ -1,8 +1,12 @@
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Quests;
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 /// <summary>The quest's timer, which counts down or up.</summary>
-internal sealed class QuestTimerHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestTimerHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
+    [Inject] private IQuestManager questManager = null!;
+
     private float questTimer = -1;
     private bool failIfOver, isCountdownTimer = true;
 
@@ -21,11 +25,11 @@ internal sealed class QuestTimerHelper(QuestReferencesContainer refs) : Helper
 
     public override void UpdateProcess()
     {
-        if (!isCountdownTimer) questTimer += refs.World.Clock.Delta;
+        if (!isCountdownTimer) questTimer += World.Clock.Delta;
         else if (questTimer > 0)
         {
-            questTimer = Math.Max(0, questTimer - refs.World.Clock.Delta);
-            if (questTimer == 0 && failIfOver) refs.QuestManagerInstance.FailCurrentQuest();
+            questTimer = Math.Max(0, questTimer - World.Clock.Delta);
+            if (questTimer == 0 && failIfOver) questManager.FailCurrentQuest();
         }
     }
 

@@ -1,12 +1,16 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -79,13 +83,24 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
 }
 
 /// <summary>The vehicles of a quest, and the distance of the one that the hero follows.</summary>
-internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
     /// <summary>Metres from the middle of a vehicle to somebody who has just left it.</summary>
     private const float BesidePlayer = 4;
 
     /// <summary>Half of the hero's width in metres.</summary>
     private const float Elbowroom = 0.3f;
+
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IVehicleManager[] vehicleManagers = [];
+    [Inject] private VehicleDepot depot = null!;
+    [Inject] private ISmartCarManager smartCarManager = null!;
 
     private readonly List<QuestVehicleStatus> vehicles = [];
     private readonly List<Vector3> markedVehiclePositions = [];
@@ -98,9 +113,9 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
 
     public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
     {
-        var (depot, point) = (refs.VehicleDepot, order.Point);
-        if (order.ClearAreaRadius > 0) refs.Helpers.SpawnCleaner.Clear(point.Position, order.ClearAreaRadius);
-        var status = depot.CreateManned(refs.Database.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames,
+        var point = order.Point;
+        if (order.ClearAreaRadius > 0) Helpers.SpawnCleaner.Clear(point.Position, order.ClearAreaRadius);
+        var status = depot.CreateManned(databaseManager.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames,
             order.OwnPaint ? default(VehiclePalette) : null, order.Group == VehicleGroup.Player ? SitPosition.FirstPassenger : SitPosition.Driver);
         (status.OverrideSpeedLimit, status.CurrentHealth) = (order.SpeedLimit, order.Health * status.MaxHealth);
         var crew = new List<int>();
@@ -108,11 +123,11 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
         // Recorded first: its holder asks whether a quest needs it.
         var vehicle = new QuestVehicleStatus(status.VehicleID, order) { Crew = crew, Route = FindRoute(point, order.WayPoints) };
         vehicles.Add(vehicle);
-        if (!refs.SmartCarManagerInstance.CanTake(status)) depot.Park(status);
+        if (!smartCarManager.CanTake(status)) depot.Park(status);
         else
         {
-            refs.SmartCarManagerInstance.AddVehicleControl(status);
-            refs.SmartCarManagerInstance.SetCarBehaviour(vehicle.Id, order.BehaviourType);
+            smartCarManager.AddVehicleControl(status);
+            smartCarManager.SetCarBehaviour(vehicle.Id, order.BehaviourType);
         }
         if (order.Distances != null) vehicleToMonitor = vehicle;
         if (depot.Find(vehicle.Id) is { } body) PutHeroBeside(body);
@@ -122,12 +137,11 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     /// <summary>A vehicle that comes where he stands would lock him in, or be thrown into the air.</summary>
     private void PutHeroBeside(VehicleContainer vehicle)
     {
-        var hero = refs.PlayerManagerInstance;
-        var (place, size) = (vehicle.Transform.ToLocal(hero.GetPlayerPosition()), vehicle.Info.VehicleDimensions);
+        var (place, size) = (vehicle.Transform.ToLocal(playerManager.GetPlayerPosition()), vehicle.Info.VehicleDimensions);
         bool isInTheWay = MathF.Abs(place.X) < size.X / 2 + Elbowroom && MathF.Abs(place.Z) < size.Z / 2 + Elbowroom && MathF.Abs(place.Y) < size.Y;
-        if (!isInTheWay || hero.IsPlayerCarDrive()) return;
-        var beside = new VehicleExitObstacleChecker(refs.World).GetFreeAroundExitPoint(vehicle);
-        hero.TeleportPlayer(beside, hero.GetPlayerTransform().Rotation, isForceTeleport: false, 0);
+        if (!isInTheWay || playerManager.IsPlayerCarDrive()) return;
+        var beside = new VehicleExitObstacleChecker(World).GetFreeAroundExitPoint(vehicle);
+        playerManager.TeleportPlayer(beside, playerManager.GetPlayerTransform().Rotation, isForceTeleport: false, 0);
     }
 
     /// <summary>Where no road leads to a point, it goes there straight.</summary>
@@ -137,7 +151,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
         var (place, heading) = (start.Position, Vector3.Transform(Vector3.UnitZ, start.Rotation));
         foreach (var next in wayPoints)
         {
-            refs.RoadManagerInstance.GetGroundedVehicleMap().Drives.CalculateDrive(place, heading, next, leg);
+            roadManager.GetGroundedVehicleMap().Drives.CalculateDrive(place, heading, next, leg);
             if (leg.Count == 0) leg.Add(next);
             heading = (leg[^1] - (leg.Count > 1 ? leg[^2] : place)).Unit();
             place = leg[^1];
@@ -160,7 +174,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     public List<Vector3> GetVehiclePositionsByName(string vehicleName, int percentHPCarFail)
     {
         markedVehiclePositions.Clear();
-        foreach (var manager in refs.VehicleManagerInstances) manager.GetVehiclesPositionByName(vehicleName, markedVehiclePositions, percentHPCarFail);
+        foreach (var manager in vehicleManagers) manager.GetVehiclesPositionByName(vehicleName, markedVehiclePositions, percentHPCarFail);
         return markedVehiclePositions;
     }
 
@@ -168,20 +182,20 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     public bool RemoveVehicleFromQuest(int id, bool forcedRemoveObject)
     {
         if (GetQuestVehicleStatusById(id) is not { } vehicle) return false;
-        if (forcedRemoveObject && refs.PlayerManagerInstance.IsCarIDPlayer(id)) refs.Helpers.PlayerHelper.GetOutPlayerFromCar();
+        if (forcedRemoveObject && playerManager.IsCarIDPlayer(id)) Helpers.PlayerHelper.GetOutPlayerFromCar();
         vehicles.Remove(vehicle);
         if (vehicle == vehicleToMonitor)
         {
             vehicleToMonitor = null;
-            refs.QuestDataAdapter.UpdateQuestVehicleDistanceView(null);
+            questDataAdapter.UpdateQuestVehicleDistanceView(null);
         }
         if (forcedRemoveObject)
         {
-            refs.UniversalDialerInstance.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
+            universalDialer.Dial<IVehicleManager>(id).ForcedRemoveObjectByID(id);
             foreach (int member in vehicle.Crew)
-                if (refs.NpcManagerInstance.IsContainsParentId(member)) refs.NpcManagerInstance.ForcedRemoveObjectByID(member);
+                if (npcManager.IsContainsParentId(member)) npcManager.ForcedRemoveObjectByID(member);
         }
-        else refs.SmartCarManagerInstance.SetCarBehaviour(id, CarBehaviourType.CowardCar);
+        else smartCarManager.SetCarBehaviour(id, CarBehaviourType.CowardCar);
         return true;
     }
 
@@ -194,33 +208,33 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     /// <summary>The hero gets out if he sits in one of the quest's.</summary>
     public void RemovePlayerFromCar()
     {
-        if (vehicles.Exists(vehicle => refs.PlayerManagerInstance.IsCarIDPlayer(vehicle.Id))) refs.Helpers.PlayerHelper.GetOutPlayerFromCar();
+        if (vehicles.Exists(vehicle => playerManager.IsCarIDPlayer(vehicle.Id))) Helpers.PlayerHelper.GetOutPlayerFromCar();
     }
 
     public override void UpdateProcess()
     {
         if (isPassengerDead)
         {
-            refs.QuestManagerInstance.FailCurrentQuest();
+            questManager.FailCurrentQuest();
             return;
         }
         foreach (var vehicle in vehicles)
         {
-            if (refs.PlayerManagerInstance.IsCarIDPlayer(vehicle.Id)) vehicle.CurrentPosition = refs.PlayerManagerInstance.GetPlayerPosition();
-            else if (refs.UniversalDialerInstance.Dial<IVehicleManager>(vehicle.Id).GetVehiclePositionAndRotation(vehicle.Id, out var position, out var rotation))
+            if (playerManager.IsCarIDPlayer(vehicle.Id)) vehicle.CurrentPosition = playerManager.GetPlayerPosition();
+            else if (universalDialer.Dial<IVehicleManager>(vehicle.Id).GetVehiclePositionAndRotation(vehicle.Id, out var position, out var rotation))
                 (vehicle.CurrentPosition, vehicle.CurrentRotation) = (position, rotation);
             else vehicle.IsGone = true;
         }
         if (vehicleToMonitor is not { Order.Distances: { } distances, CurrentPosition: var place }) return;
-        float distance = Vector3.Distance(place, refs.PlayerManagerInstance.GetPlayerPosition());
-        refs.QuestDataAdapter.UpdateQuestVehicleDistanceView(new VehicleDistanceSliderConfig(distance, distances.MaxValue, distances.MinValue));
+        float distance = Vector3.Distance(place, playerManager.GetPlayerPosition());
+        questDataAdapter.UpdateQuestVehicleDistanceView(new VehicleDistanceSliderConfig(distance, distances.MaxValue, distances.MinValue));
     }
 
     public override void VehicleWasDestroy(int vehicleID)
     {
         if (GetQuestVehicleStatusById(vehicleID) is not { } vehicle) return;
         vehicle.IsGone = true;
-        if (vehicle.Order.FailQuestIfDestroyed) refs.QuestManagerInstance.FailCurrentQuest();
+        if (vehicle.Order.FailQuestIfDestroyed) questManager.FailCurrentQuest();
     }
 
     /// <summary>
@@ -244,7 +258,7 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
 
     public override void ResetHelper()
     {
-        bool isWon = refs.Helpers.IsWon;
+        bool isWon = Helpers.IsWon;
         if (isWon) RemovePlayerFromCar();
         foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray())
             RemoveVehicleFromQuest(vehicle.Id, isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle));
@@ -257,9 +271,8 @@ internal sealed class QuestVehicleHelper(QuestReferencesContainer refs) : Helper
     /// </summary>
     private bool IsWithPlayer(QuestVehicleStatus vehicle)
     {
-        if (refs.VehicleDepot.Find(vehicle.Id)?.Crew is { Ids.Count: > 0 }) return false;
-        var player = refs.PlayerManagerInstance;
-        return player.IsCarIDPlayer(vehicle.Id)
-            || (vehicle.Order.Group == VehicleGroup.Player && Vector3.Distance(vehicle.CurrentPosition, player.GetPlayerPosition()) < BesidePlayer);
+        if (depot.Find(vehicle.Id)?.Crew is { Ids.Count: > 0 }) return false;
+        return playerManager.IsCarIDPlayer(vehicle.Id)
+            || (vehicle.Order.Group == VehicleGroup.Player && Vector3.Distance(vehicle.CurrentPosition, playerManager.GetPlayerPosition()) < BesidePlayer);
     }
 }

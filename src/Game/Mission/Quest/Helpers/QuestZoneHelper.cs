@@ -1,22 +1,35 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 
 public enum QuestZoneType { Static = 1, FollowBoss = 2, SourceSpawnPosition = 3 }
 
 /// <summary>The circle that the hero may leave only for a short time.</summary>
-internal sealed class QuestZoneHelper(QuestReferencesContainer refs) : Helper
+internal sealed class QuestZoneHelper(QuestHelpersContainer helpers) : Helper(helpers), IPostInject
 {
     private const float AvailableTimeOutOfQuestZone = 15, NoWarning = -1;
 
-    private readonly int questZoneID = refs.GeneratorIdInstance.GetUniqueID();
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IMapManager mapManager = null!;
+
+    private int questZoneID;
     private QuestZone? activeQuestZone;
     private QuestZoneType questZoneType;
     private double? exitFromQuestZoneTime;
     private float timeOutQuestZone;
+
+    public void PostInject() => questZoneID = generatorID.GetUniqueID();
 
     public void SetQuestZone(QuestZone zone, QuestZoneType type)
         => (activeQuestZone, questZoneType, exitFromQuestZoneTime, timeOutQuestZone) = (zone, type, null, AvailableTimeOutOfQuestZone);
@@ -33,19 +46,19 @@ internal sealed class QuestZoneHelper(QuestReferencesContainer refs) : Helper
     {
         if (activeQuestZone == null) return;
         activeQuestZone = null;
-        refs.CommonGameUIControllerInstance.SetQuestZoneTimer(NoWarning);
+        commonGameUIController.SetQuestZoneTimer(NoWarning);
     }
 
     public override void UpdateProcess()
     {
         if (activeQuestZone is not var (centre, radius)) return;
-        refs.MapManagerInstance.SetMapIconCircle(questZoneID, centre, radius, Palette.Teal.Faded(0.35f), RenderOrder.Mid);
-        double now = refs.World.Clock.Now;
-        bool isInside = (refs.PlayerManagerInstance.GetPlayerPosition() - centre).Flat().Length() <= radius;
+        mapManager.SetMapIconCircle(questZoneID, centre, radius, Palette.Teal.Faded(0.35f), RenderOrder.Mid);
+        double now = World.Clock.Now;
+        bool isInside = (playerManager.GetPlayerPosition() - centre).Flat().Length() <= radius;
         exitFromQuestZoneTime = isInside ? null : exitFromQuestZoneTime ?? now;
         float? left = timeOutQuestZone - (float?)(now - exitFromQuestZoneTime);
-        if (left < 0) refs.QuestManagerInstance.FailCurrentQuest();
-        else refs.CommonGameUIControllerInstance.SetQuestZoneTimer(left ?? NoWarning);
+        if (left < 0) questManager.FailCurrentQuest();
+        else commonGameUIController.SetQuestZoneTimer(left ?? NoWarning);
     }
 
     public override void ResetHelper() => RemoveQuestZone();

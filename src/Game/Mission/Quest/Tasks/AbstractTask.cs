@@ -1,4 +1,6 @@
 using System.Numerics;
+using Halyard.Game.Bindora;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
@@ -7,10 +9,14 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>
 /// The base of a quest's tasks. A kind of task is a derived class with a constructor that takes its <see cref="QuestData"/>; quest files name it by
-/// its class. Each run of a quest creates its tasks anew, but within a run one may start several times.
+/// its class. Each run of a quest creates its tasks anew, but within a run one may start several times. Its injected fields are filled before the first
+/// one starts.
 /// </summary>
-internal abstract class AbstractTask(QuestData data) : QuestListener
+internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
 {
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
     private readonly string? nextTask = data.Name("nextTask", NameKind.Step, null);
     private Action<TaskStatus>? taskStatusChange;
 
@@ -20,23 +26,22 @@ internal abstract class AbstractTask(QuestData data) : QuestListener
     /// <summary>Text key of the instruction; empty keeps the previous one.</summary>
     public string Description { get; } = data.Name("description", NameKind.Text, "");
 
-    protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
-
-    protected QuestHelpersContainer Helpers => QuestReferences.Helpers;
+    /// <summary>What the tasks of a quest share: its people, vehicles, timer and score.</summary>
+    public QuestHelpersContainer Helpers { protected get; set; } = null!;
 
     /// <summary>Whether the quest itself ends, and its helpers are about to clean up.</summary>
     protected bool IsQuestOver => Helpers.Tasks == null;
 
-    protected Engine.World World => QuestReferences.World;
+    protected Engine.World World => Helpers.World;
 
-    protected Vector3 PlayerPosition => QuestReferences.PlayerManagerInstance.GetPlayerPosition();
+    protected Vector3 PlayerPosition => playerManager.GetPlayerPosition();
 
     /// <summary>Models that it may show, which are read ahead as soon as its quest starts.</summary>
     public virtual IEnumerable<string> GetModels(Engine.World world) => [];
 
-    public void StartTask(QuestReferencesContainer refs, Action<TaskStatus> reactionOnChangeTaskStatus)
+    public void StartTask(Action<TaskStatus> reactionOnChangeTaskStatus)
     {
-        (QuestReferences, taskStatusChange) = (refs, reactionOnChangeTaskStatus);
+        taskStatusChange = reactionOnChangeTaskStatus;
         SetUpTask();
     }
 
@@ -80,9 +85,9 @@ internal abstract class AbstractTask(QuestData data) : QuestListener
     /// <summary>Fails the task and returns to the previous one.</summary>
     protected void FailTask() => End()?.Invoke(TaskStatus.Failed);
 
-    protected void FailQuest() => QuestReferences.QuestManagerInstance.FailCurrentQuest();
+    protected void FailQuest() => questManager.FailCurrentQuest();
 
-    protected Standpoint Locate(QuestPoint point) => QuestReferences.Places.Locate(point);
+    protected Standpoint Locate(QuestPoint point) => Helpers.Locate(point);
 
     private Action<TaskStatus>? End()
     {

@@ -1,11 +1,14 @@
 using System.Numerics;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest.Helpers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
@@ -51,7 +54,7 @@ internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
         Helpers.BossHelper.RemoveAllBossesFromQuest();
         foreach (var spawn in spawnBosses)
         {
-            if (spawn.Locate(QuestReferences) is not { } point)
+            if (spawn.Locate(Helpers) is not { } point)
             {
                 FailQuest();
                 return;
@@ -73,10 +76,10 @@ internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
         public Key<BossInfo> BossName { get; } = data.Key<BossInfo>("bossName");
 
         /// <summary>None where the quest was started in another way.</summary>
-        public Standpoint? Locate(QuestReferencesContainer refs)
+        public Standpoint? Locate(QuestHelpersContainer helpers)
         {
-            if (!overrideSpawnPositionBySourcePoint) return refs.Places.Locate(spawnPosition!);
-            var place = refs.QuestPropertyContainer.GetQuestSourcePoint() + offset;
+            if (!overrideSpawnPositionBySourcePoint) return helpers.Locate(spawnPosition!);
+            var place = helpers.QuestPropertyContainer.GetQuestSourcePoint() + offset;
             return place == default ? null : new(place, Quaternion.Identity);
         }
     }
@@ -87,6 +90,9 @@ internal class KillBossTask(QuestData data) : BossTask(data)
 {
     /// <summary>More health than any sleepwalker has.</summary>
     private const float DeepSleep = 100_000;
+
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private INPCManager npcManager = null!;
 
     /// <summary>With the last boss the sleepwalkers all around lie down, too.</summary>
     private readonly bool sleepwalkersRest = data.Flag("sleepwalkersRest");
@@ -114,10 +120,10 @@ internal class KillBossTask(QuestData data) : BossTask(data)
     private void PutSleepwalkersDown()
     {
         List<int> people = [];
-        QuestReferences.NpcManagerInstance.GetIDsInSphereNonAlloc(PlayerPosition, MinionRadius, people);
+        npcManager.GetIDsInSphereNonAlloc(PlayerPosition, MinionRadius, people);
         foreach (int id in people)
-            if (QuestReferences.NpcManagerInstance.GetFraction(id) == FractionType.Undead)
-                QuestReferences.UniversalDialerInstance.Dial<IHitReceiverManager>(id)
+            if (npcManager.GetFraction(id) == FractionType.Undead)
+                universalDialer.Dial<IHitReceiverManager>(id)
                     .Hit(new() { OwnerId = id, OtherId = RuntimeIDUtils.UndefinedID, Damage = DeepSleep, DamageType = DamageType.Simple });
     }
 }

@@ -1,8 +1,11 @@
 using System.Numerics;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Craft;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
@@ -16,6 +19,8 @@ internal abstract class CollectItemTask(QuestData data) : QuestPeopleTask(data)
 {
     /// <summary>Metres around him within which it comes to lie.</summary>
     private const float DropRadius = 1;
+
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
 
     private readonly Key<IInfo> pickupName = data.Key<IInfo>("pickupName");
     private readonly int targetPickupCount = data.Whole("targetPickupCount", 1);
@@ -47,7 +52,7 @@ internal abstract class CollectItemTask(QuestData data) : QuestPeopleTask(data)
     public override void UpdateProcess()
     {
         foreach (var item in Helpers.CustomPrefabHelper.Pickups)
-            if (item.Name == pickupName.Name) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.QuestItemTarget, item.Id, item.Place);
+            if (item.Name == pickupName.Name) targetMarkManager.SetTarget(TargetMarkType.QuestItemTarget, item.Id, item.Place);
         if (itemsCollected >= targetPickupCount) FinishTask();
     }
 
@@ -106,13 +111,14 @@ internal sealed class CollectItemFromCustomNPCTask(QuestData data) : CollectItem
 /// <summary>Collects items that people of a faction drop when the hero beats them.</summary>
 internal sealed class CollectItemFromNPCFactionTask(QuestData data) : CollectItemTask(data)
 {
+    [Inject] private IPlayerManager playerManager = null!;
+
     private readonly FractionType npcFraction = data.Choice("npcFraction", FractionType.Gangster);
     private readonly HashSet<int> npcAlreadyDrop = [];
 
     protected override bool Counts(int ownerID, int otherID, FractionType fraction)
     {
-        var player = QuestReferences.PlayerManagerInstance;
-        return fraction == npcFraction && (otherID == player.GetPlayerID() || player.IsCarIDPlayer(otherID)) && !npcAlreadyDrop.Contains(ownerID);
+        return fraction == npcFraction && (otherID == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(otherID)) && !npcAlreadyDrop.Contains(ownerID);
     }
 
     protected override void Forget(int id) => npcAlreadyDrop.Add(id);
@@ -132,6 +138,12 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
     /// <summary>Seconds.</summary>
     private const float ReturnTime = 2;
 
+    [Inject] private ITutorialManager tutorialManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPDOManager pdoManager = null!;
+
     private readonly int needLootCount = data.Whole("needLootCount", 1);
     private readonly (Key<PDOInfo> Prop, QuestPoint At)[] questPdos = data.List("questPdos", prop => (prop.Key<PDOInfo>("propName"), prop.Point("at")));
     private readonly (Key<VehicleInfo> Car, QuestPoint At, float Health)[] questCars
@@ -150,7 +162,7 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
             var target = targets[i];
             if (!target.IsLooted && !target.IsGone)
             {
-                QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, target.Id, target.Position);
+                targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, target.Id, target.Position);
                 continue;
             }
             // What was wrecked before he had it comes again, but not at every moment into the same fire.
@@ -164,21 +176,21 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
             }
         }
         if (lootedCount < needLootCount) return;
-        QuestReferences.TutorialManagerInstance.RunCustomScenario(CraftScenario);
+        tutorialManager.RunCustomScenario(CraftScenario);
         FinishTask();
     }
 
     protected override void SetUpTask()
     {
         Count(0);
-        if (QuestReferences.PreferenceManager.LoadValue(CraftManager.CraftQuestCompletedKey, false))
+        if (preferenceManager.LoadValue(CraftManager.CraftQuestCompletedKey, false))
         {
             FinishTask();
             return;
         }
-        foreach (var (prop, at) in questPdos) targets.Add(new PropTarget(QuestReferences, QuestReferences.Database.GetInfo(prop), Locate(at)));
-        foreach (var (car, at, health) in questCars) targets.Add(new CarTarget(QuestReferences, car, Locate(at), health));
-        QuestReferences.TutorialManagerInstance.RunCustomScenario(LootScenario);
+        foreach (var (prop, at) in questPdos) targets.Add(new PropTarget(this, databaseManager.GetInfo(prop), Locate(at)));
+        foreach (var (car, at, health) in questCars) targets.Add(new CarTarget(this, car, Locate(at), health));
+        tutorialManager.RunCustomScenario(LootScenario);
     }
 
     protected override void ClearTask()
@@ -204,14 +216,14 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
 
     private sealed class PropTarget : LootTarget
     {
-        private readonly QuestReferencesContainer refs;
+        private readonly LootNearObjectsTask owner;
         private readonly QuestPseudoDynamicObject prop;
         private readonly Standpoint point;
 
-        public PropTarget(QuestReferencesContainer refs, PDOInfo info, Standpoint point)
+        public PropTarget(LootNearObjectsTask owner, PDOInfo info, Standpoint point)
         {
-            (this.refs, this.point, prop) = (refs, point, new(info, point.Position, point.Rotation));
-            refs.PdoManager.SetUpQuestPDO(prop);
+            (this.owner, this.point, prop) = (owner, point, new(info, point.Position, point.Rotation));
+            owner.pdoManager.SetUpQuestPDO(prop);
             prop.TogglePDO(true);
         }
 
@@ -220,14 +232,14 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
         public override bool IsLooted => prop.WasLooted;
         public override bool IsGone => !prop.IsShown;
 
-        public override LootTarget Again() => new PropTarget(refs, prop.Info, point);
+        public override LootTarget Again() => new PropTarget(owner, prop.Info, point);
 
-        public override void Remove() => refs.PdoManager.RemoveQuestPDO(prop);
+        public override void Remove() => owner.pdoManager.RemoveQuestPDO(prop);
     }
 
-    private sealed class CarTarget(QuestReferencesContainer refs, Key<VehicleInfo> name, Standpoint point, float health) : LootTarget
+    private sealed class CarTarget(LootNearObjectsTask owner, Key<VehicleInfo> name, Standpoint point, float health) : LootTarget
     {
-        private readonly QuestVehicleStatus car = refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(
+        private readonly QuestVehicleStatus car = owner.Helpers.VehicleHelper.SpawnQuestCarAtPosition(
             new(name, point, VehicleGroup.None) { BehaviourType = CarBehaviourType.QuestCar, RemoveCarAfterQuest = true, Health = health });
 
         public override int Id => car.Id;
@@ -235,8 +247,8 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
         public override bool IsLooted => car.Looted;
         public override bool IsGone => car.IsGone;
 
-        public override LootTarget Again() => new CarTarget(refs, name, point, health);
+        public override LootTarget Again() => new CarTarget(owner, name, point, health);
 
-        public override void Remove() => refs.Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: true);
+        public override void Remove() => owner.Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: true);
     }
 }

@@ -1,11 +1,17 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Quest.Dialogs;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>Shows a talk.</summary>
 internal class ShowDialogTask(QuestData data) : AbstractTask(data)
 {
+    [Inject] private IDialogView dialogView = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+
     /// <summary>Hour of the day to which the city's clock is set.</summary>
     private readonly float? hour = data.Has("hour") ? data.Number("hour") : null;
 
@@ -18,12 +24,12 @@ internal class ShowDialogTask(QuestData data) : AbstractTask(data)
             FinishTask();
             return;
         }
-        if (!QuestReferences.CanvasManager.IsSceneView) QuestReferences.CanvasManager.OpenSceneView();
+        if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
         if (hour is { } start) World.Picture.Hour = start;
-        QuestReferences.DialogViewInstance.OpenWithDialog(TaskReplicas, AfterDialog);
+        dialogView.OpenWithDialog(TaskReplicas, AfterDialog);
     }
 
-    protected override void ClearTask() => QuestReferences.DialogViewInstance.Dismiss();
+    protected override void ClearTask() => dialogView.Dismiss();
 
     protected virtual void AfterDialog()
     {

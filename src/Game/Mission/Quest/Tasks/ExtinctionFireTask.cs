@@ -1,5 +1,7 @@
 using System.Numerics;
+using Halyard.Game.Bindora;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Player;
@@ -21,6 +23,11 @@ internal sealed class ExtinctionFireTask(QuestData data) : AbstractTask(data)
     private const float DistanceToDisableMapMark = 30, DefaultAddTime = 20, DistanceToTimeDivider = 10;
 
     private static readonly Vector3 HealthBarOffset = new(0, 2, 0), TargetOffset = Vector3.UnitY;
+
+    [Inject] private IGpsManager gpsManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private FireManager fireManager = null!;
 
     private readonly (string Model, QuestPoint At)[] fireTasks = data.List("fireTasks", fire => (fire.Name("spawnPrefab", NameKind.Model), fire.Point("at")));
     private readonly List<(string Model, Standpoint Point)> fireTargetsList = [];
@@ -55,18 +62,18 @@ internal sealed class ExtinctionFireTask(QuestData data) : AbstractTask(data)
         fireTargetsList.RemoveAt(index);
         // The burnt things stand until the quest is over.
         currentFire = Helpers.CustomPrefabHelper.Spawn(FireHittable.TemplateOf(model), point).Get<FireHittable>();
-        QuestReferences.FireManager.Add(currentFire);
-        QuestReferences.GpsManagerInstance.SetNewDestination(point.Position, GpsLineType.QuestMark);
+        fireManager.Add(currentFire);
+        gpsManager.SetNewDestination(point.Position, GpsLineType.QuestMark);
         Helpers.TimerHelper.SetQuestTime(TimeLeft() + DefaultAddTime + Vector3.Distance(point.Position, PlayerPosition) / DistanceToTimeDivider,
             failQuestIfOver: true, isCountdown: true);
     }
 
     private void UpdateMapMarks(FireHittable fire)
     {
-        var (marks, place) = (QuestReferences.TargetMarkManagerInstance, fire.GetInstancePosition());
+        var (marks, place) = (targetMarkManager, fire.GetInstancePosition());
         if (Vector3.Distance(place, PlayerPosition) < DistanceToDisableMapMark)
         {
-            QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
+            gpsManager.DeleteDestination(GpsLineType.QuestMark);
             marks.SetTarget(TargetMarkType.HealthBarMark, fire.ID, place, HealthBarOffset);
             marks.UpdateHealthBar(fire.ID, fire.CurrentHealth / FireHittable.MaxHealth);
         }
@@ -75,7 +82,7 @@ internal sealed class ExtinctionFireTask(QuestData data) : AbstractTask(data)
 
     private void FinishCurrentFireTask()
     {
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(CompleteMsg, MessageType.Experience);
+        commonGameUIController.CreateInGameLocalisationMessage(CompleteMsg, MessageType.Experience);
         ClearStuff();
         Count(firesCompleted + 1);
         if (firesCompleted < fireTasks.Length && firesCompleted < MaxFires) return;
@@ -87,9 +94,9 @@ internal sealed class ExtinctionFireTask(QuestData data) : AbstractTask(data)
     private void ClearStuff()
     {
         if (currentFire == null) return;
-        QuestReferences.FireManager.Remove(currentFire);
-        QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
-        QuestReferences.TargetMarkManagerInstance.ClearDefaultTarget();
+        fireManager.Remove(currentFire);
+        gpsManager.DeleteDestination(GpsLineType.QuestMark);
+        targetMarkManager.ClearDefaultTarget();
         currentFire = null;
     }
 

@@ -1,13 +1,18 @@
 using System.Numerics;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -16,6 +21,11 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
 {
     private static readonly Vector3 TargetOffset = new(0, 2.1f, 0);
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
 
     private readonly int targetKillCount = data.Whole("targetKillCount", 1);
 
@@ -35,13 +45,12 @@ internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
     public override void UpdateProcess()
     {
         if (!showTargets) return;
-        var people = QuestReferences.NpcManagerInstance;
-        people.GetIDsInSphereNonAlloc(PlayerPosition, showRadius, targetIds);
+        npcManager.GetIDsInSphereNonAlloc(PlayerPosition, showRadius, targetIds);
         foreach (int id in targetIds)
-            if (people.IsNPCAlive(id) && people.GetFraction(id) is { } fraction && Counts(fraction) && people.GetTargetTransform(id) is { } body)
+            if (npcManager.IsNPCAlive(id) && npcManager.GetFraction(id) is { } fraction && Counts(fraction) && npcManager.GetTargetTransform(id) is { } body)
                 Mark(id, body.Position);
         crowd.Clear();
-        QuestReferences.PedestrianManagerInstance.FillNPCTargetsList(crowd);
+        pedestrianManager.FillNPCTargetsList(crowd);
         foreach (var target in crowd)
             if (Counts(target.Fraction) && Vector3.Distance(target.Transform!.Position, PlayerPosition) <= showRadius)
                 Mark(target.ID, target.Transform.Position);
@@ -49,8 +58,7 @@ internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, DamageType damageType)
     {
-        var player = QuestReferences.PlayerManagerInstance;
-        if (!Counts(fraction) || (otherID != player.GetPlayerID() && !player.IsCarIDPlayer(otherID))) return;
+        if (!Counts(fraction) || (otherID != playerManager.GetPlayerID() && !playerManager.IsCarIDPlayer(otherID))) return;
         Count(npcKilled + 1);
         if (npcKilled == targetKillCount) FinishTask();
     }
@@ -61,18 +69,21 @@ internal abstract class KillCountTask(QuestData data) : AbstractTask(data)
 
     private void Count(int killed) => progress = [npcKilled = killed, targetKillCount];
 
-    private void Mark(int id, Vector3 place) => QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetOffset);
+    private void Mark(int id, Vector3 place) => targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetOffset);
 }
 
 internal sealed class KillAnyNPCTask(QuestData data) : KillCountTask(data)
 {
     private const string Order = "Destroy {0} entities!";
 
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
     protected override void SetUpTask()
     {
         base.SetUpTask();
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(
-            QuestReferences.LocalizationManager.Translate(new LocalizationManager.String(Order, [TargetKillCount])), MessageType.Undefined);
+        commonGameUIController.CreateInGameMessage(
+            localizationManager.Translate(new LocalizationManager.String(Order, [TargetKillCount])), MessageType.Undefined);
     }
 
     protected override bool Counts(FractionType fraction) => true;
@@ -91,6 +102,9 @@ internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
     private static readonly Vector3 TargetOffset = new(0, 2.1f, 0);
     protected static readonly Vector3 TransformersTargetOffset = new(0, 5, 0);
 
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+
     protected int EnemiesLeft => Helpers.NpcHelper.GetSpawnedQuestNPCCount(QuestNpcRelation.Enemy);
 
     protected void MarkPeople(bool withFloating)
@@ -99,9 +113,9 @@ internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
         {
             if (somebody.IsWasKilled || (somebody.IsAttachToAerostat && !withFloating)
                 || Helpers.NpcHelper.GetTargetNpcTransform(somebody.Id) is not { } body) continue;
-            QuestReferences.TargetMarkManagerInstance.SetTarget(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget,
+            targetMarkManager.SetTarget(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget,
                 somebody.Id, body.Position,
-                QuestReferences.NpcManagerInstance.IsNpcTransformer(somebody.Id) ? TransformersTargetOffset : TargetOffset);
+                npcManager.IsNpcTransformer(somebody.Id) ? TransformersTargetOffset : TargetOffset);
         }
     }
 }
@@ -113,6 +127,11 @@ internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
 internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
 {
     private const string NotificationDescKey = "NPCWaveDescKey";
+
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
+    [Inject] private ITransformerManager transformerManager = null!;
 
     /// <summary>Whether somebody on a balloon counts as beaten.</summary>
     private readonly bool availableAttachKill = data.Flag("availableAttachKill");
@@ -130,8 +149,8 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
     {
         MarkPeople(withFloating: !availableAttachKill);
         foreach (int robot in Helpers.TransformerHelper.QuestTransformerIds)
-            if (QuestReferences.TransformerManagerInstance.TryGetPosition(robot, out var place))
-                QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, robot, place, TransformersTargetOffset);
+            if (transformerManager.TryGetPosition(robot, out var place))
+                targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, robot, place, TransformersTargetOffset);
         Count();
         if (left == 0) FinishTask();
     }
@@ -148,17 +167,17 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
         CountOtherWaves();
         if (needToSendNotification)
         {
-            var quest = QuestReferences.QuestDataAdapter.GetQuestInfo();
+            var quest = questDataAdapter.GetQuestInfo();
             notice = new(Palette.Red, "enemy", new(quest.QuestTitle), default) { Priority = GameNotificationPriority.Major, RemoveAfterButtonClick = false };
         }
         Count();
         if (left == 0) FinishTask();
-        else if (needToSendNotification) notice.Id = QuestReferences.NotificationsManager.RegisterGameNotification(notice);
+        else if (needToSendNotification) notice.Id = gameNotificationsManager.RegisterGameNotification(notice);
     }
 
     protected override void ClearTask()
     {
-        QuestReferences.NotificationsManager.RemoveGameNotification(notice.Id);
+        gameNotificationsManager.RemoveGameNotification(notice.Id);
         notice.Id = GameNotification.NoId;
     }
 
@@ -190,14 +209,18 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
             notice.LocalText = new(NotificationDescKey, [left, maxNPC]);
         }
         if (!needToSendNotification) return;
-        notice.ViewParams.TimerText = Helpers.TimerHelper.GetQuestTimer(out float time) ? QuestReferences.NotificationsManager.SetNotificationTimer(time) : "";
-        if (notice.Id != GameNotification.NoId) QuestReferences.NotificationsManager.UpdateNotificationParameters(notice);
+        notice.ViewParams.TimerText = Helpers.TimerHelper.GetQuestTimer(out float time) ? gameNotificationsManager.SetNotificationTimer(time) : "";
+        if (notice.Id != GameNotification.NoId) gameNotificationsManager.UpdateNotificationParameters(notice);
     }
 }
 
 /// <summary>Beat the quest's enemies with kicks alone. Whoever falls in another way is replaced, and whoever runs far off counts.</summary>
 internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestPeopleTask(data)
 {
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
     private readonly QuestPoint spawnTransform = data.Point("at");
     private readonly float spawnRadius = data.Number("spawnRadius", 5), removeRadius = data.Number("removeRadius", 50);
 
@@ -224,7 +247,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestPeopleTask(d
     {
         if (Helpers.NpcHelper.Find(ownerID) is not { } beaten) return;
         // A hard kick often ends with a hard fall.
-        bool isKicked = damageType == DamageType.Kick || (damageType == DamageType.Fall && otherID == QuestReferences.PlayerManagerInstance.GetPlayerID());
+        bool isKicked = damageType == DamageType.Kick || (damageType == DamageType.Fall && otherID == playerManager.GetPlayerID());
         Helpers.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: !isKicked);
         if (isKicked) return;
         var (sin, cos) = MathF.SinCos(World.RandomFor(nameof(Quest)).Range(0, MathF.Tau));
@@ -235,24 +258,26 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestPeopleTask(d
     protected override void SetUpTask()
     {
         (centre, totalEnemyCount, currentEnemyCount) = (Locate(spawnTransform).Position, EnemiesLeft, -1);
-        QuestReferences.QuestDataAdapter.ToggleKillsCounter(killsDescription != "");
+        questDataAdapter.ToggleKillsCounter(killsDescription != "");
         UpdateCounter();
     }
 
-    protected override void ClearTask() => QuestReferences.QuestDataAdapter.ToggleKillsCounter(false);
+    protected override void ClearTask() => questDataAdapter.ToggleKillsCounter(false);
 
     private void UpdateCounter()
     {
         if (currentEnemyCount == EnemiesLeft) return;
         progress = [totalEnemyCount - (currentEnemyCount = EnemiesLeft), totalEnemyCount];
         if (killsDescription != "")
-            QuestReferences.QuestDataAdapter.UpdateKillsInfo(QuestReferences.LocalizationManager.Translate(new LocalizationManager.String(killsDescription, progress)));
+            questDataAdapter.UpdateKillsInfo(localizationManager.Translate(new LocalizationManager.String(killsDescription, progress)));
     }
 }
 
 /// <summary>Cause as much trouble as possible while the quest's timer runs. The points score.</summary>
 internal sealed class BrawlQuestTask(QuestData data) : AbstractTask(data)
 {
+    [Inject] private ICommonGameView commonGameView = null!;
+
     private int score;
 
     public override void QuestBrawlScoreChange(int value) => score = Helpers.BrawlQuestHelper.ChangeBrawlScore(value);
@@ -267,10 +292,10 @@ internal sealed class BrawlQuestTask(QuestData data) : AbstractTask(data)
     protected override void SetUpTask()
     {
         score = 0;
-        QuestReferences.CommonGameViewInstance.ActivateBrawlQuestPanel(true);
+        commonGameView.ActivateBrawlQuestPanel(true);
     }
 
-    protected override void ClearTask() => QuestReferences.CommonGameViewInstance.ActivateBrawlQuestPanel(false);
+    protected override void ClearTask() => commonGameView.ActivateBrawlQuestPanel(false);
 }
 
 /// <summary>Clears an area for a fight.</summary>

@@ -1,3 +1,4 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests.Records;
@@ -8,6 +9,9 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>A telekinesis task: stages of objects to carry, push, pull or break, one after another.</summary>
 internal sealed class GravigunTask(QuestData data) : AbstractTask(data)
 {
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
     private readonly GravigunTaskContainer[] stages = data.List("stages", stage => new GravigunTaskContainer(stage));
     private readonly string targetReachedEffect = data.Value.Text("targetReachedEffect", "AttractionEffects/TargetWasReached");
     private readonly string targetReachedSound = data.Name("targetReachedSound", NameKind.Sound, SoundType.Reward);
@@ -44,11 +48,11 @@ internal sealed class GravigunTask(QuestData data) : AbstractTask(data)
         }
         Helpers.QuestSpawnHelper.SetTargetReachedEffect(targetReachedEffect, targetReachedSound);
         Helpers.QuestSpawnHelper.SpawnTaskContainer(stages[0]);
-        QuestReferences.QuestDataAdapter.ToggleKillsCounter(targetDescription != "");
+        questDataAdapter.ToggleKillsCounter(targetDescription != "");
         Count();
     }
 
-    protected override void ClearTask() => QuestReferences.QuestDataAdapter.ToggleKillsCounter(false);
+    protected override void ClearTask() => questDataAdapter.ToggleKillsCounter(false);
 
     /// <summary>Things of all stages, not stages.</summary>
     private void Count()
@@ -57,6 +61,6 @@ internal sealed class GravigunTask(QuestData data) : AbstractTask(data)
         if (now == reached) return;
         progress = [reached = now, stages.Sum(stage => stage.TargetCount)];
         if (targetDescription != "")
-            QuestReferences.QuestDataAdapter.UpdateKillsInfo(QuestReferences.LocalizationManager.Translate(new LocalizationManager.String(targetDescription, progress)));
+            questDataAdapter.UpdateKillsInfo(localizationManager.Translate(new LocalizationManager.String(targetDescription, progress)));
     }
 }

@@ -1,11 +1,16 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>Runs a lesson, and waits until it is over or skipped.</summary>
 internal sealed class CustomScenarioTask(QuestData data) : AbstractTask(data)
 {
+    [Inject] private ITutorialManager tutorialManager = null!;
+
     private readonly string customScenarioType = data.Name("customScenarioType", NameKind.Lesson);
     private bool isLessonRunning;
 
@@ -20,8 +25,7 @@ internal sealed class CustomScenarioTask(QuestData data) : AbstractTask(data)
     {
         // Starting it ends the lesson before, whose end is not the one to wait for.
         isLessonRunning = false;
-        var lessons = QuestReferences.TutorialManagerInstance;
-        isLessonRunning = lessons.RunCustomScenario(customScenarioType) && lessons.CurrentElement != null;
+        isLessonRunning = tutorialManager.RunCustomScenario(customScenarioType) && tutorialManager.CurrentElement != null;
         if (!isLessonRunning) FinishTask();
     }
 
@@ -30,26 +34,30 @@ internal sealed class CustomScenarioTask(QuestData data) : AbstractTask(data)
     {
         if (!isLessonRunning) return;
         isLessonRunning = false;
-        QuestReferences.TutorialManagerInstance.SkipTutorial();
+        tutorialManager.SkipTutorial();
     }
 }
 
 /// <summary>Lets the lesson's step that waits for this go on.</summary>
 internal sealed class TutorialManagerReleaseTask(QuestData data) : InstantTask(data)
 {
+    [Inject] private ITutorialManager tutorialManager = null!;
+
     private readonly string scenarioElementKey = data.Name("scenarioElementKey", NameKind.Release);
 
-    protected override void Do() => QuestReferences.TutorialManagerInstance.ReleaseFromQuest(scenarioElementKey);
+    protected override void Do() => tutorialManager.ReleaseFromQuest(scenarioElementKey);
 }
 
 /// <summary>Fails the quest unless an ability is equipped, as it is not after a lesson that was skipped.</summary>
 internal sealed class CustomScenarioCheckAbilityTask(QuestData data) : AbstractTask(data)
 {
+    [Inject] private ISlotsManager slotsManager = null!;
+
     private readonly Key<IInfo> abilityName = data.Key<IInfo>("abilityName");
 
     protected override void SetUpTask()
     {
-        if (QuestReferences.SlotsManagerInstance.IsItemEquipped(abilityName.Name)) FinishTask();
+        if (slotsManager.IsItemEquipped(abilityName.Name)) FinishTask();
         else FailQuest();
     }
 }

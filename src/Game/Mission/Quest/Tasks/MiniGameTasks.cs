@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Game.Bindora;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Actor;
@@ -10,6 +11,9 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 internal abstract class MiniGameTask(QuestData data, MiniGameKind kind)
     : PointTask(data, OnFoot, data.Flag("isToUseReachPoint", true) ? QuestMarkers.Walk : null)
 {
+    [Inject] private BindoraContext context = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+
     private readonly bool isToUseReachPoint = data.Flag("isToUseReachPoint", true);
 
     protected bool HasBegun { get; private set; }
@@ -18,8 +22,8 @@ internal abstract class MiniGameTask(QuestData data, MiniGameKind kind)
     {
         base.UpdateProcess();
         if (HasBegun || isToUseReachPoint && !IsAtPoint(PlayerPosition)) return;
-        if (QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is not IAvailableToAdditionalActivity player) return;
-        var (place, parameters) = QuestReferences.BindoraContext.GetBeans<IMiniGamePlaces>().FirstOrDefault(places => places.Kind == kind)?.FindNearest(Point.Position)
+        if (currentActorProcessor.GetCurrentActor() is not IAvailableToAdditionalActivity player) return;
+        var (place, parameters) = context.GetBeans<IMiniGamePlaces>().FirstOrDefault(places => places.Kind == kind)?.FindNearest(Point.Position)
             ?? throw new InvalidOperationException($"This location has no place for the game {kind}.");
         if (!player.CanLaunchAdditionalActivity(place, parameters)) return;
         HasBegun = true;
@@ -49,10 +53,12 @@ internal sealed class ATMHackingTask(QuestData data) : MiniGameTask(data, MiniGa
 
 internal sealed class JailEscapeTask(QuestData data) : MiniGameTask(data, MiniGameKind.JailEscape)
 {
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+
     /// <summary>Checks whether he is still in the cell: he may have paid the fine while the quest began, or have begun it anew.</summary>
     public override void UpdateProcess()
     {
-        if (HasBegun || QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IPrisonerPlayerActor { CanBreakOut: true }) base.UpdateProcess();
+        if (HasBegun || currentActorProcessor.GetCurrentActor() is IPrisonerPlayerActor { CanBreakOut: true }) base.UpdateProcess();
         else FailQuest();
     }
 

@@ -1,9 +1,13 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -11,6 +15,8 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>Go to a point, in any way or on foot.</summary>
 internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, QuestMarkers.Walk)
 {
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+
     private readonly bool onlyAsPedestrian = data.Flag("onlyAsPedestrian");
     private readonly string message = data.Name("message", NameKind.Text, "Step out of the car"), icon = data.Name("icon", NameKind.Icon, "exit");
     private readonly MessageType type = data.Choice("type", MessageType.SitInCar);
@@ -25,7 +31,7 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
         else if (timer > 0) timer -= World.Clock.Delta;
         else
         {
-            QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(message, type, icon);
+            commonGameUIController.CreateInGameLocalisationMessage(message, type, icon);
             timer = timeBetweenMessages;
         }
     }
@@ -34,6 +40,8 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
 /// <summary>The base of tasks at the wheel, which fail when the hero's vehicle is too badly damaged.</summary>
 internal abstract class VehiclePointTask(QuestData data, Template reachPointPrefab) : PointTask(data, ByCar, reachPointPrefab)
 {
+    [Inject] private IPlayerManager playerManager = null!;
+
     private readonly int percentHPCarFail = data.Whole("percentHPCarFail", 1);
 
     /// <summary>No other car will do: the damage ends the whole quest.</summary>
@@ -41,7 +49,7 @@ internal abstract class VehiclePointTask(QuestData data, Template reachPointPref
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
     {
-        if (!QuestReferences.PlayerManagerInstance.IsCarIDPlayer(ownerID) || MathF.Round(currentHP / maxHP * 100) > percentHPCarFail) return;
+        if (!playerManager.IsCarIDPlayer(ownerID) || MathF.Round(currentHP / maxHP * 100) > percentHPCarFail) return;
         if (failIfDamaged) FailQuest();
         else FailTask();
     }
@@ -50,6 +58,8 @@ internal abstract class VehiclePointTask(QuestData data, Template reachPointPref
 /// <summary>Drive to a point without getting out. On foot it fails at once.</summary>
 internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, QuestMarkers.Drive)
 {
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+
     private readonly bool hardStop = data.Flag("hardStop"), failIfExitCar = data.Flag("failIfExitCar");
 
     public override void UpdateProcess()
@@ -57,7 +67,7 @@ internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, 
         base.UpdateProcess();
         if (!IsDriving || !IsAtPoint(PlayerPosition)) return;
         FinishTask();
-        if (hardStop && QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle(out var driver)) driver.ResetVelocity();
+        if (hardStop && currentActorProcessor.IsCurrentActorHasVehicle(out var driver)) driver.ResetVelocity();
     }
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force)
@@ -76,13 +86,15 @@ internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, 
 /// <summary>Leave the vehicle at a point. Whoever is pulled out may get in again.</summary>
 internal sealed class GetOutToPointTask(QuestData data) : VehiclePointTask(data, QuestMarkers.Park)
 {
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+
     private bool hasLeft;
 
     public override void UpdateProcess()
     {
         base.UpdateProcess();
         // A talk that follows must not begin while he still closes the door.
-        if (hasLeft && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IDefaultPlayerActor) FinishTask();
+        if (hasLeft && currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor) FinishTask();
     }
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force)
@@ -120,5 +132,7 @@ internal sealed class TeleportPlayerToPositionTask(QuestData data) : AbstractTas
 
 internal sealed class ResetCameraPositionRotationTask(QuestData data) : InstantTask(data)
 {
-    protected override void Do() => QuestReferences.CameraManagerInstance.ResetCameraToDefaultPosition();
+    [Inject] private ICameraManager cameraManager = null!;
+
+    protected override void Do() => cameraManager.ResetCameraToDefaultPosition();
 }

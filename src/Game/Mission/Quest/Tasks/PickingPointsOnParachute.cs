@@ -1,7 +1,11 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -9,6 +13,10 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>Fall through rings, which score, until the hero is lower than the finish.</summary>
 internal sealed class PickingPointsOnParachute(QuestData data) : AbstractTask(data)
 {
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
     private readonly QuestPoint[] itemsPositions = data.Points("itemsPositions");
     private readonly QuestPoint finishPoint = data.Point("finishPoint");
     private readonly string pickingSound = data.Name("pickingSound", NameKind.Sound, SoundType.Reward);
@@ -26,10 +34,10 @@ internal sealed class PickingPointsOnParachute(QuestData data) : AbstractTask(da
         {
             var position = points[i].Transform.Position;
             if (Vector3.Distance(position, PlayerPosition) > radiusPointDetect) continue;
-            QuestReferences.PoolManagerInstance.ReturnToPool(points[i]);
+            poolManager.ReturnToPool(points[i]);
             points.RemoveAt(i);
             Helpers.ScoreHelper.AddScore(scoreForItem);
-            QuestReferences.SoundManager.Play(pickingSound, position, 0);
+            soundManager.Play(pickingSound, position, 0);
             Count();
         }
         if (PlayerPosition.Y < finishHeight) FinishTask();
@@ -39,15 +47,15 @@ internal sealed class PickingPointsOnParachute(QuestData data) : AbstractTask(da
     protected override void SetUpTask()
     {
         finishHeight = Locate(finishPoint).Position.Y;
-        foreach (var point in itemsPositions) points.Add(QuestReferences.PoolManagerInstance.GetFromPool(QuestMarkers.Ring, Locate(point).Position));
+        foreach (var point in itemsPositions) points.Add(poolManager.GetFromPool(QuestMarkers.Ring, Locate(point).Position));
         Count();
     }
 
     protected override void ClearTask()
     {
-        foreach (var point in points) QuestReferences.PoolManagerInstance.ReturnToPool(point);
+        foreach (var point in points) poolManager.ReturnToPool(point);
         points.Clear();
-        QuestReferences.TargetMarkManagerInstance.ClearDefaultTarget();
+        targetMarkManager.ClearDefaultTarget();
     }
 
     /// <summary>The highest one below him. From above the rings lie outside of the picture, and one that he has passed is lost.</summary>
@@ -56,7 +64,7 @@ internal sealed class PickingPointsOnParachute(QuestData data) : AbstractTask(da
         Vector3? next = null;
         foreach (var point in points)
             if (point.Transform.Position is var place && place.Y < PlayerPosition.Y && !(place.Y < next?.Y)) next = place;
-        if (next is { } target) QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(target);
+        if (next is { } target) targetMarkManager.UpdateSetDefaultTargetPoint(target);
     }
 
     private void Count() => progress = [itemsPositions.Length - points.Count, itemsPositions.Length];

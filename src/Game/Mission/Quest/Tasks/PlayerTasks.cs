@@ -1,7 +1,13 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Buffs;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.Camera.Effects;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Weapon;
@@ -28,9 +34,11 @@ internal sealed class AddQuestWeaponTask(QuestData data) : QuestWeaponTask(data)
 /// <summary>Lends the gun that a caller has offered.</summary>
 internal sealed class GetQuestWeaponTask(QuestData data) : QuestWeaponTask(data)
 {
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+
     protected override void Do()
     {
-        if (QuestReferences.QuestDataAdapter.GetQuestInfo().WeaponName is { Length: > 0 } weapon) Lend(new(weapon));
+        if (questDataAdapter.GetQuestInfo().WeaponName is { Length: > 0 } weapon) Lend(new(weapon));
     }
 }
 
@@ -54,6 +62,8 @@ internal sealed class EquipConcreteTypeWeaponTask(QuestData data) : InstantTask(
 /// <summary>Waits until the hero reloads.</summary>
 internal sealed class ReloadTask(QuestData data) : AbstractTask(data)
 {
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+
     private bool isReloading;
 
     public override void UpdateProcess()
@@ -64,10 +74,10 @@ internal sealed class ReloadTask(QuestData data) : AbstractTask(data)
     protected override void SetUpTask()
     {
         isReloading = false;
-        QuestReferences.PlayerWeaponManager.AddListener<StartReloadEvent>(OnReload, EventContextType.Scene);
+        playerWeaponManager.AddListener<StartReloadEvent>(OnReload, EventContextType.Scene);
     }
 
-    protected override void ClearTask() => QuestReferences.PlayerWeaponManager.RemoveListener<StartReloadEvent>(OnReload, EventContextType.Scene);
+    protected override void ClearTask() => playerWeaponManager.RemoveListener<StartReloadEvent>(OnReload, EventContextType.Scene);
 
     private void OnReload(PlayerWeaponEventParameters weapon) => isReloading = true;
 }
@@ -105,15 +115,20 @@ internal sealed class BlockInteractButtonTask(QuestData data) : InstantTask(data
 
 internal sealed class AddBuffTask(QuestData data) : InstantTask(data)
 {
+    [Inject] private IBuffManager buffManager = null!;
+
     private readonly Key<BuffInfo> buffName = data.Key<BuffInfo>("buffName");
     private readonly float duration = data.Number("duration");
 
-    protected override void Do() => QuestReferences.BuffManagerInstance.AddBuff(buffName.Name, duration, BuffDurationType.ByUserPayStatus);
+    protected override void Do() => buffManager.AddBuff(buffName.Name, duration, BuffDurationType.ByUserPayStatus);
 }
 
 /// <summary>Gives things for good, also weapons, abilities and forms.</summary>
 internal sealed class GiveItemsToPlayerTask(QuestData data) : InstantTask(data)
 {
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+
     private readonly Reward[] itemContainers = data.Rewards("itemContainers");
     private readonly bool isToEquip = data.Flag("isToEquip");
 
@@ -122,11 +137,11 @@ internal sealed class GiveItemsToPlayerTask(QuestData data) : InstantTask(data)
         foreach (var item in itemContainers)
         {
             // What he has one of and owns already, he keeps.
-            if (!isToEquip || !QuestReferences.StorageManagerInstance.IsItemBought(item.RewardName.Name))
-                QuestReferences.StorageManagerInstance.GiveReward(item);
+            if (!isToEquip || !storageManager.IsItemBought(item.RewardName.Name))
+                storageManager.GiveReward(item);
             // An ability that his form brings along would push one of his own out of its slot.
-            if (isToEquip && !QuestReferences.SlotsManagerInstance.IsItemEquipped(item.RewardName.Name))
-                QuestReferences.SlotsManagerInstance.EquipItem(item.RewardName.Name);
+            if (isToEquip && !slotsManager.IsItemEquipped(item.RewardName.Name))
+                slotsManager.EquipItem(item.RewardName.Name);
         }
     }
 }
@@ -147,6 +162,9 @@ internal sealed class ClearCriminalTask(QuestData data) : InstantTask(data)
 /// <summary>Sends the guards of a faction away from a place until the quest is over. With the Reserve's men, their turrets rest.</summary>
 internal sealed class RelieveGuardsTask(QuestData data) : InstantTask(data)
 {
+    [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private IStaticTurretManager staticTurretManager = null!;
+
     private readonly FractionType fraction = data.Choice("fraction", FractionType.Army);
     private readonly QuestPoint at = data.Point("at");
     private readonly float radius = data.Number("radius", 60);
@@ -154,20 +172,21 @@ internal sealed class RelieveGuardsTask(QuestData data) : InstantTask(data)
     protected override void Do()
     {
         var centre = Locate(at).Position;
-        QuestReferences.PedestrianManagerInstance.RelieveGuards(fraction, centre, radius);
-        if (fraction == FractionType.Army) QuestReferences.StaticTurretManager.RelieveTurrets(centre, radius);
+        pedestrianManager.RelieveGuards(fraction, centre, radius);
+        if (fraction == FractionType.Army) staticTurretManager.RelieveTurrets(centre, radius);
     }
 }
 
 /// <summary>Makes a faction think better of the hero for good, as long as it is not his friend yet.</summary>
 internal sealed class ImproveRelationTask(QuestData data) : InstantTask(data)
 {
+    [Inject] private IFractionManager fractionManager = null!;
+
     private readonly FractionType fraction = data.Choice("fraction", FractionType.Transformer);
 
     protected override void Do()
     {
-        var relations = QuestReferences.FractionManagerInstance;
-        if (relations.GetRelation(FractionType.Player, fraction) != Relation.Friendly) relations.ChangePlayerRelation(fraction, 1);
+        if (fractionManager.GetRelation(FractionType.Player, fraction) != Relation.Friendly) fractionManager.ChangePlayerRelation(fraction, 1);
     }
 }
 

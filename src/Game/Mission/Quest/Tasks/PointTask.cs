@@ -1,6 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Pools;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Traffic;
 
@@ -14,6 +17,11 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
 
     private static readonly Vector3 DefaultTargetShift = Vector3.UnitY;
 
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IGpsManager gpsManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+
     private readonly QuestPoint at = data.Point("at");
     private readonly float radiusPointDetect = data.Number("radiusPointDetect", usualRadius);
     private SceneObject? reachPointGO;
@@ -21,11 +29,11 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
 
     protected Standpoint Point { get; private set; }
 
-    protected bool IsDriving => QuestReferences.PlayerManagerInstance.IsPlayerCarDrive();
+    protected bool IsDriving => playerManager.IsPlayerCarDrive();
 
     public override void UpdateProcess()
     {
-        if (isShown) QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(Point.Position + DefaultTargetShift);
+        if (isShown) targetMarkManager.UpdateSetDefaultTargetPoint(Point.Position + DefaultTargetShift);
     }
 
     protected bool IsAtPoint(Vector3 position) => Vector3.Distance(position, Point.Position) <= radiusPointDetect;
@@ -33,16 +41,16 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
     protected override void SetUpTask()
     {
         (Point, isShown) = (Locate(at), true);
-        QuestReferences.GpsManagerInstance.SetNewDestination(Point.Position, GpsLineType.QuestMark);
-        if (reachPointPrefab != null) reachPointGO = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, Point.Position, Point.Rotation);
+        gpsManager.SetNewDestination(Point.Position, GpsLineType.QuestMark);
+        if (reachPointPrefab != null) reachPointGO = poolManager.GetFromPool(reachPointPrefab, Point.Position, Point.Rotation);
     }
 
     protected override void ClearTask()
     {
         if (!isShown) return;
-        QuestReferences.PoolManagerInstance.ReturnToPool(reachPointGO);
-        QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
-        QuestReferences.TargetMarkManagerInstance.ClearDefaultTarget();
+        poolManager.ReturnToPool(reachPointGO);
+        gpsManager.DeleteDestination(GpsLineType.QuestMark);
+        targetMarkManager.ClearDefaultTarget();
         (reachPointGO, isShown) = (null, false);
     }
 }

@@ -1,11 +1,15 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.Markers;
 
@@ -38,7 +42,7 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
     protected override void SetUpTask()
     {
         route = [.. wayPoints.Select(point => Locate(point).Position)];
-        Car = car.Spawn(QuestReferences, order => order with { WayPoints = route, Distances = Distances });
+        Car = car.Spawn(Helpers, order => order with { WayPoints = route, Distances = Distances });
     }
 
     protected override void ClearTask()
@@ -52,6 +56,10 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
 {
     private const float TimeBetweenMassages = 2.5f, TimeForVehiclePreview = 10, MaxAlertLevel = 0.85f, MinAlertLevel = 1.5f;
     private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Number("maxDistance", 50));
     private readonly bool isToRemoveCarInTheEnd = data.Flag("isToRemoveCarInTheEnd");
@@ -69,7 +77,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
             FinishTask();
             return;
         }
-        if (World.Clock.Now < markedUntil) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
+        if (World.Clock.Now < markedUntil) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
         float distance = DistanceToPlayer;
         if (Car.IsGone || !targetDistance.InRange(distance)) FailQuest();
         else Warn(distance > targetDistance.MaxValue * MaxAlertLevel, distance < targetDistance.MinValue * MinAlertLevel);
@@ -77,7 +85,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
     {
-        if (ownerID == Car.Id && (damageType == DamageType.Explosion || otherID == QuestReferences.PlayerManagerInstance.GetPlayerID())) FailQuest();
+        if (ownerID == Car.Id && (damageType == DamageType.Explosion || otherID == playerManager.GetPlayerID())) FailQuest();
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -96,7 +104,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
     private void Warn(bool isTooFar, bool isTooClose)
     {
         if (!isTooFar && !isTooClose || (warningTimerCounter -= World.Clock.Delta) > 0) return;
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(isTooFar ? TooFarStringTag : TooCloseStringTag, MessageType.Chase);
+        commonGameUIController.CreateInGameLocalisationMessage(isTooFar ? TooFarStringTag : TooCloseStringTag, MessageType.Chase);
         warningTimerCounter = TimeBetweenMassages;
     }
 }
@@ -104,6 +112,8 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
 /// <summary>A pursuit with an arrow over the other vehicle.</summary>
 internal abstract class ArrowPursuitTask(QuestData data, CarBehaviourType usualBehaviour) : PursuitTask(data, usualBehaviour)
 {
+    [Inject] private IPoolManager poolManager = null!;
+
     private SceneObject? redArrowInstance;
 
     public override void UpdateProcess() => redArrowInstance!.Transform.Position = Car.CurrentPosition + Vector3.UnitY * 2;
@@ -111,24 +121,26 @@ internal abstract class ArrowPursuitTask(QuestData data, CarBehaviourType usualB
     protected override void SetUpTask()
     {
         base.SetUpTask();
-        redArrowInstance = QuestReferences.PoolManagerInstance.GetFromPool(QuestMarkers.RedArrow, Car.CurrentPosition);
+        redArrowInstance = poolManager.GetFromPool(QuestMarkers.RedArrow, Car.CurrentPosition);
     }
 
     protected override void ClearTask()
     {
         base.ClearTask();
-        QuestReferences.PoolManagerInstance.ReturnToPool(redArrowInstance);
+        poolManager.ReturnToPool(redArrowInstance);
     }
 }
 
 /// <summary>Wreck a vehicle from one's own before it reaches the end of its way.</summary>
 internal sealed class DestroyMoveCarTask(QuestData data) : ArrowPursuitTask(data, CarBehaviourType.QuestWayPointsCar)
 {
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+
     public override void UpdateProcess()
     {
         base.UpdateProcess();
         // Its arrow is no help while a corner hides it.
-        QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, Car.Id, Car.CurrentPosition, Vector3.UnitY * 2);
+        targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, Car.Id, Car.CurrentPosition, Vector3.UnitY * 2);
         if (IsAtItsGoal || Car.IsGone) FailQuest();
     }
 

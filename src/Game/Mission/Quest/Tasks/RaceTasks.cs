@@ -1,12 +1,19 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.Markers;
+using Halyard.Game.Mission.Quest.Races;
+using Halyard.Game.Mission.Traffic;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
@@ -18,6 +25,10 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
 
     /// <summary>Metres from the middle of a ring of its usual size within which it counts as flown through.</summary>
     private const float ReachOfRing = 6;
+
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly QuestPoint[] wayPoints = data.Points("wayPoints");
     private readonly float reachPointDistance = data.Number("reachPointDistance", 6);
@@ -45,7 +56,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
         if (!IsRaceActive) Count();
         else RaceTime += World.Clock.Delta;
         if (CurrentPointIndex == WayPoints.Length) return;
-        QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(WayPoints[CurrentPointIndex] + Vector3.UnitY);
+        targetMarkManager.UpdateSetDefaultTargetPoint(WayPoints[CurrentPointIndex] + Vector3.UnitY);
         if (!IsRaceActive || !IsReached(PlayerPosition, CurrentPointIndex)) return;
         CurrentPointIndex++;
         ShowPoint();
@@ -63,9 +74,9 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
 
     protected override void ClearTask()
     {
-        QuestReferences.PoolManagerInstance.ReturnToPool(reachPointGo);
+        poolManager.ReturnToPool(reachPointGo);
         reachPointGo = null;
-        QuestReferences.TargetMarkManagerInstance.ClearDefaultTarget();
+        targetMarkManager.ClearDefaultTarget();
         Helpers.PlayerHelper.IsCarAccelerationAllowed = true;
         IsRaceActive = false;
     }
@@ -84,25 +95,24 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
 
     private void Count()
     {
-        var hud = QuestReferences.CommonGameUIControllerInstance;
         if (NeedCountdown && (currentTime -= World.Clock.Delta) >= timerCountdown) return;
         if (NeedCountdown && timerCountdown > 0)
         {
-            hud.CreateInGameMessage($"{timerCountdown}", MessageType.Undefined);
+            commonGameUIController.CreateInGameMessage($"{timerCountdown}", MessageType.Undefined);
             OnCount(timerCountdown--);
             return;
         }
-        hud.CreateInGameLocalisationMessage(GoTag, MessageType.Undefined);
+        commonGameUIController.CreateInGameLocalisationMessage(GoTag, MessageType.Undefined);
         (IsRaceActive, Helpers.PlayerHelper.IsCarAccelerationAllowed) = (true, true);
         OnStart();
     }
 
     private void ShowPoint()
     {
-        QuestReferences.PoolManagerInstance.ReturnToPool(reachPointGo);
+        poolManager.ReturnToPool(reachPointGo);
         bool isLast = CurrentPointIndex == WayPoints.Length - 1;
         var template = isInTheAir ? isLast ? QuestMarkers.FinishRing : QuestMarkers.Ring : isLast ? QuestMarkers.Finish : QuestMarkers.Drive;
-        reachPointGo = CurrentPointIndex == WayPoints.Length ? null : QuestReferences.PoolManagerInstance.GetFromPool(template, WayPoints[CurrentPointIndex]);
+        reachPointGo = CurrentPointIndex == WayPoints.Length ? null : poolManager.GetFromPool(template, WayPoints[CurrentPointIndex]);
         if (isInTheAir) reachPointGo?.Transform.LocalScale = new(reachPointDistance / ReachOfRing);
     }
 }
@@ -110,6 +120,8 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
 /// <summary>A time trial: each checkpoint gives more seconds, and those left at the finish score.</summary>
 internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
 {
+    [Inject] private IPoolManager poolManager = null!;
+
     private readonly float startTime = data.Number("startTime", 20), additionalTime = data.Number("additionalTime", 5);
     private readonly bool needShowResults = data.Flag("needShowResults", true), needCountdown = data.Flag("needCountdown", true),
         needTargetArrow = data.Flag("needTargetArrow");
@@ -121,7 +133,7 @@ internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
     protected override void SetUpTask()
     {
         base.SetUpTask();
-        if (needTargetArrow) targetArrow = QuestReferences.PoolManagerInstance.GetFromPool<QuestTaskArrow>(QuestMarkers.TaskArrow);
+        if (needTargetArrow) targetArrow = poolManager.GetFromPool<QuestTaskArrow>(QuestMarkers.TaskArrow);
         PlaceArrow();
     }
 
@@ -160,7 +172,7 @@ internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
 
     private void ReturnArrow()
     {
-        QuestReferences.PoolManagerInstance.ReturnToPool(targetArrow);
+        poolManager.ReturnToPool(targetArrow);
         targetArrow = null;
     }
 }
@@ -169,6 +181,11 @@ internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
 internal sealed class RaceTask : CheckpointTask
 {
     private const string PlayerName = "Ivo Marl";
+
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IRaceResultsUIController raceResultsUiController = null!;
+    [Inject] private ISmartCarManager smartCarManager = null!;
 
     private readonly Racer[] racers;
     private readonly QuestPoint startPosition;
@@ -237,9 +254,9 @@ internal sealed class RaceTask : CheckpointTask
             distancesBetweenPointAndFinish[i] = distancesBetweenPointAndFinish[i + 1] + Vector3.Distance(WayPoints[i], WayPoints[i + 1]);
         foreach (var (car, driverName, speedLimit) in racers)
         {
-            var status = car.Spawn(QuestReferences, order => order with { WayPoints = WayPoints, SpeedLimit = speedLimit });
+            var status = car.Spawn(Helpers, order => order with { WayPoints = WayPoints, SpeedLimit = speedLimit });
             ranking.Add(new(driverName)
-                { Car = status, RedArrowInstance = QuestReferences.PoolManagerInstance.GetFromPool(QuestMarkers.RedArrow, status.CurrentPosition) });
+                { Car = status, RedArrowInstance = poolManager.GetFromPool(QuestMarkers.RedArrow, status.CurrentPosition) });
         }
         (playerSpeedRacer.Place, finished) = (0, 0);
         ranking.Add(playerSpeedRacer);
@@ -253,7 +270,7 @@ internal sealed class RaceTask : CheckpointTask
         foreach (var racer in ranking)
         {
             if (racer.Car is { } car && !IsQuestOver) Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: false);
-            QuestReferences.PoolManagerInstance.ReturnToPool(racer.RedArrowInstance);
+            poolManager.ReturnToPool(racer.RedArrowInstance);
         }
         ranking.Clear();
     }
@@ -262,7 +279,7 @@ internal sealed class RaceTask : CheckpointTask
     {
         if (second != 2) return;
         foreach (var racer in ranking)
-            if (racer.Car is { } car) QuestReferences.SmartCarManagerInstance.SetCarBehaviour(car.Id, CarBehaviourType.QuestWayPointsCar);
+            if (racer.Car is { } car) smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.QuestWayPointsCar);
     }
 
     protected override void OnCheckpoint() { }
@@ -271,8 +288,7 @@ internal sealed class RaceTask : CheckpointTask
     {
         playerSpeedRacer.Place = ++finished;
         Rank();
-        var words = QuestReferences.LocalizationManager;
-        QuestReferences.RaceResultsUiController.ShowResults([.. ranking.Select(racer => words.Translate(racer.DriverName))], playerPlace - 1, AfterResults);
+        raceResultsUiController.ShowResults([.. ranking.Select(racer => localizationManager.Translate(racer.DriverName))], playerPlace - 1, AfterResults);
     }
 
     private void AfterResults()
@@ -296,7 +312,7 @@ internal sealed class RaceTask : CheckpointTask
         {
             racer.Place = ++finished;
             // Nobody stands in the way of those who are still coming.
-            QuestReferences.SmartCarManagerInstance.SetCarBehaviour(car.Id, CarBehaviourType.CowardCar);
+            smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.CowardCar);
         }
     }
 

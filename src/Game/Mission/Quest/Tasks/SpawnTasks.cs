@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Paths;
+using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Quests.Records;
@@ -10,6 +11,7 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
+using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
@@ -36,15 +38,15 @@ internal sealed class QuestNPCSpawn(QuestData data)
     public bool IsVIP { get; } = data.Flag("isVIP");
 
     /// <summary>The point itself, or a ring around it on which each has room.</summary>
-    public IEnumerable<Standpoint> Locate(QuestReferencesContainer refs)
+    public IEnumerable<Standpoint> Locate(QuestHelpersContainer helpers)
     {
-        var centre = refs.Places.Locate(spawnPosition);
+        var centre = helpers.Locate(spawnPosition);
         if (count == 1) return [centre];
         return Enumerable.Range(0, count).Select(index =>
         {
             var (sin, cos) = MathF.SinCos(index * MathF.Tau / count);
             var place = centre.Position + spread * new Vector3(sin, 0, cos);
-            return centre with { Position = refs.World.Navigation[NavigationKinds.People].Nearest(place, Reach) ?? place };
+            return centre with { Position = helpers.World.Navigation[NavigationKinds.People].Nearest(place, Reach) ?? place };
         });
     }
 }
@@ -53,6 +55,11 @@ internal sealed class QuestNPCSpawn(QuestData data)
 internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
 {
     private static readonly Vector3 TargetOffset = new(0, 2.1f, 0), TransformersTargetOffset = new(0, 5, 0);
+
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
 
     private readonly QuestNpcRelation spawnNpcsRelation = data.Choice("spawnNpcsRelation", QuestNpcRelation.Enemy);
     private readonly QuestNPCSpawn[] spawnsNPC = data.List("spawnsNPC", npc => new QuestNPCSpawn(npc));
@@ -65,7 +72,7 @@ internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
     {
         Helpers.NpcHelper.RemoveAllNpcsFromQuest(spawnNpcsRelation);
         foreach (var spawn in spawnsNPC)
-            foreach (var point in spawn.Locate(QuestReferences))
+            foreach (var point in spawn.Locate(Helpers))
             {
                 Helpers.SpawnCleaner.Clear(point.Position, clearAreaRadius);
                 int id = spawn.NPCName is { } person ? Helpers.NpcHelper.SpawnQuestNPC(person, point, spawn.BehaviourType, spawnNpcsRelation, spawn.IsVIP)
@@ -76,13 +83,13 @@ internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
 
     private void DetermineTeammateBehaviour(int id, QuestNPCSpawn spawn)
     {
-        if (spawn.BehaviourType == NPCBehaviourType.ChaseAndAttackPlayerAndTeammate) QuestReferences.NpcManagerInstance.AddTargetForTeammate(id);
+        if (spawn.BehaviourType == NPCBehaviourType.ChaseAndAttackPlayerAndTeammate) npcManager.AddTargetForTeammate(id);
         if (Helpers.NpcHelper.Find(id) is not { IsTeammate: true }) return;
-        float health = spawn.NPCName is { } person ? QuestReferences.Database.GetInfo(person).MaxHealth : 1;
-        QuestReferences.QuestDataAdapter.EnableSlider(true, SliderType.Teammate);
-        QuestReferences.QuestDataAdapter.UpdateSliderValues(health, health);
+        float health = spawn.NPCName is { } person ? databaseManager.GetInfo(person).MaxHealth : 1;
+        questDataAdapter.EnableSlider(true, SliderType.Teammate);
+        questDataAdapter.UpdateSliderValues(health, health);
         if (Helpers.NpcHelper.GetTargetNpcTransform(id) is { } body)
-            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.TeammateTarget, id, body.Position,
+            targetMarkManager.SetTarget(TargetMarkType.TeammateTarget, id, body.Position,
                 spawn.NPCName != null ? TargetOffset : TransformersTargetOffset);
     }
 }
@@ -90,6 +97,8 @@ internal sealed class SpawnQuestNPCTask(QuestData data) : InstantTask(data)
 /// <summary>Spawns people at the road points that are nearest to the hero, but not too near.</summary>
 internal sealed class SpawnQuestNpcInRandomPointTask(QuestData data) : InstantTask(data)
 {
+    [Inject] private IRoadManager roadManager = null!;
+
     private readonly QuestNpcRelation spawnNpcsRelation = data.Choice("spawnNpcsRelation", QuestNpcRelation.Enemy);
     private readonly float clearAreaRadius = data.Number("clearAreaRadius", 1), minDistanceToPlayer = data.Number("minDistanceToPlayer", 15);
     private readonly (Key<NPCInfo> NPCName, NPCBehaviourType BehaviourType)[] npcSpawns
@@ -98,7 +107,7 @@ internal sealed class SpawnQuestNpcInRandomPointTask(QuestData data) : InstantTa
     protected override void Do()
     {
         var points = new List<RoadPoint>();
-        QuestReferences.RoadManagerInstance.GetGroundedVehicleMap().GetActivePointsByDistance(points, PlayerPosition,
+        roadManager.GetGroundedVehicleMap().GetActivePointsByDistance(points, PlayerPosition,
             minDistanceToPlayer * minDistanceToPlayer);
         foreach (var ((name, behaviour), point) in npcSpawns.Zip(points.OrderBy(point => Vector3.DistanceSquared(point.Point, PlayerPosition))))
         {

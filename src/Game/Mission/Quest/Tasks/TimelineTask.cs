@@ -1,6 +1,9 @@
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Quest.People;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 
@@ -9,6 +12,11 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
 {
     /// <summary>Length in seconds of a film after which lessons can be skipped without delay, and the longest delay after a shorter one.</summary>
     private const float OffsetTime = 10, MaxAdditionalTimeToSkipTutorialButton = 4;
+
+    [Inject] private IFilmManager filmManager = null!;
+    [Inject] private IQuestActors actors = null!;
+    [Inject] private ITutorialManager tutorialManager = null!;
+    [Inject] private IObjectsOnSceneControlManager objectsOnSceneControlManager = null!;
 
     private readonly string[] timelines = data.Has("randomizeTimelines") ? data.NameList("randomizeTimelines", NameKind.Timeline)
         : [data.Name("timeline", NameKind.Timeline)];
@@ -27,24 +35,24 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
             if (FindPlayer(role.Name) is { } player) film.Cast[role.Name] = player;
         Helpers.BossHelper.HideBosses();
         if (needPause) Helpers.NpcHelper.HidePassersBy(stage.Position);
-        QuestReferences.FilmManager.Play(film, () =>
+        filmManager.Play(film, () =>
         {
             float offset = (float)(activateTime - World.Clock.UnscaledNow) + OffsetTime;
-            QuestReferences.TutorialManagerInstance.SetOffsetToSkipButton(Math.Clamp(offset, 0, MaxAdditionalTimeToSkipTutorialButton));
+            tutorialManager.SetOffsetToSkipButton(Math.Clamp(offset, 0, MaxAdditionalTimeToSkipTutorialButton));
             FinishTask();
         });
     }
 
     /// <summary>Finds the player of a role: an actor of the story, or an object of the location that quests may switch.</summary>
     private SceneObject? FindPlayer(string role)
-        => Enum.TryParse(role, out SwitchObjectName thing) ? QuestReferences.ObjectsOnSceneControlManager.Find(thing)
-            : QuestReferences.Actors.FindFigure(role, float.PositiveInfinity)?.Object;
+        => Enum.TryParse(role, out SwitchObjectName thing) ? objectsOnSceneControlManager.Find(thing)
+            : actors.FindFigure(role, float.PositiveInfinity)?.Object;
 
     protected override void ClearTask()
     {
-        QuestReferences.FilmManager.Stop();
+        filmManager.Stop();
         Helpers.BossHelper.ShowBosses(film);
         Helpers.NpcHelper.ShowPassersBy();
-        QuestReferences.Actors.ReturnToPlaces();
+        actors.ReturnToPlaces();
     }
 }

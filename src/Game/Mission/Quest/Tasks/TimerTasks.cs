@@ -1,4 +1,6 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -25,14 +27,15 @@ internal class EmptyWaitTask(QuestData data) : QuestPeopleTask(data)
 /// <summary>Waits, with a countdown on the screen.</summary>
 internal sealed class WaitCountdownTask(QuestData data) : EmptyWaitTask(data)
 {
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+
     private readonly string countdownEndMessageKey = data.Name("countdownEndMessageKey", NameKind.Text, "CountdownGo");
     private int timerCountdown;
 
     public override void UpdateProcess()
     {
-        var hud = QuestReferences.CommonGameUIControllerInstance;
-        if (GetRemainingTime() < 0) hud.CreateInGameLocalisationMessage(countdownEndMessageKey, MessageType.Undefined);
-        else if (GetRemainingTime() < timerCountdown) hud.CreateInGameMessage($"{timerCountdown--}", MessageType.Undefined);
+        if (GetRemainingTime() < 0) commonGameUIController.CreateInGameLocalisationMessage(countdownEndMessageKey, MessageType.Undefined);
+        else if (GetRemainingTime() < timerCountdown) commonGameUIController.CreateInGameMessage($"{timerCountdown--}", MessageType.Undefined);
         base.UpdateProcess();
     }
 

@@ -17,12 +17,12 @@ internal sealed class VehicleSpawn(QuestData data, VehicleGroup usualGroup, CarB
     private readonly float clearAreaRadius = data.Number("clearAreaRadius", 2), speedLimit = data.Number("speedLimit", -1);
     private readonly bool ownPaint = data.Flag("ownPaint");
 
-    public QuestVehicleStatus Spawn(QuestReferencesContainer refs, Func<QuestVehicle, QuestVehicle>? more = null)
+    public QuestVehicleStatus Spawn(QuestHelpersContainer helpers, Func<QuestVehicle, QuestVehicle>? more = null)
     {
-        var order = new QuestVehicle(vehicleName, refs.Places.Locate(at), vehicleGroup)
+        var order = new QuestVehicle(vehicleName, helpers.Locate(at), vehicleGroup)
         {
             NpcNames = npcNames, BehaviourType = carBehaviourType, SpeedLimit = speedLimit, ClearAreaRadius = clearAreaRadius, OwnPaint = ownPaint,
         };
-        return refs.Helpers.VehicleHelper.SpawnQuestCarAtPosition(more?.Invoke(order) ?? order);
+        return helpers.VehicleHelper.SpawnQuestCarAtPosition(more?.Invoke(order) ?? order);
     }
 }

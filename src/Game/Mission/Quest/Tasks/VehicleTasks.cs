@@ -1,12 +1,17 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.Markers;
 
@@ -24,6 +29,11 @@ internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data), ISeat
     /// <summary>Marks need ids of their own, below those of real things.</summary>
     private const int FirstMark = -1000;
 
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
     private readonly Key<VehicleInfo>[] candidates = data.Has("carName") ? [data.Key<VehicleInfo>("carName")] : data.Keys<VehicleInfo>("vehiclesToChoseList");
     private readonly int percentHPCarFail = data.Whole("percentHPCarFail", 75);
     private readonly string targetMarkName = data.Value.Text("targetMarkName", TargetMarkType.DeliveredVehicle);
@@ -34,11 +44,10 @@ internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data), ISeat
     {
         var positions = Helpers.VehicleHelper.GetVehiclePositionsByName(vehicle.GetName(), percentHPCarFail);
         for (int i = 0; i < positions.Count; i++)
-            QuestReferences.TargetMarkManagerInstance.SetTarget(targetMarkName, FirstMark - i, positions[i], Vector3.UnitY);
+            targetMarkManager.SetTarget(targetMarkName, FirstMark - i, positions[i], Vector3.UnitY);
         if ((warningTimerCounter -= World.Clock.Delta) > 0) return;
-        var words = QuestReferences.LocalizationManager;
-        string message = words.Translate(new LocalizationManager.String(MessagePrefix, [words.Translate(vehicle.TitleKey)]));
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(message, MessageType.SitInCar, "car");
+        string message = localizationManager.Translate(new LocalizationManager.String(MessagePrefix, [localizationManager.Translate(vehicle.TitleKey)]));
+        commonGameUIController.CreateInGameMessage(message, MessageType.SitInCar, "car");
         warningTimerCounter = TimeBetweenMassages;
     }
 
@@ -48,7 +57,7 @@ internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data), ISeat
     }
 
     protected override void SetUpTask()
-        => (vehicle, warningTimerCounter) = (QuestReferences.Database.GetInfo(World.RandomFor(nameof(Quest)).Pick(candidates)), 0);
+        => (vehicle, warningTimerCounter) = (databaseManager.GetInfo(World.RandomFor(nameof(Quest)).Pick(candidates)), 0);
 }
 
 /// <summary>Spawns a vehicle.</summary>
@@ -58,12 +67,14 @@ internal sealed class SpawnQuestCarTask(QuestData data) : InstantTask(data)
     private readonly bool failQuestIfDestroy = data.Flag("failQuestIfDestroy", true), removeCarAfterQuest = data.Flag("removeCarAfterQuest");
 
     protected override void Do()
-        => car.Spawn(QuestReferences, order => order with { FailQuestIfDestroyed = failQuestIfDestroy, RemoveCarAfterQuest = removeCarAfterQuest });
+        => car.Spawn(Helpers, order => order with { FailQuestIfDestroyed = failQuestIfDestroy, RemoveCarAfterQuest = removeCarAfterQuest });
 }
 
 /// <summary>The base of tasks about the quest's vehicles of one group.</summary>
 internal abstract class VehicleGroupTask(QuestData data, VehicleGroup usualGroup = VehicleGroup.Player) : AbstractTask(data)
 {
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+
     private readonly VehicleGroup vehicleGroup = data.Choice("vehicleGroup", usualGroup);
 
     protected List<QuestVehicleStatus> Cars { get; private set; } = [];
@@ -71,18 +82,23 @@ internal abstract class VehicleGroupTask(QuestData data, VehicleGroup usualGroup
     protected override void SetUpTask() => Cars = Helpers.VehicleHelper.GetByGroup(vehicleGroup);
 
     protected void Mark(QuestVehicleStatus car, string kind)
-        => QuestReferences.TargetMarkManagerInstance.SetTarget(kind, car.Id, car.CurrentPosition, Vector3.UnitY * 2);
+        => targetMarkManager.SetTarget(kind, car.Id, car.CurrentPosition, Vector3.UnitY * 2);
 }
 
 /// <summary>Get into the quest's vehicle. If it is lost, another one comes to where it began.</summary>
 internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(data), ISeatTask
 {
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+
     private SceneObject? greenArrowInstance;
 
     public override void UpdateProcess()
     {
         // Whoever only reaches for the door may still turn away.
-        if (QuestReferences.PlayerManagerInstance.IsPlayerCarDrive() && Cars.Exists(car => QuestReferences.PlayerManagerInstance.IsCarIDPlayer(car.Id)))
+        if (playerManager.IsPlayerCarDrive() && Cars.Exists(car => playerManager.IsCarIDPlayer(car.Id)))
         {
             FinishTask();
             return;
@@ -96,22 +112,22 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
             FailTask();
             return;
         }
-        var roof = Cars[0].CurrentPosition + Vector3.UnitY * QuestReferences.Database.GetInfo(Cars[0].Order.VehicleName).VehicleDimensions.Y;
+        var roof = Cars[0].CurrentPosition + Vector3.UnitY * databaseManager.GetInfo(Cars[0].Order.VehicleName).VehicleDimensions.Y;
         greenArrowInstance!.Transform.Position = roof;
-        QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(roof);
+        targetMarkManager.UpdateSetDefaultTargetPoint(roof);
     }
 
     protected override void SetUpTask()
     {
         base.SetUpTask();
-        greenArrowInstance = QuestReferences.PoolManagerInstance.GetFromPool(QuestMarkers.GreenArrow);
+        greenArrowInstance = poolManager.GetFromPool(QuestMarkers.GreenArrow);
         if (Cars.Count > 0) greenArrowInstance.Transform.Position = Cars[0].CurrentPosition;
     }
 
     protected override void ClearTask()
     {
-        QuestReferences.PoolManagerInstance.ReturnToPool(greenArrowInstance);
-        QuestReferences.TargetMarkManagerInstance.ClearDefaultTarget();
+        poolManager.ReturnToPool(greenArrowInstance);
+        targetMarkManager.ClearDefaultTarget();
     }
 }
 
@@ -150,7 +166,9 @@ internal sealed class ReleaseSpawnedCarTask(QuestData data) : InstantTask(data)
 /// <summary>Removes the vehicle that the hero drives.</summary>
 internal sealed class RemovePlayerCarTask(QuestData data) : InstantTask(data)
 {
-    protected override void Do() => QuestReferences.QuestVehicleAdapter.RemovePlayerCar();
+    [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
+
+    protected override void Do() => questVehicleAdapter.RemovePlayerCar();
 }
 
 /// <summary>Wreck all enemy vehicles of the quest.</summary>
@@ -194,6 +212,9 @@ internal sealed class WaitAttachAerostatCar(QuestData data) : VehicleGroupTask(d
 /// <summary>Tow a vehicle on its balloon to a point.</summary>
 internal sealed class BringAerostatCarTo(QuestData data) : PointTask(data, ByCar, QuestMarkers.Drive)
 {
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IAerostatManager aerostatManager = null!;
+
     private readonly VehicleGroup vehicleGroup = data.Choice("vehicleGroup", VehicleGroup.Player);
     private readonly bool isForceBlowAerostatAfterBring = data.Flag("isForceBlowAerostatAfterBring", true);
     private List<QuestVehicleStatus> cars = [];
@@ -203,10 +224,10 @@ internal sealed class BringAerostatCarTo(QuestData data) : PointTask(data, ByCar
         base.UpdateProcess();
         foreach (var car in cars)
         {
-            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.Aerostat, car.Id, car.CurrentPosition, Vector3.UnitY);
+            targetMarkManager.SetTarget(TargetMarkType.Aerostat, car.Id, car.CurrentPosition, Vector3.UnitY);
             if (!car.IsBindOnAerostat || !IsAtPoint(PlayerPosition)) continue;
             Helpers.VehicleHelper.RemoveVehicleFromQuest(car.Id, forcedRemoveObject: false);
-            if (isForceBlowAerostatAfterBring) QuestReferences.AerostatManagerInstance.ForceBlow(car.Id);
+            if (isForceBlowAerostatAfterBring) aerostatManager.ForceBlow(car.Id);
             FinishTask();
             return;
         }
@@ -222,11 +243,13 @@ internal sealed class BringAerostatCarTo(QuestData data) : PointTask(data, ByCar
 /// <summary>Transforms the hero's robot form into its vehicle or back, as soon as that is possible.</summary>
 internal sealed class ChangeTransformerVehicleTask(QuestData data) : AbstractTask(data)
 {
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+
     private readonly bool transformationToVehicle = data.Flag("transformationToVehicle", true);
 
     public override void UpdateProcess()
     {
-        var actor = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor();
+        var actor = currentActorProcessor.GetCurrentActor();
         var (wanted, other) = transformationToVehicle ? (TransformerState.Vehicle, TransformerState.Robot) : (TransformerState.Robot, TransformerState.Vehicle);
         if (actor is not IForceChangeTransformerState robot) return;
         if (robot.TransformerState == wanted) FinishTask();

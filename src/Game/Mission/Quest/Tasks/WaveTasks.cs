@@ -1,7 +1,9 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.NPC.Generators;
@@ -13,6 +15,11 @@ internal abstract class NpcGeneratorTask(QuestData data) : AbstractTask(data)
 {
     protected const int WaveScore = 5;
 
+    [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private INpcGeneratorManager npcGeneratorManager = null!;
+
     private readonly Key<SpawnData>[] waves = data.Keys<SpawnData>("waves");
     private readonly QuestPoint[] spawnPoints = data.Points("spawnPoints");
 
@@ -23,9 +30,9 @@ internal abstract class NpcGeneratorTask(QuestData data) : AbstractTask(data)
     private int oldMaxNpcCount, npcsLeftInCurrentWave;
     private bool isRunning;
 
-    protected SpawnData[] Waves => [.. waves.Select(QuestReferences.Database.GetInfo)];
+    protected SpawnData[] Waves => [.. waves.Select(databaseManager.GetInfo)];
 
-    private INpcGeneratorManager Generator => QuestReferences.NpcGeneratorManagerInstance;
+    private INpcGeneratorManager Generator => npcGeneratorManager;
 
     public override void PlayerWasDie() { }
 
@@ -64,13 +71,13 @@ internal abstract class NpcGeneratorTask(QuestData data) : AbstractTask(data)
         Generator.ClearAllGeneratedNpc();
         Generator.Deactivate();
         Generator.MaxNpcCount = oldMaxNpcCount;
-        QuestReferences.NotificationsManager.RemoveGameNotification(notice.Id);
+        gameNotificationsManager.RemoveGameNotification(notice.Id);
         notice.Id = GameNotification.NoId;
     }
 
     protected void SaveRecord(int waves)
     {
-        if (QuestReferences.PreferenceManager.LoadValue(Arena.RecordKey, 0) < waves) QuestReferences.PreferenceManager.SaveValue(Arena.RecordKey, waves);
+        if (preferenceManager.LoadValue(Arena.RecordKey, 0) < waves) preferenceManager.SaveValue(Arena.RecordKey, waves);
     }
 
     private void Count(NpcGeneratorEventParameters wave)
@@ -78,7 +85,7 @@ internal abstract class NpcGeneratorTask(QuestData data) : AbstractTask(data)
         npcsLeftInCurrentWave = wave.CurrentCountNpcs;
         notice.ProgressText = new("TaskProgressKey", [wave.CurrentCountNpcs, wave.MaxNpcs]);
         (notice.ViewParams.Slider.Enabled, notice.ViewParams.Slider.Value, notice.ViewParams.Slider.MaxValue) = (true, wave.CurrentCountNpcs, wave.MaxNpcs);
-        notice.Id = QuestReferences.NotificationsManager.UpdateNotificationParameters(notice);
+        notice.Id = gameNotificationsManager.UpdateNotificationParameters(notice);
     }
 }
 
@@ -120,7 +127,9 @@ internal sealed class ArenaWaveGeneratorTask(QuestData data) : NpcGeneratorTask(
 /// <summary>Endless waves, each stronger than the last, until the hero is beaten. Then the quest goes on.</summary>
 internal sealed class NpcWaveGeneratorTask(QuestData data) : NpcGeneratorTask(data)
 {
-    private Wave Wave => QuestReferences.NpcGeneratorManagerInstance.Wave;
+    [Inject] private INpcGeneratorManager npcGeneratorManager = null!;
+
+    private Wave Wave => npcGeneratorManager.Wave;
 
     public override void PlayerResurrect() => FinishTask();
 

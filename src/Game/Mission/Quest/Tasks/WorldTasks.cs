@@ -1,5 +1,11 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Storage;
+using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Quest.Films;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -59,10 +65,12 @@ internal sealed class HideGameObjectTask(QuestData data) : InstantTask(data)
 /// <summary>Shows or hides objects that cutscenes control.</summary>
 internal sealed class TurnObjectOnSceneOnOffTask(QuestData data) : InstantTask(data)
 {
+    [Inject] private IObjectsOnSceneControlManager objectsOnSceneControlManager = null!;
+
     private readonly SwitchObjectName switchObjectName = data.Choice("switchObjectName", SwitchObjectName.None);
     private readonly bool isSetActive = data.Flag("isSetActive");
 
-    protected override void Do() => Helpers.SpatialObjectHelper.Enable(QuestReferences.ObjectsOnSceneControlManager.Find(switchObjectName), isSetActive);
+    protected override void Do() => Helpers.SpatialObjectHelper.Enable(objectsOnSceneControlManager.Find(switchObjectName), isSetActive);
 }
 
 internal sealed class EnableAllJumpersTask(QuestData data) : InstantTask(data)
@@ -91,33 +99,42 @@ internal sealed class SetPriorityInShopTask(QuestData data) : InstantTask(data)
 /// <summary>Makes an item available in the shop for good that is only listed on request, or hides it until the next start.</summary>
 internal sealed class ItemDisplayRequestTask(QuestData data) : InstantTask(data)
 {
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IShopManager shopManager = null!;
+
     private readonly Key<ShopItemInfo> itemName = data.Key<ShopItemInfo>("itemName");
     private readonly bool display = data.Flag("display", true);
 
     protected override void Do()
     {
-        QuestReferences.ShopManager.DisplayItemRequiringRequest(itemName.Name, display);
-        if (display) QuestReferences.StorageManagerInstance.UnlockItem(itemName.Name);
+        shopManager.DisplayItemRequiringRequest(itemName.Name, display);
+        if (display) storageManager.UnlockItem(itemName.Name);
     }
 }
 
 /// <summary>Leads the player to get an item in the shop, free this once, and to equip it. Who skips the lesson without it fails the quest.</summary>
 internal sealed class GuidedShopTask(QuestData data) : AbstractTask(data)
 {
+    [Inject] private ITutorialManager tutorialManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IShopUIController shopUIController = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+
     private readonly Key<ShopItemInfo> itemName = data.Key<ShopItemInfo>("itemName");
     private readonly string buyCustomScenarioType = data.Name("buyCustomScenarioType", NameKind.Lesson),
         equipCustomScenarioType = data.Name("equipCustomScenarioType", NameKind.Lesson);
 
-    private bool IsBought => QuestReferences.StorageManagerInstance.IsItemBought(itemName.Name);
+    private bool IsBought => storageManager.IsItemBought(itemName.Name);
 
-    private bool IsEquipped => QuestReferences.SlotsManagerInstance.IsItemEquipped(itemName.Name);
+    private bool IsEquipped => slotsManager.IsItemEquipped(itemName.Name);
 
     public override void UpdateProcess()
     {
-        if (QuestReferences.TutorialManagerInstance.CurrentElement != null)
+        if (tutorialManager.CurrentElement != null)
         {
             // The last step may be the purchase itself.
-            if (IsBought && QuestReferences.GameConditionManager.IsFinalScenarioElement()) FinishTask();
+            if (IsBought && gameConditionManager.IsFinalScenarioElement()) FinishTask();
         }
         else if (IsEquipped) FinishTask();
         else FailQuest();
@@ -130,9 +147,9 @@ internal sealed class GuidedShopTask(QuestData data) : AbstractTask(data)
             FinishTask();
             return;
         }
-        if (!IsBought) QuestReferences.ShopUiController.SetFreePrice(itemName.Name);
-        QuestReferences.TutorialManagerInstance.RunCustomScenario(IsBought ? equipCustomScenarioType : buyCustomScenarioType);
+        if (!IsBought) shopUIController.SetFreePrice(itemName.Name);
+        tutorialManager.RunCustomScenario(IsBought ? equipCustomScenarioType : buyCustomScenarioType);
     }
 
-    protected override void ClearTask() => QuestReferences.ShopUiController.SetFreePrice("");
+    protected override void ClearTask() => shopUIController.SetFreePrice("");
 }

@@ -1,4 +1,6 @@
+using Halyard.Game.Bindora;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -6,6 +8,8 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>Sets a circle that the hero may leave only for a short time, until it is removed or the quest ends.</summary>
 internal sealed class SetQuestZoneTask : InstantTask
 {
+    [Inject] private IPlayerManager playerManager = null!;
+
     private readonly QuestZoneType questZoneType;
     private readonly QuestPoint? startZonePoint;
     private readonly float zoneRadius, zoneTimeOut;
@@ -18,16 +22,16 @@ internal sealed class SetQuestZoneTask : InstantTask
     }
 
     /// <summary>Creates the zone. One that follows a boss begins around the hero.</summary>
-    public QuestZone ZoneIn(QuestReferencesContainer refs) => new(questZoneType switch
+    public QuestZone ZoneIn() => new(questZoneType switch
     {
-        QuestZoneType.Static => refs.Places.Locate(startZonePoint!).Position,
-        QuestZoneType.SourceSpawnPosition => refs.QuestPropertyContainer.GetQuestSourcePoint(),
-        _ => refs.PlayerManagerInstance.GetPlayerPosition(),
+        QuestZoneType.Static => Helpers.Locate(startZonePoint!).Position,
+        QuestZoneType.SourceSpawnPosition => Helpers.QuestPropertyContainer.GetQuestSourcePoint(),
+        _ => playerManager.GetPlayerPosition(),
     }, zoneRadius);
 
     protected override void Do()
     {
-        Helpers.ZoneHelper.SetQuestZone(ZoneIn(QuestReferences), questZoneType);
+        Helpers.ZoneHelper.SetQuestZone(ZoneIn(), questZoneType);
         Helpers.ZoneHelper.SetZoneTimeOut(zoneTimeOut);
     }
 }
