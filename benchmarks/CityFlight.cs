@@ -5,8 +5,8 @@ using Halyard.Desktop.Windows;
 using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.GameMode;
+using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World;
 
 namespace Halyard.Benchmarks;
 

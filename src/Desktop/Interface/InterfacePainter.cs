@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Engine.Interface;
 using SkiaSharp;
 
@@ -13,7 +14,7 @@ internal sealed class InterfacePainter : IDisposable
         public SKPicture? Picture { get; set; }
     }
 
-    private readonly Engine.World world;
+    private readonly World world;
     private readonly InterfaceSpace space;
     private readonly Lettering lettering;
     private readonly IconBook icons;
@@ -21,7 +22,7 @@ internal sealed class InterfacePainter : IDisposable
     private readonly SKPictureRecorder recorder = new();
     private bool isCovered;
 
-    public InterfacePainter(Engine.World world)
+    public InterfacePainter(World world)
     {
         (this.world, space) = (world, world.Interface);
         lettering = new(world.Content.PathOf("interface/Signal.ttf"));

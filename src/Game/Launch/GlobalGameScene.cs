@@ -1,11 +1,11 @@
 using Halyard.Engine.Scenes;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Cityscape;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Mission.Vehicle.Presenters;
-using Halyard.Game.Mission.World.City;
 
 namespace Halyard.Game.Launch;
 

@@ -1,6 +1,6 @@
 using Halyard.Engine.Scenes;
-using Halyard.Game.Mission.World;
-using Halyard.Game.Mission.World.City;
+using Halyard.Game.Mission.Cityscape;
+using Halyard.Game.Mission.Location;
 
 namespace Halyard.Game.Launch;
 

@@ -16,7 +16,6 @@ using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Activity.Arena;
-using Halyard.Game.Mission.Activity.Balloons;
 using Halyard.Game.Mission.Activity.Collections;
 using Halyard.Game.Mission.Activity.Dates;
 using Halyard.Game.Mission.Activity.Delivery;
@@ -24,13 +23,16 @@ using Halyard.Game.Mission.Activity.MiniGames;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.Analytics;
+using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Cityscape;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Input;
+using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC;
@@ -46,7 +48,6 @@ using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Metro;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon;
-using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Launch;
 
@@ -74,7 +75,7 @@ internal static class Subjects
         new WeaponSubject(),
         new CameraSubject(),
         new HeroSubject(),
-        new WorldSubject(),
+        new LocationSubject(),
         new PeopleSubject(),
         new CrowdSubject(),
         new PoliceSubject(),
@@ -102,6 +103,7 @@ internal static class Subjects
         new WeaponAnalyticsSubject(),
         new HudSubject(),
         new MapSubject(),
+        new CityscapeSubject(),
         new ScriptingSubject(),
     ];
 }

@@ -3,8 +3,8 @@ using System.Reflection;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Location.Sounds;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Sounds;
 
 namespace Halyard.Game.Tests.Global;
 

@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Generators;
@@ -18,7 +19,6 @@ using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
-using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Soak;

@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Scenes;
@@ -15,7 +16,7 @@ internal sealed class Tally
     private readonly List<string> pastScenes = [];
     private int listeners;
 
-    public Tally(Engine.World world)
+    public Tally(World world)
     {
         foreach (var (value, way) in Heap.ReachableFrom(world, _ => false))
         {

@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Common.Input;
@@ -16,7 +17,7 @@ public sealed class KeyScreen : Component
     private List<KeyScreen> Open => World.Companion<OpenScreens>().All;
 
     /// <summary>The active screen of this kind, if any.</summary>
-    public static KeyScreen? Of(Engine.World world) => world.Companion<OpenScreens>().All is [.., var last] ? last : null;
+    public static KeyScreen? Of(World world) => world.Companion<OpenScreens>().All is [.., var last] ? last : null;
 
     protected override void OnEnable() => Open.Add(this);
 

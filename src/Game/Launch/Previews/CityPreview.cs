@@ -1,7 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
-using Halyard.Game.Mission.World.City;
+using Halyard.Game.Mission.Cityscape;
 
 namespace Halyard.Game.Launch.Previews;
 

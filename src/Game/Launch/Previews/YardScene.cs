@@ -7,8 +7,8 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Map;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Launch.Previews;
 

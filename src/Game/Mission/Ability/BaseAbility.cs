@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
@@ -29,7 +30,7 @@ public abstract class BaseAbility : IAbility
 
     protected Animator Animator => Presenter.GetAnimator();
 
-    protected Engine.World World => Animator.World;
+    protected World World => Animator.World;
 
     protected Clock Clock => World.Clock;
 

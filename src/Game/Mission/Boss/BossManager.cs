@@ -14,6 +14,7 @@ using Halyard.Game.Mission.Boss.Behaviour;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
@@ -21,7 +22,6 @@ using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Boss;
 

@@ -19,9 +19,9 @@ using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Camera;
 

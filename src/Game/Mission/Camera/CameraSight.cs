@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.Camera;
@@ -10,7 +11,7 @@ public static class CameraSight
     /// </summary>
     public static bool Sees(this ICameraManager camera, Vector3 spot)
     {
-        var world = Engine.World.Running!;
+        var world = World.Running!;
         return camera.WorldToViewportPoint(spot) is { Z: > 0, X: > -0.1f and < 1.1f, Y: > -0.15f and < 1.15f }
             && !world.Physics.IsBlocked(camera.GetGameCameraPosition(), spot, MissionLayers.FixedGround(world.Layers));
     }

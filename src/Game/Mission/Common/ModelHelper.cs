@@ -7,8 +7,8 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Contacts;
+using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.Weapon.Shots;
-using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Common;
 

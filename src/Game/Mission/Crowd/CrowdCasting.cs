@@ -2,10 +2,10 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Activity.Encounters;
+using Halyard.Game.Mission.Location.Districts;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.Police;
-using Halyard.Game.Mission.World.Districts;
 
 namespace Halyard.Game.Mission.Crowd;
 

@@ -6,8 +6,8 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Global.GameMode;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Traffic.Roads;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Crowd;
 

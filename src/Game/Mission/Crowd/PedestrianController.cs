@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Halyard.City.Paths;
+using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
@@ -98,7 +99,7 @@ public sealed class PedestrianController
 
     private Transform Transform => presenterInstance.Transform;
     private Clock Clock => presenterInstance.Clock;
-    private Engine.World World => presenterInstance.World;
+    private World World => presenterInstance.World;
     private Probe SensorBox => Probe.Box(presenterInstance.SensorForward.Position, sensorSize, Transform.Rotation);
     private bool IsOnCrossing => lastRoadPoint is { IsCrossing: true } && nextRoadPoint is { IsCrossing: true };
 

@@ -12,13 +12,13 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Crowd;
 

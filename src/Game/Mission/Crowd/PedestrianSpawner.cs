@@ -8,10 +8,10 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Crowd;
 

@@ -16,9 +16,9 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Location.Shadows;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Shadows;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Moves;
 

@@ -7,7 +7,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Map;
-using Halyard.Game.Mission.Activity.Balloons;
+using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.NPC.Control;
 using Halyard.Game.Mission.NPC.Presenters;

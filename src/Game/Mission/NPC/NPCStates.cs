@@ -11,7 +11,7 @@ using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Mission.Activity.Balloons;
+using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;

@@ -1,12 +1,13 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Helpers;
 
 namespace Halyard.Game.Mission.Paths;
 
 /// <summary>The stairs of the city, for walkers who stand below their goal too far from the first step to find it by probing.</summary>
-internal sealed class KnownStairs(Engine.World world)
+internal sealed class KnownStairs(World world)
 {
     /// <summary>Metres in height within which two places count as one floor, and over the ground within which stairs serve a place.</summary>
     private const float Floor = 2, Reach = 35;

@@ -3,8 +3,8 @@ using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Traffic.Roads;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Paths;
 

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Timing;
-using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.Location;
 
 namespace Halyard.Game.Mission.Player;
 

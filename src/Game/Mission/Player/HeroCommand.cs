@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
+using Halyard.Engine;
 using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
@@ -12,7 +13,7 @@ using Halyard.Game.Mission.Player.Experience;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>Console commands for the hero.</summary>
-internal sealed class HeroCommand(Engine.World world, IPlayerManager playerManager, IExpManager expManager, ISlotsManager slotsManager,
+internal sealed class HeroCommand(World world, IPlayerManager playerManager, IExpManager expManager, ISlotsManager slotsManager,
     ICurrentActorProcessor currentActorProcessor, ICameraManager cameraManager)
     : Command("hero", "to X Y Z [YAW] | up METRES | stairs PLACE | hurt HEALTH | heal HEALTH | armour PIECES | learn EXPERIENCE | wear ITEM | doff ITEM | "
         + "push X Y Z | die | camera MODE [SETTINGS] | watch [SIDE [ABOVE [METRES]]]: moves, helps or hurts him, or shows him from any side")

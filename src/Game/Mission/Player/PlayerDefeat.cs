@@ -9,13 +9,13 @@ using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Player;
 

@@ -12,14 +12,15 @@ using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.GameConditions;
-using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Loading;
+using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Events;
@@ -27,7 +28,6 @@ using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Player;
 

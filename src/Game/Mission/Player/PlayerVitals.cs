@@ -10,8 +10,8 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player.Events;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Player;
 

@@ -10,10 +10,10 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Player;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Cheats;
-using Halyard.Game.Mission.World;
+using Halyard.Game.Mission.Location;
 
 namespace Halyard.Game.Mission.Player;
 

@@ -1,6 +1,6 @@
 using Halyard.Engine.Time;
 using Halyard.Game.Mission.Hud;
-using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Mission.Location.Sectors;
 
 namespace Halyard.Game.Mission.Player;
 

@@ -6,10 +6,10 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Roads;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Police;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
@@ -8,7 +9,7 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Police;
 
 /// <summary>Decides whether the police see a crime, or the hero.</summary>
-internal sealed class Witnesses(Engine.World world, PoliceForces forces) : ISubBean
+internal sealed class Witnesses(World world, PoliceForces forces) : ISubBean
 {
     /// <summary>Seconds between two sight rays of one constable.</summary>
     private const float RaycastCooldown = 1;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
@@ -24,7 +25,7 @@ internal sealed record MapQuest(QuestRecord QuestInstance, int Id, MapIconType M
 }
 
 /// <summary>Shows the start points of a location's quests: a flag in the world and a marker on the map. They are hidden while a quest runs.</summary>
-internal sealed class QuestMapPointsContainer(Engine.World world) : ISubBean
+internal sealed class QuestMapPointsContainer(World world) : ISubBean
 {
     private const string DefaultQuestIcon = "quest";
 

@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Common.Values;
@@ -13,7 +14,7 @@ namespace Halyard.Game.Mission.Quest;
 /// <summary>
 /// Offers quests by phone in which the hero borrows a gun that he does not own. If he wins, the shop sells it to him at a discount.
 /// </summary>
-internal sealed class QuestWeaponOfferController(Engine.World world, QuestManager quests) : ISubBean, IPostInject
+internal sealed class QuestWeaponOfferController(World world, QuestManager quests) : ISubBean, IPostInject
 {
     public const string DefaultWeaponQuest = "WeaponOffer/Quest1";
 

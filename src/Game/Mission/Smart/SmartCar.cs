@@ -1,8 +1,8 @@
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Smart.Behaviour;
 using Halyard.Game.Mission.Smart.Driving;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Presenters;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Smart;
 

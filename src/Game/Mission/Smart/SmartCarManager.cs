@@ -7,6 +7,8 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Behaviour;
+using Halyard.Game.Mission.Location.Sectors;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Police;
@@ -17,8 +19,6 @@ using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
-using Halyard.Game.Mission.World.Sectors;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Smart;
 

@@ -7,9 +7,9 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle;
-using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Traffic;
 

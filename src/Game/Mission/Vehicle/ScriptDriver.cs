@@ -66,7 +66,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Distances to the right of his way, in metres: where a racer wants to be, and where he is by now.</summary>
     private float lane, aside;
 
-    private Engine.World World => vehicle.Body.World;
+    private World World => vehicle.Body.World;
 
     private Clock Clock => World.Clock;
 

@@ -1,10 +1,10 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
 using Halyard.Game.Mission.Vehicle.Models;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle;
 

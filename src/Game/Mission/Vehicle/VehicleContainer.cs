@@ -6,12 +6,12 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle;
 

@@ -10,14 +10,14 @@ using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Shadows;
+using Halyard.Game.Mission.Location.Sounds;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Sounds;
-using Halyard.Game.Mission.World.Shadows;
-using Halyard.Game.Mission.World.Sounds;
 
 namespace Halyard.Game.Mission.Vehicle;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Activity.Balloons;
+using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
@@ -12,7 +13,7 @@ public static class VehicleUtils
     /// <summary>Whether a vehicle of this size could appear there without touching anything.</summary>
     public static bool IsSpaceFree(Vector3 position, Quaternion rotation, Vector3 halfExtends)
     {
-        var world = Engine.World.Running!;
+        var world = World.Running!;
         return !world.Physics.Touches(Probe.Box(position, halfExtends * 2, rotation), new(MissionLayers.FreeSpace(world.Layers)));
     }
 

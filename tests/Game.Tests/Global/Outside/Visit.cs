@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Adverts;
@@ -21,7 +22,7 @@ internal sealed class Visit : IDisposable
         World.Commands.AreAllowed = true;
     }
 
-    public Engine.World World => test.World;
+    public World World => test.World;
     public IAdsManager Ads => Get<IAdsManager>();
     public IStorageManager Storage => Get<IStorageManager>();
 

@@ -1,7 +1,7 @@
 using Halyard.Engine.Maths;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
-using Halyard.Game.Mission.Activity.Balloons;
+using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.Hero;
 

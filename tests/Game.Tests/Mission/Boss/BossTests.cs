@@ -5,8 +5,8 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Weapon.StatusEffects;
+using Halyard.Game.Tests.Mission.Location;
 using Halyard.Game.Tests.Mission.People;
-using Halyard.Game.Tests.Mission.World;
 
 namespace Halyard.Game.Tests.Mission.Boss;
 

@@ -3,10 +3,10 @@ using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Location.Districts;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic.Roads;
-using Halyard.Game.Mission.World.Districts;
-using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
 

@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
-using Halyard.Game.Mission.World.Placed;
+using Halyard.Game.Mission.Location.Placed;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Mission.World.Water;
+using Halyard.Game.Mission.Location.Water;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 

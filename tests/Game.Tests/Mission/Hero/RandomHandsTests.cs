@@ -12,9 +12,9 @@ using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Location.Placed;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Placed;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 

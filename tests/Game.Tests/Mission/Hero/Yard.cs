@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
@@ -38,7 +39,7 @@ internal sealed class Yard : IDisposable
         MeetHero();
     }
 
-    public Engine.World World { get; }
+    public World World { get; }
     public IPlayerManager Player { get; private set; } = null!;
     public ICurrentActorProcessor Actors { get; private set; } = null!;
 

@@ -1,10 +1,10 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
 using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Location.Sectors;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
-using Halyard.Game.Mission.World.Sectors;
-using Halyard.Game.Mission.World.Water;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.People;

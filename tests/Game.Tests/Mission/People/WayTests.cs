@@ -1,8 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Tests.Mission.People;
 

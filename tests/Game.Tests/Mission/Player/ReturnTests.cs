@@ -1,10 +1,10 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
-using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Player;

@@ -7,6 +7,7 @@ using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
@@ -16,7 +17,6 @@ using Halyard.Game.Mission.Things.Zones;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Weapon;
-using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Quests;

@@ -1,13 +1,13 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Seats;
-using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Tests.Mission.Location;
 using Halyard.Game.Tests.Mission.Vehicle;
-using Halyard.Game.Tests.Mission.World;
 
 namespace Halyard.Game.Tests.Mission.Smart;
 

@@ -3,10 +3,10 @@ using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Activity.Encounters;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things.Props;
-using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Quests;
 

@@ -4,6 +4,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Activity.Turrets;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Things.Flocks;
 using Halyard.Game.Mission.Things.Jumpers;
@@ -11,7 +12,6 @@ using Halyard.Game.Mission.Things.Mines;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Things.Zones;
-using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Things;

@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Effects.Controllers;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Activity.Turrets;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Flocks;
 using Halyard.Game.Mission.Things.Jumpers;
@@ -13,7 +14,6 @@ using Halyard.Game.Mission.Things.Mines;
 using Halyard.Game.Mission.Things.Zones;
 using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World.Placed;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Things;

@@ -6,6 +6,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
@@ -15,7 +16,6 @@ using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Seats;
-using Halyard.Game.Mission.World.Sectors;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Vehicle;
 

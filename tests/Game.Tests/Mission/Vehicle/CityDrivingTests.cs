@@ -6,10 +6,10 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle.Actors;
-using Halyard.Game.Mission.World.Water;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;

@@ -14,6 +14,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
@@ -21,7 +22,6 @@ using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Panel;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World.Water;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;

@@ -5,11 +5,11 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Presenters;
-using Halyard.Game.Mission.World.Water;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;

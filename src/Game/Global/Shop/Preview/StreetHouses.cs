@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Look;
 using Halyard.City.Plan;
+using Halyard.Engine;
 using Halyard.Engine.Models;
 
 namespace Halyard.Game.Global.Shop.Preview;
@@ -25,7 +26,7 @@ internal sealed class StreetHouses
     private readonly Surfaces surfaces;
     private readonly ShopSigns signs;
 
-    public StreetHouses(Engine.World world)
+    public StreetHouses(World world)
     {
         surfaces = new(world.Models.Get("city/surfaces"));
         signs = world.Companion<StreetSigns>().Read(world.Content).Result;

@@ -8,9 +8,9 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Location.Placed;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Weapon;
-using Halyard.Game.Mission.World.Placed;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Ability.Climbing;
 

@@ -8,8 +8,8 @@ using Halyard.Game.Mission.Ability.Rope;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Ability.Climbing;
 

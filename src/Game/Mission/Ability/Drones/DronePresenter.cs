@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
@@ -36,7 +37,7 @@ public sealed class DronePresenter : Component
 
     public Quaternion Heading { get; set; } = Quaternion.Identity;
 
-    public static void Preload(Engine.World world) => world.Preload.Models(Model);
+    public static void Preload(World world) => world.Preload.Models(Model);
 
     /// <summary>Hidden until it is called.</summary>
     public static DronePresenter AddTo(Scene scene, DroneAbilityParameters parameters)

@@ -7,8 +7,8 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Ability.Rope;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
@@ -13,7 +14,7 @@ internal sealed class StoneSpikes(Scene scene)
 
     private readonly List<Row> rows = [];
 
-    public static void Preload(Engine.World world) => world.Preload.Models(Model);
+    public static void Preload(World world) => world.Preload.Models(Model);
 
     public void Raise(Vector3 place, Quaternion rotation)
     {

@@ -7,11 +7,11 @@ using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Location;
+using Halyard.Game.Mission.Location.Districts;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Things.Props;
-using Halyard.Game.Mission.World;
-using Halyard.Game.Mission.World.Districts;
-using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.Activity.Arena;
 

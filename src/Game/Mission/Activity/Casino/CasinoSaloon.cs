@@ -7,9 +7,9 @@ using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Location;
+using Halyard.Game.Mission.Location.Districts;
 using Halyard.Game.Mission.Map;
-using Halyard.Game.Mission.World;
-using Halyard.Game.Mission.World.Districts;
 
 namespace Halyard.Game.Mission.Activity.Casino;
 

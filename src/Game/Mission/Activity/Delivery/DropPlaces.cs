@@ -1,14 +1,15 @@
 using System.Numerics;
 using Halyard.City.Paths;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Activity.Delivery;
 
@@ -34,7 +35,7 @@ internal sealed class DropPlaces : ISubBean
 
     private PhysicsSpace Physics => World.Physics;
 
-    private Engine.World World => playerManager.GetPlayerTransform().Object.World;
+    private World World => playerManager.GetPlayerTransform().Object.World;
 
     private float MinimumDistance => playerManager.IsPlayerCarDrive() ? FarDeliveryCarRadius : MinimumDeliveryCarRadius;
 

@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
@@ -11,7 +12,7 @@ namespace Halyard.Game.Mission.Activity.Encounters;
 /// </summary>
 public abstract class BaseRandomEncounterController : IFactReceiver, ISubBean
 {
-    public Engine.World World { get; internal set; } = null!;
+    public World World { get; internal set; } = null!;
 
     protected RandomSource Random => World.RandomFor("Encounters");
 

@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Values;
@@ -8,7 +9,7 @@ namespace Halyard.Game.Mission.Activity.Encounters;
 internal enum EncounterState { Idle = 0, TryToActivate = 1, EncounterProcess = 2 }
 
 /// <summary>Runs the encounters of one group, one at a time, with random waits between them.</summary>
-internal sealed class EncounterGroup(Engine.World world, BaseRandomEncounterInfo[] encounterInfos, RangedFloat idleTimeRange,
+internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] encounterInfos, RangedFloat idleTimeRange,
     FactReceiverCollection facts) : ISubBean
 {
     private readonly float totalRandomWeight = MathF.Max(1, encounterInfos.Sum(info => info.ActivateChanceWeight));

@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Engine.Content;
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Quests.Records;
@@ -11,7 +12,7 @@ namespace Halyard.Game.Mission.Activity.MiniGames;
 internal static class MiniGameRules
 {
     /// <summary>Faults are logged.</summary>
-    public static T Load<T>(Engine.World world, string game, Func<QuestData, T> read)
+    public static T Load<T>(World world, string game, Func<QuestData, T> read)
     {
         var faults = new Faults(PathOf(game));
         var rules = Read(world.Content, game, faults, names: null, read);

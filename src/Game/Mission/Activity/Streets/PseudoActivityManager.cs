@@ -9,9 +9,9 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
-using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 

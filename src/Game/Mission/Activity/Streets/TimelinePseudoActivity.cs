@@ -10,13 +10,13 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things.Props;
-using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.Activity.Streets;
 

@@ -11,10 +11,10 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Actor.KnockedDown;
 

@@ -21,6 +21,8 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Location.Shadows;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
@@ -28,8 +30,6 @@ using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Weapon;
-using Halyard.Game.Mission.World.Shadows;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 

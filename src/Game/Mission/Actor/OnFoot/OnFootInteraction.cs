@@ -13,11 +13,11 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 

@@ -3,9 +3,9 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 

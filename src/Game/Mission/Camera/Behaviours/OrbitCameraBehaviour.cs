@@ -4,7 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Camera.Effects;
-using Halyard.Game.Mission.World.Water;
+using Halyard.Game.Mission.Location.Water;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 

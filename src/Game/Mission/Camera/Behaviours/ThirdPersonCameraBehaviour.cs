@@ -8,7 +8,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
-using Halyard.Game.Mission.World.Water;
+using Halyard.Game.Mission.Location.Water;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 

@@ -6,8 +6,8 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Weapon;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 

@@ -1,5 +1,5 @@
 using Halyard.Game.Common.Shapes;
-using Halyard.Game.Mission.World.Placed;
+using Halyard.Game.Mission.Location.Placed;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
 

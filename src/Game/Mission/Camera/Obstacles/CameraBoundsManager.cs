@@ -1,7 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
-using Halyard.Game.Mission.World.Placed;
+using Halyard.Game.Mission.Location.Placed;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
 

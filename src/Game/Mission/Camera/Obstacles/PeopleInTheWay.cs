@@ -1,11 +1,12 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
 
 /// <summary>Finds the people between the camera and the person whom it follows.</summary>
-internal sealed class PeopleInTheWay(Engine.World world)
+internal sealed class PeopleInTheWay(World world)
 {
     private const float Radius = 0.45f;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Game.Global.Interface.Look;
@@ -19,7 +20,7 @@ public static class HudCloth
             ? null
             : KeyCaps.For(input.Bindings.Find(action, situation ?? input.Situation), input.LastDevice, isMinus);
 
-    public static float Width(this Chord chord, float size, Engine.World world)
+    public static float Width(this Chord chord, float size, World world)
     {
         float width = KeyCaps.Width(chord, size, world.Input, world.Interface.Letters);
         for (int i = 0; i < chord.Held.Count; i++) width += KeyCaps.Width(chord.Held[i], size, world.Input, world.Interface.Letters) + ChordGap;
@@ -27,7 +28,7 @@ public static class HudCloth
     }
 
     /// <returns>How wide the caps are together.</returns>
-    public static float PaintChord(this IPaper paper, Chord chord, Vector2 start, float size, Engine.World world)
+    public static float PaintChord(this IPaper paper, Chord chord, Vector2 start, float size, World world)
     {
         float x = 0;
         for (int i = 0; i < chord.Held.Count; i++)

@@ -11,8 +11,8 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Weapon;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Moves.Falling;
 

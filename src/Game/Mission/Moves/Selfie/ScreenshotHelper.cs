@@ -1,4 +1,5 @@
 using System.Globalization;
+using Halyard.Engine;
 
 namespace Halyard.Game.Mission.Moves.Selfie;
 
@@ -9,7 +10,7 @@ public static class ScreenshotHelper
 
     /// <summary>Call it at the end of a frame; the picture is that frame's.</summary>
     /// <param name="done">Told the file, or nothing where it could not be written.</param>
-    public static void TryCaptureScreenshot(Engine.World world, Action<string?> done)
+    public static void TryCaptureScreenshot(World world, Action<string?> done)
     {
         string name = string.Create(CultureInfo.InvariantCulture, $"screen_{world.Calendar.GetLocalNow():yyyy-MM-dd_HH-mm-ss}");
         // Two pictures may be taken within one second.
@@ -18,7 +19,7 @@ public static class ScreenshotHelper
     }
 
     /// <param name="filenameFormatted">A "{0}" in it takes the first number from 1 that no file has.</param>
-    public static bool TryGetSavePath(Engine.World world, string filenameFormatted, out string file)
+    public static bool TryGetSavePath(World world, string filenameFormatted, out string file)
     {
         file = "";
         if (world.Picture.Album.Folder is not { } folder) return false;

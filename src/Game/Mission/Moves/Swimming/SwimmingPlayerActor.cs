@@ -11,8 +11,8 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 

@@ -6,8 +6,8 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 

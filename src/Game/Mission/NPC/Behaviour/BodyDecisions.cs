@@ -1,8 +1,8 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Behaviour;
 

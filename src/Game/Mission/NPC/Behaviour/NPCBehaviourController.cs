@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Behaviour;
@@ -41,7 +42,7 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
     public NPCController Controller => controller;
     public NPCArms Arms => controller.Arms;
     public Vector3 Position => controller.GetNPCPosition();
-    public Engine.World World => registry.World;
+    public World World => registry.World;
     public double Now => clock.Now;
     public NPCBehaviourType CurrentBehaviourType { get; private set; }
 

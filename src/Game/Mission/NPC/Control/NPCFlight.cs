@@ -8,9 +8,9 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Control;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -18,7 +19,7 @@ internal abstract class NPCLocomotion(NPCController owner) : ISubBean
     protected NPCController Owner => owner;
     protected SmartNPCPresenter Presenter => owner.Presenter;
     protected Transform Place => Presenter.Transform;
-    protected Engine.World World => Presenter.World;
+    protected World World => Presenter.World;
 
     /// <summary>Called when he has got a body.</summary>
     public abstract void Init();

@@ -4,9 +4,9 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Control;
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Development;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
@@ -50,7 +51,7 @@ internal sealed class FightAction(PeopleScripting people)
     private double lastGain;
 
     private FightingHands Hands => field ??= context.InjectDependenciesTo<FightingHands>();
-    private Engine.World World => people.World;
+    private World World => people.World;
     private double Now => World.Clock.UnscaledNow;
 
     public override IEnumerable Play(CommandWords words)

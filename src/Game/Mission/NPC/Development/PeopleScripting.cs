@@ -5,10 +5,10 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.NPC.Development;
 

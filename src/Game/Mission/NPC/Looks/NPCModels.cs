@@ -3,8 +3,8 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.Weapon.Shots;
-using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.NPC.Looks;
 

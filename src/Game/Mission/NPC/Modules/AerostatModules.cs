@@ -1,7 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
-using Halyard.Game.Mission.Activity.Balloons;
+using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 

@@ -7,12 +7,12 @@ using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Location.Sectors;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World.Sectors;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
 

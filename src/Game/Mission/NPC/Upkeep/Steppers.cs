@@ -2,11 +2,11 @@ using System.Numerics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
+using Halyard.Game.Mission.Location;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Harm;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
 

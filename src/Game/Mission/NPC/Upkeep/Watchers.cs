@@ -3,10 +3,10 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
-using Halyard.Game.Mission.World.Shadows;
 
 namespace Halyard.Game.Mission.NPC.Upkeep;
 

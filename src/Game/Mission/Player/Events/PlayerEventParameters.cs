@@ -1,5 +1,5 @@
 using System.Numerics;
-using Halyard.Game.Mission.World.Water;
+using Halyard.Game.Mission.Location.Water;
 
 namespace Halyard.Game.Mission.Player.Events;
 

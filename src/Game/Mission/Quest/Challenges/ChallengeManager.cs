@@ -6,9 +6,9 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Location.Districts;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Districts;
 
 namespace Halyard.Game.Mission.Quest.Challenges;
 

@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
@@ -18,7 +19,7 @@ internal sealed class CompletedChallengeCollection
 }
 
 /// <summary>Shows a notice for each unclaimed reward.</summary>
-internal sealed class Rewarder(Engine.World world) : ISubBean
+internal sealed class Rewarder(World world) : ISubBean
 {
     private const string NotificationKey = "ChallengeCompletedNotificationKey";
 

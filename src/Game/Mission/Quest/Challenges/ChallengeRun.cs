@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Ability;
 
@@ -7,7 +8,7 @@ namespace Halyard.Game.Mission.Quest.Challenges;
 internal enum ChallengeStatus { None = 0, CanStart = 1, Work = 2, Finish = 3 }
 
 /// <summary>State of a challenge in this mission: when it may start, and its progress.</summary>
-internal sealed class ChallengeRun(Challenge challenge, ChallengeContext context, Engine.World world)
+internal sealed class ChallengeRun(Challenge challenge, ChallengeContext context, World world)
 {
     /// <summary>Metres between two places of one wall that count as two.</summary>
     private const float DistanceThreshold = 10;

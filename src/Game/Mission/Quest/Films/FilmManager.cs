@@ -10,9 +10,9 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Quest.Films;
 

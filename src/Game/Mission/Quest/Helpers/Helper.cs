@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
@@ -7,7 +8,7 @@ internal abstract class Helper(QuestHelpersContainer helpers) : QuestListener, I
 {
     protected QuestHelpersContainer Helpers => helpers;
 
-    protected Engine.World World => helpers.World;
+    protected World World => helpers.World;
 
     /// <summary>Once a frame while a quest runs, before its task.</summary>
     public virtual void UpdateProcess() { }

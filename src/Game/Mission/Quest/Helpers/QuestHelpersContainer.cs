@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -20,7 +21,7 @@ internal sealed class QuestHelpersContainer : IQuestAction, ISubBean, IPostInjec
 
     private readonly Helper[] helpers;
 
-    public QuestHelpersContainer(Engine.World world)
+    public QuestHelpersContainer(World world)
     {
         World = world;
         helpers =
@@ -46,7 +47,7 @@ internal sealed class QuestHelpersContainer : IQuestAction, ISubBean, IPostInjec
         ];
     }
 
-    public Engine.World World { get; }
+    public World World { get; }
 
     public QuestAreaCleaner SpawnCleaner { get; }
     public QuestNpcHelper NpcHelper { get; }

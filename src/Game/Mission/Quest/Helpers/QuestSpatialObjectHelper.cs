@@ -1,7 +1,7 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Things.Jumpers;
-using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.Quest.Helpers;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Content;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Models;
@@ -14,7 +15,7 @@ internal sealed class MarkerPictures
     private readonly Dictionary<(string, Colour), Image> made = [];
     private ContentFolder content = null!;
 
-    public static MarkerPictures Of(Engine.World world)
+    public static MarkerPictures Of(World world)
     {
         var pictures = world.Companion<MarkerPictures>();
         pictures.content = world.Content;

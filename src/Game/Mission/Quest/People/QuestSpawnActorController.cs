@@ -13,9 +13,9 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Quest.People;
 

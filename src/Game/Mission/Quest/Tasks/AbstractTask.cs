@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
@@ -32,12 +33,12 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
     /// <summary>Whether the quest itself ends, and its helpers are about to clean up.</summary>
     protected bool IsQuestOver => Helpers.Tasks == null;
 
-    protected Engine.World World => Helpers.World;
+    protected World World => Helpers.World;
 
     protected Vector3 PlayerPosition => playerManager.GetPlayerPosition();
 
     /// <summary>Models that it may show, which are read ahead as soon as its quest starts.</summary>
-    public virtual IEnumerable<string> GetModels(Engine.World world) => [];
+    public virtual IEnumerable<string> GetModels(World world) => [];
 
     public void StartTask(Action<TaskStatus> reactionOnChangeTaskStatus)
     {

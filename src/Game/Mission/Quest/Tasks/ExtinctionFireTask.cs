@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Hud;
@@ -35,7 +36,7 @@ internal sealed class ExtinctionFireTask(QuestData data) : AbstractTask(data)
     private object?[] progress = [];
     private int firesCompleted;
 
-    public override IEnumerable<string> GetModels(Engine.World world) => fireTasks.Select(fire => fire.Model);
+    public override IEnumerable<string> GetModels(World world) => fireTasks.Select(fire => fire.Model);
 
     public override object?[] GetTaskProgress() => progress;
 

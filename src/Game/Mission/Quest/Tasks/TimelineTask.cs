@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Quests.Records;
@@ -24,7 +25,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
     private readonly bool needPause = data.Flag("needPause", true), playerInCutscene = data.Flag("playerInCutscene");
     private Film film = null!;
 
-    public override IEnumerable<string> GetModels(Engine.World world) => timelines.SelectMany(timeline => world.Timelines.Get(timeline).Models);
+    public override IEnumerable<string> GetModels(World world) => timelines.SelectMany(timeline => world.Timelines.Get(timeline).Models);
 
     protected override void SetUpTask()
     {

@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
@@ -21,7 +22,7 @@ internal sealed class SpawnCustomPrefabTask(QuestData data) : InstantTask(data)
     private readonly QuestPoint[] spawnPositions = data.Points("at");
     private readonly bool isSolid = data.Flag("isSolid", true);
 
-    public override IEnumerable<string> GetModels(Engine.World world) => timeline != null ? world.Timelines.Get(timeline).Models : [spawnedPrefab];
+    public override IEnumerable<string> GetModels(World world) => timeline != null ? world.Timelines.Get(timeline).Models : [spawnedPrefab];
 
     protected override void Do()
     {

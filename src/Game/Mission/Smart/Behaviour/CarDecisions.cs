@@ -3,10 +3,10 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle.Seats;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Smart.Behaviour;
 

@@ -3,11 +3,11 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
 

@@ -1,12 +1,12 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Effects;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Smart.Hovering;
 

@@ -3,9 +3,9 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Location.Placed;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Placed;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Things.Flocks;
 

@@ -7,10 +7,10 @@ using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Placed;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.World.Placed;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Things.Jumpers;
 

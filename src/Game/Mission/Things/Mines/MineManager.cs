@@ -4,10 +4,10 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon.Projectiles;
-using Halyard.Game.Mission.World.Placed;
 
 namespace Halyard.Game.Mission.Things.Mines;
 

@@ -7,7 +7,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Mission.Location.Sectors;
 
 namespace Halyard.Game.Mission.Things.Props;
 

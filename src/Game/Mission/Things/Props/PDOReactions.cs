@@ -9,7 +9,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
-using Halyard.Game.Mission.Activity.Balloons;
+using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Vehicle.Neighbours;

@@ -5,7 +5,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Global.Effects;
-using Halyard.Game.Mission.Activity.Balloons;
+using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.Contacts;
 
 namespace Halyard.Game.Mission.Things.Props;

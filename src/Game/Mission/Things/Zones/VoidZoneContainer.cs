@@ -2,7 +2,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects.Kinds;
-using Halyard.Game.Mission.World.Sounds;
+using Halyard.Game.Mission.Location.Sounds;
 
 namespace Halyard.Game.Mission.Things.Zones;
 

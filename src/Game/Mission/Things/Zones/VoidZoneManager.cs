@@ -16,11 +16,11 @@ using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Placed;
+using Halyard.Game.Mission.Location.Sounds;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World.Placed;
-using Halyard.Game.Mission.World.Sounds;
 
 namespace Halyard.Game.Mission.Things.Zones;
 

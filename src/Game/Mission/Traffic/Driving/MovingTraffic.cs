@@ -6,12 +6,12 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Traffic.Driving;
 

@@ -11,11 +11,11 @@ using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Map.Screen;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Films;
-using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Traffic.Metro;
 

@@ -1,10 +1,11 @@
 using System.Numerics;
 using Halyard.City.Paths;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Traffic.Gps;
 using Halyard.Game.Mission.Vehicle;
-using Halyard.Game.Mission.World.Sectors;
 
 namespace Halyard.Game.Mission.Traffic.Roads;
 
@@ -31,7 +32,7 @@ public sealed class GroundedVehicleMap : ISubBean
     /// <summary>Finds the ways of cars that are in a chase.</summary>
     public GpsCalculator Drives { get; private set; } = new(GpsMap.ForChases(new([])));
 
-    private RandomSource Random => field ??= Engine.World.Running!.RandomFor("Roads");
+    private RandomSource Random => field ??= World.Running!.RandomFor("Roads");
 
     public void SetMap(RoadMap roadMap)
     {

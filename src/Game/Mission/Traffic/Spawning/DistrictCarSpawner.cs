@@ -1,6 +1,6 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.World.Districts;
+using Halyard.Game.Mission.Location.Districts;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 

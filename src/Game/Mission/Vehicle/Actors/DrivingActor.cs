@@ -22,6 +22,7 @@ using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
@@ -29,7 +30,6 @@ using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Weapon.Shots;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 

@@ -6,9 +6,9 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Vehicle.Seats;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
@@ -18,7 +19,7 @@ public enum CheckObstaclesResult
 }
 
 /// <summary>Checks whether the way from a seat to the position outside its door is free, and finds another exit position otherwise.</summary>
-public sealed class VehicleExitObstacleChecker(Engine.World world)
+public sealed class VehicleExitObstacleChecker(World world)
 {
     private const float CapsuleRadius = 0.25f, PointYOffset = 0.6f, DownCheckDistance = 2.5f;
 

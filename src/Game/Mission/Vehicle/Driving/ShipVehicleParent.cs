@@ -3,9 +3,9 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
 using Halyard.Game.Mission.Vehicle.Effects;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
 

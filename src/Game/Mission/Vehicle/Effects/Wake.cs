@@ -1,7 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
-using Halyard.Game.Mission.World.Water;
+using Halyard.Game.Mission.Location.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Effects;
 

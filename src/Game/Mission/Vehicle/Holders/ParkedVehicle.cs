@@ -2,9 +2,9 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Presenters;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 

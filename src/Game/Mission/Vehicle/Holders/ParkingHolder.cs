@@ -2,8 +2,8 @@ using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Mission.Camera;
-using Halyard.Game.Mission.World.Sectors;
-using Halyard.Game.Mission.World.Water;
+using Halyard.Game.Mission.Location.Sectors;
+using Halyard.Game.Mission.Location.Water;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 

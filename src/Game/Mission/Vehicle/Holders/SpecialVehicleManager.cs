@@ -8,7 +8,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Dialing;
-using Halyard.Game.Mission.World.Sectors;
+using Halyard.Game.Mission.Location.Sectors;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 

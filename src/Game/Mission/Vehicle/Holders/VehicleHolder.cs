@@ -11,6 +11,7 @@ using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Experience;
@@ -23,7 +24,6 @@ using Halyard.Game.Mission.Vehicle.Neighbours;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Sounds;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World;
 
 namespace Halyard.Game.Mission.Vehicle.Holders;
 

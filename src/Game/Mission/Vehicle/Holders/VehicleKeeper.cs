@@ -3,7 +3,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
-using Halyard.Game.Mission.Activity.Balloons;
+using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Quest;
 

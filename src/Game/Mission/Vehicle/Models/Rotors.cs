@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
@@ -24,7 +25,7 @@ public sealed class Rotors
     }
 
     /// <summary>Reads the picture of the disc, so that the first helicopter need not wait for it.</summary>
-    public static void Preload(Engine.World world) => world.Effects.GetPicture(DiscPicture);
+    public static void Preload(World world) => world.Effects.GetPicture(DiscPicture);
 
     /// <param name="rate">Degrees a second of the first rotor.</param>
     /// <param name="blur">From 0 to 1, how far the blades have become a disc.</param>

@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.World.Shadows;
+using Halyard.Game.Mission.Location.Shadows;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 

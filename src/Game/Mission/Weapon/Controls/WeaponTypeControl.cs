@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -16,13 +17,13 @@ using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Weapon.Events;
 using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.Weapon.StatusEffects;
-using Halyard.Game.Mission.World.Water;
 
 namespace Halyard.Game.Mission.Weapon.Controls;
 
@@ -80,7 +81,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     public bool IsActive { get; private set; }
     public WeaponHeat Heat { get; private set; } = null!;
     protected RangeWeaponInfo Definition { get; private set; } = null!;
-    protected Engine.World World { get; private set; } = null!;
+    protected World World { get; private set; } = null!;
     protected WeaponConfig Config { get; private set; } = null!;
     protected BindoraContext Context => context;
     protected double Now => World.Clock.Now;
@@ -113,7 +114,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     // Its life.
 
-    public void Init(RangeWeaponInfo weapon, Engine.World world, WeaponConfig config,
+    public void Init(RangeWeaponInfo weapon, World world, WeaponConfig config,
         EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> events)
     {
         (Definition, World, Config, eventController) = (weapon, world, config, events);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Content;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Values;
@@ -14,7 +15,7 @@ public sealed class VehiclePresets<T> where T : VehiclePreset, new()
     private readonly Dictionary<string, T> presets = [];
 
     /// <summary>Loads all presets. Faults are logged.</summary>
-    public static VehiclePresets<T> Load(Engine.World world, string path)
+    public static VehiclePresets<T> Load(World world, string path)
     {
         var faults = new Faults($"content/{path}");
         var presets = Load(world.Content, path, faults);

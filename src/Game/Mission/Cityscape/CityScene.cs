@@ -1,0 +1,198 @@
+using System.Numerics;
+using Halyard.City;
+using Halyard.City.Land;
+using Halyard.City.Look;
+using Halyard.City.Look.Houses;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
+using Halyard.City.Storage;
+using Halyard.Engine;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Models;
+using Halyard.Engine.Picture;
+using Halyard.Engine.Scenes;
+using Halyard.Game.Common;
+using Halyard.Game.Content;
+using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Location.Districts;
+using Halyard.Game.Mission.Location.Placed;
+using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Smart.Hovering;
+using Halyard.Game.Mission.Things.Props;
+using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Traffic.Intersections;
+using Halyard.Game.Mission.Traffic.Metro;
+using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Vehicle.Holders;
+
+namespace Halyard.Game.Mission.Cityscape;
+
+/// <summary>Builds the scene of the whole city. What takes time is prepared on workers before.</summary>
+/// <param name="given">Another city than that of the game's own plan.</param>
+public sealed class CityScene(CityContent? given = null)
+{
+    /// <summary>Distance between the places from which streets are mirrored.</summary>
+    private const float MirrorSpacing = 45;
+
+    /// <summary>Half the width of the ways of bosses and robots.</summary>
+    private const float GiantRadius = 0.9f;
+
+    /// <summary>Height that guarded ground reaches below and above its corners, in metres.</summary>
+    private const float GuardedDepth = 80, GuardedHeight = 30;
+
+    private const float DistrictSpacing = 90;
+
+    /// <summary>Size of the stolen hill on the map beside a quarter of the city.</summary>
+    private const float HillScale = 0.4f;
+
+    private readonly Model[] farPatches = new Model[Tile.Patches];
+
+    private CityContent city = null!;
+    private CityProps props = null!;
+    private CityFinds finds = null!;
+    private CityStreetScenes streetScenes = null!;
+    private CityMachines machines = null!;
+    private StandingPlace[] standings = [];
+    private HeightGrid roofs = null!;
+    private CityPlaces places = null!;
+    private Model sheet = null!;
+    private Surfaces surfaces = null!;
+    private CityCopies copies = null!;
+    private TileModeller modeller = null!;
+    private CityStructures structures = null!;
+
+    /// <summary>Floor plan of the stolen hill, only while the hero is up there: the map shows no streets that nobody has seen.</summary>
+    private FloorPlan? hillPlan;
+
+    private Model sea = null!;
+    private WalkableCity walkable = null!;
+    private ShopLights.Window[] shopWindows = [];
+    private List<Box> waters = [];
+    private DistrictPoint[] districts = [];
+
+    /// <summary>Whether the mission plays on the stolen hill: there one arrives, and nobody owns anything.</summary>
+    public bool IsAloft { get; init; }
+
+    public Task Prepare(World world) => Task.Run(async () =>
+    {
+        var reading = world.Models.Load("city/surfaces");
+        city = given ?? CityStore.Load(world.Content);
+        surfaces = new(sheet = await reading);
+        var walking = Task.Run(() => new WalkableCity(city));
+        var built = CityStructures.Make(city, surfaces, walking);
+        copies = new(city, world.Models);
+        modeller = new(city, surfaces, copies);
+        Parallel.For(0, farPatches.Length, i => farPatches[i] = modeller.MakeFar(i));
+        sea = MakeWater();
+        places = new(city);
+        walkable = await walking;
+        var finding = Task.Run(() => new CityFinds(city, walkable));
+        var standing = Task.Run(() => CityStandings.Find(city, walkable));
+        var flying = Task.Run(() => Roofs.Find(city, CityRoofs.Margin));
+        var acting = Task.Run(async () => new CityStreetScenes(city, walkable, await flying, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
+        props = new(city, copies);
+        await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));
+        shopWindows = ShopLights.Find(city);
+        districts = [.. FindDistricts()];
+        machines = new(city);
+        waters = [.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)];
+        (structures, finds, standings, roofs, streetScenes) = (await built, await finding, await standing, await flying, await acting);
+        if (IsAloft) hillPlan = structures.PlanOfHill(MissingHill.Height);
+    });
+
+    public float GroundAt(Vector2 place) => city.Ground.Heights.At(place);
+
+    public void Build(Scene scene)
+    {
+        var root = scene.AddObject("City");
+        root.Add(new CityScenery(city, modeller, copies, farPatches));
+        // It stands nowhere, but so all its pictures reach the graphics card now and not with the first tile that needs them.
+        root.Add(new CopiesRenderer { Model = sheet, Places = [] });
+        structures.AddTo(root, scene.World.Layers[MissionLayers.Deck]);
+        if (structures.AddHill(root) is var (hill, ropes))
+        {
+            root.Add(new MissingHill(hill, ropes) { State = IsAloft ? HillState.Adrift : HillState.Gone });
+            root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillRopes, ropes), new(SwitchObjectName.Hill, hill)] });
+        }
+        root.Add(MetroStationsHelper.FindMetroStations(root));
+        root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
+        root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
+        root.AddChild("Shop lights").Add(new ShopLights(shopWindows));
+        root.Add(new WindowPanes(city.Buildings));
+        root.AddChild("Parked").Add(new ParkingPlaces(city.Parked));
+        var signals = SignalModeller.Add(root, city.Signals, surfaces);
+        root.Add(new Surroundings { Places = MirrorPlaces() });
+        var walkways = root.Add(new CityWalkways(walkable, NavigationKinds.People, WalkableCity.WalkerRadius));
+        root.Add(new CityWalkways(walkable, NavigationKinds.Giants, GiantRadius) { WaitsToBeAsked = true });
+        root.Add(new PDOHelper { PseudoDynObjects = [.. root.AddChild("Props").Add(props).Places(copies.Lights, walkways), .. signals, .. streetScenes.Props] });
+        if (!IsAloft) places.AddProperties(root);
+        root.Add(new SpecialVehiclePlaces { Spawns = [.. city.Plan.Vehicles.Select(plan => new SpawnInfo(new(plan.Key), plan.At, plan.Turn))] });
+        finds.AddTo(root);
+        streetScenes.AddTo(root);
+        machines.AddTo(root);
+        root.Add(new StandingPlaces { Places = standings });
+        CityFlocks.Add(root, city);
+        root.Add(new RoadNetwork { CarMap = city.Cars, PedestrianMap = city.People });
+        root.Add(new CityRoofs { Heights = roofs });
+        root.Add(WaterRoadMap.Of(city.Plan.Fairways));
+        root.Add(new FootCrossings(city.People, root.FindBelow<StreetIntersectionContainer>()!));
+        root.Add(new DangerAreaHelper { DangerAreas = [.. city.Plan.Guarded.Select(BoundsOf)] });
+        root.Add(new LocationDistricts { DistrictPoints = districts });
+        root.Add(MakeMap());
+        Gulls.Add(root, city);
+        WaterHelper.AddTo(root.AddChild("WaterBounds"), waters);
+        places.AddTo(root, machines, IsAloft);
+    }
+
+    private IEnumerable<DistrictPoint> FindDistricts()
+    {
+        var quarters = city.Plan.Quarters.Select(quarter => (Type: new Key<District>("District/" + quarter.Kind), Area: Area.Of(quarter.At))).ToArray();
+        for (float x = DistrictSpacing - CityPlan.HalfSide; x < CityPlan.HalfSide; x += DistrictSpacing)
+            for (float z = DistrictSpacing - CityPlan.HalfSide; z < CityPlan.HalfSide; z += DistrictSpacing)
+            {
+                int quarter = Array.FindIndex(quarters, quarter => quarter.Area.Contains(new Vector2(x, z)));
+                if (quarter >= 0) yield return new(quarters[quarter].Type, new(x, 0, z));
+            }
+    }
+
+    private LocationMap MakeMap() => new()
+    {
+        Paint = (middle, halfSide, pixels, isQuiet) => MapPainter.Paint(city, middle, halfSide, pixels, MapInk.Of(isQuiet), hillPlan),
+        HalfSide = CityPlan.HalfSide,
+        Scale = IsAloft ? HillScale : 1,
+        BackgroundOf = isQuiet => LocationMap.ColourOf(MapInk.Of(isQuiet).Sea),
+        HeightAt = place => Math.Max(GroundAt(place), 0),
+        Names = [.. city.Plan.Quarters.Where(quarter => quarter.Name != "").Select(quarter => (quarter.Name, quarter.Sign ?? Area.Of(quarter.At).InnerPoint))],
+    };
+
+    /// <summary>The space of a place. It takes in pits and roofs, but not whoever flies high above.</summary>
+    private DangerAreaBounds BoundsOf(GuardedPlan ground)
+        => new(ground.At, new(ground.At.Min(GroundAt) - GuardedDepth, ground.At.Max(GroundAt) + GuardedHeight),
+        Enum.Parse<FractionType>(ground.Fraction), ground.Crime);
+
+    private Model MakeWater()
+    {
+        var sketch = new MeshSketch();
+        foreach (var sheet in city.Water)
+            for (int i = 0; i < sheet.Mesh.Triangles.Length; i += 3)
+                sketch.Plate(Surfaces.Water, Vector4.One, [sheet.CornerAt(i), sheet.CornerAt(i + 1), sheet.CornerAt(i + 2)], Vector3.UnitY);
+        return sketch.Build("Water", surfaces);
+    }
+
+    private Vector3[] MirrorPlaces()
+    {
+        var places = new List<Vector3>();
+        foreach (var street in city.Plan.Streets)
+        {
+            if (street.Level != 0 || !city.Plan.Roads[street.Kind].ForCars) continue;
+            foreach (var point in Lines.Divide(street.Points, MirrorSpacing))
+                places.Add(new(point.X, Math.Max(city.Ground.Heights.At(point), 0) + 3.5f, point.Y));
+        }
+        return [.. places];
+    }
+}

@@ -1,0 +1,212 @@
+using System.Numerics;
+using Halyard.City;
+using Halyard.City.Look;
+using Halyard.Engine;
+using Halyard.Engine.Models;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Location;
+using Halyard.Game.Mission.Location.Placed;
+
+namespace Halyard.Game.Mission.Cityscape;
+
+/// <summary>
+/// Streams the city: tiles round the camera in full and all others from afar. Models are built on workers; a frame only takes over what is ready, one
+/// tile at a time, the nearest first.
+/// </summary>
+internal sealed class CityScenery(CityContent city, TileModeller modeller, CityCopies copies, Model[] farPatches) : Component, IArrivingGround
+{
+    /// <summary>
+    /// Distance to a tile at which it is shown in full, in metres. It stays so a little longer than it needs, or walking to and fro would flicker.
+    /// </summary>
+    private const float Near = 360, Hold = 400;
+
+    /// <summary>Distance round the guest in which there is ground, in metres.</summary>
+    private const float NearGuest = 60;
+
+    /// <summary>
+    /// Distance beyond which reflections make do with the far form of a tile, in metres, which shares its draw calls with its neighbours.
+    /// </summary>
+    private const float MirroredInFull = 70;
+
+    private const int MostInWork = 3;
+
+    /// <summary>Seconds without a new tile after which the modeller's spare memory is freed.</summary>
+    private const double IdleSeconds = 10;
+
+    /// <summary>Frames for which the far form stays, until the graphics card has got the full one.</summary>
+    private const int FramesOfBoth = 15;
+
+    private readonly Shown[] tiles = new Shown[city.Tiles.Length];
+    private readonly ModelRenderer[] patches = new ModelRenderer[farPatches.Length];
+    private readonly List<int> wanted = [];
+    private int inWork;
+    private double busyAt;
+
+    private sealed class Shown
+    {
+        public SceneObject? Full;
+        public ModelRenderer? Ground, Houses;
+        public StreetLight[] Lights = [];
+        public float Distance;
+        public long FullSince;
+        public Task<TileModels>? Work;
+    }
+
+    public Transform? Guest { get; set; }
+
+    public bool IsComing(Vector3 place) => tiles[Tile.At(new(place.X, place.Z)).Index].Full == null;
+
+    public void Fetch(Vector3 place)
+    {
+        var tile = Tile.At(new(place.X, place.Z));
+        var shown = tiles[tile.Index];
+        if (shown.Full != null) return;
+        if (shown.Work != null) inWork--;
+        ShowInFull(shown, shown.Work?.GetAwaiter().GetResult() ?? modeller.MakeNear(tile));
+        shown.Work = null;
+    }
+
+    protected override void OnCreate()
+    {
+        World.Companion<LocationGround>().Arriving = this;
+        for (int i = 0; i < tiles.Length; i++) tiles[i] = new();
+        for (int i = 0; i < patches.Length; i++)
+            patches[i] = Object.AddChild(farPatches[i].Name).Add(new ModelRenderer { Model = farPatches[i], OwnsModel = true });
+    }
+
+    protected override void OnDestroy()
+    {
+        var ground = World.Companion<LocationGround>();
+        if (ground.Arriving == this) ground.Arriving = null;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (FindEye(World)?.Transform.Position is not { } eye) return;
+        FindWanted(eye, Guest is { Object.IsAlive: true } ? Guest.Position : eye);
+        if (wanted.Count > 0)
+        {
+            busyAt = Clock.UnscaledNow;
+            World.Preload.Delay();
+        }
+        else if (World.Picture.IsCovered || Clock.UnscaledNow - busyAt > IdleSeconds) modeller.FreeSpareMemory();
+        BeginWork();
+        // A world that is stepped must look the same at the same step, so it waits.
+        bool waits = World.Scenes.WaitsForPreparation;
+        while (TakeOverNearest(waits) && waits) BeginWork();
+        HideFarForms(waits ? 0 : FramesOfBoth);
+    }
+
+    /// <summary>Finds the eye. That of the loading screen hangs over the middle of the city, where nobody is going.</summary>
+    internal static Eye? FindEye(World world)
+    {
+        var eyes = world.Picture.Eyes;
+        for (int i = 0; i < eyes.Count; i++)
+            if (eyes[i].Target == null && eyes[i] != world.Picture.OnlyEye) return eyes[i];
+        return null;
+    }
+
+    private void HideFarForms(int framesOfBoth)
+    {
+        foreach (var patch in patches) patch.HiddenCells = patch.HiddenCellsInMirrors = 0;
+        for (int i = 0; i < tiles.Length; i++)
+        {
+            var tile = tiles[i];
+            if (tile.Full == null) continue;
+            bool isMirrored = tile.Ground!.IsMirrored = tile.Distance < MirroredInFull;
+            tile.Houses?.IsMirrored = isMirrored;
+            if (Clock.Frame - tile.FullSince < framesOfBoth) continue;
+            var (patch, cell) = (patches[Tile.Of(i).Patch], 1ul << Tile.Of(i).CellInPatch);
+            patch.HiddenCells |= cell;
+            if (isMirrored) patch.HiddenCellsInMirrors |= cell;
+        }
+    }
+
+    private void FindWanted(Vector3 eye, Vector3 guest)
+    {
+        wanted.Clear();
+        for (int i = 0; i < tiles.Length; i++)
+        {
+            var tile = tiles[i];
+            float toGuest = Tile.Of(i).DistanceTo(new(guest.X, guest.Z));
+            // He can't stand without his, so they come first.
+            float distance = tile.Distance = toGuest < NearGuest ? toGuest - NearGuest : Tile.Of(i).DistanceTo(new(eye.X, eye.Z));
+            if (tile.Full == null && distance < Near) wanted.Add(i);
+            else if (tile.Full != null && distance > Hold) LeaveOut(tile);
+            else if (tile.Full == null && tile.Work is { IsCompleted: true })
+            {
+                // The eye has left before it was ready; others need the place.
+                tile.Work = null;
+                inWork--;
+            }
+        }
+        for (int i = 1; i < wanted.Count; i++)
+            for (int k = i; k > 0 && tiles[wanted[k]].Distance < tiles[wanted[k - 1]].Distance; k--)
+                (wanted[k], wanted[k - 1]) = (wanted[k - 1], wanted[k]);
+    }
+
+    private void BeginWork()
+    {
+        foreach (int index in wanted)
+        {
+            if (inWork >= MostInWork) return;
+            if (tiles[index].Work != null) continue;
+            tiles[index].Work = Task.Run(() => modeller.MakeNear(Tile.Of(index)));
+            inWork++;
+        }
+    }
+
+    private bool TakeOverNearest(bool waits)
+    {
+        for (int i = 0; i < wanted.Count; i++)
+        {
+            var tile = tiles[wanted[i]];
+            if (tile.Work == null || !waits && !tile.Work.IsCompleted) continue;
+            var models = tile.Work.GetAwaiter().GetResult();
+            tile.Work = null;
+            inWork--;
+            ShowInFull(tile, models);
+            wanted.RemoveAt(i);
+            return true;
+        }
+        return false;
+    }
+
+    private void ShowInFull(Shown tile, TileModels models)
+    {
+        tile.Full = Object.AddChild(models.Ground.Name);
+        // Vehicles may appear on the ground but not in a house.
+        tile.Full.Layer = World.Layers[MissionLayers.Terrain];
+        tile.Ground = tile.Full.Add(new ModelRenderer { Model = models.Ground, OwnsModel = true, CastsShadow = false });
+        if (models.SolidGround != null) tile.Full.Add(new GroundCollider { Mesh = models.SolidGround });
+        var houses = tile.Full.AddChild(models.Houses.Name);
+        houses.Layer = World.Layers[MissionLayers.Default];
+        if (models.Houses.Bounds.Size.Y > 0) tile.Houses = houses.Add(new ModelRenderer { Model = models.Houses, OwnsModel = true });
+        if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses });
+        if (models.Furniture != null)
+        {
+            var furniture = tile.Full.AddChild(StaticColliderManager.Furniture);
+            (furniture.Layer, furniture.Tag) = (houses.Layer, StaticColliderManager.Furniture);
+            furniture.Add(new MeshCollider { Mesh = models.Furniture });
+        }
+        if (models.Posts != null)
+        {
+            var posts = tile.Full.AddChild("posts");
+            posts.Layer = World.Layers[MissionLayers.Thin];
+            posts.Add(new MeshCollider { Mesh = models.Posts });
+        }
+        copies.Add(tile.Full, models.Things);
+        tile.Lights = models.Things.Lights;
+        tile.FullSince = Clock.Frame;
+    }
+
+    private void LeaveOut(Shown tile)
+    {
+        copies.Lights.RemoveLamps(tile.Lights);
+        tile.Full!.Destroy();
+        (tile.Full, tile.Ground, tile.Houses) = (null, null, null);
+    }
+}

@@ -1,0 +1,32 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Quests;
+
+namespace Halyard.Game.Mission.Cityscape;
+
+/// <summary>Updates the state of the hill with the story's progress.</summary>
+[Singleton]
+public sealed class MissingHillManager : Component, IBean, IPostResolved
+{
+    /// <summary>The quests after which people look up, and after which it is moored.</summary>
+    private const string Shows = "Main2/4", Moors = "TestLineExternal/Quest01";
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private IQuestManager questManager = null!;
+
+    public void PostResolved()
+    {
+        loadSceneManager.OnLocation(_ => Show());
+        questManager.AddListener<QuestEvent>(_ => Show(), EventContextType.Scene);
+    }
+
+    private void Show()
+    {
+        if (World.Scenes.FindComponent<MissingHill>() is not { } hill) return;
+        if (globalQuestManager.IsQuestFinished(Moors)) hill.State = HillState.Moored;
+        else if (globalQuestManager.IsQuestFinished(Shows)) hill.State = HillState.Adrift;
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Timing;
+using Halyard.Game.Content;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Location.Ambient;
+
+/// <summary>Plays one ambient sound, and cross-fades where the player enters another area or dives.</summary>
+[Singleton]
+public sealed class AmbientManager : Component, IBean, IPostResolved
+{
+    private const float WaterTimeThreshold = 0.8f, CrossFadeTime = 2;
+
+    private readonly SlowUpdateProc search;
+
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    private LocationAmbient? ambient;
+    private int curAmbientID = -1;
+    private string curAmbientString = "";
+    private float waterTimer = WaterTimeThreshold;
+    private bool isUnderwater;
+
+    public AmbientManager() => search = new(Search, 4);
+
+    public void PostResolved() => loadSceneManager.OnLocation(_ => Begin(loadSceneManager.GetCurrentLocationName()));
+
+    protected override void OnFrame()
+    {
+        if (ambient == null) return;
+        if (ambient.UnderwaterSound != "") CheckWater(ambient.UnderwaterSound);
+        if (!isUnderwater) search.ProceedOnFixedUpdate();
+    }
+
+    private void Begin(string location)
+    {
+        ambient = databaseManager.GetAllInfoByType<LocationAmbient>().FirstOrDefault(known => known.GetName() == location + "/Ambient");
+        if (ambient == null) World.Log.Warn($"\"{location}\" has no sound of its own.");
+        else search.UpdateTime = ambient.UpdateAmbientTime;
+        waterTimer = WaterTimeThreshold;
+    }
+
+    /// <summary>Tells whether the player is under water. Short dips add up until he has been above it for a while.</summary>
+    private void CheckWater(string sound)
+    {
+        if (waterManager.GetWaterInteractionType(cameraManager.GetGameCameraPosition()) == WaterInteractionType.Underwater)
+        {
+            if (waterTimer > 0) waterTimer -= Clock.Delta;
+            else isUnderwater = true;
+            if (isUnderwater) Change(sound);
+        }
+        else if (isUnderwater)
+        {
+            isUnderwater = false;
+            waterTimer = WaterTimeThreshold;
+            search.CallTick(resetTimer: true);
+        }
+    }
+
+    private void Search()
+    {
+        var place = playerManager.GetPlayerPosition();
+        foreach (var area in ambient!.BoundSoundList)
+        {
+            if (!area.Contains(place)) continue;
+            Change(AtThisHour(area.SoundString));
+            return;
+        }
+        string nearest = "";
+        float least = float.PositiveInfinity;
+        foreach (var point in ambient.PointSoundList)
+        {
+            float distance = Vector3.DistanceSquared(point.Position, place);
+            if (distance <= least) (nearest, least) = (point.SoundString, distance);
+        }
+        if (nearest != "") Change(AtThisHour(nearest));
+    }
+
+    private string AtThisHour(string sound)
+    {
+        if (SunPath.At(World.Picture.Hour).Y > 0) return sound;
+        foreach (var pair in ambient!.NightSoundList)
+            if (pair.ByDay == sound) return pair.ByNight;
+        return sound;
+    }
+
+    private void Change(string sound)
+    {
+        bool isPlaying = soundManager.IsPlaying(curAmbientID);
+        if (sound == curAmbientString && isPlaying) return;
+        curAmbientID = isPlaying ? soundManager.CrossfadeTo(curAmbientID, sound, CrossFadeTime) : soundManager.Play(sound, 0);
+        curAmbientString = sound;
+    }
+}

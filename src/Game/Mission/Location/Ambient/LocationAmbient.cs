@@ -1,0 +1,22 @@
+using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
+
+namespace Halyard.Game.Mission.Location.Ambient;
+
+/// <summary>The default ambient sound of a location. It is named like the location, with "/Ambient" behind.</summary>
+[Database("ambients", "LocationAmbient")]
+public sealed class LocationAmbient : ContentInfo
+{
+    [SelectiveString("SoundTypes")]
+    public string UnderwaterSound { get; init; } = "";
+
+    /// <summary>The spaces with a sound of their own. The first one around the player counts.</summary>
+    public BoundSound[] BoundSoundList { get; init; } = [];
+
+    public PointSound[] PointSoundList { get; init; } = [];
+
+    public NightSound[] NightSoundList { get; init; } = [];
+
+    /// <summary>Seconds from one look to the next.</summary>
+    public float UpdateAmbientTime { get; init; } = 4;
+}

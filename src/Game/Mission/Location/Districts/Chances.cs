@@ -1,0 +1,33 @@
+using System.Diagnostics.CodeAnalysis;
+using Halyard.Engine.Maths;
+
+namespace Halyard.Game.Mission.Location.Districts;
+
+/// <summary>A weighted random choice.</summary>
+internal sealed class Chances<T> where T : notnull
+{
+    private readonly OrderedDictionary<T, float> weights = [];
+    private float sum;
+
+    public void Add(T thing, float weight)
+    {
+        if (weight <= 0) return;
+        weights[thing] = weights.GetValueOrDefault(thing) + weight;
+        sum += weight;
+    }
+
+    public bool TryDraw(RandomSource random, [MaybeNullWhen(false)] out T thing)
+    {
+        float left = random.Next() * sum;
+        for (int i = 0; i < weights.Count; i++)
+        {
+            var (candidate, weight) = weights.GetAt(i);
+            left -= weight;
+            if (left >= 0 && i < weights.Count - 1) continue;
+            thing = candidate;
+            return true;
+        }
+        thing = default;
+        return false;
+    }
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Halyard.Game.Mission.Location.Sounds;
+
+/// <summary>Plays where the player is closest to it, and moves there at once when that changes.</summary>
+internal sealed class ClosestSoundBehaviour(string soundType) : BaseSoundBehaviour(soundType, SoundBehaviourType.Closest)
+{
+    private const int Nothing = -1;
+
+    private int playbackId = Nothing;
+
+    public override void ProcessOnFixedUpdate()
+    {
+        if (Positions.Count == 0)
+        {
+            SoundManagerInstance.Stop(playbackId);
+            playbackId = Nothing;
+            return;
+        }
+        var place = FindClosest();
+        // One that was refused, or had to go for a nearer sound, is tried again.
+        if (SoundManagerInstance.IsPlaying(playbackId)) SoundManagerInstance.SetPosition(playbackId, place);
+        else playbackId = SoundManagerInstance.Play(SoundType, place, 0);
+    }
+
+    private Vector3 FindClosest()
+    {
+        var player = PlayerPos;
+        var closest = Positions[0];
+        foreach (var place in Positions)
+            if (Vector3.DistanceSquared(place, player) <= Vector3.DistanceSquared(closest, player)) closest = place;
+        return closest;
+    }
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
+using Halyard.Game.Global.Sound;
+
+namespace Halyard.Game.Mission.Location.Water;
+
+/// <summary>Seen and heard where somebody breaks the surface.</summary>
+public sealed class Splash(IVFXManager vfxManager, ISoundManager soundManager)
+{
+    private readonly SimplePointVFXParameters drops = new(VisualEffectType.SplashEffect);
+    private readonly SimpleDirectedVFXParameters wake = new(VisualEffectType.SwimWaterEffect), ripples = new(VisualEffectType.Ripples);
+
+    public void Show(Vector3 place, float surface)
+    {
+        drops.Set(place.WithY(surface));
+        vfxManager.EmitEffect(drops);
+        soundManager.Play(SoundType.Splash, drops.Position, 0);
+    }
+
+    /// <summary>Makes rings round somebody in the water, and foam while he swims. They go on for as long as this is called in every step.</summary>
+    public void Stir(Vector3 place, float surface, bool isSwimming)
+    {
+        var effect = isSwimming ? wake : ripples;
+        effect.Set(place.WithY(surface), Vector3.UnitZ);
+        vfxManager.PlayEffect(effect);
+    }
+}

@@ -1,6 +1,0 @@
-using Halyard.Game.Content;
-using Halyard.Game.Mission.Traffic;
-
-namespace Halyard.Game.Mission.World.Districts;
-
-public readonly record struct CarWithChance(Key<CarForSpawn> SpawnCar, float Chance);

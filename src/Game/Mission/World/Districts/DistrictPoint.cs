@@ -1,7 +1,0 @@
-using System.Numerics;
-using Halyard.Game.Content;
-
-namespace Halyard.Game.Mission.World.Districts;
-
-/// <summary>Marks the kind of quarter at a position.</summary>
-public readonly record struct DistrictPoint(Key<District> Type, Vector3 Position);

@@ -1,9 +1,0 @@
-using Halyard.Engine.Objects;
-
-namespace Halyard.Game.Mission.World.Districts;
-
-/// <summary>The quarters of a location; each has at most one.</summary>
-public sealed class LocationDistricts : Component
-{
-    public required DistrictPoint[] DistrictPoints { get; init; }
-}

@@ -1,6 +1,0 @@
-using Halyard.Game.Content;
-using Halyard.Game.Mission.NPC;
-
-namespace Halyard.Game.Mission.World.Districts;
-
-public readonly record struct NpcWithChance(Key<NPCInfo> NpcName, float Chance);

@@ -1,4 +1,0 @@
-namespace Halyard.Game.Mission.World.Water;
-
-/// <summary>How deep a body stands in water.</summary>
-public enum WaterInteractionType { None = 0, Walking = 1, Swimming = 2, Underwater = 3 }

@@ -1,0 +1,237 @@
+using System.Numerics;
+using Halyard.City;
+using Halyard.City.Blocks;
+using Halyard.City.Checks;
+using Halyard.City.Furnishing;
+using Halyard.City.Land;
+using Halyard.City.Look;
+using Halyard.City.Look.Houses;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
+using Halyard.City.Storage;
+using Halyard.Engine.Content;
+using Halyard.Engine.Geometry;
+using Halyard.Engine.Navigation;
+
+namespace Halyard.Game.Tests.Mission.Cityscape;
+
+public sealed class CityPlanTests
+{
+    private static readonly byte[] PlanFile = File.ReadAllBytes(ContentFolder.Find().PathOf("city/city.json"));
+    private static readonly CityPlan Plan = CityPlan.Parse(PlanFile);
+
+    private static readonly Lazy<BuiltCity> City = new(() => new(Plan));
+
+    /// <summary>Places and people that quests, texts and signs speak of.</summary>
+    private static readonly string[] Known =
+    [
+        "Old Moorings", "The Masts", "The Stays", "Lantern Row", "Ballast Quay", "The Kilns", "The Bunks", "Long Sands", "Patience Point",
+        "Crown Hill", "Plumb Park", "College Green", "The Saucers", "Upbeck", "Windrow Field",
+        "Town Hall", "The Needle", "The Great Cleat", "Even Keel", "The Four Aunts", "Lullade Tower", "The Anvil", "Half Pier", "Patience Light",
+        "The Hole", "The Plumb", "College of Knots and Navigation", "The Giant Teacup", "The Tied Barn", "The Windsock",
+        "Riggers' Hall", "St. Bramble's", "Whistle House", "The Brig", "Fish Market", "The Drydock", "The Belt", "Long Bridge", "Low Bridge",
+        "The Straw", "The Plumb Line", "The station formerly below Crown Hill",
+        "Reserve depot", "Fence of the Hole", "Fish Market cellars", "Canal Steps", "The Cannery", "Lullade plant",
+        "The Spill", "Kiln Cut", "The Kettle", "The Milk Jug", "The Lookout", "The Overture", "The Heavy Hat", "The Bitter Pilot", "Crow's Nest",
+        "The Late Ferry", "Upper Halyard", "Robots' car park",
+        "Dot Hawser", "Pim Tolley", "Jonah Brill", "Juniper Stroud", "Silas Pym", "Odalys Roe", "Dr. Sorrel Okoro", "Hollis Quay",
+        "Sergeant Prosper Dunn", "Mrs. Selma Sallow", "Oswin Teale", "Barnaby Reed", "Major Merrick Thrupp", "Mortimer Dace", "Zinnia Pell",
+    ];
+
+    [Fact]
+    public void Everything_that_the_game_speaks_of_stands_in_the_plan() => Assert.Empty(Known.Except(Plan.Names()));
+
+    [Fact]
+    [NeedsCity]
+    public void The_city_keeps_its_rules() => AssertSound(City.Value);
+
+    [Fact]
+    [NeedsCity]
+    public void Every_kind_of_thing_finds_a_place_and_keeps_its_distance_from_its_like()
+    {
+        var things = Replacements.Apply(City.Value.Things, Plan).ToLookup(thing => thing.Kind, thing => thing.At);
+        foreach (var (name, kind) in Plan.Things)
+        {
+            Vector2[] spots = [.. things[name]];
+            Assert.True(spots.Length > 0, $"no {name} stands in the city");
+            for (int i = 0; i < spots.Length && kind.Apart > 0; i++)
+            {
+                // What takes another's room may stand in pairs, each a little off the middle.
+                var (pair, apart) = kind.Replaces != null ? (2 * kind.Width, kind.Apart - 2 * kind.Width) : (0, kind.Apart);
+                Assert.DoesNotContain(spots[..i], other => Vector2.Distance(other, spots[i]) is var gap && gap >= pair && gap < apart);
+            }
+        }
+    }
+
+    [Fact]
+    [NeedsCity]
+    public void Every_shop_of_the_plan_has_its_front_near_its_place()
+    {
+        var buildings = City.Value.Blocks.Built.Buildings;
+        var signs = new ShopSigns(Plan, buildings);
+        var doors = Frontages.ShopsOf(buildings).ToLookup(
+            shop => signs.At(shop.Wall, shop.Frontage), shop => shop.Wall.Frame.From + shop.Wall.Frame.Along * shop.Wall.MiddleOf(shop.Frontage.Door));
+        Assert.All(Plan.Places.Where(place => place.Kind.StartsWith("Shop/")),
+            place => Assert.Contains(doors[Plan.ShopAt(place)], door => Vector2.Distance(door, place.At) < 25));
+    }
+
+    [Fact]
+    [NeedsCity]
+    public void Every_cash_machine_and_gym_of_the_plan_has_its_machine()
+    {
+        foreach (var (name, kind) in Plan.Things.Where(thing => thing.Value.Serves != null))
+        {
+            var machines = City.Value.Things.FindAll(thing => thing.Kind == name);
+            var places = Plan.Places.Where(place => place.Kind == kind.Serves).ToList();
+            Assert.Equal(places.Count, machines.Count);
+            Assert.All(places, place => Assert.Contains(machines, machine => Vector2.Distance(machine.At, place.At) < 40));
+        }
+    }
+
+    [Fact]
+    public void Goods_stand_in_stacks_with_room_for_a_car_between_them()
+    {
+        const float halfCar = 2;
+        var built = new BuiltBlock();
+        new YardFurnisher(Plan, Plan.Kinds["works"], new(1), built).Fill(Plan.Yards["cargo"], Area.Box(Vector2.Zero, new(160, 90), 25));
+        var goods = Area.Union(built.Things.SelectMany(thing => thing.Obstacles(Plan.Things[thing.Kind])));
+        int stacks = goods.Grow(0.2f).Parts.Count();
+        Assert.InRange(stacks, 10, built.Things.Count / 10);
+        Assert.Equal(stacks, goods.Grow(halfCar).Parts.Count());
+    }
+
+    /// <summary>From a roof one sees thousands of them.</summary>
+    [Fact]
+    public void Trees_are_cheap_from_afar()
+    {
+        using var test = new TestWorld();
+        foreach (var (name, _) in Plan.Things.Where(thing => thing.Value.Crown > 0))
+            Assert.InRange(test.World.Models.Get("city/" + name).Parts[0].Levels[^1].Indices.Length / 3, 6, 24);
+    }
+
+    [Fact]
+    [NeedsCity]
+    public void Parked_cars_suit_their_quarters_and_are_as_solid_as_they_look()
+    {
+        ParkedCar[] cars = CityContent.Of(City.Value).Parked;
+        Assert.Equal(ParkedKind.Cloudbank, CommonestIn("Ballast Quay"));
+        Assert.Equal(ParkedKind.Overcast, CommonestIn("The Masts"));
+
+        using var test = new TestWorld();
+        foreach (var kind in cars.Select(car => car.Kind).Distinct())
+        {
+            var seen = test.World.Models.Get(kind.StillModel).Bounds;
+            Assert.Equal(seen.Max.Z - seen.Min.Z, kind.Body.Z, 0.3f);
+            Assert.Equal(seen.Max.Y, kind.Roof.X, 0.3f);
+        }
+
+        ParkedKind CommonestIn(string name)
+        {
+            var quarter = Area.Of(Plan.Quarters.Single(quarter => quarter.Name == name).At);
+            return cars.Where(car => quarter.Contains(car.At)).CountBy(car => car.Kind).MaxBy(count => count.Value).Key;
+        }
+    }
+
+    [Fact]
+    [NeedsCity]
+    public void Water_is_where_the_plan_has_it_and_roads_are_dry()
+    {
+        var city = CityContent.Of(City.Value);
+        var boxes = CityWaters.Find(Plan, city.Ground);
+        Assert.InRange(boxes.Count, 2, 40);
+        for (int i = 0; i < HeightGrid.Count; i++)
+        {
+            var place = HeightGrid.PlaceOf(i);
+            float floor = city.Ground.FloorOf(i);
+            // At the edge of a beach nobody can tell.
+            if (floor < -0.3f) Assert.True(IsWet(new(place.X, floor, place.Y)) == city.Ground.IsWet(i), $"{place}, floor {floor}");
+        }
+        foreach (var roads in new[] { city.Cars, city.People })
+            for (int i = 0; i < roads.Count; i++) Assert.False(IsWet(roads[i].Point), $"{roads[i].Point}");
+
+        bool IsWet(Vector3 point) => boxes.Exists(box => box.Contains(point));
+    }
+
+    [Fact]
+    [NeedsCity]
+    public void The_same_plan_gives_the_same_city_and_a_file_brings_it_back()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName, other = Path.Combine(folder, "other.city"), unused = Path.Combine(folder, "unused.city");
+        File.WriteAllText(other, "");
+        File.WriteAllText(unused, "");
+        File.SetLastWriteTimeUtc(unused, DateTime.UtcNow - 2 * CityStore.KeptUnused);
+        var store = new CityStore(folder);
+
+        byte[] second = Pack(store.Load(PlanFile)), first = Pack(CityContent.Of(City.Value));
+        Assert.True(first.AsSpan().SequenceEqual(second));
+        Assert.Equal((true, false), (File.Exists(other), File.Exists(unused)));
+
+        // Only a builder takes the lock.
+        File.Delete(Assert.Single(Directory.GetFiles(folder, "*.lock")));
+        Assert.True(first.AsSpan().SequenceEqual(Pack(store.Load(PlanFile))));
+        Assert.Empty(Directory.GetFiles(folder, "*.lock"));
+        Directory.Delete(folder, recursive: true);
+
+        static byte[] Pack(CityContent city)
+        {
+            using var file = new MemoryStream();
+            CityArchive.Write(city, file);
+            return file.ToArray();
+        }
+    }
+
+    [Fact]
+    [NeedsCity]
+    public void A_stored_city_whose_second_half_is_zeroed_is_built_anew()
+    {
+        var folder = Directory.CreateTempSubdirectory("halyard-cities-");
+        var store = new CityStore(folder.FullName, _ => CityContent.Of(City.Value));
+        store.Load(PlanFile);
+        string path = Assert.Single(folder.GetFiles("*.city")).FullName;
+        byte[] whole = File.ReadAllBytes(path);
+        File.WriteAllBytes(path, [.. whole[..(whole.Length / 2)], .. new byte[whole.Length - whole.Length / 2]]);
+
+        Assert.Equal(City.Value.Signals.Count, store.Load(PlanFile).Signals.Length);
+        Assert.True(whole.AsSpan().SequenceEqual(File.ReadAllBytes(path)));
+        folder.Delete(recursive: true);
+    }
+
+    [Theory]
+    [NeedsCity]
+    [InlineData("Riggers' Hall Attic", "Mrs. Selma Sallow")]
+    [InlineData("The Brig", "Gannet Bay")]
+    public void People_find_their_way_through_lanes_and_over_bridges(string start, string goal)
+    {
+        var city = CityContent.Of(City.Value);
+        var walkable = new WalkableCity(city);
+        using var test = new TestWorld();
+        var ways = test.World.Navigation[0];
+        Vector3 from = PlaceOf(start), to = PlaceOf(goal), least = Vector3.Min(from, to) / NavigationTile.Size,
+            most = Vector3.Max(from, to) / NavigationTile.Size;
+        for (int x = (int)least.X - 2; x <= most.X + 1; x++)
+            for (int z = (int)least.Z - 2; z <= most.Z + 1; z++) ways.Add(walkable.Build(x, z));
+        var way = new List<Vector3>();
+        Assert.Equal(PathResult.Complete, ways.FindPath(from, to, way));
+        Assert.All(way, point => Assert.True(point.Y > 0, $"{point} is under water."));
+
+        Vector3 PlaceOf(string name) => City.Value.Walks.Nearest(Plan.Places.First(place => place.Name == name).At).At;
+    }
+
+    /// <summary>As a person at work on the plan would: whoever moves a street must not have to mend anything else.</summary>
+    [Fact]
+    [NeedsCity]
+    public void The_rules_hold_when_every_street_is_moved_a_little()
+    {
+        var random = new Random(1);
+        var moved = Plan with { Streets = [.. Plan.Streets.Select(street => street.Moved(new(random.Next(-6, 7), random.Next(-6, 7))))] };
+        AssertSound(new(moved));
+    }
+
+    /// <summary>First as it was planned, then as it stands.</summary>
+    private static void AssertSound(BuiltCity city)
+    {
+        using var survey = new CitySurvey(CityContent.Of(city));
+        BrokenRule[] broken = [.. new CityChecks(city).Broken(), .. survey.Broken()];
+        Assert.True(broken.Length == 0, string.Join('\n', broken.SelectMany(rule => rule.Faults.Select(fault => $"{rule.Rule}: {fault}"))));
+    }
+}
