@@ -36,6 +36,7 @@ public static class HumanoidAnimationsContainer
     public static readonly int StealthParamHash = Hash("Stealth");
     public static readonly int RunAnimationSpeedHash = Hash("RunAnimationSpeed");
     public static readonly int FightHash = Hash("Fight");
+    public static readonly int CirclingHash = Hash("Circling");
     public static readonly int HitIDHash = Hash("HitID");
     public static readonly int HitHash = Hash("Hit");
     public static readonly int SideHash = Hash("Side");

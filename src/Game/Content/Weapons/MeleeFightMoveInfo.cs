@@ -22,6 +22,9 @@ public sealed class MeleeFightMoveInfo : ContentInfo
     /// <summary>Reach in metres.</summary>
     public float MoveShift { get; init; } = 1.1f;
 
+    /// <summary>Metres between the two fighters at which hand, foot or weapon meets its target. The striker slides to there; 0 leaves him where he is.</summary>
+    public float ContactDistance { get; init; }
+
     public HumanBone AttackBone { get; init; } = HumanBone.RightHand;
 
     /// <summary>Offset of the hit point in the bone's local space.</summary>

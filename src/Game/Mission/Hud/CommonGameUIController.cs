@@ -151,7 +151,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, string? icon, float iconSize)
         => view.CreateInGameMessage(localizationManager.Translate(msgTag), messageType, icon, iconSize);
 
-    public void EmitUIBlood(Colour color) => view.EmitUIBlood(color);
+    public void EmitUIBlood(Colour color, Vector3 from) => view.EmitUIBlood(color, from);
 
     public void SetQuestZoneTimer(float time)
     {

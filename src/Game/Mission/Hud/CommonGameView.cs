@@ -166,7 +166,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         controller.OpenShopOnBuyItem(itemName);
     }
 
-    public void EmitUIBlood(Colour color) => bloodEmitter.Emit(color);
+    public void EmitUIBlood(Colour color, Vector3 from) => bloodEmitter.Emit(color, from);
 
     public void BloodToggle(bool value) => bloodEmitter.IsEnabled = value;
 

@@ -29,7 +29,10 @@ public interface ICommonGameUIController : IUIController, IOpenViewSource
 
     void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, string? icon = null, float iconSize = InGameMessage.UsualIconSize);
 
-    void EmitUIBlood(Colour color);
+    /// <summary>Shows at the edge of the screen that the hero is hit.</summary>
+    /// <param name="color">Of the sign.</param>
+    /// <param name="from">Toward the attacker, in the world; zero shows it anywhere.</param>
+    void EmitUIBlood(Colour color, Vector3 from = default);
 
     bool CanOpenWeaponSelectors();
 

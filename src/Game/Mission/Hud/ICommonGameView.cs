@@ -29,7 +29,10 @@ public interface ICommonGameView : IView
 
     void TogglePoliceBribeButton(bool status);
 
-    void EmitUIBlood(Colour color);
+    /// <summary>Shows at the edge of the screen that the hero is hit.</summary>
+    /// <param name="color">Of the sign.</param>
+    /// <param name="from">Toward the attacker, in the world; zero shows it anywhere.</param>
+    void EmitUIBlood(Colour color, Vector3 from = default);
 
     /// <summary>Lets an icon fly from where a reward was shown to the weapon or the map.</summary>
     void RewardVisualize(string image, Rectangle fromTransform, bool isWeaponReward);

@@ -33,6 +33,7 @@ internal sealed class PeopleSubject : Subject
         services.Add(new NpcMaintainer());
         services.Add(new NPCShootManager());
         services.Add(new MeleeTargetManager());
+        services.Add(new FightTurns());
 
         var people = mission.AddHolder("People");
         people.Add(new NPCRegistry());

@@ -33,7 +33,8 @@ public sealed class FigureTests : IDisposable
     {
         var hero = Oracle.Make<IPlayerManager>((question, _) => question == nameof(IPlayerManager.GetPlayerID) ? HeroId : isHeroRobot);
         var ground = MissionLayers.Ground(yard.World.Layers);
-        var robot = new HumanoidFightController(yard.Find<IUniversalDialer>(), ground, yard.Find<ISoundManager>(), yard.Find<IExplosionManager>(), hero)
+        var robot = new HumanoidFightController(yard.Find<IUniversalDialer>(), ground, yard.Find<ISoundManager>(), yard.Find<IExplosionManager>(), hero,
+            yard.Find<FightTurns>())
         {
             IsFighterTransformer = true,
         };

@@ -16,6 +16,7 @@ using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Forms;
@@ -52,6 +53,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// <summary>Seconds of walking after which the player gets a tip on running.</summary>
     private const float SecondsUntilSprintTip = 3;
 
+    /// <summary>Seconds for which the camera stays close after a blow, or it would pump between two clicks.</summary>
+    private const float CloseViewSeconds = 1.5f;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -64,6 +68,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private IMeleeTargetManager meleeTargetManager = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IExplosionManager explosionManager = null!;
+    [Inject] private FightTurns fightTurns = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private INotification notification = null!;
@@ -94,6 +99,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private float uncountedWay;
     private float slowingValue;
     private float walkedSeconds;
+    private double fightCloseUntil;
     private bool isWading;
 
     public string Mode => Traits.Mode;
@@ -141,7 +147,10 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Inputs = new(inputManager);
         Movement = new(playerManager, new(1), SurfaceMaterial.Smooth, ground, soundManager, universalDialer, StepFrequencyCurve, statsManager,
             StepFrequencyCurve);
-        Fight = new(meleeTargetManager, universalDialer, ground, soundManager, explosionManager, statsManager, npcManager);
+        Fight = new(meleeTargetManager, universalDialer, ground, soundManager, explosionManager, statsManager, npcManager, fightTurns)
+        {
+            Landed = () => cameraManager.StartCameraEffect(CameraEffectType.Push, 1),
+        };
         Weapon = context.InjectDependenciesTo(new OnFootWeapon(this));
         humanHits = context.InjectDependenciesTo(new PlayerHumanHitVisualizer());
         metalHits = context.InjectDependenciesTo(new TransformerHitVisualizer());
@@ -288,6 +297,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     private void Strike()
     {
+        if (!IsMoving) fightCloseUntil = Clock.Now + CloseViewSeconds;
+        SetCamera();
         if (Weapon.IsThrowing) Fight.Reset();
         else if (IsMoving && Fight.IsChase && !Weapon.IsMeleeAim) Fight.Release();
         else Fight.MoveAndAttackProcess();
@@ -299,14 +310,22 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         bool wasOnGround = Movement.OnGround;
         float upwardSpeed = Rigidbody.Velocity.Y;
         if (IsMoving || !wasOnGround || Fight.IsToReleaseController) Fight.Release();
-        var form = playerManager.GetArchetype();
-        cameraManager.SetConfig(Weapon.IsRaised && Weapon.HasRange ? form.AimCameraConfigName : form.NoAimCameraConfigName);
+        if (IsMoving) fightCloseUntil = 0;
+        SetCamera();
 
         var wish = ReadWish();
         Movement.MoveProcess(wish);
         if (wish.AimInput) Fight.NoteAiming();
         if (!Traits.CanBeFelled) FeelGround(wasOnGround, upwardSpeed);
         falls.Process(wasOnGround, upwardSpeed);
+    }
+
+    /// <summary>Closer and over his shoulder while he aims, or strikes from where he stands, so that his back does not hide his enemy.</summary>
+    private void SetCamera()
+    {
+        var form = playerManager.GetArchetype();
+        bool isClose = (Weapon.IsRaised && Weapon.HasRange) || Clock.Now < fightCloseUntil;
+        cameraManager.SetConfig(isClose ? form.AimCameraConfigName : form.NoAimCameraConfigName);
     }
 
     private void FeelGround(bool wasOnGround, float upwardSpeed)

@@ -17,14 +17,17 @@ namespace Halyard.Game.Mission.NPC.Control;
 /// A person's melee attacks, one after the other at the rate of his weapon. Between them he keeps his guard up and faces his enemy.
 /// </summary>
 internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager,
-    IExplosionManager explosionManager, IPlayerManager playerManager, IDatabaseManager databaseManager)
-    : HumanoidFightController(dialer, groundLayerMask, soundManager, explosionManager, playerManager)
+    IExplosionManager explosionManager, IPlayerManager playerManager, IDatabaseManager databaseManager, FightTurns turns)
+    : HumanoidFightController(dialer, groundLayerMask, soundManager, explosionManager, playerManager, turns)
 {
     /// <summary>Degrees a second by which he follows his enemy between two blows.</summary>
     private const float TurnSpeed = 360;
 
     /// <summary>Seconds in which a run dies away into the last steps before a blow.</summary>
     private const float SlowDownTime = 0.15f;
+
+    /// <summary>Metres from a target that several attack, between which those wait whose turn it is not, and how fast they step; 1 is a run.</summary>
+    private const float NearestWait = 1.9f, FarthestWait = 2.5f, WaitPace = 0.5f;
 
     private NPCMeleeWeaponInfo? weapon;
     private double nextBlowAt;
@@ -38,15 +41,13 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         isFighting = true;
         SetTarget(target.Id, target.Position);
         double now = Body.Clock.Now;
-        if (!IsProcessed && now < nextBlowAt)
+        if (!Turns.MayStrike(Id, Place.Position, target.Id, isReady: now >= nextBlowAt) && !IsProcessed)
         {
-            Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look((target.Position - Place.Position).Flat()),
-                TurnSpeed * Body.Clock.Delta);
-            ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, 0, SlowDownTime, Body.Clock.Delta);
-            ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, true);
+            Wait(target.Position);
             return true;
         }
 
+        ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);
         float pace = ControlledAnimator.GetNumber(HumanoidAnimationsContainer.ForwardHash);
         bool wasChase = IsChase;
         MoveAndAttackProcess();
@@ -60,6 +61,7 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         }
 
         if (!IsToReleaseController) return OnGround;
+        Turns.End(Id);
         Release();
         ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, wants);
         return true;
@@ -69,8 +71,32 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     {
         if (!isFighting) return;
         isFighting = false;
+        Turns.End(Id);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);
         Release();
         Reset();
+    }
+
+    /// <summary>Keeps his guard up and faces his enemy. Where others attack the same one, he steps out of their way.</summary>
+    private void Wait(Vector3 enemy)
+    {
+        float delta = Body.Clock.Delta;
+        var way = (enemy - Place.Position).Flat();
+        Place.Rotation = Rotations.Toward(Place.Rotation, Rotations.Look(way), TurnSpeed * delta);
+        float ahead = 0, aside = 0;
+        if (Turns.IsCrowded(Id, enemy, out int side))
+        {
+            ahead = way.Length() < NearestWait ? -1 : way.Length() > FarthestWait ? 1 : 0;
+            aside = side;
+        }
+
+        if (ahead != 0 && !HasGround(Place.Forward * ahead)) ahead = 0;
+        if (aside != 0 && !HasGround(Place.Right * aside)) aside = 0;
+        bool steps = ahead != 0 || aside != 0;
+        ControlledAnimator.Set(HumanoidAnimationsContainer.ForwardHash, ahead * WaitPace, SlowDownTime, delta);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.SideHash, aside * WaitPace, SlowDownTime, delta);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, steps);
+        ControlledAnimator.Set(HumanoidAnimationsContainer.FightHash, !steps);
     }
 
     private void Take(NPCMeleeWeaponInfo inHand)

@@ -12,6 +12,7 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
@@ -46,6 +47,7 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPathfindManager pathfindManager = null!;
+    [Inject] private FightTurns fightTurns = null!;
 
     private HumanoidMovementController movementController = null!;
     private NPCFightController fightController = null!;
@@ -72,7 +74,7 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         var ground = MissionLayers.Ground(World.Layers);
         movementController = new(HighFriction, ZeroFriction, ground, soundManager, dialer);
         movementController.Init(Presenter.Rigidbody, Presenter.GetMainCollider(), Animator, HumanoidMovementController.DefaultJumpPower);
-        fightController = new(dialer, ground, soundManager, explosionManager, playerManager, databaseManager)
+        fightController = new(dialer, ground, soundManager, explosionManager, playerManager, databaseManager, fightTurns)
         {
             IsFighterTransformer = Owner.Status.NPCInfo.IsTransformer,
         };

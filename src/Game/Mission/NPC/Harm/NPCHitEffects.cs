@@ -36,6 +36,7 @@ internal sealed class NPCHitEffects : Component, IBean
     [Inject] private IVFXManager vfxManager = null!;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new();
+    private readonly SimplePointVFXParameters lastBlow = new(VisualEffectType.HeadShotEffect);
 
     /// <summary>Person who was last hit by bullets, with the time and the number at once.</summary>
     private (int Person, double Time, int Bullets) volley;
@@ -107,6 +108,13 @@ internal sealed class NPCHitEffects : Component, IBean
         foreach (var entry in HitVisualEffects)
             if (entry.HittableType == type) return entry.VisualEffect;
         return Blood;
+    }
+
+    /// <summary>A star where the hero's blow has felled somebody.</summary>
+    public void ShowLastBlow(Vector3 place)
+    {
+        lastBlow.Set(place);
+        vfxManager.EmitEffect(lastBlow);
     }
 
     public void Show(string? effect, string? sound, Vector3 position, Vector3 direction)

@@ -7,6 +7,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.DontDie;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Police;
@@ -23,6 +24,12 @@ namespace Halyard.Game.Mission.NPC.Harm;
 internal sealed class NPCHits : Component, IBean
 {
     private const float HitVocalizeChance = 0.1f;
+
+    /// <summary>Seconds for which the hero stands almost still after a blow that fells somebody.</summary>
+    private const float LastBlowStop = 0.14f;
+
+    /// <summary>Metres a second at which a blow shoves somebody; he slides back by about a tenth of it.</summary>
+    private const float Shove = 2.2f;
 
     /// <summary>Freeze level above which a flyer falls when he is hit.</summary>
     private const float FrozenFlyNpcDropThreshold = 0.5f;
@@ -100,6 +107,12 @@ internal sealed class NPCHits : Component, IBean
         npc.KeepDown();
         var fact = Wound(npc, hit) with { WeaponName = HeroWeapon?.GetName() ?? "" };
         effects.EmitMeleeHitParticle(npc, hit);
+        if (fact is { NPCWasDie: true, IsPlayerKill: true } && npc.Ragdoll == null)
+        {
+            effects.ShowLastBlow(hit.HitPos);
+            playerManager.GetCurrentPlayerPresenter().GetAnimator().HitStop(LastBlowStop);
+        }
+
         if (fact.NPCWasDie) deaths.NPCDie(npc);
         else if (npc.CurrentState != NPCState.Ragdoll)
         {
@@ -107,6 +120,8 @@ internal sealed class NPCHits : Component, IBean
             {
                 npc.Controller.TakeMeleeHit();
                 npc.Presenter.ModelHelperInstance.Pose.Jolt(hit.HitPos, hit.HitDir);
+                npc.Presenter.GetAnimator().HitStop(HumanoidFightController.HitStop);
+                npc.Presenter.GetAnimator().Push(hit.HitDir.Flat().Unit() * Shove);
             }
 
             LoseBalance(npc, hit);

@@ -1,0 +1,134 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+
+namespace Halyard.Game.Mission.NPC.Melee;
+
+/// <summary>
+/// Lets several attackers of one person strike in turn, so that he can face each blow. Who has waited longest comes next, and the others spread
+/// around him. It also settles which of two who strike at the same time closes in.
+/// </summary>
+[Singleton]
+public sealed class FightTurns : Component, IBean
+{
+    /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
+    private const double Pause = 0.25, LongestTurn = 1.8;
+
+    /// <summary>Seconds for which somebody counts as an attacker, as ready and as striking, unless he says so again.</summary>
+    private const double AttackMemory = 1, StepMemory = 0.05;
+
+    /// <summary>The least angle in degrees between two attackers, as seen from their target.</summary>
+    private const float Spread = 60;
+
+    private readonly List<Attacker> attackers = [];
+    private readonly List<(int Fighter, double At)> strikes = [];
+
+    /// <summary>Asks whether it is his turn. An attacker asks in each step.</summary>
+    /// <param name="fighter">Who asks.</param>
+    /// <param name="place">Where he stands.</param>
+    /// <param name="target">Whom he attacks.</param>
+    /// <param name="isReady">Whether he would strike now; else he only lets the others know of him.</param>
+    public bool MayStrike(int fighter, Vector3 place, int target, bool isReady)
+    {
+        var own = Note(fighter, target);
+        (own.Place, own.SeenAt) = (place, Clock.Now);
+        if (isReady) own.ReadyAt = Clock.Now;
+        if (own.HasTurn || !isReady) return own.HasTurn;
+        foreach (var other in attackers)
+        {
+            if (other.Target != target || other == own) continue;
+            if (other.HasTurn || Clock.Now < other.TurnAt + Pause) return false;
+            if (Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt) return false;
+        }
+
+        (own.HasTurn, own.TurnAt) = (true, Clock.Now);
+        return true;
+    }
+
+    /// <summary>Ends a turn after the blow.</summary>
+    public void End(int fighter)
+    {
+        if (Find(fighter) is { HasTurn: true } own) End(own);
+    }
+
+    /// <summary>Whether others attack the same target.</summary>
+    /// <param name="fighter">Who asks.</param>
+    /// <param name="centre">Where his target stands.</param>
+    /// <param name="side">1 or -1 to make room to his right or left, as he faces his target; 0 where he has enough.</param>
+    public bool IsCrowded(int fighter, Vector3 centre, out int side)
+    {
+        side = 0;
+        if (Find(fighter) is not { } own) return false;
+        bool isCrowded = false;
+        float nearest = Spread;
+        foreach (var other in attackers)
+        {
+            if (other.Target != own.Target || other == own) continue;
+            isCrowded = true;
+            float angle = Vectors.SignedAngle((own.Place - centre).Flat(), (other.Place - centre).Flat(), Vector3.UnitY);
+            if (MathF.Abs(angle) >= nearest) continue;
+            nearest = MathF.Abs(angle);
+            // Seen from above both look inward, so a neighbour further round to the right stands to the left.
+            side = angle > 0 || (angle == 0 && fighter > other.Fighter) ? 1 : -1;
+        }
+
+        return isCrowded;
+    }
+
+    /// <summary>Notes that somebody closes in for a blow in this step.</summary>
+    public void NoteStrike(int fighter)
+    {
+        for (int i = strikes.Count - 1; i >= 0; i--)
+            if (strikes[i].Fighter == fighter || Clock.Now - strikes[i].At > StepMemory) strikes.RemoveAt(i);
+        strikes.Add((fighter, Clock.Now));
+    }
+
+    public bool IsStriking(int fighter)
+    {
+        foreach (var (other, at) in strikes)
+            if (other == fighter && Clock.Now - at <= StepMemory) return true;
+        return false;
+    }
+
+    protected override void OnStep()
+    {
+        for (int i = attackers.Count - 1; i >= 0; i--)
+        {
+            var attacker = attackers[i];
+            if (attacker.HasTurn && Clock.Now - Math.Min(attacker.TurnAt + LongestTurn, attacker.SeenAt + StepMemory) > 0) End(attacker);
+            if (Clock.Now - attacker.SeenAt > AttackMemory) attackers.RemoveAt(i);
+        }
+    }
+
+    private void End(Attacker attacker) => (attacker.HasTurn, attacker.TurnAt) = (false, Clock.Now);
+
+    private Attacker? Find(int fighter)
+    {
+        foreach (var attacker in attackers)
+            if (attacker.Fighter == fighter) return attacker;
+        return null;
+    }
+
+    private Attacker Note(int fighter, int target)
+    {
+        var own = Find(fighter);
+        if (own == null) attackers.Add(own = new() { Fighter = fighter });
+        if (own.Target != target) (own.Target, own.HasTurn) = (target, false);
+        return own;
+    }
+
+    private sealed class Attacker
+    {
+        public required int Fighter { get; init; }
+        public int Target { get; set; }
+        public Vector3 Place { get; set; }
+        public bool HasTurn { get; set; }
+
+        /// <summary>Time at which his turn has begun, or at which his last one has ended.</summary>
+        public double TurnAt { get; set; } = double.NegativeInfinity;
+
+        public double ReadyAt { get; set; } = double.NegativeInfinity;
+        public double SeenAt { get; set; }
+    }
+}
