@@ -9,5 +9,8 @@ public sealed class SceneLink : ContentInfo
     public required Key<SceneContainer> MissionScene { get; init; }
     public required Key<SceneContainer> LocationScene { get; init; }
 
+    /// <summary>Whether nobody calls the hero there, since what callers ask for lies in the city.</summary>
+    public bool PhoneDisabled { get; init; }
+
     public string GameMode => GetName();
 }

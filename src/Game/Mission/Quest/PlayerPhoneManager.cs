@@ -3,6 +3,8 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
@@ -23,7 +25,7 @@ public interface IPlayerPhoneManager : IBean
     /// <summary>Declines the call; nobody rings for a day.</summary>
     void CancelIncomingCall();
 
-    /// <summary>Ignored while another call waits or rings.</summary>
+    /// <summary>Ignored while another call waits or rings, and in modes without a phone.</summary>
     void AddIncomingCall(IncomingCall call);
 
     /// <summary>For a caller who has nothing left to ask. A call that is not queued is ignored.</summary>
@@ -50,14 +52,15 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ITimeManager timeManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private ScenesDatabase scenesDatabase = null!;
 
     private float timer, callingTimer, ringingPause;
     private bool isCalling, isRinging, isFirstCall = true;
     private DateTime callCancelDate;
     private int ringId = -1;
 
-    /// <summary>Whether nobody calls in this mission.</summary>
-    public bool PhoneDisabled { get; init; }
+    private bool PhoneDisabled => scenesDatabase.GetScenesForGameMode(gameModeManager.CurrentGameMode()).PhoneDisabled;
 
     private bool IsLive => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor
         && !gameConditionManager.IsQuestActive() && (timeManager.GetCurrentDateTime() - callCancelDate).Duration().TotalSeconds > CanceledCallBackDelay;

@@ -130,7 +130,10 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         // Whatever closes the black screen later would lay the hero's controls over the first talk.
         EndRestart();
-        starter.Start(quest);
+        // The places of a quest are in the location of its mode.
+        if (globalQuestManager.Book.LineOf(quest.QuestId)?.GameMode is { } mode && mode != references.GameModeManagerInstance.CurrentGameMode())
+            globalQuestManager.PrepareAndStartQuest(quest.QuestId);
+        else starter.Start(quest);
     }
 
     public bool CanStartQuest(out ShopCategory shopCategory) => starter.CanStartQuest(out shopCategory);

@@ -141,6 +141,31 @@ public sealed class QuestStartTests
         Assert.False(yard.IsPaused || yard.Find<IGameConditionManager>().IsQuestActive());
     }
 
+    [Theory]
+    [InlineData("Mission/Casino")]
+    [InlineData("Mission/Arena/Boss1")]
+    public void Nobody_calls_outside_the_city_and_a_quest_of_another_place_begins_there(string mode)
+    {
+        using var yard = Yard.WithQuests();
+        Assert.True(Rings());
+        yard.Cheat("mode " + mode);
+        yard.Run(5);
+        yard.Tap("Escape");
+        yard.Run(1);
+        Assert.False(Rings() || yard.IsPaused);
+        yard.In(() => yard.Quests.StartQuest("Yard/Zone"));
+        yard.Run(5);
+        Assert.Equal(("QuestYard", "Yard/Zone"), (yard.Find<IGameModeManager>().CurrentGameMode(), yard.Quests.CurrentQuest?.QuestId));
+
+        bool Rings()
+        {
+            // As soon as a first call may come.
+            yard.Cheat("call Yard/Zone -29");
+            yard.Run(2);
+            return yard.Find<ICommonGameView>().IsPhonePanelOpened();
+        }
+    }
+
     [Fact]
     public void The_arenas_announcement_leads_to_its_quest_from_any_place()
     {
