@@ -5,6 +5,7 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.News;
 using Halyard.Game.Global.Interface.Skills;
+using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Shop;
 
@@ -53,14 +54,13 @@ public sealed class ArenaOfferConditionsSet : ConditionsSet
     [Inject] private IAnnouncementManager announcementManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IAdsManager adsManager = null!;
-    [Inject] private IMapView mapView = null!;
-    [Inject] private IMainUIView mainUIView = null!;
+    [Inject] private IPanelManager panelManager = null!;
 
     public override float PriorityRate => 0;
 
     public override bool CheckConditionsAndShow(bool forceCheck)
     {
-        if (!Arena.IsOpen(World) || !mapView.IsActive() && !mainUIView.IsActive()) return false;
+        if (!Arena.IsOpen(World) || panelManager.GetOpenedViewByImportance() is not (IMapView or IMainUIView)) return false;
         if (adsManager.IsInterstitialReady() || gameConditionManager.IsQuestActive() || gameConditionManager.IsTutorialActive()) return false;
         announcementManager.CheckArenaAnnouncement();
         return true;

@@ -11,9 +11,25 @@ public sealed class DisplayOfferManager : Component, IDisplayOfferManager
 
     private IConditionsSet? lastConditionsSet;
     private float mainPauseTimer;
-    private bool unscaledPause;
+    private bool unscaledPause, isAsked;
 
+    /// <summary>Waits for the end of the frame, since the menu may be open only on the way to another screen.</summary>
     public void ShowOffer(bool isForced)
+    {
+        if (isForced) FindOffer(isForced);
+        else isAsked = true;
+    }
+
+    protected override void OnFrame() => mainPauseTimer = Math.Max(0, mainPauseTimer - (unscaledPause ? Clock.UnscaledDelta : Clock.Delta));
+
+    protected override void OnLateFrame()
+    {
+        if (!isAsked) return;
+        isAsked = false;
+        FindOffer(isForced: false);
+    }
+
+    private void FindOffer(bool isForced)
     {
         if (mainPauseTimer > 0 && !isForced) return;
         foreach (var set in conditionsSets.OrderByDescending(set => set.PriorityRate))
@@ -28,6 +44,4 @@ public sealed class DisplayOfferManager : Component, IDisplayOfferManager
             }
         }
     }
-
-    protected override void OnFrame() => mainPauseTimer = Math.Max(0, mainPauseTimer - (unscaledPause ? Clock.UnscaledDelta : Clock.Delta));
 }

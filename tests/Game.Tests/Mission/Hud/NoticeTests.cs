@@ -77,6 +77,24 @@ public class NoticeTests
     }
 
     [Fact]
+    public void The_key_leads_to_the_skills_and_the_arenas_invitation_waits_for_the_menu()
+    {
+        using var yard = new Yard(framesPerSecond: 20);
+        // No invitation comes in the first minute.
+        yard.Run(61);
+        yard.World.Commands.Run("level 3");
+        yard.Run(1);
+        Tap(yard, "T");
+        yard.Frame();
+        Assert.Equal("Skills", Screen());
+        Tap(yard, "Escape");
+        yard.Frame();
+        Assert.Equal("ArenaAnnouncement", Screen());
+
+        string? Screen() => yard.World.Report.Take("screen")["screen"]?.ToString();
+    }
+
+    [Fact]
     public void The_key_belongs_to_the_highest_offer_and_holding_it_leads_on_to_the_strip()
     {
         using var yard = new Yard();
