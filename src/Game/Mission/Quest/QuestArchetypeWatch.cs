@@ -8,6 +8,7 @@ using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Quest.Tasks;
 
 namespace Halyard.Game.Mission.Quest;
@@ -40,7 +41,7 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
         {
             var form = slotsManager.GetEquippedArchetype();
             if (quest.AvailableArchetypes.Count > 0) return quest.AvailableArchetypes.Contains(new(form.GetName()));
-            return !needsDriver || form is not TransformerArchetypeInfo;
+            return !needsDriver || OnFootTraits.Of(form).HasHandsFree;
         }
     }
 

@@ -203,11 +203,14 @@ public sealed class QuestStartTests
         Assert.False(yard.IsPaused);
     }
 
-    [Fact]
-    public void Whoever_is_a_car_himself_takes_no_wheel_and_is_asked_to_change_first()
+    [Theory]
+    [InlineData("ArchetypePack/Transformer")]
+    [InlineData("Archetype/MonsterMutant")]
+    public void Whoever_has_no_hands_for_a_wheel_is_asked_to_change_first(string form)
     {
         using var yard = Yard.WithQuests();
-        yard.Cheat("give ArchetypePack/Transformer");
+        yard.Cheat("give " + form);
+        yard.In(() => yard.Find<ISlotsManager>().EquipItem(form));
         yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/Van', 'at': [8, 0, 4] }, { 'task': 'GetIntoSpawnedCarTask' }");
         yard.Run(0.5);
         Assert.True(yard.Find<IYesNoView>().IsActive() && yard.Quests.CurrentQuest == null);
