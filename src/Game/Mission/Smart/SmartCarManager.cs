@@ -56,7 +56,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     PoliceBranch IPolicemanHolder.Branch => PoliceBranch.SmartCars;
 
     public bool CanTake(VehicleStatus status) => status is CarStatus { IsAlive: true, Info: CarInfo info } && Depot.CanMake(info)
-        && status.HasDriver && (Held.Count < MostFromTraffic || info.Kindred == Kindred.Police);
+        && status.HasDriver && (Held.Count < MostFromTraffic || info.Kindred == Kindred.Police || IsOfQuest(status.VehicleID));
 
     public int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit)
     {

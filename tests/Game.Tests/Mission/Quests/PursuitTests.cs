@@ -1,7 +1,9 @@
+using System.Numerics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Smart;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Quests;
@@ -54,6 +56,22 @@ public sealed class PursuitTests
             else yard.Run(0.4);
             Assert.Equal([escapes], ends);
         }
+    }
+
+    [Fact]
+    public void A_van_keeps_its_own_driver_however_many_cars_were_disturbed_before()
+    {
+        using var yard = Yard.WithQuests();
+        var cars = yard.Find<SmartCarManager>();
+        yard.Put(60, 0, -60);
+        for (int i = 0; i < 10; i++)
+        {
+            var place = new Vector3(30 + 7 * i, 0, -30);
+            yard.In(() => cars.SpawnSmartCar(new("Vehicle/Car/SedanB"), [new("NPC/DefaultCowardNPC")], place, Quaternion.Identity, -1));
+        }
+        yard.Begin($"{{ 'task': 'SpyingCarTask', {Van}, 'npcNames': ['NPC/DefaultCowardNPC'] }}");
+        yard.Run(0.5);
+        Assert.True(cars.IsContainsParentId(Assert.Single(yard.Quests.Helpers.VehicleHelper.Vehicles).Id));
     }
 
     [Fact]

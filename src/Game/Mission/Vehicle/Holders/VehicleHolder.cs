@@ -342,12 +342,14 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     protected bool IsGroundComing(Vector3 place) => World.Companion<LocationGround>().IsComing(place);
 
+    protected bool IsOfQuest(int vehicleId) => questVehicleAdapter.IsIDQuestVehicle(vehicleId);
+
     /// <summary>Whether a quest needs a vehicle, or the hero has ordered it.</summary>
-    protected bool IsNeeded(T vehicle) => questVehicleAdapter.IsIDQuestVehicle(vehicle.ID) || deliveryManager.IsDeliveredVehicle(vehicle.ID);
+    protected bool IsNeeded(T vehicle) => IsOfQuest(vehicle.ID) || deliveryManager.IsDeliveredVehicle(vehicle.ID);
 
     /// <summary>Whether nobody would miss it.</summary>
     /// <param name="isLeftBehind">By the holder's own rule for ordinary vehicles.</param>
-    protected bool MayVanish(T vehicle, bool isLeftBehind) => !questVehicleAdapter.IsIDQuestVehicle(vehicle.ID)
+    protected bool MayVanish(T vehicle, bool isLeftBehind) => !IsOfQuest(vehicle.ID)
         && (deliveryManager.IsDeliveredVehicle(vehicle.ID) ? deliveryManager.IsRemoveByDistance(vehicle.Transform.Position) : isLeftBehind);
 
     private static bool IsPoliceman(NPCStatus person) => person.NPCInfo.Fraction == FractionType.Police;
