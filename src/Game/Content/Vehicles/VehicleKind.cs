@@ -36,7 +36,7 @@ public sealed record VehicleKind
 
     public string Handling { get; private init; } = Wheels;
 
-    /// <summary>Whether it joins the traffic when nobody drives it; the others are special vehicles.</summary>
+    /// <summary>Whether it joins the traffic when nobody drives it, and its distance counts as driving; the others are special vehicles.</summary>
     public bool IsCarLike { get; init; }
 
     /// <summary>Whether it has two wheels and a saddle.</summary>
@@ -64,7 +64,7 @@ public sealed record VehicleKind
     public bool IsHurtByBlasts { get; init; }
     public bool IsPushedByBlasts { get; init; }
 
-    /// <summary>The statistic that counts its distance on the ground, besides all driving.</summary>
+    /// <summary>The statistic that counts its distance on the ground, besides that of driving.</summary>
     public GameStatisticsType WayOnGround { get; init; } = GameStatisticsType.None;
 
     public GameStatisticsType WayInAir { get; init; } = GameStatisticsType.None;

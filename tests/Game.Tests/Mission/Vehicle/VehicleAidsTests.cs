@@ -4,12 +4,39 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Shop.Preview;
+using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
 
 public sealed class VehicleAidsTests
 {
+    [Fact]
+    public void Only_a_way_on_wheels_or_legs_counts_as_driving()
+    {
+        using var track = new Track();
+        var statistics = track.Yard.Find<IGameStatisticsManager>();
+        string[] special = ["Mech", "Ball", "Tank", "Plane", "Helicopter"];
+        string[] keys = [Track.Saloon, Track.SportsBike, Track.Bicycle, .. special.Select(name => "Vehicle/Special/" + name)];
+        List<string> counted = [];
+        foreach (string key in keys)
+        {
+            track.Do(track.Yard.Actors.ResetActorToDefault);
+            var place = Track.Start + new Vector3(20 * Array.IndexOf(keys, key), 0, 0);
+            track.Yard.Put(place.X - 4, 0.05f, place.Z);
+            track.Park(key, place);
+            track.Do(() => track.Yard.Find<IDefaultPlayerActor>().ForceInteract(track.Status.VehicleID));
+            track.Yard.Run(1.2);
+            float before = statistics.GetRate(GameStatisticsType.Driving);
+            track.Launch(40);
+            track.Yard.Run(1);
+            Assert.True(Vector3.Distance(track.Place, place) > 2, $"{key} did not move.");
+            if (statistics.GetRate(GameStatisticsType.Driving) > before + 1) counted.Add(key);
+        }
+        Assert.Equal([Track.Saloon, Track.SportsBike, Track.Bicycle, "Vehicle/Special/Mech"], counted);
+    }
+
     [Fact]
     public void A_sensor_sees_what_it_reaches_and_a_showroom_model_spins_up_anew_each_time()
     {

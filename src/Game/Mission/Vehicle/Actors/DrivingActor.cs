@@ -458,7 +458,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         float way = Vector3.Distance(lastPosition, lastPosition = Vehicle.Transform.Position);
         if (way < 0.001f) return;
-        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Driving, way);
+        if (info.Kind.IsCarLike) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Driving, way);
         var type = IsOnGround() ? info.Kind.WayOnGround : info.Kind.WayInAir;
         if (type != GameStatisticsType.None) gameStatisticsManager.SendSimpleEvent(type, way);
         if (info.Prototype == VehiclePrototype.Car) gameStatisticsManager.SendEventWithID(GameStatisticsType.FavoriteCar, info.GetName(), way);
