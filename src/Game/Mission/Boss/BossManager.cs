@@ -80,7 +80,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         behaviour.SetBehaviourGraph(behaviours[info.BehaviourGraph]);
         var boss = new BossContainer(status, presenter, controller, behaviour, info.Resists.IsNone ? null : databaseManager.GetInfo(info.Resists));
         containers.Add(boss);
-        if (containers.Count == 1) ShowHealth(boss);
+        // A beaten one stays for as long as the camera sees his body.
+        if (IsLastToFight(boss)) ShowHealth(boss);
         return boss.Id;
     }
 
@@ -287,6 +288,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     /// <summary>The slider goes with the last one who fights.</summary>
     private void HideHealth(BossContainer boss)
     {
-        if (!containers.Exists(other => other != boss && !other.IsReported)) health.Hide();
+        if (IsLastToFight(boss)) health.Hide();
     }
+
+    private bool IsLastToFight(BossContainer boss) => !containers.Exists(other => other != boss && !other.Status.IsDead);
 }

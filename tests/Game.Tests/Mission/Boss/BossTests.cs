@@ -160,6 +160,14 @@ public sealed class BossTests : IDisposable
         // He is still to be seen, until the player looks away.
         ring.Run(4);
         Assert.NotNull(bosses.GetBossPosition(colonel.Id));
+        // The next one has a slider all the same, and keeps it when his turn as the last one comes.
+        var next = Spawn(ShiftLeader, 14);
+        Assert.Equal(1, Sliders());
+        Hurt(next, next.Info.MaxHealth * 2);
+        ring.Run(0.2);
+        Spawn(Colonel, 16);
+        ring.Run(6);
+        Assert.Equal(1, Sliders());
         ring.Yard.Look(180, 0, 0.5);
         ring.Run(0.2);
         Assert.Null(bosses.GetBossPosition(colonel.Id));
