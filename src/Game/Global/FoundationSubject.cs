@@ -81,7 +81,7 @@ internal sealed class FoundationSubject : Subject
         services.Add(new CryptographyManager(CipherSettings.Read(services.World.Content)));
         AddSaveVersions(services.AddChild("SaveVersions"));
         services.Add(new PreferenceManager());
-        services.Add(new StorageManager { DefaultEquips = FirstBelongings });
+        services.Add(new StorageManager { DefaultEquips = FirstBelongings, LaterDefaults = ["Kick"] });
         services.Add(new OldPrefsConvertManager());
         services.Add(new RentManager());
         services.Add(new GameStatisticsManager());

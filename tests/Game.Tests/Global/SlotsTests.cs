@@ -3,6 +3,8 @@ using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Shop.Cards;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Tests.Global;
@@ -81,6 +83,23 @@ public sealed class SlotsTests : IDisposable
         // A set that is off has no claim on a part that is worn by itself.
         Do("+Clothes/Head/Face/Cyclops");
         Assert.Equal("+EyeLaser", Do("+Weapon/Gadget/EyeLaser"));
+    }
+
+    [Fact]
+    public void The_kick_returns_to_its_key_and_no_ability_of_a_robot_takes_its_place()
+    {
+        desk.Get<IPreferenceManager>().SaveValue("EquippedAbilities", (string[])["LootAbility", "Rope", "", "", "", ""]);
+        desk.Get<IPreferenceManager>().SaveValue("DefaultEquippedAbilities", new string[6]);
+        desk.Do(() => desk.Get<IStorageManager>().SetItemCount("LootAbility", 1, true));
+        Restart();
+        Assert.Equal("Rope:1", Abilities());
+        desk.Do(() => desk.Get<IStorageManager>().SetItemCount("Kick", 1, true));
+        Assert.Equal("Kick:0 Rope:1", Abilities());
+        Do("+HerculesGloveComplex");
+        Restart();
+        Do("-HerculesGloveComplex");
+        Assert.Equal("Kick:0 Rope:1", Abilities());
+        Assert.DoesNotContain(ShopActions.Of(desk.Get<IShopUIController>().GetItemInfoView("LootAbility")), choice => choice.Action == ShopAction.Equip);
     }
 
     [Fact]

@@ -26,5 +26,12 @@ public sealed class AbilityInfo : ShopItemInfo
 
     public float AbilityCooldown { get; init; }
 
+    /// <summary>Whether it works in none of the hero's own control modes, but only in those of a robot or a monster, which bring it along.</summary>
+    public bool IsOnlyForForms(IDatabaseManager databaseManager)
+    {
+        var foreign = databaseManager.GetAllInfoByType<ArchetypeInfo>().Select(form => form.DefaultActor).Where(actor => actor != ArchetypeInfo.OwnActor);
+        return Array.TrueForAll(AffectedActors, foreign.Contains);
+    }
+
     public override ShopItemType GetShopItemType() => ShopItemType.Ability;
 }

@@ -8,6 +8,9 @@ public class ArchetypeInfo : ShopItemInfo
 {
     public const string Default = "Archetype/Default";
 
+    /// <summary>The control mode of the hero as he is.</summary>
+    public const string OwnActor = "DefaultPlayerActor";
+
     public Key<ArchetypePackShopInfo> Pack { get; init; }
     public float MaxHealth { get; init; }
     public float MaxStamina { get; init; }
@@ -42,7 +45,7 @@ public class ArchetypeInfo : ShopItemInfo
     public GameStatisticsType KillStatistic { get; init; } = GameStatisticsType.None;
 
     /// <summary>Name of the control mode for moving on foot.</summary>
-    public string DefaultActor { get; init; } = "DefaultPlayerActor";
+    public string DefaultActor { get; init; } = OwnActor;
 
     /// <summary>Camera settings for a body of this size.</summary>
     [SelectiveString("ThirdPersonCameraConfig")]

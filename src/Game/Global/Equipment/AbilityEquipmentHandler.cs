@@ -100,6 +100,8 @@ internal sealed class AbilityEquipmentHandler(SlotsManager slots) : EquipmentHan
             if (string.IsNullOrEmpty(names[slot])) continue;
             abilities[slot] = DatabaseManager.FindInfo<AbilityInfo>(names[slot]);
             if (abilities[slot] == null) Log.Warn($"\"{names[slot]}\" is dropped from {key}: there is no such ability.");
+            // It could be equipped once, and did nothing.
+            else if (abilities[slot]!.IsOnlyForForms(DatabaseManager)) abilities[slot] = null;
         }
 
         return abilities;

@@ -33,6 +33,9 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
 
     public IReadOnlyList<DefaultEquip> DefaultEquips { get; init; } = [];
 
+    /// <summary>Items that become the default of their slot as soon as the player has them.</summary>
+    public IReadOnlyList<string> LaterDefaults { get; init; } = [];
+
     public int Money { get => GetItemCount(CurrencyInfo.Money); set => SetItemCount(CurrencyInfo.Money, value, false); }
 
     public int Gems { get => GetItemCount(CurrencyInfo.Gems); set => SetItemCount(CurrencyInfo.Gems, value, false); }
@@ -56,6 +59,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
             slotsManager.EquipItem(item.Name);
             if (item.SetDefault) slotsManager.SetItemAsDefault(item.Name);
         }
+        foreach (string item in LaterDefaults.Where(IsItemBought)) slotsManager.SetItemAsDefault(item);
     }
 
     public bool IsItemBought(string itemId) => GetItemCount(itemId) > 0;
@@ -161,6 +165,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
         preferenceManager.SaveValue(BoughtItemsKey, boughtItems);
         // Whoever pays wants to keep what he gets for it.
         if (forceSave || (newCount < oldCount && databaseManager.FindInfo<CurrencyInfo>(itemId) != null)) preferenceManager.EmergencySave();
+        if (oldCount <= 0 && LaterDefaults.Contains(itemId)) slotsManager.SetItemAsDefault(itemId);
         eventController.RaiseEvent<StorageChangeCountEvent>(new(itemId, oldCount, newCount));
         return true;
     }

@@ -35,7 +35,7 @@ internal sealed class QuestCheat() : Cheat("quest", "start KEY | next | complete
         var quest = Find<IGlobalQuestManager>().Book.Find(questId) ?? throw new CommandException($"There is no quest \"{questId}\".");
         if (quest.IsOver(quests)) throw new CommandException($"\"{questId}\" is finished.");
         quests.FailCurrentQuest();
-        quests.StartQuest(quest);
+        quests.StartQuest(questId);
     }
 }
 

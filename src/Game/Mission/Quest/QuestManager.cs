@@ -118,7 +118,11 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public void StartQuest(string questId)
     {
-        if (globalQuestManager.Book.Find(questId) is { } quest) StartQuest(quest);
+        if (globalQuestManager.Book.Find(questId) is not { } quest) return;
+        // The places of a quest are in the location of its mode.
+        if (globalQuestManager.Book.LineOf(questId)?.GameMode is { } mode && mode != gameModeManager.CurrentGameMode())
+            globalQuestManager.PrepareAndStartQuest(questId);
+        else StartQuest(quest);
     }
 
     public void StartQuest(int mapMarkId)
@@ -130,10 +134,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     {
         // Whatever closes the black screen later would lay the hero's controls over the first talk.
         EndRestart();
-        // The places of a quest are in the location of its mode.
-        if (globalQuestManager.Book.LineOf(quest.QuestId)?.GameMode is { } mode && mode != references.GameModeManagerInstance.CurrentGameMode())
-            globalQuestManager.PrepareAndStartQuest(quest.QuestId);
-        else starter.Start(quest);
+        starter.Start(quest);
     }
 
     public bool CanStartQuest(out ShopCategory shopCategory) => starter.CanStartQuest(out shopCategory);

@@ -1,5 +1,7 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Activity.Arena;
@@ -73,6 +75,7 @@ public sealed class TraceTests
         (typeof(KillNPCFactionTask), "'showTargets': true", Gulls),
         (typeof(KillNpcByKickQuestTask), "'at': [0, 0, 9], 'killsDescription': 'KillsCounterDescription'", Gulls),
         (typeof(KillQuestNPCTask), "'needToSendNotification': true", Gulls),
+        (typeof(LendAbilityTask), "'abilityName': 'Kick'", ""),
         (typeof(LootNearObjectsTask), "'questPdos': [{ 'propName': 'Prop/Bin', 'at': [4, 0, 4] }], 'questCars': [{ 'carName': 'Vehicle/Car/Van', 'at': [8, 0, 4] }]", ""),
         (typeof(MoveToTask), "'at': [0, 0, 60]", ""),
         (typeof(NpcWaveGeneratorTask), Waves, ""),
@@ -235,6 +238,9 @@ public sealed class TraceTests
             $"stars {yard.Find<IPoliceManager>().CurrentCriminalStars()}",
             $"gas {conditions.IsCarAccelerationAllowed()}, doors {conditions.IsInteractButtonAllowed()}, quest {conditions.IsQuestActive()}",
         ];
+        Dictionary<AbilityInfo, int> abilities = [];
+        yard.Find<ISlotsManager>().GetAllEquippedAbilities(abilities);
+        traces.UnionWith(abilities.Select(ability => $"{ability.Key} on key {ability.Value + 1}"));
         foreach (var slot in Enum.GetValues<ShotSlot>())
             traces.Add($"{slot}: {weapons.GetEquippedWeapon(slot)} of {string.Join(' ', weapons.GetWeapons(slot, _ => true))}, endless {weapons.IsInfinityAmmo(slot)}, "
                 + $"locked {weapons.IsSwitchLock(slot)}, silent {weapons.IsIgnoreInput(slot)}");

@@ -90,7 +90,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             IsPurchased = isPurchased,
             IsEquipped = info is VehicleColorsInfo ? vehiclePaints.Chosen == name : slotsManager.IsItemEquipped(name),
             IsAutoEquipped = info is ItemInfo or VehicleInfo or BuffInfo or PackInfo or AmmunitionBoxInfo
-                or { ShopCategory: ShopCategory.VehicleWeapon },
+                or { ShopCategory: ShopCategory.VehicleWeapon } || info is AbilityInfo ability && ability.IsOnlyForForms(databaseManager),
             IsModable = info is WeaponInfo && weaponModsManager.ItemIsModdable(name),
             AllowedInQuests = IsAllowedInQuests(info),
             Count = isThrown ? ammo!.Count : storageManager.GetItemCount(content.GetName()),

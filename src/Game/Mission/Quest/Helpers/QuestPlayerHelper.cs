@@ -34,6 +34,9 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     /// <summary>Each fire channel as it was before the quest first changed it.</summary>
     private readonly Dictionary<ShotSlot, ChannelState> before = [];
 
+    /// <summary>Abilities that the quest has put on, each with the one that gave way to it.</summary>
+    private readonly Dictionary<AbilityInfo, AbilityInfo?> lentAbilities = [];
+
     private readonly HashSet<ShotSlot> silencedSlots = [];
     private readonly HashSet<CameraEffectType> cameraEffects = [];
     private readonly HashSet<string> priorityItems = [];
@@ -87,6 +90,17 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
             lentWeapons.Remove(weapon);
         }
         handedWeapons.Remove(slot);
+    }
+
+    /// <summary>Puts an ability on until the end of the quest.</summary>
+    public void LendAbility(Key<AbilityInfo> name)
+    {
+        if (slotsManager.IsItemEquipped(name.Name)) return;
+        var ability = databaseManager.GetInfo(name);
+        Dictionary<AbilityInfo, int> worn = [];
+        slotsManager.GetAllEquippedAbilities(worn);
+        lentAbilities[ability] = worn.FirstOrDefault(other => other.Value == ability.AbilitySlot).Key;
+        slotsManager.EquipItem(name.Name);
     }
 
     /// <summary>Lets a fire channel ignore its key.</summary>
@@ -150,6 +164,12 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     public override void ResetHelper()
     {
         foreach (var slot in before.Keys.ToArray()) UnequipQuestWeapon(slot);
+        foreach (var (ability, replaced) in lentAbilities)
+        {
+            slotsManager.UnequipItem(ability.GetName());
+            if (replaced != null) slotsManager.EquipItem(replaced.GetName());
+        }
+        lentAbilities.Clear();
         foreach (var slot in silencedSlots.ToArray()) ToggleShootSlot(slot, locked: false);
         foreach (var effect in cameraEffects) cameraManager.StopCameraEffect(effect);
         cameraEffects.Clear();

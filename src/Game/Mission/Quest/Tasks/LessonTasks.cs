@@ -48,6 +48,14 @@ internal sealed class TutorialManagerReleaseTask(QuestData data) : InstantTask(d
     protected override void Do() => tutorialManager.ReleaseFromQuest(scenarioElementKey);
 }
 
+/// <summary>Puts an ability on that the quest can't do without, until its end.</summary>
+internal sealed class LendAbilityTask(QuestData data) : InstantTask(data)
+{
+    private readonly Key<AbilityInfo> abilityName = data.Key<AbilityInfo>("abilityName");
+
+    protected override void Do() => Helpers.PlayerHelper.LendAbility(abilityName);
+}
+
 /// <summary>Fails the quest unless an ability is equipped, as it is not after a lesson that was skipped.</summary>
 internal sealed class CustomScenarioCheckAbilityTask(QuestData data) : AbstractTask(data)
 {
