@@ -37,12 +37,44 @@ def lamp(k):
 
 
 @thing
+def lamp_tall(k):
+    """For wide roads, whose middle the others leave dark."""
+    k.lathe([(0.16, -0.1), (0.14, 0.9), (0.08, 1.02)], 'iron')
+    k.tube([(0, 0, 0), (0, 0, 7.2)], (0.085, 0.055), 'iron')
+    arm(k, 8)
+
+
+@thing
 def lamp_twin(k):
     """For the middle of a motor road."""
     k.tube([(0, 0, -0.1), (0, 0, 8.2)], (0.13, 0.06), 'steel')
     for turn in (0, 180):
         with k.at(turn=turn):
             arm(k, 9)
+
+
+@thing
+def lamp_corner(k):
+    """A mast that lights the crossing and holds the wires of `lamp_span`."""
+    k.lathe([(0.17, -0.1), (0.15, 0.9), (0.09, 1.02)], 'iron')
+    k.tube([(0, 0, 0), (0, 0, 8.8)], (0.1, 0.06), 'iron')
+    k.lathe([(0.09, 8.5), (0.13, 8.56), (0.13, 8.64), (0, 8.86)], 'iron')
+    arm(k, 7)
+
+
+@thing
+def lamp_span(k):
+    """Hangs on wires over the middle of a junction; the origin is its hook."""
+    k.ball((0, 0, 0), 0.07, 'steel')
+    k.tube([(0, 0, 0), (0, 0, -0.5)], 0.025, 'iron')
+    k.lathe([(0.42, -0.86), (0.4, -0.8), (0.16, -0.6), (0.09, -0.48), (0, -0.46)], 'petrol')
+    k.lathe([(0, -0.98), (0.2, -0.95), (0.32, -0.86)], 'lamp_glass')
+
+
+@thing
+def span_wire(k):
+    """The game stretches it from the lantern to a mast."""
+    k.rope((-5, 0, 0), (5, 0, 0), 0.16, 'black', 0.014)
 
 
 @thing

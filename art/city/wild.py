@@ -59,6 +59,36 @@ def flowers(k):
     patch(k, ['flowers', 'grass', 'flowers'], 32, 2.1, 0.7, 0.5)
 
 
+def strewn(k, count, reach, size, height, colours):
+    """Small flat leaves, thickest in the middle."""
+    for i in range(count // k.by_level(1, 2, 4, 8)):
+        chance = np.random.default_rng(i)
+        x, y = reach * chance.random() ** 0.7 * np.array([math.cos(i * 2.4), math.sin(i * 2.4)])
+        long, way = size * chance.uniform(0.7, 1.2) * k.by_level(1, 1.3, 1.7, 2.2), chance.uniform(0, math.tau)
+        ahead, aside = long * np.array([math.cos(way), math.sin(way)]), 0.3 * long * np.array([-math.sin(way), math.cos(way)])
+        lift = height * chance.uniform(0.6, 1.2)
+        k.face([(x + a, y + b, lift) for a, b in (-ahead / 2, -aside, ahead / 2, aside)], colours[i % len(colours)])
+
+
+@thing
+def leaves(k):
+    strewn(k, 110, 2.7, 0.15, 0.025, ('leaf_yellow', 'straw', 'mustard', 'leaf_yellow', 'oak'))
+
+
+@thing
+def petals(k):
+    strewn(k, 130, 2.6, 0.1, 0.025, ('pink', 'white', 'pink'))
+
+
+@thing
+def daisies(k):
+    """Low flowers that keep a wide lawn from being a carpet."""
+    strewn(k, 90, 4, 0.1, 0.09, ('white', 'white', 'white', 'yellow'))
+    for i in range(0 if k.level > 2 else 9):
+        x, y = 3.6 * (i / 9) ** 0.6 * np.array([math.cos(i * 2.4 + 1), math.sin(i * 2.4 + 1)])
+        tuft(k, (x, y, 0), 'grass', 0.55, 0.2)
+
+
 @thing
 def dry_grass(k):
     patch(k, ['straw'], 36, 2.6, 0.85, 0.62)

@@ -40,8 +40,9 @@ public sealed record CityContent(
         var buildings = built.Buildings.ToLookup(building => Tile.At(building.Corners[0]).Index);
         var things = Replacements.Apply(city.Things, city.Plan).ToLookup(thing => Tile.At(thing.At).Index);
         var marks = city.Marks.ToLookup(mark => Tile.At(mark.From).Index);
+        var tracks = city.Tracks.ToLookup(track => Tile.At(track.From.At).Index);
         var tiles = new TileContent[grounds.Length];
-        for (int i = 0; i < tiles.Length; i++) tiles[i] = new(grounds[i], [.. buildings[i]], [.. things[i]], [.. marks[i]]);
+        for (int i = 0; i < tiles.Length; i++) tiles[i] = new(grounds[i], [.. buildings[i]], [.. things[i]], [.. marks[i]], [.. tracks[i]]);
         Landmark[] landmarks = [.. city.Blocks.Sites.Select(site => Stand(city, site))];
         return new(
             city.Plan, city.Ground, tiles, landmarks, [.. city.Decks], [.. WaterOf(city.Shores, landmarks)],

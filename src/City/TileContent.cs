@@ -5,4 +5,4 @@ using Halyard.City.Streets;
 namespace Halyard.City;
 
 /// <summary>Everything in one tile.</summary>
-public sealed record TileContent(TileGround Ground, Building[] Buildings, Thing[] Things, RoadMark[] Marks);
+public sealed record TileContent(TileGround Ground, Building[] Buildings, Thing[] Things, RoadMark[] Marks, WheelTrack[] Tracks);

@@ -9,11 +9,13 @@ internal static class CityFurnisher
     {
         var ground = new FreeGround(city);
         var styles = new QuarterStyles(city.Plan);
-        var streets = new StreetFurnisher(city.Plan, ground, styles);
+        var junctions = new JunctionFurnisher(city, ground);
+        var streets = new StreetFurnisher(city.Plan, ground, styles, junctions);
         var land = new LandFurnisher(city, ground, styles);
         var edges = city.Streets.Edges.Where(edge => edge.Street.Level == 0).ToList();
         foreach (var (thing, kind) in city.Plan.Things)
             foreach (var place in city.Plan.Places.Where(place => place.Kind == kind.Serves)) streets.Serve(thing, place.At, edges);
+        foreach (var node in city.Streets.Nodes.Where(node => node.IsJunction)) junctions.Furnish(node);
         foreach (var edge in edges) streets.Light(edge);
         foreach (var street in edges.GroupBy(edge => edge.Street.Name)) streets.AddSignOfTrouble(street);
         foreach (var edge in edges) streets.Furnish(edge);
@@ -22,6 +24,7 @@ internal static class CityFurnisher
         land.FenceGardens();
         foreach (var thing in city.Blocks.Built.Things) ground.TryPut(thing);
         land.Cover();
+        land.StrewLeaves();
         return [.. ground.Things, .. SeaBedFurnisher.Furnish(city)];
     }
 }

@@ -10,7 +10,7 @@ namespace Halyard.City.Furnishing;
 /// <summary>
 /// Places things on each side of a street in the style of its quarter, and in every street one small sign that something is wrong with weight.
 /// </summary>
-internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterStyles styles)
+internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterStyles styles, JunctionFurnisher junctions)
 {
     /// <summary>Least widths in metres of a pavement for things at the kerb and for trees, and of a median for trees.</summary>
     private const float KerbPavement = 2, TreePavement = 3, TreeMedian = 4;
@@ -49,7 +49,11 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Height in metres by which a wall lamp makes room for a shop's board.</summary>
     private const float AboveShop = 1.15f;
 
-    private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole";
+    /// <summary>Distance in metres from the middle to the kerb from which on tall lamps stand in place of plain ones, and of every other fine one.</summary>
+    private const float WideRoad = 8;
+
+    private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", TallLamp = "lamp_tall", PlainLamp = "lamp";
+    private const string Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole";
 
     public void Light(StreetEdge edge)
     {
@@ -65,7 +69,8 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
             var style = StyleAt(new(edge, edge.Length / 2, side));
             if (style.Lamp == "" || !road.ForCars && !road.Cobbled && !style.HasLitPaths) continue;
             // The two sides take turns, and each begins at its own end so that junctions are lit.
-            foreach (var spot in Roadside.Every(2 * road.Lamps * style.LampGaps, edge, side, side > 0 ? 0.15f : 0.65f)) PutLamp(style.Lamp, spot);
+            foreach (var (i, spot) in Roadside.Every(2 * road.Lamps * style.LampGaps, edge, side, side > 0 ? 0.15f : 0.65f).Index())
+                PutLamp(road.HalfWidth > WideRoad && (i % 2 == 0 || style.Lamp == PlainLamp) ? TallLamp : style.Lamp, spot);
         }
     }
 
@@ -130,6 +135,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Places a street lamp. Narrow streets have theirs on the walls.</summary>
     private void PutLamp(string lamp, Roadside wished)
     {
+        if (junctions.IsLit(wished.At(wished.Edge.Kind.HalfWidth))) return;
         foreach (float shift in (float[])[0, 1.5f, -1.5f, 3])
         {
             var spot = wished with { Along = wished.Along + shift };

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Blocks;
+using Halyard.City.Look.Landmarks.CrownHill;
 using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
@@ -120,6 +121,17 @@ public sealed class CityCopies
             Stem = kind.IsUpright ? new(kind.Width / 2, kind.Height) : default,
             CastsShadow = kind.Solid != Solidity.Cover && kind.On != Mount.Road,
         };
+    }
+
+    /// <summary>Adds the plants on the lawn of the stolen hill, which no tile holds.</summary>
+    public void AddHillPlants(SceneObject hill)
+    {
+        var landmark = city.Landmarks.First(landmark => landmark.Plan.Shape == "upper");
+        foreach (var plants in HillPlants.Scatter(landmark))
+        {
+            var kind = city.Plan.Things[plants.Key];
+            hill.Add(new CopiesRenderer { Model = models[plants.Key], Places = [.. plants], Reach = kind.Reach, CastsShadow = kind.Solid != Solidity.Cover });
+        }
     }
 
     private IEnumerable<StreetLight> LightsOf(TileContent tile)

@@ -16,6 +16,7 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         new GroundModeller(ground, city.Ground).AddNear(content.Ground);
         var marks = new MarkModeller(ground, city.Ground);
         foreach (var mark in content.Marks) marks.Add(mark);
+        foreach (var track in content.Tracks) marks.Add(track);
 
         var houses = TakeSketch();
         var modeller = new BuildingModeller(houses, signs);

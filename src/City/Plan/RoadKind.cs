@@ -2,7 +2,8 @@ namespace Halyard.City.Plan;
 
 /// <summary>
 /// A type of road. Lanes and parking count for each direction. Widths in metres, speed in metres a second, slope as a fraction. Signals marks a main
-/// road: traffic lights stand where two of them meet. Lamps is the distance from one to the next, on either side.
+/// road: traffic lights stand where two of them meet. Setts pave its junctions with lesser streets. Lamps is the distance from one to the next, on
+/// either side.
 /// </summary>
 public sealed record RoadKind(
     int Lanes,
@@ -17,6 +18,7 @@ public sealed record RoadKind(
     bool OneWay = false,
     bool Rail = false,
     bool Cobbled = false,
+    bool Setts = false,
     float Lamps = 0)
 {
     private const float Verge = 1.3f;

@@ -16,6 +16,7 @@ namespace Halyard.City.Plan;
 /// <param name="People">Who may stand or sit about it.</param>
 /// <param name="Prop">Key of the record by which it can be knocked over. The game then shows it and makes it solid, not its tile.</param>
 /// <param name="Serves">One stands by the street next to each of the plan's places of this kind.</param>
+/// <param name="Sheds">What lies below it: leaves or petals.</param>
 /// <param name="Replaces">It has no places of its own, but takes some of those of these kinds.</param>
 public sealed record ThingKind(
     float[] Size,
@@ -35,6 +36,7 @@ public sealed record ThingKind(
     StandingPlan[]? People = null,
     string? Prop = null,
     string? Serves = null,
+    string? Sheds = null,
     string[]? Replaces = null)
 {
     /// <summary>The kind of a parked car, whose model and collider are a vehicle's.</summary>

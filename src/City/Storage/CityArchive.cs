@@ -49,13 +49,15 @@ internal static class CityArchive
         Building[] buildings = tile?.Buildings ?? [];
         Thing[] things = tile?.Things ?? [];
         RoadMark[] marks = tile?.Marks ?? [];
+        WheelTrack[] tracks = tile?.Tracks ?? [];
         archive.Each(ref patches, PassPatch);
         archive.Values(ref kerbs);
         archive.Values(ref quays);
         archive.Each(ref buildings, PassBuilding);
         archive.Each(ref things, PassThing);
         archive.Values(ref marks);
-        return tile ?? new(new(patches, kerbs, quays), buildings, things, marks);
+        archive.Values(ref tracks);
+        return tile ?? new(new(patches, kerbs, quays), buildings, things, marks, tracks);
     }
 
     private static GroundPatch PassPatch(Archive archive, GroundPatch? patch)

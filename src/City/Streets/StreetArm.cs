@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Streets;
 
@@ -15,4 +16,7 @@ public sealed class StreetArm(StreetEdge edge, bool atStart)
 
     /// <summary>Distance from the node to the stop line.</summary>
     public float Setback { get; set; }
+
+    /// <summary>The spot on the street at a distance from the node.</summary>
+    public LineSpot At(float away) => edge.At(atStart ? away : edge.Length - away);
 }

@@ -116,6 +116,7 @@ public sealed class CityScene(CityContent? given = null)
         structures.AddTo(root, scene.World.Layers[MissionLayers.Deck]);
         if (structures.AddHill(root) is var (hill, ropes))
         {
+            copies.AddHillPlants(hill.AddChild("Plants"));
             root.Add(new MissingHill(hill, ropes) { State = IsAloft ? HillState.Adrift : HillState.Gone });
             root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillRopes, ropes), new(SwitchObjectName.Hill, hill)] });
         }

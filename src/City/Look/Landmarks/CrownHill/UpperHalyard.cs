@@ -10,16 +10,24 @@ namespace Halyard.City.Look.Landmarks.CrownHill;
 /// </summary>
 internal static class UpperHalyard
 {
-    private const int Villas = 12, Columns = 48, FencePanels = 60;
+    public const int Villas = 12;
+
+    private const int Columns = 48, FencePanels = 60;
 
     /// <summary>Index of the villa that was cut in two; its other half stayed in the city.</summary>
     private const int HalfVillaAt = 10;
 
     /// <summary>Radii in metres of the ring of villas, of the ring road before their doors, and of the lawn inside it.</summary>
-    private const float VillaRing = 41, RoadOuter = 34.5f, RoadInner = 30;
+    public const float VillaRing = 41, RoadOuter = 34.5f, RoadInner = 30;
 
     /// <summary>Distances in metres from the edge to the fence and to a mooring ring.</summary>
     private const float FenceInset = 0.8f, MooringInset = 4;
+
+    /// <summary>Where things stand on the lawn, from its middle.</summary>
+    private static readonly Vector3 Tennis = new(-13, 0, 9), Van = new(17, 0, -12), Assembly = new(3, 0, -20), Fountain = new(12, 0, 15);
+
+    /// <summary>Discs of the lawn that they take.</summary>
+    public static readonly (Vector3 Middle, float Radius)[] Taken = [(Tennis, 14), (Van, 4.5f), (Assembly, 8), (Fountain, 3.4f)];
 
     /// <summary>Shape of the underside, by depth: the hill came out like a tooth.</summary>
     private static readonly (float Down, float Inward)[] Root = [(0, 0), (3, 0.02f), (12, 0.1f), (17, 0.18f), (31, 0.42f), (40, 0.6f), (62, 0.97f)];
@@ -44,10 +52,10 @@ internal static class UpperHalyard
         foreach (var gap in top.Around(Villas / 2)) gap.Ahead(RoadOuter + 1.2f).LampPost(Finish.White);
         DrawFence(top, radius - FenceInset);
         foreach (var (bearing, _) in Moorings) DrawMooring(top.Turned(bearing).Ahead(radius - MooringInset));
-        DrawTennis(top.At(-13, 0, 9).Turned(20));
-        DrawVan(top.At(17, 0, -12).Turned(-125));
-        DrawAssembly(top.At(3, 0, -20).Turned(10));
-        DrawFountain(top.At(12, 0, 15));
+        DrawTennis(top.At(Tennis).Turned(20));
+        DrawVan(top.At(Van).Turned(-125));
+        DrawAssembly(top.At(Assembly).Turned(10));
+        DrawFountain(top.At(Fountain));
         foreach (var side in top.At(0, 0, 0).BothSides()) side.Bunting(new(-RoadInner, 5, 6), new(-6, 6.5f, RoadInner), 2.2f);
     }
 

@@ -1,0 +1,32 @@
+using System.Numerics;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Streets;
+
+/// <summary>Generates the rails of the old dock railway, which lie in a band of setts in the right-hand lane of some streets.</summary>
+internal static class DockRails
+{
+    /// <summary>Widths in metres of the track, of a rail and the groove beside it, and half that of the setts.</summary>
+    private const float Gauge = 1.435f, RailWidth = 0.07f, GrooveWidth = 0.05f, HalfBed = 1.2f;
+
+    private const float Piece = 2;
+
+    public static Area BedOf(StreetEdge edge) => Area.Strip(LineOf(edge), HalfBed, Corners.Mitred);
+
+    public static IEnumerable<RoadMark> Find(StreetNet streets)
+    {
+        foreach (var edge in streets.Edges)
+        {
+            if (!edge.Street.Rails) continue;
+            foreach (int side in (int[])[-1, 1])
+            {
+                var rail = Lines.Divide(Lines.Beside(LineOf(edge), side * Gauge / 2), Piece);
+                var groove = Lines.Divide(Lines.Beside(LineOf(edge), side * (Gauge - RailWidth - GrooveWidth) / 2), Piece);
+                for (int i = 1; i < rail.Count; i++) yield return new(MarkKind.Rail, rail[i - 1], rail[i], RailWidth, float.NaN, float.NaN);
+                for (int i = 1; i < groove.Count; i++) yield return new(MarkKind.Seam, groove[i - 1], groove[i], GrooveWidth, float.NaN, float.NaN);
+            }
+        }
+    }
+
+    private static List<Vector2> LineOf(StreetEdge edge) => Lines.Beside(edge.Line, (edge.Kind.Median + edge.Kind.Lane) / 2);
+}

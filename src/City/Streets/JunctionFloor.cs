@@ -1,0 +1,97 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Streets;
+
+/// <summary>
+/// Finds what tells the floor of one junction from that of the next: setts where lanes and promenades meet streets, a yellow box where main roads
+/// cross at nearly right angles, raised islands and hatching on what no lane needs.
+/// </summary>
+internal static class JunctionFloor
+{
+    /// <summary>Widest setback in metres of a junction that is paved with setts.</summary>
+    private const float WidestSetts = 17;
+
+    /// <summary>Least sine of the angle between two roads, and largest area in square metres, for a yellow box. Oblique ones would fill the picture.</summary>
+    private const float LeastSine = 0.8f, LargestBox = 330;
+
+    /// <summary>Length in metres of road behind a stop line that is left to people who cross.</summary>
+    private const float CrossingRoom = 7;
+
+    /// <summary>Ground for raised islands, and for hatching that keeps drivers off what no lane needs.</summary>
+    private static readonly Spare Raised = new(2, 2.4f, 1.4f, 6), Hatched = new(1.6f, 0.6f, 1.6f, 8);
+
+    /// <summary>What counts as spare ground of a junction.</summary>
+    /// <param name="FromLane">Metres from the middle of a lane.</param>
+    /// <param name="FromKerb">Metres from the kerb.</param>
+    /// <param name="Narrowest">Least width in metres.</param>
+    /// <param name="Smallest">Least area in square metres.</param>
+    private readonly record struct Spare(float FromLane, float FromKerb, float Narrowest, float Smallest);
+
+    public static bool IsPaved(StreetNode node)
+    {
+        var arms = ArmsOf(node);
+        return node is { IsJunction: true, HasSignals: false } && arms.Exists(arm => arm.Edge.Kind.Setts || arm.Edge.Kind.Cobbled)
+            && arms.Exists(arm => !arm.Edge.Kind.Cobbled) && arms.TrueForAll(arm => arm.Edge.Street.Level == 0 && arm.Setback < WidestSetts && !arm.Edge.Kind.Signals);
+    }
+
+    /// <summary>The floor of a junction from stop line to stop line.</summary>
+    public static Area Between(StreetNode node)
+        => Area.Union(ArmsOf(node).Select(arm => Area.Strip(StemOf(arm, 0, arm.Setback), arm.Edge.Kind.HalfWidth, Corners.Mitred)));
+
+    /// <summary>Where nobody may stop: the part that two main roads share. Empty at most junctions.</summary>
+    public static Area BoxOf(StreetNode node)
+    {
+        const float inset = 0.7f;
+        var arms = ArmsOf(node).OrderByDescending(arm => arm.Edge.Kind.HalfWidth).ToList();
+        if (!node.IsJunction || !node.HasSignals || arms.Exists(arm => arm.Edge.Street.Level != 0 || arm.Edge.Kind.Pavement == 0)) return Area.Empty;
+        var across = arms.Where(arm => MathF.Abs(Lines.Cross(arms[0].Out, arm.Out)) > LeastSine).ToList();
+        if (across.Count == 0 || across.Count + arms.Count(arm => MathF.Abs(Lines.Cross(arms[0].Out, arm.Out)) < 0.3f) < arms.Count) return Area.Empty;
+        var box = Through(arms[0]).Shared(Through(across[0]));
+        return box.Size < LargestBox ? box : Area.Empty;
+
+        Area Through(StreetArm arm) => Area.Strip([node.At - arm.Out * 40, node.At + arm.Out * 40], arm.Edge.Kind.HalfWidth - inset, Corners.Mitred);
+    }
+
+    /// <summary>Finds ground in the middle of junctions that no car needs: room for raised islands, and around them for hatching.</summary>
+    public static (Area[] Islands, Area[] Hatches) FindSpare(StreetNet streets, CarLanes lanes, Area roads)
+    {
+        var (islands, hatches) = (new List<Area>(), new List<Area>());
+        var near = lanes.Points.Where(point => !point.IsParking).ToLookup(point => Cell(point.Ground));
+        foreach (var node in streets.Nodes)
+        {
+            var arms = ArmsOf(node);
+            if (!node.IsJunction || IsPaved(node) || arms.Exists(arm => arm.Edge.Street.Level != 0 || arm.Edge.Kind.Cobbled)) continue;
+            var floor = Area.Disc(node.At, arms.Max(arm => arm.Setback)).Shared(roads)
+                .Without(Area.Union(arms.Select(arm => Area.Strip(StemOf(arm, arm.Setback - 1, arm.Setback + CrossingRoom), arm.Edge.Kind.HalfCorridor))));
+            var ways = LinksNear(node.At).ToList();
+            var raised = Find(floor, ways, Raised);
+            islands.AddRange(raised);
+            hatches.AddRange(Find(floor.Without(Area.Union(raised).Grow(0.5f)), ways, Hatched));
+        }
+        return ([.. islands], [.. hatches]);
+
+        static (int X, int Z) Cell(Vector2 at) => ((int)MathF.Floor(at.X / 40), (int)MathF.Floor(at.Y / 40));
+
+        IEnumerable<Vector2[]> LinksNear(Vector2 at)
+            => from x in Enumerable.Range(-1, 3)
+               from z in Enumerable.Range(-1, 3)
+               from point in near[(Cell(at).X + x, Cell(at).Z + z)]
+               from link in point.Links
+               where !lanes.Points[link].IsParking
+               select (Vector2[])[point.Ground, lanes.Points[link].Ground];
+    }
+
+    private static List<Area> Find(Area floor, List<Vector2[]> ways, Spare spare)
+    {
+        var free = floor.Grow(-spare.FromKerb).Without(Area.Union(ways.Select(way => Area.Strip(way, spare.FromLane))));
+        return [.. free.Grow(-spare.Narrowest / 2).Grow(spare.Narrowest / 2).Simplify(0.1f).Parts.Where(part => part.Size > spare.Smallest)];
+    }
+
+    private static List<StreetArm> ArmsOf(StreetNode node) => [.. node.Arms.Where(arm => arm.Edge.Kind.ForCars)];
+
+    /// <summary>The line of a street between two distances from its node.</summary>
+    private static List<Vector2> StemOf(StreetArm arm, float from, float to)
+        => arm.AtStart ? Lines.Part(arm.Edge.Line, from, to) : Lines.Part(arm.Edge.Line, arm.Edge.Length - to, arm.Edge.Length - from);
+}
