@@ -30,6 +30,9 @@ public sealed class WeaponHands(Animator animator)
     /// <summary>Distance by which the hands come closer to the body meanwhile, in metres.</summary>
     private const float DrawnIn = 0.2f;
 
+    /// <summary>Offset in metres of an aimed pistol from where its clips hold it: beside his face, so that one sees it from behind.</summary>
+    private static readonly Vector3 HandgunOffset = new(0.16f, -0.1f, 0.02f);
+
     /// <summary>Seconds in which the left hand finds or leaves the weapon.</summary>
     private const float GripTime = 0.12f;
 
@@ -103,6 +106,7 @@ public sealed class WeaponHands(Animator animator)
         var shift = -aimWeight * (Vector3.UnitZ * (DrawnIn * lowered / 90) + Vector3.Transform(Vector3.UnitZ, aim) * (settings.IKRecoilShift * kick));
 
         int right = skeleton.Find("Grip.R"), left = skeleton.Find("Grip.L");
+        if (model.Hold.Carry == null) shift += aimWeight * HandgunOffset;
         var points = FindPoints(skeleton, right, left, turn, shift);
         var goals = animator.Goals;
         goals.Reach(Limb.RightHand, figure.ToWorld(points.RightHandPoint));

@@ -10,7 +10,9 @@ namespace Halyard.Game.Mission.Weapon.Controls;
 public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
 {
     private const int LineRenderPointsCount = 128, RingPointsCount = 25;
-    private const float RingRadius = 0.8f;
+
+    /// <summary>Radius of the ring in metres from a distance on; closer up it shrinks, down to a share.</summary>
+    private const float RingRadius = 0.8f, FullRingDistance = 8, SmallestRing = 0.15f;
 
     private readonly Vector3[] linePoints = new Vector3[LineRenderPointsCount];
     private readonly Vector3[] ringPoints = new Vector3[RingPointsCount];
@@ -47,7 +49,11 @@ public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
     /// <summary>
     /// Draws the arc and answers the launch velocity: zero while stopped, and where there is no arc. Out of reach it is that of the farthest throw.
     /// </summary>
-    public Vector3 UpdateTrajectory(Vector3 muzzle, Vector3 target, float speed)
+    /// <param name="muzzle">Where the throw begins.</param>
+    /// <param name="target">What it shall reach.</param>
+    /// <param name="normal">Of the surface there, on which the ring lies.</param>
+    /// <param name="speed">Of the throw.</param>
+    public Vector3 UpdateTrajectory(Vector3 muzzle, Vector3 target, Vector3 normal, float speed)
     {
         if (!isPlayed) return Vector3.Zero;
         var way = (target - muzzle).Flat();
@@ -60,7 +66,7 @@ public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
         // With the slope s of the launch, the arc is y(u) = s u - g (1 + s²) u² / (2 v²). Setting y(x) to the height gives a quadratic in s.
         float discriminant = v2 * v2 - g * (2 * height * v2 + g * x * x);
         float slope = discriminant < 0 ? 1 : (v2 - MathF.Sqrt(discriminant)) / (g * x);
-        if (discriminant < 0) x = v2 / g;
+        if (discriminant < 0) (x, normal) = (v2 / g, Vector3.UnitY);
         float curvature = -g * (1 + slope * slope) / (2 * v2);
         var ahead = way.Unit();
         for (int i = 0; i < linePoints.Length; i++)
@@ -68,8 +74,10 @@ public sealed class ThrowTrajectoryLineRendererController : Component, IInitable
             float u = x * i / (linePoints.Length - 1);
             linePoints[i] = muzzle + ahead * u + Vector3.UnitY * (slope * u + curvature * u * u);
         }
+        var radius = Vector3.UnitZ * (RingRadius * Math.Clamp(x / FullRingDistance, SmallestRing, 1));
+        var surface = Rotations.Between(Vector3.UnitY, normal);
         for (int i = 0; i < ringPoints.Length; i++)
-            ringPoints[i] = linePoints[^1] + Vector3.Transform(ahead * RingRadius, Rotations.Yaw(360f * i / (ringPoints.Length - 1)));
+            ringPoints[i] = linePoints[^1] + Vector3.Transform(radius, surface * Rotations.Yaw(360f * i / (ringPoints.Length - 1)));
         LineRenderer.SetPoints(linePoints);
         Ring.SetPoints(ringPoints);
         return (ahead + Vector3.UnitY * slope).Unit() * speed;
