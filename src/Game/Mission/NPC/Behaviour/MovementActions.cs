@@ -1,9 +1,11 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Control;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 
@@ -35,6 +37,66 @@ internal sealed class ChaseAction : NPCAction
 internal sealed class StopMoveAction : NPCAction
 {
     public override void DoAction(NPCBehaviourController runner) => runner.Controller.SetMovementPoint(null);
+}
+
+/// <summary>
+/// Runs behind something near that hides him from a target, and ducks there. He looks for it when the state is entered;
+/// <see cref="HasCoverDecision"/> says whether there is any.
+/// </summary>
+internal sealed class TakeCoverAction : NPCAction
+{
+    private const int Directions = 8;
+    private const float ChestHeight = 1.1f;
+
+    /// <summary>Metres from himself at which he looks for cover, the nearest first.</summary>
+    private static readonly float[] Distances = [1.5f, 3, 4.5f];
+
+    public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
+
+    public override void DoAction(NPCBehaviourController runner)
+    {
+        if (runner.IsFirstTick) runner.CacheVector = FindCover(runner);
+        var body = runner.Controller;
+        body.ForwardInputWithoutAim = 1;
+        body.SetMovementPoint(runner.CacheVector, 0.3f);
+        body.IsDucking = runner.CacheVector != null && body.EndOfPathReached();
+    }
+
+    private Vector3? FindCover(NPCBehaviourController runner)
+    {
+        if (runner.FindPosition(TargetType) is not { } enemy) return null;
+        var (physics, cover, up) = (runner.World.Physics, MissionLayers.Cover(runner.World.Layers), Vector3.UnitY * ChestHeight);
+        foreach (float distance in Distances)
+        {
+            for (int i = 0; i < Directions; i++)
+            {
+                var place = runner.Position + Vector3.Transform(Vector3.UnitZ * distance, Rotations.Yaw(360f * i / Directions));
+                bool isHidden = physics.IsBlocked(enemy + up, place + up, cover) && !physics.IsBlocked(runner.Position + up, place + up, cover);
+                if (isHidden && physics.IsBlocked(place + up, place - Vector3.UnitY, cover)) return place;
+            }
+        }
+
+        return null;
+    }
+}
+
+/// <summary>Whether the state's <see cref="TakeCoverAction"/> has found anything.</summary>
+internal sealed class HasCoverDecision : NPCDecision
+{
+    public override bool GetDecision(NPCBehaviourController runner) => runner.CacheVector != null;
+}
+
+/// <summary>Whether there is more room to his left than to his right, as seen by others who attack the same target.</summary>
+internal sealed class HasRoomToLeftDecision : NPCDecision
+{
+    [Inject] private FightTurns fightTurns = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+    {
+        if (runner.Arms.ShootTarget is not { } target) return false;
+        fightTurns.IsCrowded(runner.ID, target.Position, out int side);
+        return side < 0 || (side == 0 && runner.World.Random.Chance(0.5f));
+    }
 }
 
 /// <summary>Moves to the nearest of some positions around the hero.</summary>

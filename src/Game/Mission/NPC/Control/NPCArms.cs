@@ -8,7 +8,10 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Control;
 
@@ -32,8 +35,13 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     /// </summary>
     private const float BrawlDistance = 3;
 
+    /// <summary>Room before the shoulders, in metres, that lowers the gun of somebody who waits for his turn: one sees who fires next.</summary>
+    private const float LoweredRoom = 0.55f;
+
     [Inject] private INPCShootManager shootManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private FightTurns fightTurns = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private NPCWeaponConfig? currentWeaponConfig = npcWeaponsConfig.FirstOrDefault();
     private Vector3 targetOffset, lastTargetPosition, targetDeltaPosition;
@@ -121,7 +129,9 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     {
         var (model, pose) = (Presenter.ModelHelperInstance, Presenter.ModelHelperInstance.Pose);
         if (ShootTarget != null) (targetDeltaPosition, lastTargetPosition) = (ShootTarget.Position - lastTargetPosition, ShootTarget.Position);
-        if (!owner.IsAiming && HoldsGun) readyAt = Math.Max(readyAt, Now + RaiseTime);
+        bool isHisTurn = owner.IsAiming && IsHisTurn();
+        if (!isHisTurn && HoldsGun) readyAt = Math.Max(readyAt, Now + RaiseTime);
+        pose.Hands.Room = isHisTurn || !owner.IsAiming ? WeaponHands.WeaponReach : LoweredRoom;
         // Until he has turned round, the gun goes with the body.
         var way = owner.IsAiming && !owner.InHitState ? (AimPoint - Presenter.GetMuzzleProjection()).Unit() : (Vector3?)null;
         pose.Aim = way is { } wanted && Vector3.Dot(wanted.Flat().Unit(), Presenter.Transform.Forward) < 0.6f ? Presenter.Transform.Forward : way;
@@ -136,6 +146,10 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         Presenter.ToggleWeaponVisible(false);
         shootManager.ThrowGrenade(Presenter.ID, currentWeaponConfig!, hand, Presenter.GetMuzzleProjection(), ShootTarget.Position);
     }
+
+    /// <summary>Those who aim at the hero take turns, and whoever reloads leaves his to another.</summary>
+    private bool IsHisTurn() => ShootTarget!.Object.Root != playerManager.GetPlayerTransform().Object.Root
+        || currentWeaponConfig!.RechargeStartTime >= 0 || fightTurns.MayFire(Presenter.ID, Presenter.Transform.Position, playerManager.GetPlayerID());
 
     private int Count(WeaponType type)
     {

@@ -32,6 +32,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     private double lastRolloutTime = double.NegativeInfinity;
     private double lastShootAttackedTime = double.NegativeInfinity;
     private (int Driver, int Vehicle, double Until)? ignored;
+    private bool wasDucking;
 
     public NPCStatus Status => npcStatus;
     public NPCArms Arms { get; private set; } = null!;
@@ -60,6 +61,9 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     /// <summary>Whether obstacles before him slow him less.</summary>
     public bool IsToIgnoreFrontBlockers { get; set; }
+
+    /// <summary>Whether he ducks in this step; his behaviour says so in each.</summary>
+    public bool IsDucking { get; set; }
 
     /// <summary>Whether he dances of his own accord.</summary>
     public bool WantsToDance { get; set; }
@@ -116,6 +120,8 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         IsDancing = WantsToDance || statusEffectManager.IsThisStatusActive(npcStatus.NPCID, StatusEffectType.Dance);
         Animator.Set(HumanoidAnimationsContainer.DanceTypeHash, IsDancing ? npcStatus.NPCID % HumanoidAnimationsContainer.DanceAnimationCount : -1);
         if (IsDancing) SetMovementPoint(null);
+        if (IsDucking != wasDucking) Animator.Set(HumanoidAnimationsContainer.DuckParameterHash, IsDucking);
+        (wasDucking, IsDucking) = (IsDucking, false);
         Arms.Step();
         locomotion.Step();
         // A hard landing may have beaten him, and a quest may have taken him away for it.

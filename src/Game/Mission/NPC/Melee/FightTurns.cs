@@ -6,14 +6,17 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Mission.NPC.Melee;
 
 /// <summary>
-/// Lets several attackers of one person strike in turn, so that he can face each blow. Who has waited longest comes next, and the others spread
-/// around him. It also settles which of two who strike at the same time closes in.
+/// Lets several attackers of one person strike in turn, so that he can face each blow, and only half of those with guns fire at a time. Who has
+/// waited longest comes next, and all spread around him. It also settles which of two who strike at the same time closes in.
 /// </summary>
 [Singleton]
 public sealed class FightTurns : Component, IBean
 {
     /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
     private const double Pause = 0.25, LongestTurn = 1.8;
+
+    /// <summary>Seconds for which somebody fires before another one's turn comes.</summary>
+    private const double FireTurn = 2.4;
 
     /// <summary>Seconds for which somebody counts as an attacker, as ready and as striking, unless he says so again.</summary>
     private const double AttackMemory = 1, StepMemory = 0.05;
@@ -31,8 +34,7 @@ public sealed class FightTurns : Component, IBean
     /// <param name="isReady">Whether he would strike now; else he only lets the others know of him.</param>
     public bool MayStrike(int fighter, Vector3 place, int target, bool isReady)
     {
-        var own = Note(fighter, target);
-        (own.Place, own.SeenAt) = (place, Clock.Now);
+        var own = Note(fighter, place, target);
         if (isReady) own.ReadyAt = Clock.Now;
         if (own.HasTurn || !isReady) return own.HasTurn;
         foreach (var other in attackers)
@@ -44,6 +46,30 @@ public sealed class FightTurns : Component, IBean
 
         (own.HasTurn, own.TurnAt) = (true, Clock.Now);
         return true;
+    }
+
+    /// <summary>Asks whether it is his turn to aim and fire. Somebody with a gun asks in each step in which he could.</summary>
+    public bool MayFire(int fighter, Vector3 place, int target)
+    {
+        var own = Note(fighter, place, target);
+        own.AimsAt = Clock.Now;
+        int all = 1, firing = 0;
+        bool isNext = true;
+        foreach (var other in attackers)
+        {
+            if (other.Target != target || other == own || Clock.Now - other.AimsAt > StepMemory) continue;
+            all++;
+            if (other.Fires) firing++;
+            else if (other.FireAt < own.FireAt) isNext = false;
+        }
+
+        if (own.Fires)
+        {
+            // Nobody makes room for one who would not come anyway.
+            if (Clock.Now - own.FireAt > FireTurn && all > firing + 1) (own.Fires, own.FireAt) = (false, Clock.Now);
+        }
+        else if (isNext && firing < (all + 1) / 2) (own.Fires, own.FireAt) = (true, Clock.Now);
+        return own.Fires;
     }
 
     /// <summary>Ends a turn after the blow.</summary>
@@ -97,6 +123,7 @@ public sealed class FightTurns : Component, IBean
         {
             var attacker = attackers[i];
             if (attacker.HasTurn && Clock.Now - Math.Min(attacker.TurnAt + LongestTurn, attacker.SeenAt + StepMemory) > 0) End(attacker);
+            if (attacker.Fires && Clock.Now - attacker.AimsAt > StepMemory) (attacker.Fires, attacker.FireAt) = (false, Clock.Now);
             if (Clock.Now - attacker.SeenAt > AttackMemory) attackers.RemoveAt(i);
         }
     }
@@ -110,11 +137,12 @@ public sealed class FightTurns : Component, IBean
         return null;
     }
 
-    private Attacker Note(int fighter, int target)
+    private Attacker Note(int fighter, Vector3 place, int target)
     {
         var own = Find(fighter);
         if (own == null) attackers.Add(own = new() { Fighter = fighter });
-        if (own.Target != target) (own.Target, own.HasTurn) = (target, false);
+        if (own.Target != target) (own.Target, own.HasTurn, own.Fires) = (target, false, false);
+        (own.Place, own.SeenAt) = (place, Clock.Now);
         return own;
     }
 
@@ -129,6 +157,14 @@ public sealed class FightTurns : Component, IBean
         public double TurnAt { get; set; } = double.NegativeInfinity;
 
         public double ReadyAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>Whether it is his turn to fire.</summary>
+        public bool Fires { get; set; }
+
+        /// <summary>Time at which that turn has begun, or at which his last one has ended.</summary>
+        public double FireAt { get; set; } = double.NegativeInfinity;
+
+        public double AimsAt { get; set; } = double.NegativeInfinity;
         public double SeenAt { get; set; }
     }
 }
