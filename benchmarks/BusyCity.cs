@@ -9,7 +9,7 @@ using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Crowd;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 

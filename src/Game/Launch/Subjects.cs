@@ -22,6 +22,7 @@ using Halyard.Game.Mission.Activity.Delivery;
 using Halyard.Game.Mission.Activity.MiniGames;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Activity.Turrets;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Analytics;
 using Halyard.Game.Mission.Balloons;
 using Halyard.Game.Mission.Boss;
@@ -75,6 +76,7 @@ internal static class Subjects
         new WeaponSubject(),
         new CameraSubject(),
         new HeroSubject(),
+        new ActorSubject(),
         new LocationSubject(),
         new PeopleSubject(),
         new CrowdSubject(),

@@ -10,8 +10,8 @@ using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
-using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Loading;
+using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Tutorial.Agents;
 

@@ -5,8 +5,8 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
+using Halyard.Game.Launch.Previews.ShootingRange;
 using Halyard.Game.Mission.Map;
-using Halyard.Game.Mission.Weapon.ShootingRange;
 
 namespace Halyard.Game.Launch.Previews;
 

@@ -6,7 +6,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
-using Halyard.Game.Mission.Weapon.Shots;
+using Halyard.Game.Mission.Common;
 
 namespace Halyard.Game.Mission.Balloons;
 

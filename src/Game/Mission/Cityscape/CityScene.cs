@@ -22,12 +22,12 @@ using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest.Films;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Smart.Hovering;
 using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Intersections;
 using Halyard.Game.Mission.Traffic.Metro;
-using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle.Holders;
 
 namespace Halyard.Game.Mission.Cityscape;

@@ -8,7 +8,6 @@ using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.Location.Shadows;
-using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Common;
 

@@ -7,7 +7,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Mission.Location.Sectors;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 
 namespace Halyard.Game.Mission.Crowd;
 

@@ -10,7 +10,6 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
-using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Equipment.Usables;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;

@@ -254,6 +254,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
         miniMap = MiniMap.AddTo(screen, MapClick);
         PlayerDisplays.AddTo(screen);
+        TeamMateHPBarController.AddTo(screen);
         KitDisplay.AddTo(screen);
         selector = WeaponSwipe.AddTo(screen);
         var abilities = screen.AddAbilityRow();

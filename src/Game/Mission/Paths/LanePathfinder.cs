@@ -1,5 +1,5 @@
 using Halyard.Engine.Time;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 
 namespace Halyard.Game.Mission.Paths;
 

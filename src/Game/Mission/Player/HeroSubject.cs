@@ -3,21 +3,15 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Navigation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
-using Halyard.Engine.Scenes;
 using Halyard.Game.Common;
 using Halyard.Game.Global.Composition;
-using Halyard.Game.Mission.Actor;
-using Halyard.Game.Mission.Actor.GoToPoint;
-using Halyard.Game.Mission.Actor.KnockedDown;
-using Halyard.Game.Mission.Actor.OnFoot;
-using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Player.Experience;
-using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>The hero, his presenters, and the basic control modes.</summary>
+/// <summary>The hero and his presenters.</summary>
 internal sealed class HeroSubject : Subject
 {
     public override void AddTo(GameSetup game)
@@ -25,18 +19,7 @@ internal sealed class HeroSubject : Subject
 
     public override void AddTo(MissionSetup mission)
     {
-        AddBodies(mission.Scene);
-        mission.Actors.Add(new DefaultPlayerActor());
-        mission.Actors.Add(new RagdollPlayerActor());
-        mission.Actors.Add(new GoToPointPlayerActor());
-        var control = mission.AddHolder("Control");
-        control.Add(new CurrentActorProcessor());
-        control.Add(new HeroReport());
-        mission.AddHolder("HeroPortrait").Add(new HeroPortrait());
-    }
-
-    private static void AddBodies(Scene scene)
-    {
+        var scene = mission.Scene;
         var player = scene.AddObject("Player");
         player.Add(new PlayerManager());
         player.Add(new ExpManager());

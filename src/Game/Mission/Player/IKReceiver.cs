@@ -3,7 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Animation;
-using Halyard.Game.Mission.NPC.Looks;
+using Halyard.Game.Mission.Common;
 
 namespace Halyard.Game.Mission.Player;
 

@@ -8,8 +8,8 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Traffic;
-using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.Police;
 

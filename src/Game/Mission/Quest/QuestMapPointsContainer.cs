@@ -12,8 +12,8 @@ using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Quest;
 

@@ -7,7 +7,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 
 namespace Halyard.Game.Mission.Scripting;
 

@@ -1,8 +1,8 @@
 using Halyard.Game.Global.Composition;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Traffic.Gps;
 using Halyard.Game.Mission.Traffic.Intersections;
-using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Traffic.Spawning;
 
 namespace Halyard.Game.Mission.Traffic;

@@ -7,9 +7,8 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Helpers;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Scripting;
-using Halyard.Game.Mission.Smart.Driving;
-using Halyard.Game.Mission.Traffic.Roads;
 
 namespace Halyard.Game.Mission.Vehicle;
 

@@ -26,7 +26,7 @@ namespace Halyard.Game.Mission.Vehicle;
 /// sirens.
 /// </summary>
 [Singleton]
-public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolved
+public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehicles, IPostResolved
 {
     /// <summary>Distance from the camera in which vehicles have soft shadows, in metres. There are only so many, and people need theirs.</summary>
     private const float ShadowReach = 30;
@@ -105,6 +105,8 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IPostResolv
     /// <summary>Leaves a vehicle to the holder of its kind.</summary>
     public void Park(VehicleStatus status)
         => (status.Info.Kind.IsCarLike ? trafficManager : (IVehicleManager)specialVehicleManager).AddVehicleControl(status);
+
+    public bool IsFlung(int id) => Find(id)?.Status.IsFlung(Clock.Now) == true;
 
     public VehicleContainer? Find(int id)
     {

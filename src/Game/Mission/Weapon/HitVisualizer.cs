@@ -1,11 +1,11 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Weapon;

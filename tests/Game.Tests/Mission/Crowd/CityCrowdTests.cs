@@ -5,7 +5,7 @@ using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Crowd;

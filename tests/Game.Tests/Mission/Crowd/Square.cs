@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Location.Districts;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Police;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.People;
 

@@ -3,8 +3,8 @@ using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Scripting;
-using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 

@@ -7,7 +7,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Location.Sectors;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 
 namespace Halyard.Game.Tests.Mission.Location;
 

@@ -4,6 +4,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Development;
 using Halyard.Game.Mission.Vehicle;

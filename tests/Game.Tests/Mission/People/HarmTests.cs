@@ -4,11 +4,11 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Things.Pickups;
-using Halyard.Game.Mission.Weapon.Shots;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Tests.Mission.People;

@@ -5,6 +5,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Tests.Mission.Hero;

@@ -13,9 +13,9 @@ using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.Tasks;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Things.Zones;
 using Halyard.Game.Mission.Traffic;
-using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 

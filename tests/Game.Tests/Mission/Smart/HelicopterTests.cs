@@ -2,9 +2,9 @@ using System.Numerics;
 using Halyard.City.Land;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart.Hovering;
-using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Tests.Mission.Vehicle;
 

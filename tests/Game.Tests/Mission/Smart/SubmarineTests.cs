@@ -1,9 +1,9 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart.Hovering;
-using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.Vehicle;
 
 namespace Halyard.Game.Tests.Mission.Smart;

@@ -6,13 +6,13 @@ using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Traffic.Gps;
 using Halyard.Game.Mission.Traffic.Intersections;
-using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Vehicle;
 

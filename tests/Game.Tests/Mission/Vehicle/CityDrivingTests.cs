@@ -7,8 +7,8 @@ using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Traffic;
-using Halyard.Game.Mission.Traffic.Roads;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Tests.Mission.Hero;
 

@@ -1,6 +1,6 @@
 using Halyard.Game.Content;
+using Halyard.Game.Launch.Previews.ShootingRange;
 using Halyard.Game.Mission.Weapon;
-using Halyard.Game.Mission.Weapon.ShootingRange;
 
 namespace Halyard.Game.Tests.Mission.Weapon;
 

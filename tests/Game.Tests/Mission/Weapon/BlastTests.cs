@@ -5,11 +5,11 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Launch.Previews.ShootingRange;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Controls;
 using Halyard.Game.Mission.Weapon.Projectiles;
-using Halyard.Game.Mission.Weapon.ShootingRange;
 
 namespace Halyard.Game.Tests.Mission.Weapon;
 

@@ -2,9 +2,9 @@ using System.Numerics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
+using Halyard.Game.Launch.Previews.ShootingRange;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Controls;
-using Halyard.Game.Mission.Weapon.ShootingRange;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Tests.Mission.Weapon;

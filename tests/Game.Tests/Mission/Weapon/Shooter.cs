@@ -2,9 +2,9 @@ using System.Numerics;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Launch.Previews.ShootingRange;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
-using Halyard.Game.Mission.Weapon.ShootingRange;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Weapon;

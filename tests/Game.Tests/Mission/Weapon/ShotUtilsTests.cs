@@ -4,6 +4,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Tests.Mission.Weapon;

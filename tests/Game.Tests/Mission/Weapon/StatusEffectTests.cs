@@ -1,8 +1,8 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Launch.Previews.ShootingRange;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
-using Halyard.Game.Mission.Weapon.ShootingRange;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Tests.Mission.Weapon;

@@ -20,6 +20,16 @@ public static class Cloth
     public static void Flag(this IPaper paper, Vector2 at, Vector2 size, Colour colour, float tail = Metrics.Tail, float hem = 0)
         => paper.Fill([at, new(at.X + size.X, at.Y), new(at.X + size.X - size.Y * tail, at.Y + size.Y / 2), at + size, new(at.X, at.Y + size.Y)], colour, hem);
 
+    /// <summary>A flag on a pole that stands at a point: a place that the player is sent to.</summary>
+    public static void FlagOnPole(this IPaper paper, Vector2 foot, float height, Colour colour, string icon = "")
+    {
+        var (top, flag, pole) = (foot - new Vector2(0, height), new Vector2(height * 0.8f, height * 0.53f), height / 15);
+        paper.Line(foot, top, Palette.Ink.Faded(0.8f), pole + 2 * Metrics.Hem);
+        paper.Flag(top, flag, colour, hem: Metrics.Hem);
+        paper.Line(foot, top, Palette.Cloth, pole);
+        paper.Icon(icon, top + new Vector2(flag.X * 0.42f, flag.Y / 2), flag.Y * 0.66f, Palette.On(colour));
+    }
+
     /// <summary>A street banner that hangs from the upper edge.</summary>
     public static void Banner(this IPaper paper, Vector2 at, Vector2 size, Colour colour, float tail = 36)
         => paper.Fill([at, new(at.X + size.X, at.Y), at + size, new(at.X + size.X / 2, at.Y + size.Y - tail), new(at.X, at.Y + size.Y)], colour);

@@ -5,7 +5,6 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Ability.Climbing;

@@ -4,7 +4,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
-using Halyard.Game.Mission.Actor;
+using Halyard.Game.Common.Animation;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Player;
 

@@ -1,4 +1,5 @@
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;

@@ -1,7 +1,7 @@
 using Halyard.Engine.Development;
 using Halyard.Game.Common.Cheats;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Quest.Markers;
+using Halyard.Game.Mission.Markers;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 

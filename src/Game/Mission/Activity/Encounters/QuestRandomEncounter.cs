@@ -6,8 +6,8 @@ using Halyard.Game.Content.Tables;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Quest;
-using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 

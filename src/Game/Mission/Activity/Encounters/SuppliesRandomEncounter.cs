@@ -8,8 +8,8 @@ using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Quest.Markers;
 using Halyard.Game.Mission.Things;
 
 namespace Halyard.Game.Mission.Activity.Encounters;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Shapes;
-using Halyard.Game.Mission.Quest.Markers;
+using Halyard.Game.Mission.Markers;
 
 namespace Halyard.Game.Mission.Activity.Places;
 

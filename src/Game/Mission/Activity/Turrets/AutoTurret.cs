@@ -13,12 +13,12 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Vehicle.Turrets;
 using Halyard.Game.Mission.Weapon;
-using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Activity.Turrets;
 

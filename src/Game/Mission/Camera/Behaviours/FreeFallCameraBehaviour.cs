@@ -3,7 +3,6 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
-using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 

@@ -3,7 +3,6 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
-using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Mission.Hud.Controls;
 

@@ -41,14 +41,4 @@ public static class HudCloth
         paper.Bar(at - new Vector2(2), size + new Vector2(4), 0, Palette.Ink, Palette.Ink);
         paper.Bar(at, size, share, colour, Palette.Ink);
     }
-
-    /// <summary>A flag on a pole that stands at a point: a place that the player is sent to.</summary>
-    public static void FlagOnPole(this IPaper paper, Vector2 foot, float height, Colour colour, string icon = "")
-    {
-        var (top, flag, pole) = (foot - new Vector2(0, height), new Vector2(height * 0.8f, height * 0.53f), height / 15);
-        paper.Line(foot, top, Palette.Ink.Faded(0.8f), pole + 2 * Metrics.Hem);
-        paper.Flag(top, flag, colour, hem: Metrics.Hem);
-        paper.Line(foot, top, Palette.Cloth, pole);
-        paper.Icon(icon, top + new Vector2(flag.X * 0.42f, flag.Y / 2), flag.Y * 0.66f, Palette.On(colour));
-    }
 }

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.Interface.Look;
-using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Map.Drawing;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Map.Drawing;
-using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Mission.Map.Screen;
 

@@ -4,7 +4,6 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Animation;
-using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Moves.Skating;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
-using Halyard.Game.Mission.Actor;
+using Halyard.Game.Common.Animation;
 
 namespace Halyard.Game.Mission.Moves.Swimming;
 

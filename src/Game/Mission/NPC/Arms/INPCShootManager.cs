@@ -1,8 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Weapon.Projectiles;
-using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.NPC.Arms;
 

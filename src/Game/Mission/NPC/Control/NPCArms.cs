@@ -6,7 +6,6 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;

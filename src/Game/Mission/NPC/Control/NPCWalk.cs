@@ -9,7 +9,6 @@ using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Melee;

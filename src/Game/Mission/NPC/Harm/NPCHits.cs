@@ -50,7 +50,7 @@ internal sealed class NPCHits : Component, IBean
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private IFactManager factManager = null!;
-    [Inject] private VehicleDepot vehicleDepot = null!;
+    [Inject] private IFlungVehicles flungVehicles = null!;
 
     /// <summary>Companions about whom the player is being asked, and those for whom he has declined.</summary>
     private readonly HashSet<int> awaitingRescue = [], abandoned = [];
@@ -138,7 +138,7 @@ internal sealed class NPCHits : Component, IBean
 
     /// <summary>Whether somebody is killed by what the hero has flung at him, or by the fall after a blow of his.</summary>
     private bool IsHerosDoing(NPCContainer npc, int otherId) => IsHeld(otherId) || IsHeld(npc.Id)
-        || (otherId == RuntimeIDUtils.UndefinedID ? npc.Status.IsFelledByHero(Clock.Now) : vehicleDepot.Find(otherId)?.Status.IsFlung(Clock.Now) == true);
+        || (otherId == RuntimeIDUtils.UndefinedID ? npc.Status.IsFelledByHero(Clock.Now) : flungVehicles.IsFlung(otherId));
 
     private bool IsHeld(int id) => statusEffectManager.IsThisStatusActive(id, StatusEffectType.Telekinetic);
 

@@ -6,7 +6,6 @@ using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Contacts;
-using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.NPC.Looks;
 

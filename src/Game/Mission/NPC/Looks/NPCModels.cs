@@ -4,7 +4,6 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Location.Shadows;
-using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.NPC.Looks;
 

@@ -1,7 +1,6 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
-using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Player.Displays;
 

@@ -11,7 +11,7 @@ namespace Halyard.Game.Mission.Player.Displays;
 public static class PlayerDisplays
 {
     /// <summary>Size of the bars, which are as wide as the map above them.</summary>
-    private const float VitalsWidth = 236, VitalHeight = 26;
+    public const float VitalsWidth = 236, VitalHeight = 26;
 
     private const float RingSize = 68, RingGap = 8;
     private const float NewsWidth = 700, NewsHeight = 52;
@@ -20,10 +20,8 @@ public static class PlayerDisplays
     {
         AddBars(screen);
         AddRings(screen);
-        AddTeamMate(screen);
         AddNews(screen);
         AddEquipment(screen);
-
     }
 
     private static void AddBars(SceneObject screen)
@@ -59,21 +57,6 @@ public static class PlayerDisplays
             Visitor.AddTo(area.Object);
             area.Object.Add(display);
         }
-    }
-
-    /// <summary>Adds the companion's bar beside the map, above the hero's kits.</summary>
-    private static void AddTeamMate(SceneObject screen)
-    {
-        const float length = 150;
-        var mate = screen.AddArea("TeamMate").Place(Spot.LowerLeft, Metrics.Margin + VitalsWidth + 28, 132, length, VitalHeight).Object;
-        var kit = mate.AddArea("Kit").Place(Spot.Left, length + 12, 0, VitalHeight, VitalHeight).Object;
-        kit.Add(new SignLook { Icon = "medkit" });
-        var warning = mate.AddArea("Warning").Place(Spot.Left, length + 52, 0, 42, VitalHeight).Object;
-        warning.Add(new SignLook { Icon = "warning", Flag = Palette.Red });
-        var bar = mate.Add(new VitalBar { Icon = "friend", ShowsLoss = true, Colour = Palette.Teal });
-        // On the screen itself, since the bar sleeps while he has no companion.
-        screen.Add(new TeamMateHPBarController { HpSlider = bar, MedKitButton = kit, LowHPPanel = warning });
-        Visitor.AddTo(mate);
     }
 
     private static void AddEquipment(SceneObject screen)

@@ -7,8 +7,8 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Quest.Markers;
 using Halyard.Game.Mission.Things.Props;
 
 namespace Halyard.Game.Mission.Quest.Helpers;

@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Activity;
 using Halyard.Game.Mission.Actor;
-using Halyard.Game.Mission.Quest.Markers;
+using Halyard.Game.Mission.Markers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 

@@ -7,8 +7,8 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 

@@ -6,7 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Hud.Marks;
-using Halyard.Game.Mission.Quest.Markers;
+using Halyard.Game.Mission.Markers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 

@@ -9,9 +9,9 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
-using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 

@@ -10,8 +10,8 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Quest.Helpers;
-using Halyard.Game.Mission.Quest.Markers;
 using Halyard.Game.Mission.Quest.Races;
 using Halyard.Game.Mission.Traffic;
 

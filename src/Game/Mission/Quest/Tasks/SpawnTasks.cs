@@ -11,7 +11,7 @@ using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
 

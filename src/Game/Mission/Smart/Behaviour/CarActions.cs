@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Smart.Driving;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Seats;
 

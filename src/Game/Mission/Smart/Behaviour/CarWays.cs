@@ -6,7 +6,7 @@ using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 
 namespace Halyard.Game.Mission.Smart.Behaviour;
 

@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle.Presenters;
 
 namespace Halyard.Game.Mission.Smart.Driving;

@@ -6,6 +6,7 @@ using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Traffic;

@@ -5,7 +5,7 @@ using Halyard.Game.Common.Helpers;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Police;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Smart.Hovering;

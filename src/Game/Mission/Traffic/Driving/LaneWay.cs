@@ -1,6 +1,6 @@
 using System.Numerics;
 using Halyard.City.Paths;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle.Driving;
 
 namespace Halyard.Game.Mission.Traffic.Driving;

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Police;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Weapon.StatusEffects;

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 
 namespace Halyard.Game.Mission.Traffic.Gps;
 

@@ -8,7 +8,6 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Player;

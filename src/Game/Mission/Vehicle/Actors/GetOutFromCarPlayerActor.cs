@@ -5,7 +5,6 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Vehicle.Seats;

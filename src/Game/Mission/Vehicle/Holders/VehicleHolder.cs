@@ -10,6 +10,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.NPC;
@@ -18,7 +19,7 @@ using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Quest.Brawl;
-using Halyard.Game.Mission.Traffic.Roads;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Neighbours;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -381,7 +382,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     }
 
     private bool IsPlayers(int id)
-        => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id) || Depot.Find(id)?.Status.IsFlung(Clock.Now) == true;
+        => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id) || Depot.IsFlung(id);
 
     /// <summary>Harms a vehicle, and answers whether it is still there.</summary>
     private bool Harm(T vehicle, int otherID, float damage, DamageType type)

@@ -4,12 +4,12 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Turrets;
-using Halyard.Game.Mission.Weapon.Shots;
 
 namespace Halyard.Game.Mission.Vehicle.Models;
 

@@ -9,6 +9,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Weapon.Events;
 using Halyard.Game.Mission.Weapon.Shots;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Physics;
+using Halyard.Game.Mission.Common;
 
 namespace Halyard.Game.Mission.Weapon.Shots;
 

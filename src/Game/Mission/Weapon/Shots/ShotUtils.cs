@@ -5,6 +5,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Common;
 
 namespace Halyard.Game.Mission.Weapon.Shots;
 

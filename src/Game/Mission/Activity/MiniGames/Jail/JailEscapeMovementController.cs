@@ -1,7 +1,7 @@
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
-using Halyard.Game.Mission.Actor;
+using Halyard.Game.Common.Animation;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Jail;
 

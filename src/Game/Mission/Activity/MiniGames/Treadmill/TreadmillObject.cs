@@ -2,8 +2,8 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Mission.Activity.Places;
+using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Player;
-using Halyard.Game.Mission.Quest.Markers;
 
 namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 

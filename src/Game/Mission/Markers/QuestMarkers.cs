@@ -1,0 +1,132 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Particles;
+using Halyard.Engine.Picture;
+using Halyard.Game.Global.Interface.Look;
+
+namespace Halyard.Game.Mission.Markers;
+
+/// <summary>Templates of all markers in the world.</summary>
+internal static class QuestMarkers
+{
+    /// <summary>Flag at the start of a quest, whose pennant gets the quest's picture.</summary>
+    public static Template StartPoint { get; } = new("Quest start", root =>
+    {
+        AddLight(root, "mark-amber", 1);
+        AddPennant(root, "quest", Palette.Amber, size: 1.25f, height: 2.75f);
+    });
+
+    public static Template Walk { get; } = new("Walk here", root => AddLight(root, "mark-amber", 1));
+
+    public static Template CashMachine { get; } = new("Cash machine", root =>
+    {
+        AddLight(root, "mark-amber", 0.7f);
+        AddPennant(root, "money", Palette.Amber, size: 0.7f, height: 2.4f);
+    });
+
+    public static Template Gym { get; } = new("Gym", root => AddPennant(root, "dumbbell", Palette.Amber, size: 0.7f, height: 2.2f));
+
+    public static Template Drive { get; } = new("Drive here", root => AddLight(root, "mark-amber", 3));
+
+    public static Template Park { get; } = new("Park here", root =>
+    {
+        AddLight(root, "mark-amber", 3);
+        AddPennant(root, "car", Palette.Amber, size: 1.8f, height: 3.6f);
+    });
+
+    public static Template Finish { get; } = new("Finish", root =>
+    {
+        AddLight(root, "mark-amber", 3);
+        AddPennant(root, "flag", Palette.Teal, size: 1.8f, height: 3.6f);
+    });
+
+    /// <summary>Ring in the air, to fall or fly through.</summary>
+    public static Template Ring { get; } = new("Ring", root => AddRing(root, Palette.Amber));
+
+    public static Template FinishRing { get; } = new("Finish ring", root => AddRing(root, Palette.Teal));
+
+    /// <summary>Arrow at a place to which something has to be brought.</summary>
+    public static Template TargetArrow { get; } = new("Target arrow", root =>
+    {
+        AddLight(root, "mark-amber", 2);
+        AddPennant(root, "down", Palette.Amber, size: 1.4f, height: 2);
+    });
+
+    /// <summary>Points down at what is wanted.</summary>
+    public static Template GreenArrow { get; } = new("Green arrow", root => AddPennant(root, "down", Palette.Teal, size: 1.4f, height: 0.7f));
+
+    /// <summary>Points down at what has to go.</summary>
+    public static Template RedArrow { get; } = new("Red arrow", root => AddPennant(root, "close", Palette.Red, size: 1.4f, height: 0.7f));
+
+    public static Template TaskArrow { get; } = new("Task arrow", root => root.Add(new QuestTaskArrow()));
+
+    public static Template MiniBoss { get; } = new("Boss beacon", root =>
+    {
+        AddLight(root, "mark-red", 3);
+        AddPennant(root, "enemy", Palette.Red, size: 2.6f, height: 6);
+    });
+
+    public static Template PoliceBeacon { get; } = new("Police beacon", root =>
+    {
+        AddLight(root, "mark-blue", 3);
+        AddPennant(root, "police", Palette.Blue, size: 2.6f, height: 6);
+    });
+
+    /// <summary>Sign in the air where supplies come down.</summary>
+    public static Template Supplies { get; } = new("Supplies here", root => AddPennant(root, "parcel", Palette.Amber, size: 4, height: 0));
+
+    private static void AddLight(SceneObject root, string look, float scale)
+        => root.Add(new MarkerLight { Effect = root.Add(new ParticleSystem { Plan = root.World.Effects.Get(look), Scale = scale }) });
+
+    private static void AddRing(SceneObject root, Colour colour)
+    {
+        var ring = root.AddChild("Ring");
+        ring.Add(new SpriteRenderer { Image = MarkerPictures.Of(root.World).Ring(colour), Size = new(9), Facing = SpriteFacing.ToEye });
+        ring.Add(new MarkerPulse { Bob = 0 });
+    }
+
+    private static void AddPennant(SceneObject root, string icon, Colour colour, float size, float height)
+    {
+        var pennant = root.AddChild("Pennant");
+        pennant.Transform.LocalPosition = Vector3.UnitY * height;
+        pennant.Add(new SpriteRenderer { Image = MarkerPictures.Of(root.World).Banner(icon, colour), Size = new(size), Facing = SpriteFacing.Upright });
+        pennant.Add(new MarkerPulse { Bob = size * 0.06f, Near = size * 6 });
+    }
+
+    /// <summary>The light of a marker, which is on from its first frame.</summary>
+    private sealed class MarkerLight : Component
+    {
+        public required ParticleSystem Effect { get; init; }
+
+        protected override void OnFrame()
+        {
+            if (!Effect.IsPlaying) Effect.Simulate(1.5f);
+        }
+    }
+
+    /// <summary>Lets a marker pulse and bob, also in a pause.</summary>
+    private sealed class MarkerPulse : Component
+    {
+        private const double Seconds = 1.8;
+        private const float Growth = 0.04f;
+
+        private Vector3 rest;
+
+        /// <summary>Metres up and down.</summary>
+        public float Bob { get; init; }
+
+        /// <summary>Metres from the eye within which it covers no more of the picture than there.</summary>
+        public float Near { get; init; }
+
+        protected override void OnCreate() => rest = Transform.LocalPosition;
+
+        protected override void OnFrame()
+        {
+            float wave = (float)Math.Sin(Clock.UnscaledNow / Seconds * Math.Tau);
+            float size = 1 + Growth * wave;
+            if (Near > 0 && World.Picture.MainEye is { } eye) size *= Math.Min(1, Vector3.Distance(eye.Transform.Position, Transform.Position) / Near);
+            (Transform.LocalPosition, Transform.LocalScale) = (rest + Vector3.UnitY * Bob * wave, new(size));
+        }
+    }
+}

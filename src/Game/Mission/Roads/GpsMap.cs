@@ -1,0 +1,92 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Game.Common.Helpers;
+
+namespace Halyard.Game.Mission.Roads;
+
+/// <summary>A position on a road, between two points of the graph.</summary>
+public readonly record struct GpsPlace(Vector3 Position, int From, int To);
+
+/// <param name="To">Its place among the points.</param>
+/// <param name="Cost">Of each of its metres.</param>
+public readonly record struct GpsLink(int To, float Cost);
+
+/// <summary>The road graph for routes, which ignores the lanes' directions. The lanes' own links stay as they are.</summary>
+public sealed class GpsMap
+{
+    private GpsMap(RoadMap lanes, List<GpsLink>[] links)
+    {
+        Points = new Vector3[lanes.Count];
+        for (int i = 0; i < lanes.Count; i++) Points[i] = lanes[i].Point;
+        Links = Array.ConvertAll(links, list => list.ToArray());
+    }
+
+    public Vector3[] Points { get; }
+
+    public GpsLink[][] Links { get; }
+
+    /// <summary>The map for a line that the player sees: every link leads both ways.</summary>
+    public static GpsMap ForRoutes(RoadMap lanes) => new(lanes, LinksOf(lanes, costAgainst: 1));
+
+    /// <summary>The map for a car in a chase, which takes turns that traffic may not, and drives against the traffic if that saves much.</summary>
+    public static GpsMap ForChases(RoadMap lanes)
+    {
+        const float costAgainst = 2;
+        var (links, before) = (LinksOf(lanes, costAgainst), new List<int>[lanes.Count]);
+        for (int i = 0; i < lanes.Count; i++) before[i] = [];
+        for (int i = 0; i < lanes.Count; i++)
+            foreach (int next in lanes[i].LinkedPointIndexes) before[next].Add(i);
+        var junction = new HashSet<int>();
+        for (int i = 0; i < lanes.Count; i++)
+        {
+            if (!LeadsIn(i)) continue;
+            junction.Clear();
+            Flood(i);
+            foreach (int exit in junction)
+                if (!lanes[exit].IsCrossing && !LeadsIn(exit) && !links[i].Exists(link => link.To == exit)) links[i].Add(new(exit, 1));
+        }
+        return new(lanes, links);
+
+        bool LeadsIn(int point) => !lanes[point].IsCrossing && Array.Exists(lanes[point].LinkedPointIndexes, next => lanes[next].IsCrossing);
+
+        // From a lane that leads in over all that cross the junction to the lanes that lead out, and back from those.
+        void Flood(int point)
+        {
+            if (!junction.Add(point)) return;
+            foreach (int next in lanes[point].LinkedPointIndexes)
+                if (lanes[next].IsCrossing || lanes[point].IsCrossing) Flood(next);
+            foreach (int previous in before[point])
+                if (lanes[previous].IsCrossing || lanes[point].IsCrossing) Flood(previous);
+        }
+    }
+
+    /// <summary>The link nearest to a place. None where there is no road at all.</summary>
+    public GpsPlace? FindNearest(Vector3 target)
+    {
+        GpsPlace? nearest = null;
+        float least = float.MaxValue;
+        for (int i = 0; i < Points.Length; i++)
+            foreach (var (next, _) in Links[i])
+            {
+                if (next < i) continue;
+                var foot = FootOn(i, next, target);
+                float distance = Vector3.DistanceSquared(foot, target);
+                if (distance < least) (nearest, least) = (new(foot, i, next), distance);
+            }
+        return nearest;
+    }
+
+    /// <summary>The place on a link that is nearest to something.</summary>
+    public Vector3 FootOn(int from, int to, Vector3 target) => VelmorUtils.ProjectPointLine(target, Points[from], Points[to]);
+
+    /// <summary>All links, both ways.</summary>
+    private static List<GpsLink>[] LinksOf(RoadMap lanes, float costAgainst)
+    {
+        var links = new List<GpsLink>[lanes.Count];
+        for (int i = 0; i < lanes.Count; i++) links[i] = [.. lanes[i].LinkedPointIndexes.Select(next => new GpsLink(next, 1))];
+        for (int i = 0; i < lanes.Count; i++)
+            foreach (int next in lanes[i].LinkedPointIndexes)
+                if (!links[next].Exists(link => link.To == i)) links[next].Add(new(i, costAgainst));
+        return links;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.Game.Mission.Roads;
+
+/// <summary>Finds conflicts between lanes that cross, part or merge: links on which two cars could touch though neither follows the other.</summary>
+public sealed class LaneConflicts
+{
+    /// <summary>
+    /// Distance between the middles of two cars that pass each other in a bend, and the height between a bridge and the road below it, in metres.
+    /// </summary>
+    private const float Clearance = 2.9f, Headroom = 3;
+
+    /// <summary>Distance in metres within which a link that one drives after another is the same lane.</summary>
+    private const float SameLane = 6;
+
+    private readonly RoadMap map;
+    private readonly LaneIndex lanes;
+    private readonly Task<Dictionary<LaneLink, LaneLink[]>> rivals;
+
+    /// <summary>Starts to look on a worker, while the location still loads: a car at full speed meets new lanes in every frame.</summary>
+    public LaneConflicts(RoadMap map)
+    {
+        (this.map, lanes) = (map, new(map));
+        rivals = Task.Run(FindAll);
+    }
+
+    /// <summary>The links that cross this one. Empty where a car only has to mind the one before it.</summary>
+    public LaneLink[] RivalsOf(LaneLink link) => rivals.Result.GetValueOrDefault(link, []);
+
+    private static bool AreNear(LaneLink one, LaneLink two)
+        => MathF.Abs(one.From.Point.Y + one.To.Point.Y - two.From.Point.Y - two.To.Point.Y) / 2 < Headroom
+            && Lines.Gap(one.Start, one.End, two.Start, two.End) < Clearance;
+
+    private Dictionary<LaneLink, LaneLink[]> FindAll()
+    {
+        var found = new Dictionary<LaneLink, LaneLink[]>();
+        for (int i = 0; i < map.Count; i++)
+            foreach (int next in map[i].LinkedPointIndexes)
+                if (new LaneLink(map[i], map[next]) is var link && Find(link) is { Length: > 0 } others) found[link] = others;
+        return found;
+    }
+
+    private LaneLink[] Find(LaneLink link) =>
+    [
+        .. lanes.Near(link.Start, link.End, Clearance)
+            .Where(other => other != link && AreNear(link, other) && !Leads(link.To, other.From, SameLane) && !Leads(other.To, link.From, SameLane)),
+    ];
+
+    private bool Leads(RoadPoint from, RoadPoint to, float within) => within > 0 && (from == to
+        || from.LinkedPointIndexes.Any(next => Leads(map[next], to, within - MathF.Max(0.5f, Vector3.Distance(from.Point, map[next].Point)))));
+}

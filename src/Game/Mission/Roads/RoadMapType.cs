@@ -1,0 +1,3 @@
+namespace Halyard.Game.Mission.Roads;
+
+public enum RoadMapType { Pedestrian = 0, CAR = 1 }

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Roads;
+
+/// <summary>The remaining way points of a driver, with the speed limit at each of them.</summary>
+internal sealed class WayPoints
+{
+    /// <summary>Distance in metres within which a point counts as reached, and the one within which it does after a while.</summary>
+    private const float Reach = 5, LazyReach = 14, LazyWayPointCheckTime = 3;
+
+    /// <summary>Speed of somebody who is about to stop, in metres a second.</summary>
+    public const float EndSpeed = 8;
+
+    /// <summary>Greatest acceleration in a bend and at the brakes, in metres a second squared.</summary>
+    private const float Grip = 8, Braking = 7;
+
+    /// <summary>Distance beside a car's middle from which it no longer drives straight on, in metres.</summary>
+    private const float MostAside = 1.2f;
+
+    private readonly List<Vector3> points = new(40);
+    private readonly List<float> speeds = new(40);
+    private int current;
+    private float lazyDistanceTimer;
+
+    public float SpeedAtEnd { get; set; } = EndSpeed;
+
+    public int Count => points.Count;
+
+    public bool IsPassed => current >= points.Count;
+
+    /// <summary>The point that comes next, or the last one once all are passed.</summary>
+    public Vector3 Current => points[Math.Min(current, points.Count - 1)];
+
+    public Vector3 End => points[^1];
+
+    /// <summary>Speed in metres a second on the arc that leads to a place so far away.</summary>
+    /// <param name="sine">Of the angle between that place and where the car looks.</param>
+    public static float BendSpeed(float sine, float distance) => MathF.Sqrt(Grip * distance / (2 * MathF.Max(MathF.Abs(sine), 0.01f)));
+
+    public void Clear()
+    {
+        points.Clear();
+        speeds.Clear();
+        (current, lazyDistanceTimer) = (0, 0);
+    }
+
+    /// <summary>Copies a way, without those of its first points that lie behind the car on its way to the next.</summary>
+    public void Set(IReadOnlyList<Vector3> way, Vector3 place)
+    {
+        Clear();
+        int first = 0;
+        while (first + 1 < way.Count && Vector3.Dot(way[first + 1] - way[first], place - way[first]) > 0) first++;
+        for (int i = first; i < way.Count; i++)
+        {
+            points.Add(way[i]);
+            speeds.Add(i + 1 == way.Count ? SpeedAtEnd : BendSpeed(i == first ? place : way[i - 1], way[i], way[i + 1]));
+        }
+    }
+
+    /// <summary>Leads the way on from its last point.</summary>
+    public void Add(Vector3 point)
+    {
+        if (points.Count > 1) speeds[^1] = BendSpeed(points[^2], points[^1], point);
+        points.Add(point);
+        speeds.Add(SpeedAtEnd);
+    }
+
+    public void Step(Vector3 place, float step)
+    {
+        if (IsPassed) return;
+        float distance = Vector3.Distance(place, Current);
+        lazyDistanceTimer = distance < LazyReach ? lazyDistanceTimer + step : 0;
+        if (distance >= Reach && lazyDistanceTimer <= LazyWayPointCheckTime) return;
+        (current, lazyDistanceTimer) = (current + 1, 0);
+    }
+
+    /// <summary>The place so many metres ahead on the way, for a driver who does not look at his bonnet.</summary>
+    public Vector3 Ahead(Vector3 place, float metres)
+    {
+        var from = place;
+        for (int i = Math.Min(current, points.Count - 1); i < points.Count; i++)
+        {
+            float length = Vector3.Distance(from, points[i]);
+            if (length >= metres) return i == current ? points[i] : Vector3.Lerp(from, points[i], metres / length);
+            (from, metres) = (points[i], metres - length);
+        }
+        return from;
+    }
+
+    /// <summary>Metres for which the way leads straight on from where a car stands and looks.</summary>
+    public float StraightAhead(Transform car, float most)
+    {
+        float reach = 0, aside = 0;
+        for (int i = current; i < points.Count && reach < most; i++)
+        {
+            var next = car.ToLocal(points[i]);
+            float drift = MathF.Abs(next.X);
+            if (drift > MostAside) return Math.Clamp(reach + (next.Z - reach) * (MostAside - aside) / (drift - aside), 0, most);
+            (reach, aside) = (MathF.Max(next.Z, reach), drift);
+        }
+        return MathF.Min(reach, most);
+    }
+
+    /// <summary>The speed from which all bends ahead can still be taken, in metres a second.</summary>
+    public float SafeSpeed(Vector3 place, float most)
+    {
+        float way = 0, enough = most * most / (2 * Braking);
+        var from = place;
+        for (int i = current; i < points.Count && way < enough; i++)
+        {
+            way += Vector3.Distance(from, points[i]);
+            most = MathF.Min(most, MathF.Sqrt(speeds[i] * speeds[i] + 2 * Braking * way));
+            from = points[i];
+        }
+        return most;
+    }
+
+    /// <summary>The speed of a bend, by the circle that touches both its legs.</summary>
+    private static float BendSpeed(Vector3 from, Vector3 at, Vector3 to)
+    {
+        Vector3 into = (at - from).Flat(), away = (to - at).Flat();
+        float turn = float.DegreesToRadians(Vectors.Angle(into, away)), leg = MathF.Min(into.Length(), away.Length());
+        return turn < 0.02f ? float.PositiveInfinity : MathF.Sqrt(Grip * leg / (2 * MathF.Tan(MathF.Min(turn, 3) / 2)));
+    }
+}
