@@ -107,6 +107,6 @@ internal sealed unsafe class SoundDevice : IDisposable
         if (device != null) contexts.CloseDevice(device);
     }
 
-    /// <summary>Address of an extension's function, which only the device knows.</summary>
-    private void* Function(string name) => contexts.GetProcAddress(device, name);
+    /// <summary>Address of a function, also of an extension, which only the device knows; null where it lacks it.</summary>
+    public void* Function(string name) => contexts.GetProcAddress(device, name);
 }

@@ -16,6 +16,7 @@ internal sealed unsafe class SoundPlayer : IDisposable
     private readonly SoundDevice device;
     private readonly ClipBuffers buffers;
     private readonly StreamFeeder feeder = new();
+    private readonly RoomEffects effects;
     private readonly Speaker[] speakers = new Speaker[MostVoices];
     private readonly Log log;
     private long frame;
@@ -26,7 +27,8 @@ internal sealed unsafe class SoundPlayer : IDisposable
     {
         (this.space, this.device, this.log) = (space, device, log);
         buffers = new(device.Al, log);
-        for (int i = 0; i < speakers.Length; i++) speakers[i] = new(device.Al, buffers, feeder, log);
+        effects = new(device);
+        for (int i = 0; i < speakers.Length; i++) speakers[i] = new(device.Al, buffers, feeder, effects, space, log);
         device.Al.SetListenerProperty(ListenerFloat.Gain, Decibels.ToGain(space.Mixer.Gain));
     }
 
@@ -47,6 +49,7 @@ internal sealed unsafe class SoundPlayer : IDisposable
     {
         frame++;
         LookAfterCard();
+        effects.Update(space.Acoustics);
         foreach (var speaker in speakers)
         {
             if (speaker.Voice == null) continue;
@@ -68,6 +71,7 @@ internal sealed unsafe class SoundPlayer : IDisposable
             if (speaker.Voice != null) speaker.Leave();
         feeder.Dispose();
         foreach (var speaker in speakers) speaker.Dispose();
+        effects.Dispose();
         buffers.Dispose();
         device.Dispose();
     }

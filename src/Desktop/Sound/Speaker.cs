@@ -6,7 +6,7 @@ using Silk.NET.OpenAL;
 namespace Halyard.Desktop.Sound;
 
 /// <summary>A voice of the sound card, assigned to one voice of the world at a time.</summary>
-internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, Log log)
+internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, RoomEffects effects, SoundSpace space, Log log)
 {
     /// <summary>Length in seconds from which on a clip is streamed.</summary>
     private const double LongestWhole = 9;
@@ -23,6 +23,7 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, L
     private long start;
     private uint buffer;
     private bool isPaused;
+    private (float Gain, Tone Tone, bool IsAnswered) heard = (1, Tone.Open, false);
 
     public uint Source => source;
 
@@ -82,6 +83,7 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, L
         if (stream != null) stream.Loops = voice.Loops;
         else al.SetSourceProperty(source, SourceBoolean.Looping, voice.Loops);
         Point(voice.Direction);
+        Filter(voice.Source);
         if (isPaused == voice.IsPaused) return;
         isPaused = voice.IsPaused;
         stream?.IsRunning = !isPaused;
@@ -100,6 +102,15 @@ internal sealed class Speaker(AL al, ClipBuffers buffers, StreamFeeder feeder, L
     {
         al.SetSourceProperty(source, SourceInteger.Buffer, 0);
         al.DeleteSource(source);
+    }
+
+    private void Filter(SoundSource from)
+    {
+        var around = from.Bus.IsInWorld ? space.Acoustics : Acoustics.Open;
+        var wanted = (around.Direct, around.Tone * from.Tone, around.Reverb > 0);
+        if (wanted == heard) return;
+        heard = wanted;
+        effects.Apply(source, around.Direct, around.Tone * from.Tone, around.Reverb > 0);
     }
 
     private void Point(Vector3 direction)

@@ -4,7 +4,7 @@ namespace Halyard.Engine.Sound;
 /// A mixer group: sounds that share a volume. The player's volume and that of the mixer's snapshot are kept apart, so that neither overwrites the
 /// other.
 /// </summary>
-public sealed class Bus(string name, Bus? parent, string? parameter, float usual)
+public sealed class Bus(string name, Bus? parent, string? parameter, float usual, bool isInWorld = false)
 {
     private float from = 1;
     private float to = 1;
@@ -12,6 +12,9 @@ public sealed class Bus(string name, Bus? parent, string? parameter, float usual
 
     public string Name { get; } = name;
     public Bus? Parent { get; } = parent;
+
+    /// <summary>Whether the <see cref="SoundSpace.Acoustics"/> change its sounds.</summary>
+    public bool IsInWorld { get; } = isInWorld || parent is { IsInWorld: true };
 
     /// <summary>Name of the setting that holds the player's volume.</summary>
     public string? Parameter { get; } = parameter;

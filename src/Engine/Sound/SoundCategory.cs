@@ -14,6 +14,9 @@ public sealed class SoundCategory
     public float Far { get; init; }
     public int Limit { get; init; }
 
+    /// <summary>Whether no two playbacks are quite alike: each has a slightly different pitch and volume.</summary>
+    public bool Varies { get; init; }
+
     /// <summary>Priority when the sound card runs out of voices: the lowest is cut off first, and 10 never.</summary>
     public int Priority { get; init; }
 

@@ -47,7 +47,10 @@ public sealed class SoundLibrary
     {
         var buses = new List<Bus>();
         foreach (var entry in mixing.Get("buses").Items)
-            buses.Add(new(entry.Get("name").Text(), FindBus(buses, entry.Find("parent")), entry.Find("parameter")?.Text(), entry.Number("usual", 0)));
+        {
+            buses.Add(new(entry.Get("name").Text(), FindBus(buses, entry.Find("parent")), entry.Find("parameter")?.Text(), entry.Number("usual", 0),
+                entry.Flag("inWorld", false)));
+        }
 
         var snapshots = new Dictionary<string, Dictionary<Bus, float>>();
         foreach (var entry in mixing.Get("snapshots").Items)
@@ -85,6 +88,7 @@ public sealed class SoundLibrary
             Near = entry.Number("near", 0),
             Far = entry.Number("far", 0),
             Limit = (int)entry.Get("limit").Number(),
+            Varies = entry.Flag("varies", false),
             Priority = (int)entry.Get("priority").Number(),
             // The usual volumes and the mixer's own gain come on top when it is played.
             Gain = entry.Get("heard").Number() - entry.Get("file").Number() - bus.Usual - Mixer.Gain,

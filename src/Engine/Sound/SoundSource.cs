@@ -30,6 +30,8 @@ public sealed class SoundSource : Component
 
     public bool Loops { get; set; }
 
+    public Tone Tone { get; set; } = Tone.Open;
+
     /// <summary>1 for positional sound, 0 for sound at the listener's ear.</summary>
     public float SpatialBlend { get; set; }
 
@@ -40,6 +42,9 @@ public sealed class SoundSource : Component
     public float Far { get; set; } = 100;
 
     public int Priority { get; set; } = 5;
+
+    /// <summary>Whether each start differs slightly in pitch and volume, as steps and blows do in life. <see cref="Pitch"/> and volume stay as set.</summary>
+    public bool Varies { get; set; }
 
     public Bus Bus
     {
@@ -72,6 +77,7 @@ public sealed class SoundSource : Component
     {
         bus = category.Bus;
         Priority = category.Priority;
+        Varies = category.Varies;
         SpatialBlend = category.HasPlace ? 1 : 0;
         if (category.HasPlace) (Near, Far) = (category.Near, category.Far);
         return this;
@@ -84,6 +90,7 @@ public sealed class SoundSource : Component
         double from = startPosition;
         Stop();
         voice = World.Sound.Begin(this, Clip, 1, isOnce: false, from);
+        if (Varies && !Loops) voice.Vary(World.RandomFor("Takes"));
     }
 
     /// <summary>Plays a clip on top of whatever the source plays already.</summary>

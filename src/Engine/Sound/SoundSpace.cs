@@ -26,6 +26,8 @@ public sealed class SoundSpace
 
     public Ear? Ear { get; internal set; }
 
+    public Acoustics Acoustics { get; set; } = Acoustics.Open;
+
     public Vector3 ListenerPosition => Listener().Position;
 
     internal Voice Begin(SoundSource source, SoundClip clip, float volume, bool isOnce, double position)

@@ -1,11 +1,16 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Sound;
 
 /// <summary>An audio voice: a clip that plays right now. It advances with the world's own time, with or without a sound card.</summary>
 public sealed class Voice
 {
+    /// <summary>Largest difference in pitch between two playbacks of one clip, as a share, and the softest one's volume.</summary>
+    public const float PitchSpread = 0.04f, SoftestTake = 0.84f;
+
     private float volume;
+    private float detune;
     private double begun;
 
     internal Voice() { }
@@ -29,7 +34,7 @@ public sealed class Voice
     public bool IsOnce { get; private set; }
 
     public bool Loops => Source.Loops && !IsOnce;
-    public float Pitch => Source.Pitch;
+    public float Pitch => Source.Pitch * detune;
 
     /// <summary>Gain at the listener as a factor: volumes and distance, not the clip's own gain.</summary>
     public float Gain { get; private set; }
@@ -40,9 +45,15 @@ public sealed class Voice
     internal void Begin(SoundSource source, SoundClip clip, long start, double now, float volume, bool isOnce, double position)
     {
         (Source, Clip, this.volume, IsOnce) = (source, clip, volume, isOnce);
-        IsPaused = false;
+        (IsPaused, detune) = (false, 1);
         Jump(start, now, position);
         Gain = 0;
+    }
+
+    internal void Vary(RandomSource random)
+    {
+        detune = 1 + random.Range(-PitchSpread, PitchSpread);
+        volume *= random.Range(SoftestTake, 1);
     }
 
     internal void Jump(long start, double now, double position)

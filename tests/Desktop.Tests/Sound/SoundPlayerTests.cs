@@ -28,6 +28,41 @@ public sealed class SoundPlayerTests
     }
 
     [Fact]
+    public void A_hall_answers_and_water_swallows_the_high_tones_of_the_world_but_not_of_the_music()
+    {
+        using var stage = new Stage();
+        var shot = stage.Add("Attack/MachinePistol/Normal");
+        shot.SpatialBlend = 0;
+        shot.Play();
+        stage.WaitForSound();
+        double Tail(Acoustics acoustics)
+        {
+            stage.World.Sound.Acoustics = acoustics;
+            stage.Listen(3);
+            shot.Play();
+            stage.Listen(shot.Clip!.Seconds + 0.1);
+            return Stage.Level(stage.Listen(0.5), 0);
+        }
+        Assert.InRange(Tail(Acoustics.Open), 0, 0.00001);
+        Assert.True(Tail(new(0.5f, 3, 1, Tone.Open)) > 0.0001);
+
+        double Steepness(string name, Acoustics acoustics)
+        {
+            var source = stage.Add(name);
+            source.SpatialBlend = 0;
+            stage.World.Sound.Acoustics = acoustics;
+            source.Play();
+            stage.WaitForSound();
+            float[] heard = stage.Listen(1);
+            source.Stop();
+            return Stage.Steepest(heard, 0) / Stage.Level(heard, 0);
+        }
+        var water = new Acoustics(0, 1, 0.7f, new(1, 0.01f));
+        Assert.True(Steepness("Attack/Thrower/Freeze", water) < 0.5 * Steepness("Attack/Thrower/Freeze", Acoustics.Open));
+        Assert.InRange(Steepness("Music/Chase", water) / Steepness("Music/Chase", Acoustics.Open), 0.8, 1.25);
+    }
+
+    [Fact]
     public void Music_streams_over_its_seam_and_two_tracks_stay_in_step()
     {
         using var stage = new Stage();

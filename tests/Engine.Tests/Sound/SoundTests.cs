@@ -61,6 +61,28 @@ public sealed class SoundTests : IDisposable
         Assert.Empty(Sound.Voices);
     }
 
+    [Fact]
+    public void No_take_follows_itself_and_what_varies_is_never_quite_the_same()
+    {
+        var set = Sound.Library.Find("Move/HumanRun")!;
+        var takes = Enumerable.Range(0, 200).Select(_ => set.Draw(world.World.Random)).ToArray();
+        Assert.Equal(set.Clips.Count, takes.Distinct().Count());
+        Assert.All(takes.Zip(takes.Skip(1)), pair => Assert.NotSame(pair.First, pair.Second));
+
+        source.Use(set.Category);
+        source.SpatialBlend = 0;
+        var heard = new List<(float Pitch, float Gain)>();
+        for (int i = 0; i < 10; i++)
+        {
+            source.Play();
+            world.Step();
+            heard.Add((Sound.Voices.Single().Pitch, Sound.Voices.Single().Gain));
+        }
+        Assert.Equal(10, heard.Distinct().Count());
+        Assert.All(heard, voice => Assert.InRange(voice.Pitch, 0.96f, 1.04f));
+        Assert.Equal((1, 1), (source.Pitch, source.Volume));
+    }
+
     [Theory]
     [InlineData(2, 1)]
     [InlineData(5, 1)]
@@ -114,9 +136,9 @@ public sealed class SoundTests : IDisposable
     public void Every_recording_is_there_and_heard_as_loud_as_it_was_mixed()
     {
         Assert.All(Sound.Library.All, set => Assert.All(set.Clips, clip => Assert.True(File.Exists(clip.Path), clip.Path)));
-        // Heard at -17 with files at -14, the usual -18 of its buses and 9 more for the whole.
+        // Heard at -19 with files at -20, the usual -18 of its buses and 9 more for the whole.
         var shot = Sound.Library.Find("Attack/Pistol/Normal")!;
-        Assert.Equal(6, Decibels.FromGain(shot.Clips[0].Gain), 3);
+        Assert.Equal(10, Decibels.FromGain(shot.Clips[0].Gain), 3);
         Assert.Equal(3, shot.Clips.Count);
     }
 }

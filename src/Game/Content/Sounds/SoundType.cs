@@ -40,6 +40,9 @@ public static class SoundType
     public const string Refused = "UI/Refused";
     public const string AdvertJingle = "UI/AdvertJingle";
     public const string SliderTick = "UI/Slider";
+    public const string Type = "UI/Type";
+
+    public const string TalkingBoss = "Talk/Boss", TalkingMan = "Talk/Man", TalkingWoman = "Talk/Woman";
 
     public const string ChooseGun = "Weapon/ChooseGun";
     public const string Swim = "Player/Swim";

@@ -8,7 +8,7 @@ namespace Halyard.Game.Global.Sound;
 internal sealed class DistantSounds(World world, ISoundManager soundManager)
 {
     /// <summary>Distances in metres at which it starts to be audible, and at which it is at full volume.</summary>
-    private const float Nearest = 60, Full = 200;
+    private const float Nearest = 60, Full = 100;
 
     /// <summary>Speed of sound in metres a second.</summary>
     private const float SpeedOfSound = 343;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Sound;
 using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Global.Sound;
@@ -43,6 +44,8 @@ public interface ISoundManager : IBean
     void SetVolume(int id, float volume);
 
     void SetSpatialBlend(int id, float blend);
+
+    void SetTone(int id, Tone tone);
 
     void SetParams(int id, float volume, float pitch);
 

@@ -48,6 +48,7 @@ internal sealed class Playback
         Source.Stop();
         Source.Clip = null;
         (Source.Pitch, Source.Volume, Source.SpatialBlend) = (defaultPitch, defaultVolume, defaultSpatialBlend);
+        Source.Tone = Tone.Open;
         pool.ReturnToPool(Source);
     }
 }

@@ -107,6 +107,11 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         if (Find(id) is { } playback) playback.Source.SpatialBlend = blend;
     }
 
+    public void SetTone(int id, Tone tone)
+    {
+        if (Find(id) is { } playback) playback.Source.Tone = tone;
+    }
+
     public void SetParams(int id, float volume, float pitch)
     {
         SetVolume(id, volume);
@@ -205,7 +210,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         if (string.IsNullOrEmpty(name) || name == "None") return null;
         var info = databaseManager.GetInfo<SoundInfo>(name);
         if (World.Sound.Library.Find(name) is not { } set) return null;
-        return new(Random.Pick(set.Clips), set.Category, set.Loops, info.UseRandomSoundInterval, set.Afar);
+        return new(set.Draw(Random), set.Category, set.Loops, info.UseRandomSoundInterval, set.Afar);
     }
 
     private int Begin(string name, Vector3 position, Transform? target, float additionalLength)
@@ -221,7 +226,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private Playback Create(int id, RuntimeSoundInfo sound, Vector3 position, float additionalLength)
     {
         var source = poolManager.GetFromPool<SoundSource>(GetTemplate(sound.Category), position);
-        var playback = new Playback(id, source, poolManager, Clock.UnscaledNow, sound.Clip.Seconds + additionalLength);
+        var playback = new Playback(id, source, poolManager, Clock.UnscaledNow, GetLength(sound) + additionalLength);
         source.Clip = sound.Clip;
         source.Loops = sound.Loops;
         if (sound.UseRandomSoundInterval) source.Sample = Random.Range(0, (int)(sound.Clip.Samples / 2));
@@ -230,6 +235,9 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         maintenance.Enqueue(playback);
         return playback;
     }
+
+    /// <summary>Seconds until the slowest playback of the clip has ended.</summary>
+    private static double GetLength(RuntimeSoundInfo sound) => sound.Clip.Seconds * (sound.Category.Varies ? 1 + Voice.PitchSpread : 1);
 
     private Template GetTemplate(SoundCategory category)
     {

@@ -5,6 +5,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
 
@@ -33,6 +34,7 @@ public sealed class AnimatorHandler
     private readonly ISoundManager soundManager;
     private readonly IPlayerManager playerManager;
     private readonly RandomSource random;
+    private readonly PersonVoice voice;
 
     private SceneObject? animationStuffObject;
     private int currentSetIndex, currentSoundId = -1;
@@ -41,8 +43,9 @@ public sealed class AnimatorHandler
     private float coolTimer, topShare, leftShare;
 
     public AnimatorHandler(INPCPresenter presenter, PedestrianAnimationSetInfo[] sets, IPoolManager poolManager, ISoundManager soundManager,
-        IPlayerManager playerManager, RandomSource random)
+        IPlayerManager playerManager, RandomSource random, PersonVoice voice)
     {
+        this.voice = voice;
         (presenterInstance, animSet, animator) = (presenter, sets, presenter.GetAnimator());
         (this.poolManager, this.soundManager, this.playerManager, this.random) = (poolManager, soundManager, playerManager, random);
         originalController = animator.Machine;
@@ -111,7 +114,8 @@ public sealed class AnimatorHandler
         string talk = CurrentSet!.TalkAudioClipName;
         if (talk.Contains("None") || soundManager.IsPlaying(currentSoundId)) return;
         if (Vector3.DistanceSquared(playerManager.GetPlayerPosition(), presenterInstance.GetSourcePosition()) >= SqrMinDistanceToPlayerToTalk) return;
-        currentSoundId = soundManager.Play(talk, presenterInstance.GetTransform(), additionalLength: 1);
+        currentSoundId = soundManager.Play(voice.Speak(talk), presenterInstance.GetTransform(), additionalLength: 1);
+        soundManager.SetPitch(currentSoundId, voice.ChatterPitch);
         if (currentSoundId >= 0) presenterInstance.ModelHelperInstance.Pose.Talk(soundManager.GetTimeToEnd(currentSoundId) - 1);
     }
 

@@ -235,7 +235,8 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
         var presenter = poolManager.GetFromPool<DummyNPCPresenter>(DummyNPCPresenter.Template, model.Transform.Position);
         presenter.Setup(context, model, status);
         var sets = Array.ConvertAll(doings.Length > 0 ? doings : status.NPCInfo.AnimationSetIdList, databaseManager.GetInfo);
-        var animation = new AnimatorHandler(presenter, sets, poolManager, soundManager, playerManager, Random);
+        var animation = new AnimatorHandler(presenter, sets, poolManager, soundManager, playerManager, Random,
+            PersonVoice.Of(status.NPCInfo, status.VisualConfig));
         var walker = new PedestrianController(presenter, status.NPCInfo.SensorHalfExtends, animation, pavements, this, Random);
         var pedestrian = new PedestrianContainer(status, presenter, walker);
         byId.Add(status.NPCID, pedestrian);

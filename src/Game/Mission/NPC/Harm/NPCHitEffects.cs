@@ -6,6 +6,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.NPC.Looks;
 
 namespace Halyard.Game.Mission.NPC.Harm;
 
@@ -97,8 +98,10 @@ internal sealed class NPCHitEffects : Component, IBean
 
     public void Say(NPCContainer npc, string voice)
     {
-        if (npc.Status.VisualConfig is { IsWoman: true }) voice = WomensVoices.GetValueOrDefault(voice, voice);
+        var look = npc.Status.VisualConfig;
+        if (look is { IsWoman: true }) voice = WomensVoices.GetValueOrDefault(voice, voice);
         int sound = soundManager.Play(voice, npc.Presenter.GetBoneTransform(HumanBone.Head), 0);
+        soundManager.SetPitch(sound, PersonVoice.Of(npc.Info, look).CryPitch);
         if (sound > 0) npc.Presenter.ModelHelperInstance.Pose.Talk(MathF.Min(soundManager.GetTimeToEnd(sound), LongestCall));
     }
 

@@ -36,8 +36,8 @@ internal sealed class NPCControllerUpdater : IFixedUpdatableLogic
 /// <summary>Updates behaviour graphs and facial expressions, and lets one person call out now and then.</summary>
 internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
 {
-    /// <summary>Seconds between two taunts of all people together.</summary>
-    private const float TauntDeltaTime = 5;
+    /// <summary>The shortest and the longest time in seconds between two taunts of all people together.</summary>
+    private const float TauntDeltaTime = 5, LongestTauntDeltaTime = 12;
 
     /// <summary>Metres from where shots aim to a face.</summary>
     private const float FaceHeight = 0.35f;
@@ -46,7 +46,7 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private NPCHitEffects voices = null!;
 
-    private double lastTauntTime = double.NegativeInfinity;
+    private double nextTauntTime = double.NegativeInfinity;
     private int lastTaunter;
 
     public void FixedUpdate(NPCRegistry people, Clock clock)
@@ -69,8 +69,9 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
                 taunter = npc;
         }
 
-        if (taunter is not { CurrentState: NPCState.Smart } || clock.Now - lastTauntTime < TauntDeltaTime) return;
-        (lastTauntTime, lastTaunter) = (clock.Now, taunter.Id);
+        if (taunter is not { CurrentState: NPCState.Smart } || clock.Now < nextTauntTime) return;
+        float silence = taunter.Presenter.Object.World.RandomFor("Taunts").Range(TauntDeltaTime, LongestTauntDeltaTime);
+        (nextTauntTime, lastTaunter) = (clock.Now + silence, taunter.Id);
         voices.Say(taunter, taunter.Info.VocalizeTaunt);
     }
 

@@ -35,12 +35,16 @@ public sealed class DialogView : BaseDialogView, IDialogView
     /// <summary>Seconds for which the phone rings in the dark before somebody picks it up.</summary>
     private const float RingSeconds = 1.8f;
 
+    /// <summary>Letters for each key that is heard while a line is typed.</summary>
+    private const int LettersInKey = 4;
+
     private IconVisual more = null!;
     private Group darkness = null!;
     private bool isDark;
     private long openedInFrame;
     private int ringId = -1;
     private double ringsUntil;
+    private int typedKeys;
 
     public static void AddTo(SceneObject screens)
     {
@@ -100,6 +104,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     protected override void OnFrame()
     {
         more.Object.IsActive = !DialogTyper.IsTyping;
+        SoundKeys();
         if (Clock.UnscaledNow > ringsUntil || !isDark) StopRinging();
         if (!isDark && darkness.Opacity > 0) darkness.Opacity = Math.Max(0, darkness.Opacity - Clock.UnscaledDelta / DawnSeconds);
         // The key that began the talk also goes on with it.
@@ -109,6 +114,14 @@ public sealed class DialogView : BaseDialogView, IDialogView
 
     /// <summary>The player is at a reward or a question that lies over the talk.</summary>
     private bool IsCovered() => World.Interface.Focus.Current?.Object.FindUpwards<FocusScope>() is { } scope && scope.Object != Object;
+
+    private void SoundKeys()
+    {
+        var text = DialogTyper.DialogText;
+        int keys = DialogTyper.IsTyping ? (int)(text.Revealed * text.Text.Length) / LettersInKey : 0;
+        if (keys > typedKeys) soundManager.PlayOneShotUI(SoundType.Type);
+        typedKeys = keys;
+    }
 
     private void StopRinging()
     {

@@ -15,6 +15,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest.People;
@@ -26,6 +27,9 @@ public interface IQuestActors : IBean
     QuestActorSpawn Get(string name);
 
     string GetModel(string name);
+
+    /// <summary>The sound that murmurs under a line, and its pitch: always the same for one person, also on the phone.</summary>
+    (string Sound, float Pitch) GetVoice(TaskDialogLocalizedReplica line);
 
     /// <summary>
     /// Replaces a character near the hero by an acting figure until <see cref="ReturnToPlaces"/>. Null for whoever is elsewhere or was knocked down.
@@ -81,6 +85,18 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     /// <summary>Finds the model of an actor: of one who changes his body in a fight, the last.</summary>
     public string GetModel(string name)
         => FindBossInfo(name) is { } boss ? boss.GetModels().Last() : GetPersonInfo(name).ModelTemplate;
+
+    public (string Sound, float Pitch) GetVoice(TaskDialogLocalizedReplica line)
+    {
+        string name = line.SpeakerType == DialogSpeakerType.Player ? TaskDialogLocalizedReplica.Hero
+            : line.QuestActor != "" ? Get(line.QuestActor).TitleKey : line.SpeakerName;
+        if (databaseManager.FindInfo<SpeakerVoice>(name) is { } own) return (own.Sound, 1);
+        // Strangers share two voices, but not their pitch.
+        float pitch = 0.88f + name.Sum(letter => letter) % 9 * 0.03f;
+        if (line.QuestActor == "") return (SoundType.TalkingMan, pitch);
+        if (FindBossInfo(line.QuestActor) != null) return (SoundType.TalkingBoss, pitch);
+        return (PersonVoice.IsWoman(GetPersonInfo(line.QuestActor), null) ? SoundType.TalkingWoman : SoundType.TalkingMan, pitch);
+    }
 
     public StageFigure? FindFigure(string name, float within)
     {

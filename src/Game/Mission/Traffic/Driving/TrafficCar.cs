@@ -15,7 +15,7 @@ public sealed class TrafficCar : VehicleContainer
     /// <summary>Factor of its speed for whoever takes it over: a little faster than it drove.</summary>
     private const float OnChangeVelocityModifier = 1.2f;
 
-    private const float MinKlaxonDelay = 5;
+    private const float MinKlaxonDelay = 5, MaxKlaxonDelay = 13;
 
     /// <summary>Steps from one look ahead to the next.</summary>
     private const int LookEvery = 5;
@@ -44,7 +44,7 @@ public sealed class TrafficCar : VehicleContainer
     private readonly float maxStopWaitingTime;
     private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity;
     private bool queues;
-    private double klaxonTime, wasFree;
+    private double nextKlaxon, wasFree;
     private int steps;
 
     public TrafficCar(VehicleDepot depot, CarStatus status, LaneWay way, RightOfWay rightOfWay, RandomSource random)
@@ -55,7 +55,7 @@ public sealed class TrafficCar : VehicleContainer
         var people = depot.World.Layers.Mask(MissionLayers.Player, MissionLayers.People, MissionLayers.Ragdoll);
         sides = [new(Transform, info.FullStopLeftSensor, people), new(Transform, info.FullStopRightSensor, people)];
         stopWaitingTime = maxStopWaitingTime = info.AfterStopWaitingTime.Random(random);
-        (Velocity, klaxonTime) = (status.LastVelocity.Length(), depot.Clock.Now - MinKlaxonDelay);
+        Velocity = status.LastVelocity.Length();
         // Where it appears it is, whatever the others think of that.
         claim.HeldUntil = way.StretchAt(Nose).End;
         car.CloseDoors(withAnimation: false);
@@ -154,8 +154,8 @@ public sealed class TrafficCar : VehicleContainer
 
     private void Honk()
     {
-        if (info.KlaxonSound == "None" || Depot.Clock.Now - klaxonTime <= MinKlaxonDelay) return;
-        (klaxonTime, Honks) = (Depot.Clock.Now, Honks + 1);
+        if (info.KlaxonSound == "None" || Depot.Clock.Now < nextKlaxon) return;
+        (nextKlaxon, Honks) = (Depot.Clock.Now + Depot.World.RandomFor("Horns").Range(MinKlaxonDelay, MaxKlaxonDelay), Honks + 1);
         Crew?.Hoot();
         Depot.Sounds.Play(info.KlaxonSound, Transform.Position, 0);
         // The horn alone did not help.

@@ -16,6 +16,12 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
 
     private const float StopSmoothTransitionSpeedMultiplier = 3;
 
+    /// <summary>Seconds in which the loops come in under the end of the starter; less for a driver who sets off at once.</summary>
+    private const float StarterFade = 0.6f, HastyStart = 0.3f;
+
+    /// <summary>What is left of others' volume and pitch while their engines idle.</summary>
+    private const float IdleVolume = 0.35f, IdlePitch = 0.6f, TopPitch = 1.1f;
+
     /// <summary>The loops that play: one for each part, and last the traffic loop; -1 where it does not play.</summary>
     private readonly int[] playbacks = [.. Enumerable.Repeat(-1, carSound.Parts.Length + 1)];
 
@@ -24,6 +30,9 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     private float spatialBlend = playerModOn ? 0 : 1;
     private float wantedRpm;
     private bool engineIsRunning;
+
+    /// <summary>Seconds until the loops take over from the starter.</summary>
+    private float starting;
 
     public bool EngineInWater { get; set; }
 
@@ -46,7 +55,12 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     /// <param name="fast">Without the sound of the starter.</param>
     public void EngineStartup(bool fast)
     {
-        if (!engineIsRunning && !fast) soundManager.SetSpatialBlend(Play(carSound.StartupSound), spatialBlend);
+        if (!engineIsRunning && !fast)
+        {
+            int starter = Play(carSound.StartupSound);
+            soundManager.SetSpatialBlend(starter, spatialBlend);
+            starting = soundManager.GetTimeToEnd(starter);
+        }
         engineIsRunning = true;
     }
 
@@ -59,7 +73,9 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
         spatialBlend = Numbers.Toward(spatialBlend, playerModOn ? 0 : 1, BlendSpeed * deltaTime);
         float speed = carSound.SmoothTransitionSpeed * (wantedRpm < RpmPercentage ? StopSmoothTransitionSpeedMultiplier : 1);
         RpmPercentage = Numbers.Toward(RpmPercentage, wantedRpm, speed * deltaTime);
-        float heard = EngineInWater ? 0 : 1;
+        if (wantedRpm > 0.05f) starting = MathF.Min(starting, HastyStart);
+        starting = MathF.Max(0, starting - deltaTime);
+        float heard = EngineInWater ? 0 : 1 - MathF.Min(1, starting / StarterFade);
         int room = carSound.SoundLimit;
         for (int i = carSound.Parts.Length - 1; i >= 0; i--)
         {
@@ -67,7 +83,8 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
             float volume = room > 0 ? part.VolumeCurve[RpmPercentage] * carSound.PlayerVolume * (1 - spatialBlend) * heard : 0;
             if (Sound(ref playbacks[i], part.SoundName, volume, part.PitchCurve[RpmPercentage])) room--;
         }
-        Sound(ref playbacks[^1], carSound.TrafficSound, carSound.NonPlayerVolume * spatialBlend * heard, carSound.NonPlayerPitch);
+        Sound(ref playbacks[^1], carSound.TrafficSound, carSound.NonPlayerVolume * spatialBlend * heard * float.Lerp(IdleVolume, 1, RpmPercentage),
+            carSound.NonPlayerPitch * float.Lerp(IdlePitch, TopPitch, RpmPercentage));
     }
 
     public void Dispose()

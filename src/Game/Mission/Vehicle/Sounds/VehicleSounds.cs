@@ -9,6 +9,10 @@ public static class VehicleSounds
 
     /// <summary>The sound of a door or hatch that opens and shuts.</summary>
     public const string Enter = "Car/Enter";
+
+    /// <summary>Tyres and wind at speed.</summary>
+    public const string Roar = "Car/Roar";
+
     public const string MechStep = "Mech/Step";
     public const string LightCrash = "Hit/Car/Light";
     public const string HardCrash = "Hit/Car/Hard";
