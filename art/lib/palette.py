@@ -64,8 +64,8 @@ STRIPES = dict(
     stripe_coral='F6EFE2 E8664E 8',
     stripe_mustard='EBDDBF C98E2C 9', pinstripe='4C5059 7C818B 15', stripe_grey='C6CACE 8A9098 11',
 )
-# Ribs of wool and cotton, soft enough to stay calm from afar.
-KNITS = dict(knit_rust='A54C34 8C3F2C 15', drill='40597A 384F6E 15')
+# Ribs of wool, cotton and paper, soft enough to stay calm from afar.
+KNITS = dict(knit_rust='A54C34 8C3F2C 15', drill='40597A 384F6E 15', lantern='F0A02E C9641E 7 .8 0 0 .3')
 
 
 def strands():

@@ -32,7 +32,8 @@ def apron(who, colour, low=0.56, bib=1.30, trim=None, out=0.024):
     width = 0.115 + 0.10 * np.clip((1.12 - g.Z) / 0.12, 0, 1)
     F = np.maximum(shell(body, 0.020), np.maximum(np.abs(g.X) - width, np.maximum(g.Y + 0.03, g.Z - bib)))
     who.add(smax(F, 0.945 - g.Z, 0.002), g, 190, colour, half=True)
-    ties = np.maximum(np.maximum(body + 0.002, -(body + 0.018)), np.maximum(np.abs(g.Z - 1.045) - 0.014, -0.02 - g.Y))
+    waist = torso_cloth(who, g, out - 0.008, 1.6, 0, False, folds=0)
+    ties = np.maximum(shell(waist, 0.014), np.maximum(np.abs(g.Z - 1.045) - 0.014, -0.02 - g.Y))
     who.add(ties, g, 70, trim or colour, half=True)
     g = Grid((-0.015, -0.34, low - 0.02), (0.29, 0.05, 0.99), 0.0074)
     wide = 0.150 * who.p.hips

@@ -73,7 +73,7 @@ def police(who, colour, trim):
 def flat_cap(who, colour, trim):
     """Soft cloth that leans over a short peak."""
     g = grid()
-    top = [ball(at(0, 0.026, 0.058), rad(0.0935, 0.114, 0.066), 0.012), ball(at(0, -0.040, 0.088), rad(0.084, 0.078, 0.036), 0.030, (14, 0, 0))]
+    top = [ball(at(0, 0.026, 0.058), rad(0.0935, 0.114, 0.079), 0.012), ball(at(0, -0.040, 0.088), rad(0.084, 0.078, 0.036), 0.030, (14, 0, 0))]
     F = smax(field(g, top, 0.05), 0.046 - up(g) - 0.12 * (g.Y + 0.02), 0.004)
     put(who, F - 0.003 * np.abs(np.cos(np.arctan2(g.X, g.Y - 0.02) * 4)) * (up(g) > 0.06), g, 320, colour,
         tint=lambda V: np.clip((V[:, 2] - 1.74) / 0.07, 0, 0.8))

@@ -3,29 +3,34 @@ from people.motion.catalogue import clip
 from people.motion.poses import REST_ARMS, STAND, feet_at
 from people.motion.townsfolk import STROLL
 
-clip('IdleCalm', 4.0, {
-    0: dict(move=(0.022, 0, -0.012), hips=(0, 2.5, 4), spine=(0, -4, -3), armL=(0, 8, 14, 10), armR=(4, 10, 20, 14), head=(0, 0, 3)),
-    2.0: dict(move=(0.016, 0.004, -0.014), hips=(0, 2, 2), spine=(1.5, -3, -2), head=(1, 0, -4)),
-}, loop=True, alive=1, base=dict(footL=(0.095, -0.01), footR=(0.125, 0.045), toesR=20, toesL=8, kneeR=6, **REST_ARMS))
-clip('IdleShift', 6.4, {
-    0: dict(move=(0.026, 0, -0.014), hips=(0, 3, 5), spine=(0, -5, -4), head=(0, 1, 6)),
-    2.6: dict(move=(0.026, 0, -0.014), hips=(0, 3, 5), spine=(1, -5, -6), head=(2, 1, -8)),
-    3.4: dict(move=(-0.024, 0, -0.016), hips=(0, -3, -3), spine=(0, 5, 2), head=(0, 0, 2)),
-    5.6: dict(move=(-0.026, 0, -0.014), hips=(0, -3, -4), spine=(1, 5, 5), head=(-2, -1, 12)),
-}, loop=True, alive=1, base=dict(footL=(0.115, 0.01), footR=(0.115, -0.01), toes=13, armL=(2, 9, 16, 10), armR=(0, 9, 14, 10)))
-clip('IdleLook', 6.0, {
-    0: dict(head=(0, 0, 0), spine=(0, 0, 0), hips=(0, 1, 0)),
-    1.0: dict(head=(-2, 3, 42), spine=(0, 0, 10), hips=(0, 2, 5), move=(0.012, 0, -0.008)),
-    2.1: dict(head=(-3, 2, 46), spine=(0, 0, 11), hips=(0, 2, 5)),
-    3.2: dict(head=(0, -3, -40), spine=(0, 0, -12), hips=(0, -2, -6), move=(-0.014, 0, -0.008)),
-    4.4: dict(head=(2, -2, -44), spine=(0, 0, -12), hips=(0, -2, -6)),
-    5.4: dict(head=(0, 0, -2), spine=(0, 0, 0)),
-}, loop=True, alive=1, base=dict(foot=(0.115, 0), toes=14, **REST_ARMS))
-clip('IdleHips', 4.4, {
-    0: dict(move=(-0.028, 0, -0.016), hips=(-2, -4, -4), spine=(0, 6, 3), head=(0, -2, 4)),
-    2.2: dict(move=(-0.024, 0, -0.016), hips=(-2, -3, -2), spine=(-2, 5, 5), head=(-3, -1, -6)),
-}, loop=True, alive=1, base=dict(footL=(0.135, 0.07), footR=(0.100, -0.02), toesL=22, kneeL=8, hand=(0.215, 0.035, 1.015), elbow=52, wrist=(30, 0,
-    -38), fist=0.25))
+# The weight rests on one leg: that hip is up, the other knee is slack, and the shoulders lean the other way.
+ON_LEFT = dict(move=(0.036, 0, -0.024), hips=(0, 3.8, 5), spine=(0, -6.2, -5), kneeR=9, kneeL=0)
+ON_RIGHT = dict(move=(-0.036, 0, -0.024), hips=(0, -3.8, -5), spine=(0, 6.2, 5), kneeL=9, kneeR=0)
+HANGING = dict(armL=(1, 5, 15, 13), armR=(3, 6, 19, 15), fist=0.2)
+clip('IdleCalm', 8.0, {
+    0: dict(ON_LEFT, head=(-1, 1, 4)),
+    2.4: dict(ON_LEFT, spine=(1.5, -5.4, -2), head=(2, 0, -12)),
+    5.4: dict(ON_LEFT, spine=(0, -6.6, -8), head=(-1, 2, 18)),
+}, loop=True, alive=1.8, base=dict(footL=(0.095, -0.01), footR=(0.125, 0.045), toesR=20, toesL=8, **HANGING))
+clip('IdleShift', 8.6, {
+    0: dict(ON_LEFT, head=(0, 1, 8)),
+    2.8: dict(ON_LEFT, spine=(1, -6, -7), head=(2, 1, -14)),
+    3.8: dict(ON_RIGHT, head=(0, -1, 2)),
+    7.2: dict(ON_RIGHT, spine=(1, 6, 7), head=(-2, -1, 20)),
+}, loop=True, alive=1.8, base=dict(footL=(0.115, 0.01), footR=(0.115, -0.01), toes=13, **HANGING))
+clip('IdleLook', 7.6, {
+    0: dict(ON_LEFT, head=(0, 0, 0)),
+    1.1: dict(ON_LEFT, head=(-2, 3, 42), spine=(0, -5, 8)),
+    2.5: dict(ON_LEFT, head=(-3, 2, 46), spine=(0, -5, 9)),
+    3.9: dict(ON_RIGHT, head=(0, -3, -40), spine=(0, 5, -10)),
+    5.6: dict(ON_RIGHT, head=(2, -2, -44), spine=(0, 5, -10)),
+    6.8: dict(ON_RIGHT, head=(0, 0, -2), spine=(0, 5, 0)),
+}, loop=True, alive=1.4, base=dict(foot=(0.115, 0), toes=14, **HANGING))
+clip('IdleHips', 6.4, {  # one hand on the hip
+    0: dict(ON_RIGHT, head=(0, -2, 4)),
+    3.2: dict(ON_RIGHT, spine=(-2, 5.2, 9), head=(-3, -1, -14)),
+}, loop=True, alive=1.6, base=dict(footL=(0.135, 0.07), footR=(0.100, -0.02), toesL=22, **HANGING, handR=(0.215, 0.035, 1.015), elbowR=52,
+                                   wristR=(30, 0, -38)))
 
 clip('StrollStart', 0.84, {
     0: dict(),
