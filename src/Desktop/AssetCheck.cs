@@ -29,7 +29,11 @@ internal sealed class AssetCheck
     }
 
     /// <summary>Loads the city, since only building a plan shows all that is wrong with it; a cached one has been built.</summary>
-    private void OpenCity() => Try("city/city.json", _ => CityStore.Load(content));
+    private void OpenCity()
+    {
+        if (CityStore.FindFault(content) is { } fault) faults.Enqueue(fault);
+        else Try(CityStore.PlanFile, _ => CityStore.Load(content));
+    }
 
     /// <summary>Loads every model. The library logs what it can't read and returns a placeholder.</summary>
     private void OpenModels() => Try("models", folder =>

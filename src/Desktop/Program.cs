@@ -29,10 +29,10 @@ if (options.ChecksContent)
 {
     var content = ContentFolder.Find();
     var assets = Task.Run(() => AssetCheck.Run(content));
-    List<string> faults = [.. ContentCheck.Run(content), .. assets.Result];
+    string[] faults = [.. ContentCheck.Run(content).Union(assets.Result)];
     foreach (string fault in faults) Console.Error.WriteLine(fault);
-    Console.WriteLine(faults.Count == 0 ? "All content is sound." : $"{faults.Count} mistakes in the content.");
-    return faults.Count == 0 ? 0 : 1;
+    Console.WriteLine(faults.Length switch { 0 => "All content is sound.", 1 => "1 mistake in the content.", _ => $"{faults.Length} mistakes in the content." });
+    return faults.Length == 0 ? 0 : 1;
 }
 
 log.Written += line =>

@@ -27,7 +27,7 @@ public sealed class BlockMap
                 .. shores.Waters.Select(water => water.Area.Grow(water.Plan.Kind == WaterKind.Canal ? 5 : 13)),
                 .. shores.Pits.Select(pit => pit.Area.Grow(6)),
             ]),
-            LowSky: Area.Union(Sites.Where(site => site.Plan.Shape == "needle").Select(site => FlightPath(site.Plan))));
+            LowSky: Area.Union(Sites.Where(site => site.Plan.Eye != null).Select(site => FlightPath(site.Plan))));
         var blocks = Blocks.AsParallel().AsOrdered().Select(block => BlockBuilder.Build(surroundings, block)).ToList();
         foreach (var block in blocks) Built.Add(block);
     }
@@ -36,8 +36,8 @@ public sealed class BlockMap
     public List<PlacedSite> Sites { get; }
     public BuiltBlock Built { get; } = new();
 
-    /// <summary>The flight path through the eye of the Needle; nothing near may reach up to it.</summary>
-    public static Area FlightPath(SitePlan needle) => Area.Box(needle.At, new(30, 700), needle.Turn);
+    /// <summary>The flight path through the eye of a site; nothing near may reach up to it.</summary>
+    public static Area FlightPath(SitePlan site) => Area.Box(site.At, new(30, 700), site.Turn);
 
     /// <summary>Moves a landmark away from a street that was moved against it.</summary>
     private PlacedSite StepAside(SitePlan site)

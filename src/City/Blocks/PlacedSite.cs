@@ -10,7 +10,7 @@ public sealed record PlacedSite(SitePlan Plan, Area Area)
         ["theatre", "spout", "chimney", "control", "wheel", "ring", "fence", "cup", "bottle", "kiln", "fort", "upper", "dome", "jug"];
 
     /// <summary>Whether people can walk across the site: runways, aprons and what hangs in the sky.</summary>
-    public bool IsOpenGround => Plan.Shape is "flat" or "apron" or "upper";
+    public bool IsOpenGround => Plan.Shape is "flat" or "apron" || Plan.Aloft != null;
 
     public static PlacedSite At(SitePlan plan)
     {

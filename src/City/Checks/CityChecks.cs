@@ -37,7 +37,7 @@ public sealed class CityChecks(BuiltCity city)
             ("roads have room above them", LowBridges),
             ("a submarine gets from the docks to the open sea on both sides", ClosedChannels),
             ("a submarine has water enough on every fairway", ShallowFairways),
-            ("an aeroplane gets through the eye of the Needle", ObstaclesOfFlight),
+            ("an aeroplane gets through every eye that is there for it", ObstaclesOfFlight),
             ("no thing stands on a road, in a wall or across a way on foot", ThingsInTheWay),
             ("every street has a sign of the trouble", StreetsWithoutSign),
             ("all land lies in the play zone", LandOutside),
@@ -170,11 +170,11 @@ public sealed class CityChecks(BuiltCity city)
 
     private IEnumerable<string> ObstaclesOfFlight()
     {
-        const float eyeBegins = 0.56f;   // as a part of the height
-        foreach (var needle in city.Blocks.Sites.Where(site => site.Plan.Shape == "needle"))
+        foreach (var needle in city.Blocks.Sites)
         {
+            if (needle.Plan.Eye is not { } share) continue;
             var way = BlockMap.FlightPath(needle.Plan);
-            float eye = needle.Plan.Height * eyeBegins, low = city.Ground.At(needle.Plan.At) + eye;
+            float eye = needle.Plan.Height * share, low = city.Ground.At(needle.Plan.At) + eye;
             foreach (var building in city.Blocks.Built.Buildings)
                 if (building.Top > low && way.Overlaps(building.Outline)) yield return $"{building.Form} {Spot(building.Outline.Centre)}";
             foreach (var site in city.Blocks.Sites)

@@ -126,7 +126,7 @@ public sealed class CityCopies
     /// <summary>Adds the plants on the lawn of the stolen hill, which no tile holds.</summary>
     public void AddHillPlants(SceneObject hill)
     {
-        var landmark = city.Landmarks.First(landmark => landmark.Plan.Shape == "upper");
+        var landmark = city.Landmarks.First(landmark => landmark.Plan.Aloft != null);
         foreach (var plants in HillPlants.Scatter(landmark))
         {
             var kind = city.Plan.Things[plants.Key];

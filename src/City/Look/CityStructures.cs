@@ -2,6 +2,7 @@ using Halyard.City.Look.Decks;
 using Halyard.City.Look.Landmarks;
 using Halyard.City.Look.Structures;
 using Halyard.City.Paths;
+using Halyard.City.Plan;
 using Halyard.Engine.Objects;
 
 namespace Halyard.City.Look;
@@ -23,14 +24,14 @@ public sealed class CityStructures
     {
         this.lights = lights;
         var workshop = new Workshop(city, surfaces);
-        var landmarks = city.Landmarks.Where(landmark => landmark.Plan.Shape != "upper");
+        var landmarks = city.Landmarks.Where(landmark => landmark.Plan.Aloft == null);
         Func<Structure>[] decks = [.. city.Decks.SelectMany(deck => DeckModeller.Plan(deck, workshop))];
         Func<Structure>[] jobs =
         [
             .. decks, .. landmarks.Select(landmark => (Func<Structure>)(() => LandmarkModeller.Make(landmark, workshop))),
             .. LandingSteps.Plan(workshop),
         ];
-        deckCount = decks.Length;
+        (deckCount, HillPlan) = (decks.Length, Array.Find(city.Plan.Sites, site => site.Aloft != null)?.Aloft);
         var made = new Structure[jobs.Length];
         Parallel.For(0, jobs.Length, i => made[i] = jobs[i]());
         hill = [.. city.Landmarks.Except(landmarks).SelectMany(landmark => LandmarkModeller.MakeHill(landmark, workshop))];
@@ -53,6 +54,12 @@ public sealed class CityStructures
         for (int i = 0; i < structures.Length; i++) structures[i].AddTo(root, i < deckCount ? deckLayer : null);
         root.AddChild("Bulbs").Add(new LampGlows([.. structures.SelectMany(structure => structure.Glows)]));
     }
+
+    /// <summary>The shapes that a site of the plan may have.</summary>
+    public static IEnumerable<string> Shapes => LandmarkModeller.Shapes;
+
+    /// <summary>When the hill is there; null in a city without one.</summary>
+    public AloftPlan? HillPlan { get; }
 
     /// <summary>A map of the hill, or null in a city without one. Only to be asked for before it is shown.</summary>
     /// <param name="height">Of its plateau.</param>

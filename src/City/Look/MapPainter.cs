@@ -14,9 +14,6 @@ public static class MapPainter
     /// <summary>Distance in metres by which a tile's houses and trees may reach beyond it.</summary>
     private const float Overhang = 80;
 
-    /// <summary>Shapes that are left out: they would hide what one looks for, or nobody has seen them yet.</summary>
-    private static readonly HashSet<string> Unseen = ["fence", "upper"];
-
     /// <summary>Renders a square of the city around a centre. Any thread may call it.</summary>
     /// <param name="aloft">What hangs above the city and hides it.</param>
     public static Image Paint(CityContent city, Vector2 middle, float halfSide, int side, MapInk ink, FloorPlan? aloft = null)
@@ -36,7 +33,8 @@ public static class MapPainter
         foreach (var deck in city.Decks)
             AddDeck(deck);
         foreach (var landmark in city.Landmarks)
-            if (!Unseen.Contains(landmark.Plan.Shape)) AddLandmark(landmark.Plan);
+            // A fence would hide its pit, and what hangs in the air, the city.
+            if (landmark.Plan is { Pit: null, Aloft: null }) AddLandmark(landmark.Plan);
         aloft?.PaintOn(canvas, ink);
         return new() { Name = "map", Width = side, Height = side, Pixels = canvas.Develop() };
 

@@ -24,6 +24,7 @@ public sealed class WalkableCity
     private readonly Area pitWays = Area.Empty;
 
     private readonly Landmark? hole;
+    private readonly float pitFloor;
     private readonly RoadDeck[] bridges;
     private readonly RoofFloor[] roofs;
     private readonly AreaIndex<(Area Area, Thing? Of)> obstacles = new();
@@ -42,8 +43,8 @@ public sealed class WalkableCity
         bridges = [.. city.Decks.Where(deck => deck.HasWalkway)];
         var decks = bridges.Select(deck => Area.Strip(deck.Course, deck.HalfWidth + deck.Pavement - RailingWidth - WalkerRadius));
         ground = Area.Union([shores.Land.Without(Area.Union(shores.Basins)), .. decks]);
-        hole = Array.Find(city.Landmarks, landmark => landmark.Plan.Shape == "fence");
-        if (hole != null) pitWays = Hole.WaysOf(hole.Plan);
+        hole = Array.Find(city.Landmarks, landmark => landmark.Plan.Pit != null);
+        if (hole != null) (pitWays, pitFloor) = (Hole.WaysOf(hole.Plan), city.Plan.Pits.First(pit => pit.Name == hole.Plan.Pit).Floor);
         foreach (var tile in city.Tiles)
         {
             foreach (var building in tile.Buildings) Add(building.Outline);
@@ -51,10 +52,10 @@ public sealed class WalkableCity
                 foreach (var area in thing.Obstacles(city.Plan.Things[thing.Kind])) obstacles.Add(area, (area, thing));
         }
         foreach (var landmark in city.Landmarks)
-            if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Plan.Shape switch
+            if (PlacedSite.At(landmark.Plan) is { IsOpenGround: false } site) Add(site.Plan switch
             {
-                "ring" => site.Area.Without(Anvil.OpenTo(site.Plan)),
-                "fence" => site.Area.Without(pitWays),
+                { Shape: Anvil.Shape } => site.Area.Without(Anvil.OpenTo(site.Plan)),
+                { Pit: not null } => site.Area.Without(pitWays),
                 _ => site.Area,
             });
         foreach (var car in city.Parked) Add(Area.Box(car.At, new(car.Kind.Body.X, car.Kind.Body.Z), car.Turn));
@@ -85,7 +86,10 @@ public sealed class WalkableCity
         var square = Area.Box(new Vector2(x + 0.5f, z + 0.5f) * NavigationTile.Size, new(NavigationTile.Size + 4));
         var standing = ObstaclesNear(square).Where(obstacle => obstacle.Of is not { } thing || gone?.Contains(thing) != true);
         return NavigationTile.Build(x, z, radius,
-            [new(Area.Union([ground.Shared(square), pitWays.Shared(square)]), [.. standing.Select(obstacle => obstacle.Area)], HeightAt), .. roofs.Where(roof => roof.Area.Overlaps(square)).Select(roof => roof.Within(square))]);
+        [
+            new(Area.Union([ground.Shared(square), pitWays.Shared(square)]), [.. standing.Select(obstacle => obstacle.Area)], HeightAt),
+            .. roofs.Where(roof => roof.Area.Overlaps(square)).Select(roof => roof.Within(square)),
+        ]);
     }
 
     private float HeightAt(Vector2 place)
@@ -95,7 +99,7 @@ public sealed class WalkableCity
             var (along, away) = Lines.Nearest(deck.Course, place);
             if (away < deck.HalfWidth + deck.Pavement) return deck.HeightAt(along / Lines.Length(deck.Course));
         }
-        if (hole != null && Hole.DepthAt(hole.Plan, place) is { } share) return float.Lerp(hole.Ground, city.Plan.Pits.First(pit => pit.Name == "The Hole").Floor, share);
+        if (hole != null && Hole.DepthAt(hole.Plan, place) is { } share) return float.Lerp(hole.Ground, pitFloor, share);
         return city.Ground.Heights.At(place) + FootWays.KerbHeight;
     }
 

@@ -39,6 +39,7 @@ public sealed record CityPlan(
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        RespectRequiredConstructorParameters = true,
         Converters = { new PointConverter(), new MarkedPointConverter(), new HillConverter(), new ColourConverter(), new JsonStringEnumConverter() },
     };
 

@@ -8,6 +8,10 @@ namespace Halyard.City.Plan;
 /// Given where people can walk on its flat roof: what stands there, each as metres to the right and ahead of the middle, width and depth.
 /// </param>
 /// <param name="Terrace">Metres above its ground at which people walk, where that is not the top.</param>
+/// <param name="Pit">Name of the pit that it fences in, with a way down to its floor.</param>
+/// <param name="Eye">Share of its height from which on aeroplanes fly through it. Nothing near may reach up to there.</param>
+/// <param name="Aloft">Given where it hangs in the air, and only at times.</param>
+/// <param name="Hazard">What has leaked out round it.</param>
 public sealed record SitePlan(
     string Name,
     string Shape,
@@ -21,7 +25,11 @@ public sealed record SitePlan(
     float Clearing = 5,
     float[][]? Roof = null,
     float? Terrace = null,
-    bool Round = false)
+    bool Round = false,
+    string? Pit = null,
+    float? Eye = null,
+    AloftPlan? Aloft = null,
+    HazardPlan? Hazard = null)
 {
     public float Width => Size[0];
     public float Depth => Size[1];

@@ -6,7 +6,8 @@ namespace Halyard.City.Plan;
 /// The course of a street. A number beside a point fixes the road's height there. Streets meet only streets of their own level. A one-way street
 /// leads from its first point to its last. A circle, given by centre and radius, runs counter-clockwise. Rails of the old dock railway lie in some.
 /// </summary>
-public sealed record StreetPlan(string Name, string Kind, MarkedPoint[]? At = null, MarkedPoint? Circle = null, int Level = 0, string? Tree = null, bool Rails = false)
+public sealed record StreetPlan(
+    string Name, string Kind, MarkedPoint[]? At = null, MarkedPoint? Circle = null, int Level = 0, string? Tree = null, DeckStyle Deck = default, bool Rails = false)
 {
     private const int PiecesOfCircle = 16;
 
@@ -17,8 +18,8 @@ public sealed record StreetPlan(string Name, string Kind, MarkedPoint[]? At = nu
     public Vector2[] Points => [.. Course.Select(point => point.At)];
 
     public StreetPlan Moved(Vector2 by) => Circle is { } circle
-        ? new(Name, Kind, null, circle with { At = circle.At + by }, Level, Tree, Rails)
-        : new(Name, Kind, [.. At!.Select(point => point with { At = point.At + by })], null, Level, Tree, Rails);
+        ? new(Name, Kind, null, circle with { At = circle.At + by }, Level, Tree, Deck, Rails)
+        : new(Name, Kind, [.. At!.Select(point => point with { At = point.At + by })], null, Level, Tree, Deck, Rails);
 
     private static MarkedPoint[] Round(MarkedPoint circle)
     {

@@ -121,11 +121,12 @@ internal static class CityArchive
     private static RoadDeck PassDeck(Archive archive, RoadDeck? deck)
     {
         var (kind, name) = (deck?.Kind ?? "", deck?.Name ?? "");
-        var (half, pavement, isTunnel) = (deck?.HalfWidth ?? 0, deck?.Pavement ?? 0, deck?.IsTunnel ?? false);
+        var (style, half, pavement, isTunnel) = (deck?.Style ?? default, deck?.HalfWidth ?? 0, deck?.Pavement ?? 0, deck?.IsTunnel ?? false);
         Vector3[] line = deck?.Line ?? [], aside = deck?.Aside ?? [];
         float[] floor = deck?.Floor ?? [], land = deck?.Land ?? [];
         archive.Text(ref kind);
         archive.Text(ref name);
+        archive.Value(ref style);
         archive.Value(ref half);
         archive.Value(ref pavement);
         archive.Value(ref isTunnel);
@@ -133,7 +134,7 @@ internal static class CityArchive
         archive.Values(ref aside);
         archive.Values(ref floor);
         archive.Values(ref land);
-        return deck ?? new(kind, name, half, pavement, isTunnel, line, aside, floor, land);
+        return deck ?? new(kind, name, style, half, pavement, isTunnel, line, aside, floor, land);
     }
 
     private static WaterSheet PassWater(Archive archive, WaterSheet sheet)

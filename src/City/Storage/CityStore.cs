@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text.Json;
 using Halyard.City.Plan;
 using Halyard.Engine.Content;
 
@@ -12,6 +13,8 @@ namespace Halyard.City.Storage;
 /// <param name="build">Makes the city of a plan, in place of the usual builder.</param>
 public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build = null)
 {
+    public const string PlanFile = "city/city.json";
+
     /// <summary>Time after which an unused city is deleted when another is stored.</summary>
     public static readonly TimeSpan KeptUnused = TimeSpan.FromDays(3);
 
@@ -43,7 +46,24 @@ public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build 
         return city;
     }
 
-    private static byte[] PlanOf(ContentFolder content) => File.ReadAllBytes(content.PathOf("city/city.json"));
+    public static CityPlan ReadPlan(ContentFolder content) => CityPlan.Parse(PlanOf(content));
+
+    /// <summary>Describes the mistake for which the plan can't be read, with its line. Null where it can.</summary>
+    public static string? FindFault(ContentFolder content)
+    {
+        try
+        {
+            ReadPlan(content);
+            return null;
+        }
+        catch (Exception error)
+        {
+            int line = error is JsonException { LineNumber: { } before } ? (int)before + 1 : 0;
+            return $"content/{PlanFile}({line}): {error.Message.Split(" Path:")[0]}";
+        }
+    }
+
+    private static byte[] PlanOf(ContentFolder content) => File.ReadAllBytes(content.PathOf(PlanFile));
 
     private string PathOf(byte[] plan)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Land;
+using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Streets;
@@ -9,7 +10,7 @@ namespace Halyard.City.Streets;
 /// ground above a tunnel. Aside leads one metre to the right of each point.
 /// </summary>
 public sealed record RoadDeck(
-    string Kind, string Name, float HalfWidth, float Pavement, bool IsTunnel, Vector3[] Line, Vector3[] Aside, float[] Floor, float[] Land)
+    string Kind, string Name, DeckStyle Style, float HalfWidth, float Pavement, bool IsTunnel, Vector3[] Line, Vector3[] Aside, float[] Floor, float[] Land)
 {
     /// <summary>Height of the ground above a tunnel's road from which on the tunnel has a roof.</summary>
     public const float TunnelCover = 7;
@@ -58,7 +59,7 @@ public sealed record RoadDeck(
             floor[i] = ground.At(point);
             land[i] = ground.Heights.At(point);
         }
-        return new(edge.Street.Kind, edge.Street.Name, edge.Kind.HalfWidth, edge.Kind.Pavement, edge.Street.Level < 0, line, aside, floor, land);
+        return new(edge.Street.Kind, edge.Street.Name, edge.Street.Deck, edge.Kind.HalfWidth, edge.Kind.Pavement, edge.Street.Level < 0, line, aside, floor, land);
     }
 
     /// <summary>

@@ -33,7 +33,6 @@ internal sealed class InterfaceSheet(Options options)
             foreach (string key in tour.MissingTexts) output.WriteLine($"{language}: no text: {key}");
             foreach (int letter in painter.Lettering.Missing)
                 output.WriteLine($"{language}: no font on this machine has {char.ConvertFromUtf32(letter)} (U+{letter:X4})");
-            foreach (string key in TextCheck.Untranslated(world.Content, language)) output.WriteLine($"{language}: to translate: {key}");
             faults += world.Interface.CutTexts.Count + tour.MissingTexts.Count;
         }
         return faults;

@@ -54,6 +54,12 @@ public sealed class Catalogue
 
     public ContentInfo? Find(string name) => indexedDatabase.GetValueOrDefault(name);
 
+    /// <summary>Reports a fault in another file where its value is not the key of such a record.</summary>
+    public void Expect<T>(DataValue key)
+    {
+        if (key.IsText && Find(key.Text()) is not T) key.Fault($"\"{key.Text()}\" is no {(typeof(T) == typeof(IInfo) ? "record" : typeof(T).Name)}.");
+    }
+
     /// <summary>Reports a fault of a record, with the line where it stands.</summary>
     internal void AddFault(ContentInfo record, string text)
     {

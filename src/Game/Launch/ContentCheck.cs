@@ -1,3 +1,4 @@
+using Halyard.City.Storage;
 using Halyard.Engine;
 using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
@@ -11,11 +12,15 @@ using Halyard.Game.Global.Localization;
 
 namespace Halyard.Game.Launch;
 
-/// <summary>Validates all authored files and reports all faults at once, each with file and line.</summary>
+/// <summary>
+/// Validates all authored files and reports all faults at once, each with file and line. A city plan that can't be read is reported alone.
+/// </summary>
 public static class ContentCheck
 {
     public static IReadOnlyList<string> Run(ContentFolder content)
     {
+        // Hundreds of quests that miss their places would bury it.
+        if (CityStore.FindFault(content) is { } fault) return [fault];
         var catalogue = Catalogue.Load(content);
         CheckTexts(content, catalogue);
         CheckModels(content, catalogue);

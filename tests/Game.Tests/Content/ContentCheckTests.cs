@@ -14,7 +14,7 @@ public sealed class ContentCheckTests : IDisposable
     public ContentCheckTests()
     {
         string original = ContentFolder.Find().Root;
-        foreach (string part in (string[])["records", "keys", "input", "interface", "sounds", "animation", "models/people", "models/vehicles", "texts"])
+        foreach (string part in (string[])["records", "keys", "input", "interface", "sounds", "animation", "models/people", "models/vehicles", "texts", "city"])
         {
             Directory.CreateDirectory(Path.Combine(folder, part));
             foreach (string file in Directory.EnumerateFiles(Path.Combine(original, part), "*", SearchOption.AllDirectories))
@@ -72,6 +72,29 @@ public sealed class ContentCheckTests : IDisposable
         ];
         Assert.All(expected, part => Assert.Contains(found, fault => fault.Contains(part)));
         Assert.Single(found, fault => fault.Contains("The model \"vehicles/"));
+    }
+
+    [Fact]
+    public void Names_in_the_plan_of_the_city_are_checked_and_a_plan_that_can_not_be_read_is_told_alone()
+    {
+        string path = Path.Combine(folder, "city/city.json"), plan = File.ReadAllText(path);
+        (string Old, string Wrong, string Fault)[] cases =
+        [
+            ("\"shape\": \"needle\"", "\"shape\": \"noodle\"", "There is no shape \"noodle\"."),
+            ("\"pit\": \"The Hole\"", "\"pit\": \"A Hole\"", "There is no pit \"A Hole\"."),
+            ("\"zone\": \"Lava\"", "\"zone\": \"Larva\"", "\"Larva\" is no VoidZoneInfo."),
+            ("\"NPC/Mafia1\"", "\"NPC/Mafia9\"", "\"NPC/Mafia9\" is no NPCInfo."),
+            ("\"kind\": \"Gym\"", "\"kind\": \"Gin\"", "There is no kind of place \"Gin\"."),
+            ("\"lift\": 224", "\"lift\": 220", "Its top has to be at 250 m."),
+        ];
+        File.WriteAllText(path, cases.Aggregate(plan, (text, wrong) => text.Replace(wrong.Old, wrong.Wrong)));
+        var found = ContentCheck.Run(new(folder));
+        Assert.All(cases, wrong => Assert.Contains($"content/city/city.json({LineOf(wrong.Old)}): {wrong.Fault}", found));
+
+        File.WriteAllText(path, plan.Replace("\"shape\": \"needle\"", "\"shape\": \"needle"));
+        Assert.StartsWith($"content/city/city.json({LineOf("\"shape\": \"needle\"")}): ", Assert.Single(ContentCheck.Run(new(folder))));
+
+        int LineOf(string text) => plan[..plan.IndexOf(text, StringComparison.Ordinal)].Count(letter => letter == '\n') + 1;
     }
 
     [Fact]

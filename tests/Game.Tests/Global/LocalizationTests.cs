@@ -82,12 +82,12 @@ public sealed class LocalizationTests : IDisposable
         var found = TextCheck.Run(new ContentFolder(folder));
         Assert.Equal(
         [
+            "content/texts/DeLocalizationFile.csv(0): \"b\" is not translated.",
             "content/texts/DeLocalizationFile.csv(1): \"a\" has other placeholders than in English.",
             "content/texts/DeLocalizationFile.csv(2): \"c\" is not in the English file.",
             "content/texts/FrLocalizationFile.csv(2): \"b\" has typewriter quotes; write ’ “ ”.",
             "content/texts/FrLocalizationFile.csv(3): \"b\" stands here a second time.",
         ], found.Order());
-        Assert.Equal(["b"], TextCheck.Untranslated(new(folder), LanguageType.De));
     }
 
     [Fact]

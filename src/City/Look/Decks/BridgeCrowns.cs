@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
+using Halyard.City.Plan;
 using Halyard.City.Streets;
 
 namespace Halyard.City.Look.Decks;
@@ -7,33 +8,31 @@ namespace Halyard.City.Look.Decks;
 /// <summary>Models the superstructures that tell bridges apart: arches, chains and girders above and below the road.</summary>
 internal static class BridgeCrowns
 {
-    private const string Long = "Long Bridge", Low = "Low Bridge", Chain = "Chain Bridge", Foundry = "Foundry Road";
-
-    public static Finish PaintOf(RoadDeck deck) => deck.Name switch
+    public static Finish PaintOf(RoadDeck deck) => deck.Style switch
     {
-        Long => Finish.Paint("#b83e2a"),
-        Low => Finish.Paint("#3f7f78"),
-        Foundry => Finish.Paint("#8f4526"),
+        DeckStyle.Girders => Finish.Paint("#b83e2a"),
+        DeckStyle.Arches => Finish.Paint("#3f7f78"),
+        DeckStyle.Trusses => Finish.Paint("#8f4526"),
         _ => Finish.ShipGreen,
     };
 
     /// <summary>Whether a span is suspended, and so needs no piers over the water.</summary>
-    public static bool IsHung(DeckSpan span) => span.Deck.Name is Long or Chain && span.Deck.Floor[span.Index] < 0;
+    public static bool IsHung(DeckSpan span) => span.Deck.Style is DeckStyle.Girders or DeckStyle.Chains && span.Deck.Floor[span.Index] < 0;
 
     public static void Draw(DeckSpan span)
     {
-        switch (span.Deck.Name)
+        switch (span.Deck.Style)
         {
-            case Long:
+            case DeckStyle.Girders:
                 if (span.Clearance > 9) DrawGirders(span, low: -3.4f, high: -0.6f);
                 break;
-            case Low:
+            case DeckStyle.Arches:
                 DrawBows(span);
                 break;
-            case Chain:
+            case DeckStyle.Chains:
                 DrawChains(span);
                 break;
-            case Foundry:
+            case DeckStyle.Trusses:
                 if (span.Index > 1 && span.Index < span.Count - 2) DrawGirders(span, low: -0.3f, high: 4.2f);
                 break;
         }
@@ -70,7 +69,7 @@ internal static class BridgeCrowns
         if (from < rise * 0.9f) return;
         span.At.Truss(paint, span.Start(-edge, from - 0.9f), span.Start(edge, from - 0.9f), Vector3.UnitY * 1.1f, 0.2f);
         if (along == 2 || along == end - 2)
-            span.Place(0, from - 1.2f).Turned(along == 2 ? 180 : 0).Ahead(0.15f).Board(Finish.Slate, Finish.WarmLight, Low, 1);
+            span.Place(0, from - 1.2f).Turned(along == 2 ? 180 : 0).Ahead(0.15f).Board(Finish.Slate, Finish.WarmLight, span.Deck.Name, 1);
 
         static float HeightAt(int step) => rise * 4 * step / spans * (1 - step / (float)spans);
     }
@@ -90,7 +89,7 @@ internal static class BridgeCrowns
         foreach (var front in gate.Around(2, thick / 2))
         {
             front.Fine.Surround(Finish.Cream, arch, 0.6f, 0.2f);
-            front.Up(height - 2).Letters(Finish.ShipGreen, Chain, 1.3f);
+            front.Up(height - 2).Letters(Finish.ShipGreen, span.Deck.Name, 1.3f);
             front.At(0, 6, 8).Shine(new(0, 6, -8), coneDegrees: 130);
         }
         foreach (float right in (float[])[-x, x])

@@ -1,18 +1,18 @@
 using System.Numerics;
 using Halyard.City.Look.Structures;
+using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>Models wooden piers on piles. Half Pier is the wider one, with bulbs all along it and half a gate.</summary>
+/// <summary>Models wooden piers on piles. One for pleasure is wider, with bulbs all along it and half a gate.</summary>
 internal static class Pier
 {
-    private const string Pleasure = "Half Pier";
     private const float PleasureHalfWidth = 3, Beams = 0.35f, LampHeight = 3.8f;
     private const int SpansBetweenLamps = 2;
 
     public static void Draw(DeckSpan span)
     {
-        bool isForPleasure = span.Deck.Name == Pleasure;
+        bool isForPleasure = span.Deck.Style == DeckStyle.Pleasure;
         float half = isForPleasure ? PleasureHalfWidth : span.Deck.HalfWidth, rail = half - 0.12f;
         span.Sweep(Finish.DarkWood, 1, new(-half, -Beams), new(half, -Beams));
         span.Sweep(Finish.DarkWood, 1, new(half, -0.02f), new(-half, -0.02f));
@@ -29,11 +29,11 @@ internal static class Pier
             if (isForPleasure && span.Index + SpansBetweenLamps <= span.Count)
                 span.At.StringOfBulbs(span.Start(side * rail, LampHeight), span.Moved(SpansBetweenLamps).Start(side * rail, LampHeight), sag: 0.7f);
         }
-        if (isForPleasure && span.Index == 1) DrawHalfGate(span.Place().Turned(180), half + 0.8f);
+        if (isForPleasure && span.Index == 1) DrawHalfGate(span.Place().Turned(180), half + 0.8f, span.Deck.Name);
     }
 
     /// <summary>Half an arch that stops at its crown; a prop holds it until the rest is paid for.</summary>
-    private static void DrawHalfGate(Draft at, float half)
+    private static void DrawHalfGate(Draft at, float half, string name)
     {
         const float spring = 4, band = 1.1f;
         foreach (var post in at.Up(-Masonry.Footing - 2).Row(2, 2 * half + band))
@@ -46,6 +46,6 @@ internal static class Pier
             at.At(new Vector3(outer[1], 0.55f)).Bulb(Finish.WarmLight, size: 0.3f);
         }
         at.Beam(Finish.Planks, new(-half - band / 2, spring, 0), new(0, spring + half + band / 2, 0), 0.25f);
-        foreach (var front in at.Up(spring - 0.2f).Around(2, 0.5f)) front.Board(Finish.Teal.Darker(0.6f), Finish.WarmLight, Pleasure, 1.05f);
+        foreach (var front in at.Up(spring - 0.2f).Around(2, 0.5f)) front.Board(Finish.Teal.Darker(0.6f), Finish.WarmLight, name, 1.05f);
     }
 }

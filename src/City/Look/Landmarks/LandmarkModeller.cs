@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using System.Numerics;
 using Halyard.City.Look.Landmarks.BallastQuay;
 using Halyard.City.Look.Landmarks.Bunks;
@@ -24,8 +25,68 @@ namespace Halyard.City.Look.Landmarks;
 /// <summary>Maps every shape that a site of the plan may have to the method that models it.</summary>
 internal static class LandmarkModeller
 {
+    private static readonly FrozenDictionary<string, Action<Draft, SitePlan>> Drawings = new Dictionary<string, Action<Draft, SitePlan>>
+    {
+        ["keel"] = TownHall.Draw,
+        ["rigged"] = RiggersHall.Draw,
+        ["whistle"] = WhistleHouse.Draw,
+        ["market"] = FishMarket.Draw,
+        ["loft"] = NetLoft.Draw,
+        ["drying"] = NetLoft.DrawDryingFloor,
+        ["tallship"] = TallShip.Draw,
+        ["cleat"] = GreatCleat.Draw,
+        ["needle"] = Needle.Draw,
+        ["crowned"] = Offices.DrawVane,
+        ["umbrella"] = Offices.DrawBumbershoot,
+        ["hospital"] = StBrambles.Draw,
+        ["garage"] = TidewaterCabs.Draw,
+        ["liner"] = EvenKeel.Draw,
+        ["theatre"] = Overture.Draw,
+        ["gates"] = BridgeGates.Draw,
+        ["aunts"] = FourAunts.Draw,
+        ["cargo"] = Barge.Draw,
+        ["terraces"] = Drydock.Draw,
+        ["caisson"] = Drydock.DrawGate,
+        ["kettle"] = Kettle.Draw,
+        ["spout"] = Kettle.DrawSpout,
+        ["works"] = Works.Draw,
+        ["chimney"] = Works.DrawChimney,
+        ["kiln"] = Works.DrawKiln,
+        ["steps"] = Works.DrawCanalSteps,
+        ["bottle"] = LulladeTower.Draw,
+        [Anvil.Shape] = Anvil.Draw,
+        [Brig.Shape] = Brig.Draw,
+        ["dome"] = BudgetDome.Draw,
+        ["flat"] = Runways.Draw,
+        ["apron"] = Aeroplanes.DrawApron,
+        ["hangar"] = Airfield.DrawHangar,
+        ["terminal"] = Airfield.DrawTerminal,
+        ["control"] = Airfield.DrawControlTower,
+        ["windsock"] = Windsock.Draw,
+        ["wheel"] = BigWheel.Draw,
+        ["posts"] = BigWheel.DrawUnpaidHalf,
+        ["pool"] = Seaside.DrawLido,
+        ["screen"] = Seaside.DrawCinema,
+        ["light"] = PatienceLight.Draw,
+        ["plumb"] = Plumb.Draw,
+        ["kiosk"] = Bandstand.Draw,
+        ["college"] = College.Draw,
+        ["fence"] = Hole.Draw,
+        ["lookout"] = Lookout.Draw,
+        ["upper"] = UpperHalyard.Draw,
+        ["cup"] = TeaSet.DrawCup,
+        ["jug"] = TeaSet.DrawJug,
+        ["robots"] = RobotCarPark.Draw,
+        ["barn"] = TiedBarn.Draw,
+        ["cottage"] = Countryside.DrawCottage,
+        ["hat"] = Countryside.DrawHeavyHat,
+        ["turbine"] = Countryside.DrawWindWheel,
+    }.ToFrozenDictionary();
+
+    public static IEnumerable<string> Shapes => Drawings.Keys;
+
     public static Structure Make(Landmark landmark, Workshop workshop)
-        => workshop.Make(landmark.Plan.Name, FrameOf(landmark), at => DrawingOf(landmark.Plan)(at, landmark.Plan));
+        => workshop.Make(landmark.Plan.Name, FrameOf(landmark), at => Drawings[landmark.Plan.Shape](at, landmark.Plan));
 
     /// <summary>Models the hill and, second, its ropes.</summary>
     public static Structure[] MakeHill(Landmark landmark, Workshop workshop)
@@ -34,63 +95,4 @@ internal static class LandmarkModeller
     /// <summary>The drawing frame of a landmark. All dry ground lies as high as the pavements.</summary>
     private static Matrix4x4 FrameOf(Landmark landmark)
         => Rotations.Compose(new(landmark.Plan.At.X, landmark.Ground + FootWays.KerbHeight, landmark.Plan.At.Y), Rotations.Yaw(landmark.Plan.Turn), Vector3.One);
-
-    private static Action<Draft, SitePlan> DrawingOf(SitePlan site) => site.Shape switch
-    {
-        "keel" => TownHall.Draw,
-        "rigged" => RiggersHall.Draw,
-        "whistle" => WhistleHouse.Draw,
-        "market" => FishMarket.Draw,
-        "loft" => NetLoft.Draw,
-        "drying" => NetLoft.DrawDryingFloor,
-        "tallship" => TallShip.Draw,
-        "cleat" => GreatCleat.Draw,
-        "needle" => Needle.Draw,
-        "crowned" => Offices.DrawVane,
-        "umbrella" => Offices.DrawBumbershoot,
-        "hospital" => StBrambles.Draw,
-        "garage" => TidewaterCabs.Draw,
-        "liner" => EvenKeel.Draw,
-        "theatre" => Overture.Draw,
-        "gates" => BridgeGates.Draw,
-        "aunts" => FourAunts.Draw,
-        "cargo" => Barge.Draw,
-        "terraces" => Drydock.Draw,
-        "caisson" => Drydock.DrawGate,
-        "kettle" => Kettle.Draw,
-        "spout" => Kettle.DrawSpout,
-        "works" => Works.Draw,
-        "chimney" => Works.DrawChimney,
-        "kiln" => Works.DrawKiln,
-        "steps" => Works.DrawCanalSteps,
-        "bottle" => LulladeTower.Draw,
-        "ring" => Anvil.Draw,
-        Brig.Shape => Brig.Draw,
-        "dome" => BudgetDome.Draw,
-        "flat" => Runways.Draw,
-        "apron" => Aeroplanes.DrawApron,
-        "hangar" => Airfield.DrawHangar,
-        "terminal" => Airfield.DrawTerminal,
-        "control" => Airfield.DrawControlTower,
-        "windsock" => Windsock.Draw,
-        "wheel" => BigWheel.Draw,
-        "posts" => BigWheel.DrawUnpaidHalf,
-        "pool" => Seaside.DrawLido,
-        "screen" => Seaside.DrawCinema,
-        "light" => PatienceLight.Draw,
-        "plumb" => Plumb.Draw,
-        "kiosk" => Bandstand.Draw,
-        "college" => College.Draw,
-        "fence" => Hole.Draw,
-        "lookout" => Lookout.Draw,
-        "upper" => UpperHalyard.Draw,
-        "cup" => TeaSet.DrawCup,
-        "jug" => TeaSet.DrawJug,
-        "robots" => RobotCarPark.Draw,
-        "barn" => TiedBarn.Draw,
-        "cottage" => Countryside.DrawCottage,
-        "hat" => Countryside.DrawHeavyHat,
-        "turbine" => Countryside.DrawWindWheel,
-        _ => throw new InvalidDataException($"{site.Name}: there is no shape \"{site.Shape}\"."),
-    };
 }

@@ -8,7 +8,7 @@ public static partial class TextCheck
 {
     private const LanguageType Model = LanguageType.En;
 
-    /// <summary>Lists texts that are superfluous, malformed or do not match the English one.</summary>
+    /// <summary>Lists texts that are missing, superfluous, malformed or do not match the English one.</summary>
     public static IReadOnlyList<string> Run(ContentFolder content)
     {
         var found = new List<string>();
@@ -18,10 +18,11 @@ public static partial class TextCheck
             if (language is LanguageType.None or Model) continue;
             var faults = new Faults(NameOf(language));
             var texts = Read(content, language, found);
+            if (texts.Count == 0) continue;
             foreach (var (key, (_, text)) in english)
             {
-                if (texts.TryGetValue(key, out var translated) && Placeholders(text) != Placeholders(translated.Text))
-                    faults.Add(translated.Line, $"\"{key}\" has other placeholders than in English.");
+                if (!texts.TryGetValue(key, out var translated)) faults.Add(0, $"\"{key}\" is not translated.");
+                else if (Placeholders(text) != Placeholders(translated.Text)) faults.Add(translated.Line, $"\"{key}\" has other placeholders than in English.");
             }
             foreach (var (key, (line, _)) in texts)
                 if (!english.ContainsKey(key)) faults.Add(line, $"\"{key}\" is not in the English file.");
@@ -31,10 +32,6 @@ public static partial class TextCheck
     }
 
     public static IEnumerable<string> Keys(ContentFolder content) => Read(content, Model, []).Keys;
-
-    /// <summary>Lists the texts that a language lacks, so that players read them in English.</summary>
-    public static IReadOnlyList<string> Untranslated(ContentFolder content, LanguageType language)
-        => [.. Read(content, Model, []).Keys.Except(Read(content, language, []).Keys)];
 
     private static string NameOf(LanguageType language)
         => $"content/texts/{language}{LocalizationFileManager.LocalizationFilePrefix}{LocalizationFileManager.LocalizationFileExtension}";

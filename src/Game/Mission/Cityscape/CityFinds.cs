@@ -49,14 +49,6 @@ internal sealed class CityFinds
     private static readonly string[] Boxes
         = ["PistolsAndSubMachines", "RiflesAndShotguns", "PistolsAndSubMachines", "Grenades", "RiflesAndShotguns", "Heavy"];
 
-    /// <summary>Hazard zones beside the sites of a name, and their number.</summary>
-    private static readonly (string Site, string Zone, int Count)[] Spills =
-    [
-        ("Lullade plant", VoidZoneType.Acid, 3), ("Lullade Tower", VoidZoneType.SlowingAcid, 2), ("The Cannery", VoidZoneType.Acid, 1),
-        // The square before the Late Kiln belongs to quests.
-        ("Old Kiln", VoidZoneType.Lava, 1), ("Middle Kiln", VoidZoneType.Lava, 1),
-    ];
-
     private readonly CityContent city;
     private readonly OpenGround open;
 
@@ -130,8 +122,9 @@ internal sealed class CityFinds
 
     private IEnumerable<(string, Vector3, Vector2?)> FindZones()
     {
-        foreach (var (spill, site) in Spills.SelectMany(spill => city.Plan.Sites.Where(site => site.Name == spill.Site).Select(site => (spill, site))))
+        foreach (var site in city.Plan.Sites)
         {
+            if (site.Hazard is not { } spill) continue;
             var around = OpenGround.Around(site.At, site.Width / 2 + 25, 3);
             if (spill.Zone != VoidZoneType.Lava)
             {

@@ -16,9 +16,6 @@ namespace Halyard.Game.Mission.Cityscape;
 /// <summary>The named places of the plan: where one arrives there, what the map shows of them, and which of them are for sale.</summary>
 internal sealed class CityPlaces(CityContent city)
 {
-    /// <summary>Direction in which the hero looks first: from the first roof to the next one, in degrees.</summary>
-    private const float FirstView = 55;
-
     /// <summary>The kinds of places that the map shows; of "Shop/Cars" the first word counts.</summary>
     private static readonly Dictionary<string, MapIconType> MapIcons = new()
     {
@@ -33,14 +30,11 @@ internal sealed class CityPlaces(CityContent city)
         ["Vehicle/Special/Helicopter"] = MapIconType.HelicopterPlace, ["Vehicle/Special/Tank"] = MapIconType.TankPlace,
     };
 
-    /// <summary>The places that are properties besides what their kind says.</summary>
-    private static readonly Dictionary<string, string> AlsoProperties = new()
-    {
-        ["Home"] = "Property/TestBoughtProperty", ["TutorialStart"] = "Property/TestNonBoughtProperty",
-    };
-
     /// <summary>Spot on a pavement from which one enters each place.</summary>
     private readonly Dictionary<PlacePlan, RoadPoint> doors = city.Plan.Places.Distinct().ToDictionary(place => place, place => DoorOf(place, city.People));
+
+    /// <summary>The kinds of places that the map marks.</summary>
+    public static IEnumerable<string> MarkedKinds => MapIcons.Keys;
 
     public void AddProperties(SceneObject root) => root.Add(new PropertyHelper { PropertyList = [.. FindProperties()] });
 
@@ -56,7 +50,7 @@ internal sealed class CityPlaces(CityContent city)
     private IEnumerable<Property> FindProperties()
     {
         foreach (var place in city.Plan.Places)
-            if ((place.Kind.StartsWith("Property/", StringComparison.Ordinal) ? place.Kind : AlsoProperties.GetValueOrDefault(place.Kind)) is { } key)
+            if (place.Property is { } key)
                 yield return new(new(key), OnGround(place.At), doors[place].Point + Vector3.UnitY * 0.1f, doors[place].Rotation);
     }
 
@@ -65,13 +59,18 @@ internal sealed class CityPlaces(CityContent city)
         var point = root.AddChild(plan.Name);
         var type = TypeOf(plan);
         var (spot, rotation) = machines.FindSpot(plan) ?? new(doors[plan].Point, doors[plan].Rotation);
-        if (isAloft && type != PlaceType.None)
-            (spot, rotation) = (city.Landmarks.First(landmark => landmark.Plan.Shape == "upper").Top + MissingHill.Arrival, Quaternion.Identity);
+        if (isAloft && type != PlaceType.None) (spot, rotation) = (FindArrivalAloft(), Quaternion.Identity);
         point.Transform.Place(spot + Vector3.UnitY * 0.1f, rotation);
-        // The first morning begins on the roof itself.
-        if (plan.Kind == "TutorialStart" && Array.Find(RoofFloor.Find(city), roof => roof.Area.Contains(plan.At)) is { } roof)
-            point.Transform.Place(new(plan.At.X, roof.Height + 0.1f, plan.At.Y), Rotations.Yaw(FirstView));
+        if (plan.RoofView is { } view && Array.Find(RoofFloor.Find(city), roof => roof.Area.Contains(plan.At)) is { } roof)
+            point.Transform.Place(new(plan.At.X, roof.Height + 0.1f, plan.At.Y), Rotations.Yaw(view));
         return new(type, plan.Name, point.Transform, MapIcons.GetValueOrDefault(plan.Kind.Split('/')[0])) { Spot = OnGround(plan.At) };
+    }
+
+    private Vector3 FindArrivalAloft()
+    {
+        var hill = city.Landmarks.First(landmark => landmark.Plan.Aloft != null);
+        var way = hill.Plan.Aloft!.Arrival;
+        return hill.Top + new Vector3(way.X, 0, way.Y);
     }
 
     private IEnumerable<MapPlace> AddCell(SceneObject root)

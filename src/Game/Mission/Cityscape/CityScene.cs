@@ -117,7 +117,7 @@ public sealed class CityScene(CityContent? given = null)
         if (structures.AddHill(root) is var (hill, ropes))
         {
             copies.AddHillPlants(hill.AddChild("Plants"));
-            root.Add(new MissingHill(hill, ropes) { State = IsAloft ? HillState.Adrift : HillState.Gone });
+            root.Add(new MissingHill(hill, ropes) { Plan = structures.HillPlan!, State = IsAloft ? HillState.Adrift : HillState.Gone });
             root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillRopes, ropes), new(SwitchObjectName.Hill, hill)] });
         }
         root.Add(MetroStationsHelper.FindMetroStations(root));

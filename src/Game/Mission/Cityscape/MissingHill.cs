@@ -1,4 +1,4 @@
-using System.Numerics;
+using Halyard.City.Plan;
 using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Cityscape;
@@ -11,8 +11,8 @@ public sealed class MissingHill(SceneObject hill, SceneObject ropes) : Component
     /// <summary>Height above the sea, in metres.</summary>
     public const float Height = 250;
 
-    /// <summary>The place where one comes up, from the middle of its plateau.</summary>
-    public static readonly Vector3 Arrival = new(-5, 0, -32);
+    /// <summary>Says after which quests it appears and is moored.</summary>
+    public required AloftPlan Plan { get; init; }
 
     public required HillState State
     {

@@ -10,9 +10,6 @@ namespace Halyard.Game.Mission.Cityscape;
 [Singleton]
 public sealed class MissingHillManager : Component, IBean, IPostResolved
 {
-    /// <summary>The quests after which people look up, and after which it is moored.</summary>
-    private const string Shows = "Main2/4", Moors = "TestLineExternal/Quest01";
-
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
     [Inject] private IQuestManager questManager = null!;
@@ -26,7 +23,7 @@ public sealed class MissingHillManager : Component, IBean, IPostResolved
     private void Show()
     {
         if (World.Scenes.FindComponent<MissingHill>() is not { } hill) return;
-        if (globalQuestManager.IsQuestFinished(Moors)) hill.State = HillState.Moored;
-        else if (globalQuestManager.IsQuestFinished(Shows)) hill.State = HillState.Adrift;
+        if (globalQuestManager.IsQuestFinished(hill.Plan.Moors)) hill.State = HillState.Moored;
+        else if (globalQuestManager.IsQuestFinished(hill.Plan.Shows)) hill.State = HillState.Adrift;
     }
 }

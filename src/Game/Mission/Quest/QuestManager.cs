@@ -33,7 +33,6 @@ using Halyard.Game.Mission.Quest.Helpers;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
-using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Quest;
 
@@ -41,7 +40,7 @@ namespace Halyard.Game.Mission.Quest;
 [Singleton]
 internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter, IQuestVehicleAdapter, IQuestNpcAdapter, IQuestConditions,
     IWeaponChangeLocker, IVehicleConditions, IFactReceiver<HitNPCContainer>, IFactReceiver<KillPassengerContainer>,
-    IFactReceiver<ChangeNpcPresenterContainer>, IFactReceiver<HitBossContainer>, IScriptTargets, IPostResolved
+    IFactReceiver<ChangeNpcPresenterContainer>, IFactReceiver<HitBossContainer>, IPostResolved
 {
     private const string QuestFailKey = "QuestFailKey";
 
@@ -208,7 +207,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         TearDown(quest, isCompleted);
         // Recorded before it is paid, and saved together with the pay.
         globalQuestManager.FinishQuest(quest, isCompleted);
-        weaponOffer.CompleteQuest(quest.QuestId, isCompleted);
+        weaponOffer.CompleteQuest(quest, isCompleted);
         if (quest.EndPoint is { } end) TeleportAfterQuest(places.Locate(end));
         if (isCompleted)
         {
@@ -310,7 +309,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             yield return quest.IsUnFailable ? Wait.NextFrame : Wait.RealSeconds(PauseForRestartTime);
             EndRestart();
             if (!questRestart || CurrentQuest != null) yield break;
-            if (quest.QuestId == QuestWeaponOfferController.DefaultWeaponQuest) weaponOffer.TryToChangeWeaponOffer();
+            if (quest.IsWeaponTrial) weaponOffer.TryToChangeWeaponOffer();
             starter.Start(quest, isConfirmed: true);
         }
     }
@@ -391,13 +390,11 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public IBaseMapInfo? GetCurrentQuestInfo() => CurrentQuest is { } quest ? mapPoints.GetQuestMapInfoByQuest(quest) : null;
 
-    /// <summary>Scripts go to a start point by its quest's id, and after the vehicle that the quest is about as "quarry".</summary>
-    public Vector3? Find(string name) => name != "quarry" ? mapPoints.Find(name)?.Position
-        : Helpers.VehicleHelper.Vehicles.LastOrDefault(vehicle => vehicle is { Order.Group: VehicleGroup.Enemy, IsGone: false })?.CurrentPosition;
+    public Vector3? FindStart(string questId) => mapPoints.Find(questId)?.Position;
 
     public QuestInfo GetQuestInfo()
         => CurrentQuest is not { } quest ? new("", "", false, "", ShopCategory.None)
-            : new(quest.QuestId, quest.TitleKey, quest.LockChangeWeapon, quest.QuestId == QuestWeaponOfferController.DefaultWeaponQuest ? weaponOffer.WeaponName : "",
+            : new(quest.QuestId, quest.TitleKey, quest.LockChangeWeapon, quest.IsWeaponTrial ? weaponOffer.WeaponName : "",
                 quest.WeaponRequirement);
 
     public bool GetQuestTimer(out float timeLeft) => Helpers.TimerHelper.GetQuestTimer(out timeLeft);

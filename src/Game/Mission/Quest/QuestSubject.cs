@@ -50,6 +50,7 @@ internal sealed class QuestSubject : Subject
         quest.Add(new QuestPlaces());
         quest.Add(new QuestSpawnActorController());
         quest.Add(new QuestManager());
+        quest.Add(new QuestScripting());
         quest.Add(new QuestUIController());
         quest.Add(new FilmManager());
         quest.Add(new CutScenesManager());

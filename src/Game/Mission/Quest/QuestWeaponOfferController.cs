@@ -16,8 +16,6 @@ namespace Halyard.Game.Mission.Quest;
 /// </summary>
 internal sealed class QuestWeaponOfferController(World world, QuestManager quests) : ISubBean, IPostInject
 {
-    public const string DefaultWeaponQuest = "WeaponOffer/Quest1";
-
     private const string NextPhoneQuestOfferDateTimeKey = "NextPhoneQuestOfferDateTime";
     private const float DelayRandomWeaponQuest = 5;
 
@@ -41,7 +39,7 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
 
     public void PostInject()
     {
-        quest = globalQuestManager.Book.Find(DefaultWeaponQuest);
+        quest = globalQuestManager.Book.Quests.FirstOrDefault(known => known.IsWeaponTrial);
         if (preferenceManager.LoadValue(NextPhoneQuestOfferDateTimeKey, default(DateTime)) is var saved && saved != default) nextOffer = saved;
         else SaveNextOfferTime(PauseTimeInterval);
     }
@@ -70,9 +68,9 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     }
 
     /// <summary>Told of the end of every quest.</summary>
-    public void CompleteQuest(string questID, bool success)
+    public void CompleteQuest(QuestRecord ended, bool success)
     {
-        if (questID != DefaultWeaponQuest) return;
+        if (!ended.IsWeaponTrial) return;
         SaveNextOfferTime(BetweenOffers);
         if (success && offerContainer is { } offer) quests.SuggestOffer(offer);
     }

@@ -59,7 +59,7 @@ public sealed class FightTests
         var ends = yard.Ends();
         yard.Begin("""
             { 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 30] }, { 'bossName': 'Boss/Soldier', 'at': [9, 0, 30] }] },
-            { 'task': 'WaitBossHealthTask', 'targetHealthPercent': 50 }, { 'task': 'KillBossTask', 'showRemainingBossesInQuest': true, 'sleepwalkersRest': true }
+            { 'task': 'WaitBossHealthTask', 'targetHealthPercent': 50 }, { 'task': 'KillBossTask', 'showRemainingBossesInQuest': true, 'fallsWithHim': 'Undead' }
             """);
         List<int> bosses = [];
         yard.Find<BossManager>().GetIDsInSphereNonAlloc(new(0, 0, 30), 20, bosses);

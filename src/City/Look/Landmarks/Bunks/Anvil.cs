@@ -11,6 +11,8 @@ namespace Halyard.City.Look.Landmarks.Bunks;
 /// </summary>
 internal static class Anvil
 {
+    public const string Shape = "ring";
+
     private const int Bays = 48, Sectors = 24, Rows = 26;
     private const float FootHeight = 7, WaistHeight = 13, Horn = 30, GateHeight = 6;
 

@@ -1,4 +1,4 @@
-using Halyard.City.Plan;
+using Halyard.City.Storage;
 using Halyard.Engine.Content;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Content;
@@ -22,7 +22,7 @@ public sealed class QuestNames
     {
         this.catalogue = catalogue;
         Set(NameKind.Text, TextCheck.Keys(content));
-        Set(NameKind.Place, PlacesIn(content));
+        Set(NameKind.Place, CityStore.ReadPlan(content).Places.Select(place => place.Name));
         Set(NameKind.Icon, IconOutlines.Names(content));
         Set(NameKind.Timeline, content.NamesIn(TimelineLibrary.Folder));
         Set(NameKind.Sound, catalogue.Records.OfType<SoundInfo>().Select(sound => sound.GetName()));
@@ -42,22 +42,5 @@ public sealed class QuestNames
             name.Fault($"There is no {(kind == NameKind.GameMode ? "game mode" : kind.ToString().ToLowerInvariant())} \"{name.Text()}\".");
     }
 
-    public void CheckRecord<T>(DataValue name)
-    {
-        if (name.IsText && catalogue.Find(name.Text()) is not T)
-            name.Fault($"\"{name.Text()}\" is no {(typeof(T) == typeof(IInfo) ? "record" : typeof(T).Name)}.");
-    }
-
-    /// <summary>Places of the city plan; none where it can't be read, which the check of the city reports.</summary>
-    private static IEnumerable<string> PlacesIn(ContentFolder content)
-    {
-        try
-        {
-            return CityPlan.Parse(File.ReadAllBytes(content.PathOf("city/city.json"))).Places.Select(place => place.Name);
-        }
-        catch (Exception failure) when (failure is IOException or System.Text.Json.JsonException)
-        {
-            return [];
-        }
-    }
+    public void CheckRecord<T>(DataValue name) => catalogue.Expect<T>(name);
 }

@@ -37,6 +37,7 @@ public sealed class QuestRecord
         IsRaceQuest = data.Flag("isRaceQuest");
         IsTimeQuest = data.Flag("isTimeQuest");
         BlockStatsSending = data.Flag("blockStatsSending");
+        IsWeaponTrial = data.Flag("isWeaponTrial");
         OfferContainer = data.Find("offer") is { } offer ? new(offer.Key<ShopItemInfo>("itemName").Name, offer.Number("discount")) : null;
         RewardContainers = new(data.List("rewards", RewardContainer.Read));
         StarThresholds = new(data.List("stars", Threshold.Read));
@@ -79,6 +80,10 @@ public sealed class QuestRecord
     public bool IsRaceQuest { get; }
     public bool IsTimeQuest { get; }
     public bool BlockStatsSending { get; }
+
+    /// <summary>Whether the hero borrows the weapon that the phone offers him.</summary>
+    public bool IsWeaponTrial { get; }
+
     public OfferContainer? OfferContainer { get; }
     public RewardContainers RewardContainers { get; }
     public StarThresholdContainer StarThresholds { get; }

@@ -7,8 +7,11 @@ public enum DialogSpeakerType { Player = 0, StaticPoint = 1, QuestActor = 2, Onl
 /// <summary>A line of a talk. The fields that are written decide what kind of speaker says it.</summary>
 public class TaskDialogLocalizedReplica
 {
-    /// <summary>The hero's name wherever a character is named.</summary>
+    /// <summary>The hero, wherever a file names a character.</summary>
     public const string Hero = "Hero";
+
+    /// <summary>Text key of his own name.</summary>
+    public const string HeroName = "Ivo Marl";
 
     public TaskDialogLocalizedReplica(QuestData data)
     {

@@ -1,5 +1,5 @@
 using Halyard.City.Look;
-using Halyard.City.Plan;
+using Halyard.City.Storage;
 using Halyard.Engine.Content;
 
 namespace Halyard.Game.Global.Shop.Preview;
@@ -10,5 +10,5 @@ internal sealed class StreetSigns
     private Task<ShopSigns>? reading;
 
     public Task<ShopSigns> Read(ContentFolder content)
-        => reading ??= Task.Run(() => new ShopSigns(CityPlan.Parse(File.ReadAllBytes(content.PathOf("city/city.json")))));
+        => reading ??= Task.Run(() => new ShopSigns(CityStore.ReadPlan(content)));
 }

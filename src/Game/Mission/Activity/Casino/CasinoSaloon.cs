@@ -1,7 +1,7 @@
 using System.Numerics;
 using Halyard.City.Look;
 using Halyard.City.Look.Landmarks.LanternRow;
-using Halyard.City.Plan;
+using Halyard.City.Storage;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
@@ -49,7 +49,7 @@ internal static class CasinoSaloon
                 {
                     var surfaces = new Surfaces(await world.Models.Load("city/surfaces"));
                     await world.Models.Load("city/grey_sack");
-                    saloon = await Task.Run(() => new KeelSaloon(CityPlan.Parse(File.ReadAllBytes(world.Content.PathOf("city/city.json"))), surfaces));
+                    saloon = await Task.Run(() => new KeelSaloon(CityStore.ReadPlan(world.Content), surfaces));
                 },
             };
         }

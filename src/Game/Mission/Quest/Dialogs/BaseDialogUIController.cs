@@ -11,8 +11,6 @@ namespace Halyard.Game.Mission.Quest.Dialogs;
 /// <summary>The base of talks and of the question before a quest: shows lines, and restores the world afterwards.</summary>
 public abstract class BaseDialogUIController : BaseUIController
 {
-    private const string HeroNameKey = "Ivo Marl";
-
     [Inject] private DialogStage stage = null!;
     [Inject] private IQuestActors actors = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -61,7 +59,7 @@ public abstract class BaseDialogUIController : BaseUIController
         string name = replica.SpeakerName;
         if (replica.SpeakerType == DialogSpeakerType.Player)
         {
-            name = HeroNameKey;
+            name = TaskDialogLocalizedReplica.HeroName;
             View.SetQuestPlayerPortrait();
         }
         else if (replica.QuestActor != "")

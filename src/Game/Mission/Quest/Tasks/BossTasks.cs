@@ -88,14 +88,14 @@ internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
 /// <summary>Beat all bosses whom the quest has brought. Who fights for them goes with the quest.</summary>
 internal class KillBossTask(QuestData data) : BossTask(data)
 {
-    /// <summary>More health than any sleepwalker has.</summary>
-    private const float DeepSleep = 100_000;
+    /// <summary>More health than anybody of theirs has.</summary>
+    private const float CertainDeath = 100_000;
 
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private INPCManager npcManager = null!;
 
-    /// <summary>With the last boss the sleepwalkers all around lie down, too.</summary>
-    private readonly bool sleepwalkersRest = data.Flag("sleepwalkersRest");
+    /// <summary>A fraction whose people all around fall with the last boss; none for nobody.</summary>
+    private readonly FractionType fallsWithHim = data.Choice("fallsWithHim", FractionType.None);
 
     public override void UpdateProcess()
     {
@@ -107,7 +107,7 @@ internal class KillBossTask(QuestData data) : BossTask(data)
         if (hitBossContainer.BossHealthPercent > 0 || BossesLeft > 1) return;
         // Who fights for him goes on until he is gone, but can't take the victory back. The hero's health is free again with the end of the quest.
         Helpers.PlayerHelper.ChangeFreezeHpPoints(true);
-        if (sleepwalkersRest) PutSleepwalkersDown();
+        if (fallsWithHim != FractionType.None) PutDown(fallsWithHim);
     }
 
     public override void PlayerResurrect() => FailQuest();
@@ -117,14 +117,14 @@ internal class KillBossTask(QuestData data) : BossTask(data)
         if (IsQuestOver) SendMinionsAway();
     }
 
-    private void PutSleepwalkersDown()
+    private void PutDown(FractionType fraction)
     {
         List<int> people = [];
         npcManager.GetIDsInSphereNonAlloc(PlayerPosition, MinionRadius, people);
         foreach (int id in people)
-            if (npcManager.GetFraction(id) == FractionType.Undead)
+            if (npcManager.GetFraction(id) == fraction)
                 universalDialer.Dial<IHitReceiverManager>(id)
-                    .Hit(new() { OwnerId = id, OtherId = RuntimeIDUtils.UndefinedID, Damage = DeepSleep, DamageType = DamageType.Simple });
+                    .Hit(new() { OwnerId = id, OtherId = RuntimeIDUtils.UndefinedID, Damage = CertainDeath, DamageType = DamageType.Simple });
     }
 }
 

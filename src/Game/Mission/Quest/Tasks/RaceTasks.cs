@@ -180,8 +180,6 @@ internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
 /// <summary>A race against others. Only the winner goes on; who gets out of his vehicle has lost.</summary>
 internal sealed class RaceTask : CheckpointTask
 {
-    private const string PlayerName = "Ivo Marl";
-
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRaceResultsUIController raceResultsUiController = null!;
@@ -190,7 +188,7 @@ internal sealed class RaceTask : CheckpointTask
     private readonly Racer[] racers;
     private readonly QuestPoint startPosition;
     private readonly List<SpeedRacer> ranking = [];
-    private readonly SpeedRacer playerSpeedRacer = new(PlayerName);
+    private readonly SpeedRacer playerSpeedRacer = new(TaskDialogLocalizedReplica.HeroName);
     private float[] distancesBetweenPointAndFinish = [];
     private object?[] progress = [];
     private int finished, playerPlace;
