@@ -18,11 +18,11 @@ void gatherLamps(inout Beam beam, vec3 middle, vec3 p, float radius)
     int cell = cellOf(max(seen.w, 0.01), seen.xy / max(seen.w, 0.01) * 0.5 + 0.5);
     for (int i = 0, at = cell >> 8; i < (cell & 255); i++)
     {
-        int lamp = int(lamps.x) + int(cellAt(at + i)) * 3;
-        vec4 where = dataAt(lamp), colour = dataAt(lamp + 1);
+        int lamp = int(lamps.x) + int(cellAt(at + i)) * LampSize;
+        vec4 where = dataAt(lamp + LampPlace), colour = dataAt(lamp + LampColour);
         vec3 way = where.xyz - p;
         float far2 = dot(way, way), edge = max(1.0 - far2 / (where.w * where.w), 0.0), wide2 = far2 + radius * radius + 0.6;
-        float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w - 0.2, mix(colour.w, 1.0, 0.55), dot(-normalize(way), dataAt(lamp + 2).xyz));
+        float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w - 0.2, mix(colour.w, 1.0, 0.55), dot(-normalize(way), dataAt(lamp + LampAim).xyz));
         // Above a street lamp it takes what the road throws back.
         gather(beam, colour.rgb * (max(cone, 0.2) * edge * edge / wide2), way * inversesqrt(wide2));
     }

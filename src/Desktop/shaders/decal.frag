@@ -11,13 +11,13 @@ void main()
     // What moves stays clean.
     if (depth == 1.0 || texelFetch(surfaceMap, pixel, 0).a > 0.5) discard;
     vec3 p = eye.xyz + wayTo(gl_FragCoord.xy * size.zw) * ahead(depth);
-    mat4x3 toBox = transpose(mat3x4(dataAt(decal + 3), dataAt(decal + 4), dataAt(decal + 5)));
+    mat4x3 toBox = matrixAt(decal + DecalToBox);
     vec3 q = toBox * vec4(p, 1.0);
     if (any(greaterThan(abs(q), vec3(0.5)))) discard;
 
-    vec3 away = -normalize(vec3(dataAt(decal).z, dataAt(decal + 1).z, dataAt(decal + 2).z));
+    vec3 away = -normalize(matrixAt(decal + DecalBox)[2]);
     float facing = dot(unfold(texelFetch(normalMap, pixel, 0).xy), away);
-    vec4 colour = dataAt(decal + 6);
+    vec4 colour = dataAt(decal + DecalColour);
     vec2 uv = vec2(q.x + 0.5, 0.5 - q.y);
     // The level is stated: at the rim of a box the hardware would guess it from pixels that belong elsewhere.
     vec2 texels = vec2(textureSize(colourMap, 0));

@@ -79,10 +79,10 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
     vec2 turn = vec2(cos(noise * 1.5707963), sin(noise * 1.5707963)) * 0.0022;
     for (; at < end; at++)
     {
-        int map = int(cellAt(at)), lamp = int(lamps.x) + map * 3;
+        int map = int(cellAt(at)), lamp = int(lamps.x) + map * LampSize;
         if (map >= int(lamps.w)) break;
-        vec4 colour = dataAt(lamp + 1), aim = dataAt(lamp + 2);
-        float strength = lampStrength(dataAt(lamp), colour, aim, p, s, way);
+        vec4 colour = dataAt(lamp + LampColour), aim = dataAt(lamp + LampAim);
+        float strength = lampStrength(dataAt(lamp + LampPlace), colour, aim, p, s, way);
         if (strength <= 0.0) continue;
         vec4 q = lampSight[map] * vec4(p + s.normal * 0.05, 1.0);
         q.xyz /= q.w;
@@ -94,9 +94,9 @@ vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirr
 #endif
     for (; at < end; at++)
     {
-        int lamp = int(lamps.x) + int(cellAt(at)) * 3;
-        vec4 colour = dataAt(lamp + 1);
-        float strength = lampStrength(dataAt(lamp), colour, dataAt(lamp + 2), p, s, way);
+        int lamp = int(lamps.x) + int(cellAt(at)) * LampSize;
+        vec4 colour = dataAt(lamp + LampColour);
+        float strength = lampStrength(dataAt(lamp + LampPlace), colour, dataAt(lamp + LampAim), p, s, way);
         if (strength <= 0.0) continue;
 #ifdef MATT
         sum += colour.rgb * strength;

@@ -10,7 +10,7 @@ out vec4 result;
 void main()
 {
     int own = int(more.x);
-    vec2 texel = own >= 0 ? uv + vec2(dataAt(own + 7).x, 0.0) : uv;
+    vec2 texel = own >= 0 ? uv + vec2(dataAt(own + LookOffsets).x, 0.0) : uv;
     vec4 picture = texture(colourMap, texel);
     float cover = picture.a * base.a * hue.a;
     vec3 colour = picture.rgb * base.rgb * hue.rgb + shining.rgb;

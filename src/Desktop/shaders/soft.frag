@@ -52,10 +52,11 @@ void main()
     float end = straight * length(ray);
     for (int i = 0; i < int(fog.z); i++)
     {
-        vec3 to = dataAt(int(lamps.x) + i * 3).xyz - eye.xyz;
+        int lamp = int(lamps.x) + i * LampSize;
+        vec3 to = dataAt(lamp + LampPlace).xyz - eye.xyz;
         float beside = dot(to, way), off = sqrt(max(dot(to, to) - beside * beside, 0.0)) + 0.06;
         // The angle under which the lamp sees the way: atan((end - beside) / off) + atan(beside / off), in one step.
-        sum += dataAt(int(lamps.x) + i * 3 + 1).rgb * atan(end * off, off * off - beside * (end - beside)) / off;
+        sum += dataAt(lamp + LampColour).rgb * atan(end * off, off * off - beside * (end - beside)) / off;
     }
     result = vec4(open, sunny, straight, 0.0);
     glow = vec4(sum * fog.x * 0.03, 1.0);

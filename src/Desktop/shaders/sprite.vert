@@ -11,11 +11,11 @@ flat out vec2 state;
 
 void main()
 {
-    int at = first + gl_InstanceID * 5;     // middle, half the sides, colour, and the piece of the picture: left, top, width, height
+    int at = first + gl_InstanceID * SpriteSize;
     vec2 side = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
-    vec4 piece = dataAt(at + 4);
-    place = dataAt(at).xyz + dataAt(at + 1).xyz * side.x + dataAt(at + 2).xyz * side.y;
-    hue = dataAt(at + 3);
+    vec4 piece = dataAt(at + SpritePiece);
+    place = dataAt(at + SpriteMiddle).xyz + dataAt(at + SpriteRight).xyz * side.x + dataAt(at + SpriteUp).xyz * side.y;
+    hue = dataAt(at + SpriteColour);
     round = side;
     uv = piece.xy + vec2(side.x * 0.5 + 0.5, 0.5 - side.y * 0.5) * piece.zw;
     sheetPlace = vec3(0.0);

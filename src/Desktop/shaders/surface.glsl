@@ -91,7 +91,7 @@ void leaves(inout Stuff s)
 /// What one thing has of its own: ice, heat, a shield, a part that has not appeared yet.
 void special(int own, inout Stuff s)
 {
-    vec4 state = dataAt(own + 2), shield = dataAt(own + 3);
+    vec4 state = dataAt(own + LookState), shield = dataAt(own + LookShield);
     float cloud = textureLod(noiseMap, place.xy * 0.9 + place.z * 0.6, 0.0).a;
     if (state.z < 1.0 && fract(cloud * 0.7 + place.y * 0.11) > state.z) discard;
     if (state.x > 0.0)
@@ -111,7 +111,7 @@ void special(int own, inout Stuff s)
     float spark = 0.0;
     for (int i = 0; i < 3; i++)
     {
-        vec4 hit = dataAt(own + 4 + i);
+        vec4 hit = dataAt(own + LookHits + i);
         float age = eye.w - hit.w, ring = distance(place, hit.xyz) - age * 4.0;
         spark += fadeOut(0.0, 0.5, abs(ring)) * clamp(1.0 - age * 1.4, 0.0, 1.0) * step(0.0, age);
     }
@@ -133,7 +133,7 @@ Stuff describe()
     int own = int(more.x);
     vec2 texel = uv;
 #ifdef RICH
-    if (own >= 0 && habits.z == BELT) texel.x += habits.x == 1.0 ? dataAt(own + 7).x : dataAt(own + 7).y;
+    if (own >= 0 && habits.z == BELT) texel.x += habits.x == 1.0 ? dataAt(own + LookOffsets).x : dataAt(own + LookOffsets).y;
     if (habits.z >= HOMES) return houseFront();
     if (habits.z == SCREEN_PICTURE) texel.y = 1.0 - texel.y;    // what an eye has drawn begins with its lowest row
 #endif
@@ -144,7 +144,7 @@ Stuff describe()
 #ifdef JOINTS
     if (paint != 0.0)
     {
-        vec4 usual = paint > 0.0 ? firstPaint : secondPaint, chosen = own >= 0 ? dataAt(own + (paint > 0.0 ? 0 : 1)) : vec4(0.0);
+        vec4 usual = paint > 0.0 ? firstPaint : secondPaint, chosen = own >= 0 ? dataAt(own + (paint > 0.0 ? LookFirstPaint : LookSecondPaint)) : vec4(0.0);
         s = Stuff(chosen.a > 0.0 ? chosen.rgb : usual.rgb, s.normal, usual.a, 0.0, 1.0, 0.0, 0.0);
     }
 #endif

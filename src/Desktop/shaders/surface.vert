@@ -26,15 +26,13 @@ flat out vec4 more;    // where own colours and numbers are, -1 for none; 1 for 
 out vec4 now, before;
 #endif
 
-mat4x3 matrixAt(int at) { return transpose(mat3x4(dataAt(at), dataAt(at + 1), dataAt(at + 2))); }
-
 #ifdef JOINTS
 mat4x3 skin(int at)
 {
-    mat4x3 sum = matrixAt(at + int(joints.x) * 6) * weights.x;
-    if (weights.y > 0.0) sum += matrixAt(at + int(joints.y) * 6) * weights.y;
-    if (weights.z > 0.0) sum += matrixAt(at + int(joints.z) * 6) * weights.z;
-    if (weights.w > 0.0) sum += matrixAt(at + int(joints.w) * 6) * weights.w;
+    mat4x3 sum = matrixAt(at + int(joints.x) * JointSize) * weights.x;
+    if (weights.y > 0.0) sum += matrixAt(at + int(joints.y) * JointSize) * weights.y;
+    if (weights.z > 0.0) sum += matrixAt(at + int(joints.z) * JointSize) * weights.z;
+    if (weights.w > 0.0) sum += matrixAt(at + int(joints.w) * JointSize) * weights.w;
     return sum * (1.0 / dot(weights, vec4(1.0)));    // a byte each, so they seldom add up to one
 }
 
@@ -74,7 +72,7 @@ void main()
     int at = int(entry & 0x7FFFFFu);
     vec3 p = position, n = normal.xyz;
 #if defined(JOINTS) || !defined(DEPTH)
-    vec4 rest = dataAt(at + 6);
+    vec4 rest = dataAt(at + PartLinks);
 #endif
 #ifdef JOINTS
     int shapeCount = int(rest.z) >> 1;
@@ -83,12 +81,12 @@ void main()
     bool isJointed = rest.x > 0.0;
     if (isJointed)
     {
-        mat4x3 m = skin(int(rest.x) - 1);
+        mat4x3 m = skin(int(rest.x) - 1 + JointPlace);
         p = m * vec4(p, 1.0);
         n = mat3(m) * n;
     }
 #endif
-    mat4x3 m = matrixAt(at);
+    mat4x3 m = matrixAt(at + PartPlace);
     vec3 world = m * vec4(p, 1.0);
     // The same line for all passes, so that depths agree to the last bit.
     gl_Position = sight * vec4(world, 1.0);
@@ -100,7 +98,7 @@ void main()
     if (isJointed) uv = recolour(texel, int(rest.x) - 1);
     paint = normal.w;
 #endif
-    hue = colour * dataAt(at + 7);
+    hue = colour * dataAt(at + PartTint);
     uint fade = entry >> 24;
     float kept = fade == 0u ? 2.0 : fade == 128u ? 0.0 : fade < 128u ? float(fade) / 128.0 : -float(fade - 128u) / 128.0;
     more = vec4(rest.y - 1.0, float(int(rest.z) & 1), kept, floor(dot(m[3], vec3(1.0, 3.0, 7.0))));
@@ -109,9 +107,9 @@ void main()
     now = viewStill * vec4(world, 1.0);
     vec3 past = world;
 #ifndef JOINTS
-    if (lens.z > 0.0) past = matrixAt(at + 3) * vec4(position, 1.0);
+    if (lens.z > 0.0) past = matrixAt(at + PartPlaceBefore) * vec4(position, 1.0);
 #else
-    if (lens.z > 0.0) past = matrixAt(at + 3) * vec4(isJointed ? skin(int(rest.x) + 2) * vec4(resting, 1.0) : resting, 1.0);
+    if (lens.z > 0.0) past = matrixAt(at + PartPlaceBefore) * vec4(isJointed ? skin(int(rest.x) - 1 + JointPlaceBefore) * vec4(resting, 1.0) : resting, 1.0);
 #endif
     before = viewBefore * vec4(past, 1.0);
 #endif

@@ -10,9 +10,6 @@ internal sealed class LampList
 {
     public const int MostShadows = 8;
 
-    /// <summary>Values for each lamp in the frame's data.</summary>
-    public const int Size = 3;
-
     private const int Most = 512;
     private const int MostGlowing = 24;
 
@@ -44,7 +41,7 @@ internal sealed class LampList
         float limit = known > Most ? distances[Most] : float.PositiveInfinity;
         float shadowLimit = ShadowLimit(shadows);
         First = data.Count;
-        var rows = data.Add(Count * Size);
+        var rows = data.Add(Count * Rows.LampSize);
         for (int i = 0; i < Count; i++)
         {
             var lamp = burning[order[chosen[i]]];
@@ -62,9 +59,10 @@ internal sealed class LampList
                 Sights[Shadows++] = Sight(place, lamp.Transform.Forward, cone, lamp.Reach);
             }
             Balls[i] = new(place, lamp.Reach);
-            rows[i * Size] = Balls[i];
-            rows[i * Size + 1] = new(lamp.Colour * strength, cone);
-            rows[i * Size + 2] = new(lamp.Transform.Forward, shadow);
+            var row = rows[(i * Rows.LampSize)..];
+            row[Rows.LampPlace] = Balls[i];
+            row[Rows.LampColour] = new(lamp.Colour * strength, cone);
+            row[Rows.LampAim] = new(lamp.Transform.Forward, shadow);
         }
     }
 

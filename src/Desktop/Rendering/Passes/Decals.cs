@@ -13,9 +13,6 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images)
 {
     private const int BoxIndices = 36;
 
-    /// <summary>Number of values for each decal in the frame's data: its box, the matrix into the box, its colour.</summary>
-    private const int Size = 7;
-
     /// <summary>Fraction of half the view's height below which a decal is culled.</summary>
     private const float Smallest = 0.004f;
 
@@ -46,10 +43,10 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images)
             else runs.Add(new(decal.Image, data.Count, 1));
             var box = Matrix4x4.CreateScale(decal.Size) * decal.Transform.ShownMatrix;
             Matrix4x4.Invert(box, out var toBox);
-            var row = data.Add(Size);
-            DataStream.Write(row, box);
-            DataStream.Write(row[3..], toBox);
-            row[6] = decal.Colour;
+            var row = data.Add(Rows.DecalSize);
+            DataStream.Write(row[Rows.DecalBox..], box);
+            DataStream.Write(row[Rows.DecalToBox..], toBox);
+            row[Rows.DecalColour] = decal.Colour;
         }
     }
 

@@ -14,8 +14,6 @@ namespace Halyard.Desktop.Rendering.Passes;
 /// </summary>
 internal sealed unsafe class Overlays
 {
-    private const int PointSize = 3, SpriteSize = 5;
-
     /// <summary>Fraction of half the view's height below which a particle or sprite is culled: half a pixel on a usual screen.</summary>
     private const float Smallest = 0.001f;
 
@@ -149,7 +147,7 @@ internal sealed unsafe class Overlays
         if (renderer is StripRenderer strip) Write(strip, data);
         else if (renderer is SpriteRenderer sprite)
         {
-            Write(sprite, camera, data.Add(SpriteSize));
+            Write(sprite, camera, data.Add(Rows.SpriteSize));
             if (calls.Count > 0 && calls[^1] is { Renderer: SpriteRenderer last } call && AreAlike(last, sprite))
             {
                 calls[^1] = call with { Count = call.Count + 1 };
@@ -165,14 +163,15 @@ internal sealed unsafe class Overlays
     private static void Write(StripRenderer strip, DataStream data)
     {
         var points = strip.Points;
-        var rows = data.Add(points.Length * PointSize);
+        var rows = data.Add(points.Length * Rows.PointSize);
         float along = 0;
         for (int i = 0; i < points.Length; i++)
         {
             if (i > 0) along += Vector3.Distance(points[i - 1].Position, points[i].Position);
-            rows[i * PointSize] = new(points[i].Position, points[i].Width);
-            rows[i * PointSize + 1] = points[i].Colour;
-            rows[i * PointSize + 2] = new(along, points[i].Normal.X, points[i].Normal.Y, points[i].Normal.Z);
+            var row = rows[(i * Rows.PointSize)..];
+            row[Rows.PointPlace] = new(points[i].Position, points[i].Width);
+            row[Rows.PointColour] = points[i].Colour;
+            row[Rows.PointMore] = new(along, points[i].Normal.X, points[i].Normal.Y, points[i].Normal.Z);
         }
     }
 
@@ -186,11 +185,11 @@ internal sealed unsafe class Overlays
             SpriteFacing.Upright => (Vector3.Normalize(Vector3.Cross(Vector3.UnitY, middle - camera.Place)), Vector3.UnitY),
             _ => (camera.Right, camera.Up),
         };
-        row[0] = new(middle, 1);
-        row[1] = new(right * (sprite.Size.X / 2 * transform.Scale.X), 0);
-        row[2] = new(up * (sprite.Size.Y / 2 * transform.Scale.Y), 0);
-        row[3] = sprite.Colour;
-        row[4] = sprite.Piece;
+        row[Rows.SpriteMiddle] = new(middle, 1);
+        row[Rows.SpriteRight] = new(right * (sprite.Size.X / 2 * transform.Scale.X), 0);
+        row[Rows.SpriteUp] = new(up * (sprite.Size.Y / 2 * transform.Scale.Y), 0);
+        row[Rows.SpriteColour] = sprite.Colour;
+        row[Rows.SpritePiece] = sprite.Piece;
     }
 
     private void DrawStrip(OverlayShader shader, StripRenderer strip, int first)

@@ -8,9 +8,6 @@ namespace Halyard.Desktop.Rendering.Things;
 /// <summary>Culling and level of detail (LOD): fills each view's draw list, and writes the data of everything visible once a frame.</summary>
 internal sealed class Chooser(ThingTable things, DataStream data, Entries entries, MeshStore meshes)
 {
-    /// <summary>Number of values for each part: its transform now and before, indices of further data, its tint.</summary>
-    private const int PartSize = 8;
-
     /// <summary>Fractions of half the view's height at which the next coarser level of detail takes over.</summary>
     private static readonly float[] Steps = [0.25f, 0.1f, 0.04f, 0.015f];
 
@@ -63,7 +60,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         var parts = thing.Model!.Parts;
         for (int i = 0; i < parts.Length; i++)
         {
-            uint entry = (uint)(thing.Data + i * PartSize);
+            uint entry = (uint)(thing.Data + i * Rows.PartSize);
             if (thing.IsSpecial) entry = Entries.MarkSpecial(entry);
             if (sight.OnlyCasting || sight.IsProbe) ShowUnfaded(thing, parts[i].Levels, entry, share * sight.Detail);
             else if (clearance < 1) Add(thing, parts[i].Levels[0], Entries.Faded(entry, clearance, false));
@@ -155,13 +152,13 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         bool isStill = thing.IsStill && thing.Pose == null;
         foreach (var part in model.Parts)
         {
-            var row = data.Add(PartSize);
-            DataStream.Write(row, part.StaysAtOrigin ? thing.Place : now[part.Node] * thing.Place);
-            if (isStill) row[..3].CopyTo(row[3..]);
-            else DataStream.Write(row[3..], part.StaysAtOrigin ? thing.PlaceBefore : before[part.Node] * thing.PlaceBefore);
+            var row = data.Add(Rows.PartSize);
+            DataStream.Write(row[Rows.PartPlace..], part.StaysAtOrigin ? thing.Place : now[part.Node] * thing.Place);
+            if (isStill) row.Slice(Rows.PartPlace, 3).CopyTo(row[Rows.PartPlaceBefore..]);
+            else DataStream.Write(row[Rows.PartPlaceBefore..], part.StaysAtOrigin ? thing.PlaceBefore : before[part.Node] * thing.PlaceBefore);
             int shapes = weights > 0 ? part.Levels[0].Stored.Mesh.Shapes.Length : 0;
-            row[6] = new(part.IsSkinned ? joints : 0, look, alive + shapes * 2, weights);
-            row[7] = thing.Tint;
+            row[Rows.PartLinks] = new(part.IsSkinned ? joints : 0, look, alive + shapes * 2, weights);
+            row[Rows.PartTint] = thing.Tint;
         }
     }
 
@@ -173,12 +170,13 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         var outfit = thing.Model.OutfitAt(thing.Source?.Outfit ?? 0);
         outfit.CopyTo(data.Add(outfit.Length));
         int first = data.Count;
-        var rows = data.Add(skin.Joints.Length * 6);
+        var rows = data.Add(skin.Joints.Length * Rows.JointSize);
         for (int i = 0; i < skin.Joints.Length; i++)
         {
             int node = skin.Joints[i];
-            DataStream.Write(rows[(i * 6)..], skin.ToJoint[i] * now[node]);
-            DataStream.Write(rows[(i * 6 + 3)..], skin.ToJoint[i] * before[node]);
+            var row = rows[(i * Rows.JointSize)..];
+            DataStream.Write(row[Rows.JointPlace..], skin.ToJoint[i] * now[node]);
+            DataStream.Write(row[Rows.JointPlaceBefore..], skin.ToJoint[i] * before[node]);
         }
         return first + 1;
     }
