@@ -159,6 +159,11 @@ def harm(person_name, distance):
     return best
 
 
+def group_harm(people, distance):
+    """The same from several. They take turns, so that two thirds of them fire at a time (`FightTurns`)."""
+    return sum(harm(p, distance) for p in people) * ((2 * len(people) + 1) // 3) / max(1, len(people))
+
+
 def fight(hero, weapon, group, distance=14, exposed=1.0, kits=0):
     """One hero against a group that is all there at once. Returns (seconds, health left as a share)."""
     defence = 1 - hero.stat("Stat/Defence/Bullets")
@@ -167,7 +172,7 @@ def fight(hero, weapon, group, distance=14, exposed=1.0, kits=0):
     while alive:
         person = alive[0]
         seconds = time_to_kill(weapon, PEOPLE[person], hero, distance, warm=clock > 0) + 0.7      # 0.7 s to find the next one
-        taken = sum(harm(p, distance) for p in alive) * hero.difficulty * defence * exposed * seconds
+        taken = group_harm(alive, distance) * hero.difficulty * defence * exposed * seconds
         to_armour = min(armour, taken * share / 3)
         armour -= to_armour
         health -= taken - to_armour * 3

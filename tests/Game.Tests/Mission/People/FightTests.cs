@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Development;
+using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Weapon.Projectiles;
 using Halyard.Game.Mission.Weapon.Shots;
@@ -60,6 +61,48 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Until(() => ring.Yard.Player.GetPlayerHP() < health, 3);
         Assert.Equal("NPCWeapon/BaseballBat", gull.Controller.Arms.CurrentWeapon!.GetName());
         Assert.Equal(14, health - ring.Yard.Player.GetPlayerHP(), 0.5);
+    }
+
+    [Fact]
+    public void Of_three_with_bats_one_strikes_at_a_time_each_comes_round_and_nobody_stands_in_another()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var gulls = new[] { -0.5f, 0, 0.5f }.Select(x => ring.Spawn("NPC/Story/Gull", x, 6)).ToArray();
+        var strikers = new List<int>();
+        ring.Run(4);
+        ring.Run(14, () =>
+        {
+            var striking = gulls.Where(gull => gull.Presenter.GetAnimator().State().Name.StartsWith("meleeAttack", StringComparison.Ordinal)).ToArray();
+            Assert.InRange(striking.Length, 0, 1);
+            if (striking is [var one] && (strikers.Count == 0 || strikers[^1] != one.Id)) strikers.Add(one.Id);
+            foreach (var (a, b) in gulls.SelectMany((a, i) => gulls.Skip(i + 1).Select(b => (a, b))))
+                Assert.True(Vector3.Distance(Ring.PlaceOf(a), Ring.PlaceOf(b)) > 0.7f, $"{Ring.PlaceOf(a)} {Ring.PlaceOf(b)}");
+        });
+
+        output.WriteLine(string.Join(' ', strikers));
+        Assert.All(gulls, gull => Assert.InRange(strikers.Count(id => id == gull.Id), 2, 4));
+    }
+
+    [Fact]
+    public void Of_four_with_guns_three_fire_at_a_time_and_the_fourth_comes_next()
+    {
+        using var ring = new Ring();
+        var turns = ring.Yard.Find<FightTurns>();
+        var fired = new double[4];
+        ring.Run(12, () =>
+        {
+            int firing = 0;
+            for (int i = 0; i < fired.Length; i++)
+            {
+                if (!turns.MayFire(i + 1, Vector3.UnitX * i, target: 9)) continue;
+                fired[i] += 1 / 60d;
+                firing++;
+            }
+
+            Assert.InRange(firing, 1, 3);
+        });
+        Assert.All(fired, seconds => Assert.InRange(seconds, 7, 11));
     }
 
     [Fact]

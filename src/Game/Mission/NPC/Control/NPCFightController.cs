@@ -71,7 +71,6 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     {
         if (!isFighting) return;
         isFighting = false;
-        Turns.End(Id);
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);
         Release();
         Reset();

@@ -6,14 +6,20 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Mission.NPC.Melee;
 
 /// <summary>
-/// Lets several attackers of one person strike in turn, so that he can face each blow, and only half of those with guns fire at a time. Who has
+/// Lets several attackers of one person strike in turn, so that he can face each blow, and of those with guns only two thirds fire at a time. Who has
 /// waited longest comes next, and all spread around him. It also settles which of two who strike at the same time closes in.
 /// </summary>
 [Singleton]
 public sealed class FightTurns : Component, IBean
 {
     /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
-    private const double Pause = 0.25, LongestTurn = 1.8;
+    private const double Pause = 0.9, LongestTurn = 1.8;
+
+    /// <summary>Number of attackers from which one more may strike at the same time.</summary>
+    private const int AttackersPerTurn = 3;
+
+    /// <summary>Seconds for which the turn stays with somebody who reels or has fallen: stopping a blow gains time against all of them.</summary>
+    private const double BrokenTurn = 0.9;
 
     /// <summary>Seconds for which somebody fires before another one's turn comes.</summary>
     private const double FireTurn = 2.4;
@@ -37,12 +43,16 @@ public sealed class FightTurns : Component, IBean
         var own = Note(fighter, place, target);
         if (isReady) own.ReadyAt = Clock.Now;
         if (own.HasTurn || !isReady) return own.HasTurn;
+        int others = 0, striking = 0;
         foreach (var other in attackers)
         {
             if (other.Target != target || other == own) continue;
-            if (other.HasTurn || Clock.Now < other.TurnAt + Pause) return false;
-            if (Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt) return false;
+            others++;
+            if (other.HasTurn || Clock.Now < other.TurnAt + Pause) striking++;
+            else if (Clock.Now - other.ReadyAt < StepMemory && other.TurnAt < own.TurnAt) return false;
         }
+
+        if (striking > others / AttackersPerTurn) return false;
 
         (own.HasTurn, own.TurnAt) = (true, Clock.Now);
         return true;
@@ -68,7 +78,7 @@ public sealed class FightTurns : Component, IBean
             // Nobody makes room for one who would not come anyway.
             if (Clock.Now - own.FireAt > FireTurn && all > firing + 1) (own.Fires, own.FireAt) = (false, Clock.Now);
         }
-        else if (isNext && firing < (all + 1) / 2) (own.Fires, own.FireAt) = (true, Clock.Now);
+        else if (isNext && firing < (2 * all + 1) / 3) (own.Fires, own.FireAt) = (true, Clock.Now);
         return own.Fires;
     }
 
@@ -122,7 +132,7 @@ public sealed class FightTurns : Component, IBean
         for (int i = attackers.Count - 1; i >= 0; i--)
         {
             var attacker = attackers[i];
-            if (attacker.HasTurn && Clock.Now - Math.Min(attacker.TurnAt + LongestTurn, attacker.SeenAt + StepMemory) > 0) End(attacker);
+            if (attacker.HasTurn && Clock.Now > Math.Min(attacker.TurnAt + LongestTurn, attacker.SeenAt + BrokenTurn)) End(attacker);
             if (attacker.Fires && Clock.Now - attacker.AimsAt > StepMemory) (attacker.Fires, attacker.FireAt) = (false, Clock.Now);
             if (Clock.Now - attacker.SeenAt > AttackMemory) attackers.RemoveAt(i);
         }
