@@ -1,6 +1,7 @@
-"""Runs the gate's jobs side by side, as many as cores and memory allow. Each has a time limit and a log in artifacts/logs.
+"""Runs the gate's jobs side by side, as many as cores and memory allow. Each has a log in artifacts/logs, and a limit of processor time, so that a slow or
+busy machine fails nothing. One that does no work at all for some minutes hangs, and is ended, too.
 
-    gate.py [quick] [WORD ...]    with words, only the jobs whose names hold one of them
+    gate.py [quick] [WORD ...]    with words, only the jobs whose names hold one of them, the side quests among them
 """
 import os
 import shutil
@@ -25,6 +26,22 @@ CITY_TESTS_AT_ONCE = 4
 # Gigabytes that a script in the city, one elsewhere, and a run of tests may need at their peak.
 CITY, YARD, TESTS, CITY_TESTS = 2.3, 1.2, 2.4, 5
 
+# Seconds between two looks at what a job has done, and seconds without a second of work after which it hangs.
+LOOK, PATIENCE = 5, 300
+
+
+def processor_of(group):
+    """Seconds of processor time that a group of processes has used, those that have ended included."""
+    ticks = 0
+    for process in Path("/proc").glob("[0-9]*/stat"):
+        try:
+            # The name, which may hold anything, stands in brackets before these.
+            fields = process.read_text(errors="replace").rpartition(")")[2].split()
+        except OSError:
+            continue
+        ticks += sum(map(int, fields[11:15])) if int(fields[2]) == group else 0
+    return ticks / os.sysconf("SC_CLK_TCK")
+
 
 @dataclass
 class Job:
@@ -40,7 +57,8 @@ class Job:
 
     def start(self):
         results = ["-result-xml", self.file(".xml")] if self.is_test_run else []
-        self.began, self.is_late = time.monotonic(), False
+        self.began, self.stopped_for = time.monotonic(), None
+        self.looked_at, self.worked_at, self.work = self.began, self.began, 0
         with open(self.file(".log"), "w") as log:
             # A group of its own, so that the time limit ends its children too.
             self.process = subprocess.Popen(self.command + results, stdin=subprocess.DEVNULL, stdout=log, stderr=log, start_new_session=True)
@@ -53,10 +71,20 @@ class Job:
         self.seconds = time.monotonic() - self.began
         if pid:
             self.process.returncode = os.waitstatus_to_exitcode(status)
-        elif self.seconds > self.minutes * 60 and not self.is_late:
-            self.is_late = True
-            self.stop()
+        elif not self.stopped_for and time.monotonic() > self.looked_at + LOOK:
+            self.look()
         return pid != 0
+
+    def look(self):
+        self.looked_at, work = time.monotonic(), processor_of(self.process.pid)
+        if work > self.work + 1:
+            self.worked_at, self.work = self.looked_at, work
+        if work > self.minutes * 60:
+            self.stopped_for = f"stopped after {self.minutes} minutes of processor time"
+        elif self.looked_at > self.worked_at + PATIENCE:
+            self.stopped_for = f"stopped, since it did nothing for {PATIENCE} seconds"
+        if self.stopped_for:
+            self.stop()
 
     def count(self):
         """Passed and failed. A run that broke off or found no test has failed, whatever it wrote."""
@@ -71,7 +99,7 @@ class Job:
 
     def tell(self):
         passed, failed = self.count()
-        verdict = f"stopped after {self.minutes} minutes" if self.is_late else f"{passed} right, {failed} wrong"
+        verdict = self.stopped_for or f"{passed} right, {failed} wrong"
         processor, peak = self.usage.ru_utime + self.usage.ru_stime, self.usage.ru_maxrss / 2**20
         print(f"{'FAIL' if failed else 'ok  '} {self.name:<36} {self.seconds:4.0f} s, processor {processor:4.0f} s, {peak:3.1f} GB   {verdict}", flush=True)
 
@@ -79,22 +107,29 @@ class Job:
 def test_jobs(is_quick):
     for project in sorted(Path("tests").glob("*.Tests")):
         runner = ["dotnet", f"{project}/{BINARIES}/Halyard.{project.name}.dll", "-noColor", "-longRunning", "300"]
-        yield Job(project.name, runner + ["-trait-", CITY_TRAIT], cores=2, gigabytes=TESTS, minutes=18, is_test_run=True)
+        yield Job(project.name, runner + ["-trait-", CITY_TRAIT], cores=2, gigabytes=TESTS, minutes=30, is_test_run=True)
         if not is_quick and any("[NeedsCity" in source.read_text(encoding="utf-8") for source in project.rglob("*.cs")):
             command = runner + ["-trait", CITY_TRAIT, "-parallelMode", "all", "-maxThreads", str(CITY_TESTS_AT_ONCE)]
-            yield Job(f"{project.name} in the city", command, CITY_TESTS_AT_ONCE, CITY_TESTS, minutes=18, is_test_run=True)
+            yield Job(f"{project.name} in the city", command, CITY_TESTS_AT_ONCE, CITY_TESTS, minutes=30, is_test_run=True)
 
 
-def script_jobs(is_quick, saves):
+def scripts(with_side_quests):
+    """Mode, name and file of every play script."""
     for script in sorted(Path("tests/Play").glob("*/*.play")):
-        mode = script.parent.name
+        yield script.parent.name, f"{script.parent.name}/{script.name}", script
+    for script in sorted(Path("tests/Story").glob("*.play")) + sorted(Path("tests/Story/Side").glob("*.play") if with_side_quests else []):
+        yield "GlobalGame", f"story/{script.name}", script
+
+
+def script_jobs(is_quick, with_side_quests, saves):
+    for mode, name, script in scripts(with_side_quests):
         if is_quick and mode in CITY_MODES:
             continue
         # Tests go first where the processor is short: some of them wait for servers and workers, and a script never looks at a clock.
         command = ["nice", *PROGRAM, "--offscreen", "--dev", "--draft", "--mode", mode, "--save", f"{saves}/{mode}-{script.stem}", "--play", script]
         if script.stem.endswith("-twice"):
             command = [sys.executable, ".ci/twice.py", *command]
-        yield Job(f"{mode}/{script.name}", command, gigabytes=CITY if mode in CITY_MODES else YARD)
+        yield Job(name, command, gigabytes=CITY if mode in CITY_MODES else YARD)
 
 
 def free_gigabytes():
@@ -142,7 +177,7 @@ def main(words):
     LOGS.mkdir(parents=True)
     with tempfile.TemporaryDirectory() as saves:
         killed = [sys.executable, ".ci/killed.py", "5", *PROGRAM, "--offscreen", "--dev", "--draft", "--size", "320x180", "--mode", "QuestYard"]
-        jobs = [*test_jobs(is_quick), *script_jobs(is_quick, saves), Job("killed", killed, gigabytes=YARD), Job("content", PROGRAM + ["--check"]), Job("balance", [sys.executable, "balance/balance.py"])]
+        jobs = [*test_jobs(is_quick), *script_jobs(is_quick, bool(wanted), saves), Job("killed", killed, gigabytes=YARD), Job("content", PROGRAM + ["--check"]), Job("balance", [sys.executable, "balance/balance.py"])]
         jobs = [job for job in jobs if not wanted or any(word in job.name for word in wanted)]
         if not jobs:
             sys.exit(f"No job is named like {' or '.join(wanted)}.")

@@ -97,14 +97,23 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
             return;
         }
         if (currentQuestId != quest.QuestId) throw new InvalidOperationException($"Quest '{currentQuestId}' is actual, trying to finish '{quest.QuestId}'");
-        if (isCompleted)
-        {
-            if (!finishedQuests.Add(quest.QuestId) && !quest.IsRepeatable) throw new InvalidOperationException("This quest already completed");
-            preferenceManager.SaveValue(FinishedQuestsKey, finishedQuests);
-            if (!quest.BlockStatsSending) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.CompleteQuest, 1);
-        }
+        if (isCompleted) Record(quest);
         soundManager.Play(isCompleted ? SoundType.QuestComplete : SoundType.QuestFail, 0);
         currentQuestId = "";
+    }
+
+    public IReadOnlyList<QuestRecord> Pass(string questId)
+    {
+        PassTutorial();
+        var quest = Book.Find(questId) ?? throw new ArgumentException($"There is no quest \"{questId}\".", nameof(questId));
+        if (Book.IsTutorial(questId)) return [];
+        var line = Book.LineOf(questId);
+        var earlier = line is { IsQuestsRepeatable: false } ? line.QuestList.TakeWhile(other => other != quest).Select(other => other.QuestId) : [];
+        var passed = quest.QuestDependency.Concat(earlier).SelectMany(Pass).ToList();
+        if (IsQuestFinished(questId)) return passed;
+        Record(quest);
+        Pay(GetRewards(quest, quest.StarThresholds.MaxStars));
+        return [.. passed, quest];
     }
 
     public void PassTutorial()
@@ -113,11 +122,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         preferenceManager.SaveValue(Lessons.TutorialIsPassedKey, true);
         foreach (var line in Book.QuestLines.Where(line => line is { IsTutorial: true, Belongings: not [] }))
         {
-            foreach (var pay in line.QuestList.Where(quest => !finishedSteps.Contains(quest.QuestId)).Select(quest => quest.RewardContainers[0]))
-            {
-                storageManager.GiveRewards(pay.Rewards);
-                World.Companion<LiveContexts>().Find<IExperienceReceiver>()?.AddExperience(pay.RewardExp);
-            }
+            foreach (var quest in line.QuestList.Where(quest => !finishedSteps.Contains(quest.QuestId))) Pay(quest.RewardContainers[0]);
             foreach (var thing in line.Belongings)
             {
                 if (!storageManager.IsItemBought(thing.RewardName.Name)) storageManager.GiveReward(thing);
@@ -208,6 +213,19 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         string questId = preparedQuestId;
         Prepare("");
         localQuestManager.StartQuest(questId);
+    }
+
+    private void Record(QuestRecord quest)
+    {
+        if (!finishedQuests.Add(quest.QuestId) && !quest.IsRepeatable) throw new InvalidOperationException("This quest already completed");
+        preferenceManager.SaveValue(FinishedQuestsKey, finishedQuests);
+        if (!quest.BlockStatsSending) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.CompleteQuest, 1);
+    }
+
+    private void Pay(RewardContainer pay)
+    {
+        storageManager.GiveRewards(pay.Rewards);
+        World.Companion<LiveContexts>().Find<IExperienceReceiver>()?.AddExperience(pay.RewardExp);
     }
 
     private void Travel(string questId, string mode)

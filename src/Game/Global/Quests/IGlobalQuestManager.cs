@@ -35,6 +35,9 @@ public interface IGlobalQuestManager : IBean, IQuestStatus
     /// <summary>Cancels the quest that was about to start.</summary>
     void AbortQuestOnStart();
 
+    /// <summary>Counts a quest as finished, and whatever had to come before it, for their first pay. Returns those that were not finished yet.</summary>
+    IReadOnlyList<QuestRecord> Pass(string questId);
+
     /// <summary>Ends the tutorial for good, played or skipped. Whoever skipped it gets what the rest of it pays.</summary>
     void PassTutorial();
 

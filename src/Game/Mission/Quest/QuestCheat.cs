@@ -11,7 +11,7 @@ using Halyard.Game.Mission.Quest.Films;
 
 namespace Halyard.Game.Mission.Quest;
 
-internal sealed class QuestCheat() : Cheat("quest", "start KEY | next | complete | fail | restart: starts a quest, skips a task of the running one, or ends it")
+internal sealed class QuestCheat() : Cheat("quest", "start KEY | pass KEY | next | complete | fail | restart: starts a quest, counts one and all before it as finished, skips a task of the running one, or ends it")
 {
     protected override string Do(CommandWords words)
     {
@@ -19,6 +19,7 @@ internal sealed class QuestCheat() : Cheat("quest", "start KEY | next | complete
         Action order = words[0] switch
         {
             "start" => () => Start(quests, words[1]),
+            "pass" => () => Find<QuestManager>().Pass(words[1]),
             "next" => () => Find<QuestManager>().CurrentTask?.Skip(),
             "complete" => quests.CompleteCurrentQuest,
             "fail" => quests.FailCurrentQuest,

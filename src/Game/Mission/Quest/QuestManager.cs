@@ -248,6 +248,14 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         }
     }
 
+    /// <summary>Brings the game to where it stands after a quest, without playing it.</summary>
+    internal void Pass(string questId)
+    {
+        var passed = globalQuestManager.Pass(questId);
+        mapPoints.SetStartPointsState(true);
+        foreach (var quest in passed) eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, true));
+    }
+
     private void TearDown(QuestRecord quest, bool isWon)
     {
         var run = tasks!;
