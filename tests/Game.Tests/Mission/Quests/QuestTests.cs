@@ -147,7 +147,8 @@ public sealed class QuestTests
         yard.Look(56, 8, 1);
         yard.Run(1);
         yard.Press("MouseLeft", false);
-        yard.Run(1);
+        // The next stage comes a second after the bin has reached its box.
+        yard.Run(1.5);
         Assert.Equal([1, 3], yard.Quests.CurrentTask!.GetTaskProgress());
 
         var vehicles = yard.Quests.Helpers.VehicleHelper;
