@@ -28,7 +28,8 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
         Refresh();
     }
 
-    public static string IconOf(IPlayerWeapon weapon) => weapon.ShopCategory switch
+    /// <summary>The weapon's own picture, or the sign of its category.</summary>
+    public static string IconOf(IPlayerWeapon weapon) => weapon is WeaponInfo { Icon: [_, ..] picture } ? picture : weapon.ShopCategory switch
     {
         ShopCategory.Pistols => "pistol",
         ShopCategory.SubMachineGun => "smg",
