@@ -1,4 +1,4 @@
-namespace Halyard.Game.Mission.Player.Experience;
+namespace Halyard.Game.Content;
 
 /// <param name="EventType">What is rewarded.</param>
 /// <param name="PlayerLevelRequirement">The line counts from this level on, until another one does.</param>

@@ -1,3 +1,3 @@
-namespace Halyard.Game.Mission.Player.Experience;
+namespace Halyard.Game.Content;
 
 public enum ExperienceGainEventType { KillNpc = 30, DestroyVehicle = 40, KillZombie = 50 }

@@ -1,5 +1,6 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Player.Events;
 using Halyard.Game.Mission.Player.Experience;

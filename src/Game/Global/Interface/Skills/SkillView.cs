@@ -7,6 +7,7 @@ using Halyard.Game.Global.Interface.Lists;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Storage;
 
@@ -31,6 +32,8 @@ public sealed class SkillView : BaseView, ISkillView
 
     [Inject] private ISkillUIController controller = null!;
     [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IModelPreviewManager modelPreviewManager = null!;
     private SkillInfoPanel skillInfoPanel = null!;
@@ -39,6 +42,7 @@ public sealed class SkillView : BaseView, ISkillView
     private SceneObject tabs = null!;
     private Rows<SkillViewButton> skillButtons = null!;
     private Label points = null!;
+    private SimpleProgressBar expSlider = null!;
     private ShopCategory openCategory;
 
     public static SkillView AddTo(SceneObject canvas)
@@ -140,7 +144,12 @@ public sealed class SkillView : BaseView, ISkillView
             controller.OnSkillSelect(row.GetSkillName());
     }
 
-    private void ShowPlayer() => UpdatePlayerInfo(new(storageManager.Lvl, storageManager.SkillPoints, true));
+    private void ShowPlayer()
+    {
+        UpdatePlayerInfo(new(storageManager.Lvl, storageManager.SkillPoints, true));
+        float experience = preferenceManager.LoadValue(ExperienceInfo.SavedKey, 0f);
+        expSlider.SetProgressPercent(databaseManager.GetInfo<ExperienceInfo>(ExperienceInfo.Hero).GetLevelProgress(storageManager.Lvl, experience));
+    }
 
     private void MoveTab(int by)
     {
@@ -174,6 +183,8 @@ public sealed class SkillView : BaseView, ISkillView
         var column = screen.AddMenuColumn("Skills");
         points = column.AddLabel("Points", "", Letters.Body, Palette.Cloth);
         Sewing.AreaOf(points).Place(Spot.UpperLeft, 84, 136, 480, 40);
+        expSlider = column.AddArea("Experience").Place(Spot.UpperLeft, 84, 172, 300, 20).Object
+            .Add(new SimpleProgressBar { ShowsPercent = false, Colour = Palette.Teal, BarGround = Palette.InkRaised });
 
         tabs = column.AddScrollingList("Tabs", new(Metrics.Margin, 204, 90, 44), marksAt: 44).Content.Object;
 

@@ -13,8 +13,6 @@ namespace Halyard.Game.Mission.Player.Experience;
 [Singleton]
 public sealed class ExpManager : Component, IExpManager, IPostResolved
 {
-    private const string PlayerExperienceKey = "PlayerExperience";
-
     private readonly EventController<PlayerEvent, PlayerEventParameters> eventController = new();
 
     [Inject] private IStorageManager storageManager = null!;
@@ -29,15 +27,15 @@ public sealed class ExpManager : Component, IExpManager, IPostResolved
 
     public void PostResolved()
     {
-        info = databaseManager.GetInfo<ExperienceInfo>("Experience/Hero");
+        info = databaseManager.GetInfo<ExperienceInfo>(ExperienceInfo.Hero);
         currentLevel = storageManager.Lvl;
-        currentExp = preferenceManager.LoadValue(PlayerExperienceKey, 0f);
+        currentExp = preferenceManager.LoadValue(ExperienceInfo.SavedKey, 0f);
         if (currentLevel == 0 && currentExp == 0) storageManager.Lvl = currentLevel = (int)info.ExpToLevelCurve[0];
     }
 
     public int GetCurrentLevel() => currentLevel;
 
-    public float GetLevelProgress() => Math.Clamp(info.ExpToLevelCurve[currentExp] - currentLevel, 0, 1);
+    public float GetLevelProgress() => info.GetLevelProgress(currentLevel, currentExp);
 
     /// <summary>The experience that is still needed for a level; none beyond the highest.</summary>
     internal float? LackFor(int level)
@@ -68,7 +66,7 @@ public sealed class ExpManager : Component, IExpManager, IPostResolved
     public void AddExperience(float value)
     {
         currentExp += value;
-        preferenceManager.SaveValue(PlayerExperienceKey, currentExp);
+        preferenceManager.SaveValue(ExperienceInfo.SavedKey, currentExp);
         int level = (int)info.ExpToLevelCurve[currentExp], gained = level - currentLevel;
         if (gained > 0)
         {

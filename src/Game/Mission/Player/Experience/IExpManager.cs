@@ -1,4 +1,5 @@
 using Halyard.Game.Common.Events;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Rewards.Achievements;
 using Halyard.Game.Mission.Player.Events;
 
