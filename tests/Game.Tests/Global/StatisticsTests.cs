@@ -1,5 +1,6 @@
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Statistics;
 
 namespace Halyard.Game.Tests.Global;
 
@@ -55,6 +56,15 @@ public class StatisticsTests
         game.Slots.Form = form == "" ? null : game.Form(form);
         game.Statistics.ReceiveEvent(fact);
         Assert.Equal(counted, string.Join(' ', game.Told.Achievements.Select(line => line.Split(' ')[0])));
+    }
+
+    [Fact]
+    public void What_is_counted_by_item_can_be_looked_up()
+    {
+        using var desk = new MenuDesk();
+        var statistics = desk.Get<IGameStatisticsManager>();
+        Assert.Empty(Enum.GetValues<GameStatisticsType>().Where(statistics.IsCollectionStatisticsType).Except(statistics.GetInfos().Select(row => row.Type)));
+        Assert.Equal(5, statistics.GetInfos().Count(row => !row.Collection.IsNone));
     }
 
     private static HitNPCContainer Kill() => new(1, 2, 0, 100, default, default, IsPlayerKill: true) { NPCWasDie = true };

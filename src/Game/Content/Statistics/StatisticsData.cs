@@ -1,6 +1,6 @@
 namespace Halyard.Game.Content;
 
-/// <summary>A row of the statistics screen. The record's name is the key of its text.</summary>
+/// <summary>A row of the statistics screen. The record's name is the key of its text, unless it counts the pieces of a collection.</summary>
 [Database("statistics", "Statistics")]
 public sealed class StatisticsData : ContentInfo, ITitled
 {
@@ -16,13 +16,16 @@ public sealed class StatisticsData : ContentInfo, ITitled
     /// <summary>Whether it shows the item with the highest count, such as the favourite car.</summary>
     public bool MultiValue { get; init; }
 
-    /// <summary>The collection whose size is shown as the total.</summary>
+    /// <summary>Key of a text that stands before the title, for several rows of one kind.</summary>
+    public string Lead { get; init; } = "";
+
+    /// <summary>The collection that gives it its title and, if pieces drop, its total.</summary>
     public Key<CollectionInfo> Collection { get; init; }
 
     /// <summary>The largest possible value; 0 where there is none.</summary>
     public int MaxCount { get; init; }
 
     public string StatisticsName => GetName();
-    public string TitleKey => GetName();
+    public string TitleKey => Collection.IsNone ? GetName() : Collection.Name;
     public string DescriptionKey => "";
 }

@@ -50,20 +50,22 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
     {
         foreach (var row in rows)
         {
-            row.Title = localizationManager.Translate(row.Info.TitleKey);
+            string title = localizationManager.Translate(row.Info.TitleKey);
+            row.Title = row.Info.Lead.Length > 0 ? $"{localizationManager.Translate(row.Info.Lead)}: {title}" : title;
             row.Figure = row.Info.MultiValue ? NameOfLeader(row.Info.Type) : Figure(row.Info);
         }
     }
 
     private string Figure(StatisticsData info)
     {
-        float rate = gameStatisticsManager.GetRate(info.Type);
+        float rate = gameStatisticsManager.GetRate(info.Type) + gameStatisticsManager.GetRates(info.Type).Values.Sum();
         if (info.IsWay) return rate < Kilometre ? Way("Metres", (int)rate) : Way("Kilometres", Math.Round(rate / Kilometre, 1));
         if (info.IsTime) return Durations.Short((int)(rate * Clock.Step));
-        string value = ((long)rate).ToString(CultureInfo.InvariantCulture);
         int total = info.Collection.IsNone || databaseManager.GetInfo(info.Collection) is not DroppableCollectionInfo collection ? info.MaxCount
             : collection.CollectionCount;
-        return total > 0 ? $"{value}/{total}" : value;
+        // Some go on dropping when their collection is complete.
+        return total > 0 ? string.Create(CultureInfo.InvariantCulture, $"{Math.Min((long)rate, total)}/{total}")
+            : ((long)rate).ToString(CultureInfo.InvariantCulture);
     }
 
     private string Way(string unit, double length) => localizationManager.Translate(new LocalizationManager.String(unit, [length]));
