@@ -8,6 +8,7 @@ using Halyard.Game.Global.Casino.Slots;
 using Halyard.Game.Global.Casino.Tables;
 using Halyard.Game.Global.Casino.Wheels;
 using Halyard.Game.Global.Services;
+using Halyard.Game.Tests.Global;
 using Halyard.Game.Tests.Global.Outside;
 
 namespace Halyard.Game.Tests.Global.Rewards;
@@ -50,6 +51,15 @@ public sealed class CasinoRuleTests(ITestOutputHelper output)
     [InlineData("12345", "54321", 100)]
     public void Dice_share_a_bank_of_200(string player, string enemy, int prize)
         => Assert.Equal(prize, DiceCombinationManager.RevealingWinner([.. player.Select(face => face - '0')], [.. enemy.Select(face => face - '0')], 200));
+
+    [Fact]
+    public void Every_prize_of_a_wheel_can_be_doubled()
+    {
+        using var game = new MenuDesk();
+        Rewarder rewarder = null!;
+        game.Do(() => rewarder = game.Get<BindoraContext>().InjectDependenciesTo<Rewarder>());
+        Assert.Empty(game.Get<IDatabaseManager>().GetAllInfoByType<WheelReward>().Where(prize => !rewarder.CanDouble(prize)).Select(prize => prize.GetName()));
+    }
 
     [Fact]
     public void A_wheel_without_gifts_left_avoids_its_last_prize_and_what_is_owned()
