@@ -9,7 +9,8 @@ public interface IVehicleDeliveryManager : IBean
     /// <summary>False where nothing can be delivered, and while one of that kind still exists.</summary>
     bool IsCanOrderVehicle(string vehicleName);
 
-    void OrderVehicle(string vehicleName);
+    /// <summary>False if there was no place for it after all, so that the money is due back.</summary>
+    bool OrderVehicle(string vehicleName);
 
     /// <summary>Whether there is no valid delivery position, so that no money is taken.</summary>
     bool IsDeliveryPointInWater(string vehicleName);

@@ -22,6 +22,9 @@ internal sealed class ShopTill : ISubBean
         return true;
     }
 
+    /// <summary>Returns the price of something that could not be had after all.</summary>
+    public void GiveBack(Price price) => storageManager.ChangeItemCount(price.Currency, price.Amount, false);
+
     /// <param name="amount">Of a kit, or rounds of a thrown weapon.</param>
     public void GrantItem(ShopItemInfoView card, int amount)
     {

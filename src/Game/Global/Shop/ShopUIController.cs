@@ -270,11 +270,11 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
 
         soundManager.PlayOneShotUI(BuySound);
         if (Cards.FreeItem == itemName && type is BuyType.BuyItem or BuyType.BuyMaxItem or BuyType.BuyPack) SetFreePrice("");
-        Grant(card, type);
+        Grant(card, type, price);
         Refresh();
     }
 
-    private void Grant(ShopItemInfoView card, BuyType type)
+    private void Grant(ShopItemInfoView card, BuyType type, Price paid)
     {
         switch (type)
         {
@@ -282,8 +282,12 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
                 rewardView.Open(Till.GrantPack(card.Pack!));
                 break;
             case BuyType.OrderDelivery:
-                Cards.Delivery!.OrderVehicle(card.Name);
-                if (!gameConditionManager.PreparingForQuest()) canvasManager.OpenSceneView();
+                if (!Cards.Delivery!.OrderVehicle(card.Name))
+                {
+                    Till.GiveBack(paid);
+                    Tell(DeliveryWaterFailMessageKey);
+                }
+                else if (!gameConditionManager.PreparingForQuest()) canvasManager.OpenSceneView();
                 break;
             case BuyType.BuyAmmo or BuyType.BuyMaxAmmo:
                 Till.GrantAmmo(card, card.AmountOf(type));

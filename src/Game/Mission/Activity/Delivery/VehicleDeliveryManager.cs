@@ -81,11 +81,11 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
     public bool IsCanOrderVehicle(string vehicleName)
         => locationType == QuestLocationType.Main && depot.CanMake(Record(vehicleName)) && (isVehicleInWater || FindByName(vehicleName) == null);
 
-    public void OrderVehicle(string vehicleName)
+    public bool OrderVehicle(string vehicleName)
     {
         var info = Record(vehicleName);
         RemoveOlder();
-        if (places.Find(info, IsHeld, vehicleContainers.Exists(other => other is { IsLanded: false, HeldRoadPoint: null })) is not { } place) return;
+        if (places.Find(info, IsHeld, vehicleContainers.Exists(other => other is { IsLanded: false, HeldRoadPoint: null })) is not { } place) return false;
         var status = depot.Create(info, place.Point.Position + Vector3.UnitY * DropDeliveryHeightOffset, place.Point.Rotation, vehiclePaints.PaletteFor(info));
         var falling = new VehicleContainer(depot, status, FallingPresenter);
         (falling.Body.Drag, falling.Body.Freeze) = (-World.Physics.Gravity.Y / FallSpeed, Freeze.Rotation);
@@ -93,6 +93,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
         Pack(delivered, falling);
         vehicleContainers.Add(delivered);
         isVehicleInWater = false;
+        return true;
     }
 
     public bool IsDeliveryPointInWater(string vehicleName) => places.Find(Record(vehicleName), IsHeld, isOtherSide: false) == null;
