@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Notices;
@@ -32,6 +33,7 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
     [Inject] private IIAPManager iapManager = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private BindoraContext context = null!;
     private ProductFaces faces = null!;
     private IReadOnlyList<IAPInfo> shown = [];
@@ -87,8 +89,15 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
         // Where the focus goes when its tile is gone; any other tab would open.
         Object.Get<FocusScope>().First = switchButtons[tab];
         controller.OnOpen(tab, finish, needCloseAfterBuying);
+        MarkWayHere(tab);
         foreach (var (own, button) in switchButtons) button.Object.Get<ItemLook>().IsOpen = own == tab;
         helpText.Text = iapManager.HasProducts ? localizationManager.Translate(tab == IAPViewTab.Donate ? "About donations" : "About the trial checkout") : "";
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        MarkWayHere(IAPViewTab.None);
     }
 
     public void ShowIAPs(IReadOnlyList<IAPInfo> entries)
@@ -115,6 +124,12 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
     protected override void OnFrame()
     {
         if (currentViewTab == IAPViewTab.Packages) timerUpdater.ProceedOnFixedUpdate(Clock.UnscaledDelta);
+    }
+
+    private void MarkWayHere(IAPViewTab tab)
+    {
+        menuToolbarView.ChangeOpenMoneyIAPButton(tab == IAPViewTab.Credits);
+        menuToolbarView.ChangeOpenGemsIAPButton(tab == IAPViewTab.Gems);
     }
 
     private void PaintTiles()

@@ -14,4 +14,10 @@ public interface IMenuToolbarView : IView, IBackButtonListener
     void ShowPurse(bool isShown, float inset = 0);
 
     void ViewVideoCoinsSubPanel(bool isShown);
+
+    /// <summary>Marks the "+" beside the money while the store shows what that leads to.</summary>
+    void ChangeOpenMoneyIAPButton(bool isOpened);
+
+    /// <summary>Does the same for the gems.</summary>
+    void ChangeOpenGemsIAPButton(bool isOpened);
 }

@@ -26,6 +26,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
     private Rectangle purse = null!;
     private SceneObject videoCoinsPanel = null!;
     private PushButton continueButton = null!, goToMenuButton = null!;
+    private IconButtonLook moneyIAPLook = null!, gemsIAPLook = null!;
     private int musicID;
     private float menuMusicCurrentTime;
     private ToolbarType currentType;
@@ -87,6 +88,10 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
 
     public void ViewVideoCoinsSubPanel(bool isShown) => videoCoinsPanel.IsActive = isShown;
 
+    public void ChangeOpenMoneyIAPButton(bool isOpened) => moneyIAPLook.IsOpen = isOpened;
+
+    public void ChangeOpenGemsIAPButton(bool isOpened) => gemsIAPLook.IsOpen = isOpened;
+
     public void PlayButtonClick() => canvasManager.OpenSceneView();
 
     public void GoToMenuButtonClick()
@@ -98,6 +103,13 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
     public void BackButtonClicked(bool isSceneContext)
     {
         if (canGoToMenu && currentType != ToolbarType.QuestPreparation) GoToMenuButtonClick();
+    }
+
+    /// <summary>Opens the store, or without one the exchange for gems.</summary>
+    private void AddMoneyButtonClick()
+    {
+        if (iapView.HasProducts) iapView.Open(IAPViewTab.Credits);
+        else exchangeView.Open();
     }
 
     /// <summary>Opens the store, or without one offers gems for adverts.</summary>
@@ -116,8 +128,8 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
         const float size = 48;
         var scope = toolbar.Add(new FocusScope { TakesAny = false });
         purse = toolbar.AddLine("Purse", spacing: 14).Place(Spot.UpperRight, Metrics.Margin, 60, 0, size).Fit(height: false);
-        AddPurse(purse.Object, CurrencyInfo.Money, "money", Palette.Amber, "AddMoney", () => exchangeView.Open());
-        AddPurse(purse.Object, CurrencyInfo.Gems, "gem", Palette.Teal, "AddGems", AddGemsButtonClick);
+        moneyIAPLook = AddPurse(purse.Object, CurrencyInfo.Money, "money", Palette.Amber, "AddMoney", AddMoneyButtonClick);
+        gemsIAPLook = AddPurse(purse.Object, CurrencyInfo.Gems, "gem", Palette.Teal, "AddGems", AddGemsButtonClick);
         goToMenuButton = AddButton(purse.Object, "GoToMenu", "list", GoToMenuButtonClick);
         continueButton = AddButton(purse.Object, "Play", "play", PlayButtonClick);
 
@@ -126,12 +138,12 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
         AddPurse(videoCoinsPanel, CurrencyInfo.VideoCoins, "ticket", Palette.Cloth, "AddVideoCoins", () => videoCoinsManager.OpenInfoPopUp());
         videoCoinsPanel.IsActive = false;
 
-        void AddPurse(SceneObject line, string type, string icon, Colour colour, string buttonName, Action add)
+        IconButtonLook AddPurse(SceneObject line, string type, string icon, Colour colour, string buttonName, Action add)
         {
             var amount = line.AddArea(type).Fit().Object;
             amount.Add(new Purse { Icon = icon, Colour = colour });
             amount.Add(new AmountDisplay { Type = type, IsGlobalContext = true });
-            AddButton(line, buttonName, "plus", add);
+            return AddButton(line, buttonName, "plus", add).Object.Get<IconButtonLook>();
         }
 
         PushButton AddButton(SceneObject line, string name, string icon, Action click)
