@@ -164,7 +164,8 @@ internal sealed class SceneRenderer : IScreenLayer
     {
         var quality = world.Picture.Quality;
         if (!pipelines.Follow(quality)) return false;
-        int sheetWidth = Math.Max(1, (int)MathF.Round(width * quality.Scale)), sheetHeight = Math.Max(1, (int)MathF.Round(height * quality.Scale));
+        float scale = quality.ScaleFor(height);
+        int sheetWidth = Math.Max(1, (int)MathF.Round(width * scale)), sheetHeight = Math.Max(1, (int)MathF.Round(height * scale));
         if (sheets != null && (pipelines.Full == null || (sheets.Width, sheets.Height) != (sheetWidth, sheetHeight)))
         {
             sheets.Delete();

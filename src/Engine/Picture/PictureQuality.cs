@@ -3,6 +3,9 @@ namespace Halyard.Engine.Picture;
 /// <summary>Quality settings of the renderer. Each effect can be switched by itself, starting from one of the four levels.</summary>
 public sealed record PictureQuality
 {
+    /// <summary>Lines below which no window is scaled down.</summary>
+    public const int LeastLines = 336;
+
     /// <summary>Forward shading in one pass without screen-space effects, for weak machines.</summary>
     public static PictureQuality Low { get; } = new()
     {
@@ -69,4 +72,7 @@ public sealed record PictureQuality
     public bool EyeAdapts { get; init; } = true;
 
     public bool Decals { get; init; } = true;
+
+    /// <summary>The render resolution as a fraction of a window's, with enough lines to tell things apart.</summary>
+    public float ScaleFor(int lines) => lines <= LeastLines ? Scale : Math.Max(Scale, (float)LeastLines / lines);
 }
