@@ -220,9 +220,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     protected override void OnFrame()
     {
         advertOffers.Process();
-        bool isOutOfAmmo = IsOutOfAmmo;
-        view.SetShopButtonAnimationState(isOutOfAmmo || storageManager.Money >= AttentionAmount && Clock.Now < attentionEnd);
-        OfferAmmo(isOutOfAmmo && !gameConditionManager.IsTutorialActive());
+        bool isOutOfAmmo = IsOutOfAmmo, isTaught = gameConditionManager.IsTutorialActive();
+        OfferAmmo(isOutOfAmmo && !isTaught);
+        view.SetShopButtonAnimationState(!isTaught && (isOutOfAmmo || storageManager.Money >= AttentionAmount && Clock.Now < attentionEnd));
         if (brawlScoreManager.BrawlIsActive()) view.SetBrawlSliderValue(brawlScoreManager.GetTimeLeft());
 
         bool isWindy = IsOpened && Clock.Now - lastAirEffectUpdateTime < StopAirEffectTimeDelta;

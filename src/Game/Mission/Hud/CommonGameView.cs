@@ -10,6 +10,7 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Skills;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Hud.Effects;
 using Halyard.Game.Mission.Hud.Job;
@@ -35,9 +36,10 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISkillView skillView = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IShopManager shopManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
 
-    private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, call;
+    private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, shopOffer, call;
     private BloodEmitter bloodEmitter = null!;
     private UIAirEffect airEffect = null!;
     private SceneObject targetMarkPlace = null!;
@@ -50,6 +52,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private TouchBar touchBar = null!;
     private HudTips tips = null!;
     private ShotButton[] abilityButtons = [];
+    private int discounts;
 
     private CommonGameView()
     {
@@ -64,6 +67,10 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         ammoOffer = new()
         {
             Icon = "ammo", TitleKey = "Out of ammo", AnswerKey = "Buy ammo", Rank = OfferRank.Urgent, Accept = BuyMaxRelevantAmmo, IsStanding = true,
+        };
+        shopOffer = new()
+        {
+            Icon = "shop", TitleKey = "Money waits", AnswerKey = "Shop", Rank = OfferRank.Quiet, Accept = () => touchBar.GoToShop(), IsStanding = true,
         };
         call = new()
         {
@@ -150,9 +157,18 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void ToggleFreeGemsButton(bool status) => touchBar.ShowsFreeGems = status;
 
-    public void SetShopButtonAnimationState(bool state) => touchBar.SetAttention(state);
+    public void SetShopButtonAnimationState(bool state)
+    {
+        touchBar.SetAttention(state);
+        // Whoever can pay for rounds gets them without going there.
+        bool isOffered = state && !shopManager.IsLocked() && !noticeKey.IsOffered(ammoOffer);
+        if (isOffered == noticeKey.IsOffered(shopOffer)) return;
+        shopOffer.Name = touchBar.IsWeaponEmpty ? localizationManager.Translate(ammoOffer.TitleKey)
+            : discounts > 0 ? $"{localizationManager.Translate("Shelf/Discount")}: {discounts}" : null;
+        Show(shopOffer, isOffered);
+    }
 
-    public void SetDiscountItems(int count) => touchBar.SetDiscounts(count);
+    public void SetDiscountItems(int count) => touchBar.SetDiscounts(discounts = count);
 
     public void OpenShopOnEquippedWeapon()
     {

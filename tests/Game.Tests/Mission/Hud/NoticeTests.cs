@@ -95,6 +95,28 @@ public class NoticeTests
     }
 
     [Fact]
+    public void Whoever_has_nothing_to_throw_is_offered_the_shop_and_money_draws_him_there_quietly()
+    {
+        using var yard = new Yard();
+        PutOffersAway(yard);
+        Tap(yard, "G");
+        Assert.Equal("Shelf/Grenade", Offered());
+        Tap(yard, "T");
+        Assert.Equal("Shop", yard.World.Report.Take("screen")["screen"]?.ToString());
+        Tap(yard, "Escape");
+        Tap(yard, "Escape");
+        using (yard.World.Enter()) yard.Find<IStorageManager>().Money = 5000;
+        yard.Run(0.5);
+        Assert.Equal("Money waits", Offered());
+        using (yard.World.Enter()) yard.Find<IStorageManager>().SkillPoints = 1;
+        yard.World.Commands.Run("level 2");
+        yard.Run(0.5);
+        Assert.Equal("Skill points wait", Offered());
+
+        string? Offered() => yard.Find<NoticeKey>().Shown?.TitleKey;
+    }
+
+    [Fact]
     public void The_key_belongs_to_the_highest_offer_and_holding_it_leads_on_to_the_strip()
     {
         using var yard = new Yard();

@@ -9,7 +9,9 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
@@ -18,7 +20,7 @@ namespace Halyard.Game.Mission.Hud.Controls;
 
 public sealed class DefaultUIController : VehicleInteractUIController, IDefaultUIController
 {
-    private const float HitMarkFadePeriod = 0.5f;
+    private const float HitMarkFadePeriod = 0.5f, OfferSeconds = 5;
     private const float DoubleTapMaxPeriod = 0.75f, DoubleTapMaxDistance = 100;
     private const float UpdateVisualThrowLockIntervalSeconds = 1;
 
@@ -30,8 +32,12 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IShopManager shopManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private INoticeKey noticeKey = null!;
 
     private SlowUpdateProc updaterVisualThrowLock = null!;
+    private NoticeOffer? throwShopOffer;
     private bool hitMarkStatus, critStatus, isHaveThrowAmmo, canThrow = true, isParachuteHeldBack;
     private float hitMarkTimer;
     private Vector3 lastClickPosition;
@@ -46,6 +52,10 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
         updaterVisualThrowLock = new(UpdateThrowLock, UpdateVisualThrowLockIntervalSeconds);
         PlayerWeaponManager.AddListener<ChangeWeaponEvent>(WeaponChanged, EventContextType.Scene);
         PlayerWeaponManager.AddListener<ChangeAmmoCountEvent>(WeaponChanged, EventContextType.Scene);
+        inputManager.SubscribeToInputEvent(InputType.Throw, value =>
+        {
+            if (value > 0 && IsOpened && canThrow && !isHaveThrowAmmo && !PlayerWeaponManager.IsIgnoreInput(ShotSlot.Throw)) OfferThrowShop();
+        }, callWithLastInput: false);
         slotsManager.AddListener<SlotsEquipmentEvent>(news =>
         {
             if (news.EquipmentType == EquipmentType.Archetype) ShowThrowWeapon();
@@ -123,6 +133,24 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     {
         if (shopManager.IsLocked()) return;
         canvasManager.OpenGlobalView(GlobalView.Shop, [(object?)PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Throw) ?? ShopCategory.Grenade]);
+    }
+
+    /// <summary>Answers whoever has nothing to throw. The shop is offered, for he may be in the middle of a fight.</summary>
+    private void OfferThrowShop()
+    {
+        soundManager.Play(SoundType.Refused, 0);
+        if (shopManager.IsLocked()) return;
+        if (throwShopOffer != null) noticeKey.Withdraw(throwShopOffer);
+        var weapon = PlayerWeaponManager.GetEquippedWeapon(ShotSlot.Throw) as WeaponInfo;
+        noticeKey.Offer(throwShopOffer = new()
+        {
+            Icon = "grenade",
+            TitleKey = weapon?.TitleKey ?? "Shelf/Grenade",
+            AnswerKey = "Shop",
+            Rank = OfferRank.Urgent,
+            Seconds = OfferSeconds,
+            Accept = GoToThrowShop,
+        });
     }
 
     protected override void OnFrame()

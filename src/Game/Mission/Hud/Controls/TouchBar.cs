@@ -28,6 +28,9 @@ public sealed class TouchBar : Component, IPostResolved
 
     public bool ShowsFreeGems { get => freeGems.IsActive; set => freeGems.IsActive = value; }
 
+    /// <summary>Whether the weapon in the hand has no round left, neither in it nor in reserve.</summary>
+    public bool IsWeaponEmpty => playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().GetTotalAmmo() == 0;
+
     public static TouchBar AddTo(SceneObject screen, Action pause)
     {
         var bar = screen.Add(new TouchBar());
@@ -73,8 +76,7 @@ public sealed class TouchBar : Component, IPostResolved
     public void GoToShop()
     {
         if (shopManager.IsLocked()) return;
-        bool isEmpty = playerWeaponManager.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().GetTotalAmmo() == 0;
-        var weapon = isEmpty ? playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) : null;
+        var weapon = IsWeaponEmpty ? playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot) : null;
         canvasManager.OpenGlobalView(GlobalView.Shop, weapon != null ? [weapon] : null);
     }
 

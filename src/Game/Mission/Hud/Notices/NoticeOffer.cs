@@ -3,8 +3,8 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Hud.Notices;
 
-/// <summary>Priority of an offer: of several the one with the highest rank is shown.</summary>
-public enum OfferRank { Idle, Useful, Urgent, Call }
+/// <summary>Priority of an offer: of several the one with the highest rank is shown. A quiet one takes no other's place.</summary>
+public enum OfferRank { Quiet, Idle, Useful, Urgent, Call }
 
 /// <summary>An offer that the player can accept with the notice key. Its owner keeps it, to withdraw it or to make it again.</summary>
 public sealed class NoticeOffer

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Quest.Challenges;
 
 namespace Halyard.Game.Mission.Hud.Offers;
 
-/// <summary>Offers gems for an advert on the notification strip: seldom, only on an empty strip, and for a limited time.</summary>
+/// <summary>Offers gems for an advert on the notification strip: seldom, and for a limited time, after which what stood there before returns.</summary>
 internal sealed class FreeGemNotificator(Clock clock) : ISubBean
 {
     private const string GemsNotificationTitle = "GemsNotificationTitle", GemsNotificationDesc = "GemsNotificationDesc";
@@ -22,7 +22,6 @@ internal sealed class FreeGemNotificator(Clock clock) : ISubBean
     private readonly TimeUnScaledTimer timerForRemove = new(clock, FreeGemsShowInterval);
 
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
-    [Inject] private IGameNotificationsUIController strip = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IChallengeManager challengeManager = null!;
@@ -45,7 +44,7 @@ internal sealed class FreeGemNotificator(Clock clock) : ISubBean
     {
         bool isBusy = gameConditionManager.IsQuestActive() || challengeManager.HasActiveChallenge();
         if (IsCreated && (isBusy || timerForRemove.IsTimeToAction())) gameNotificationsManager.RemoveGameNotification(notificationId);
-        if (isDue && !isBusy && clock.Now >= restEnd && strip.Count == 0) Create();
+        if (isDue && !isBusy && clock.Now >= restEnd) Create();
     }
 
     private void Create()
