@@ -13,6 +13,9 @@ public sealed class ButtonLook : Visual, IContent
 
     public string Icon { get; set => Set(ref field, value); } = "";
 
+    /// <summary>Colour of the icon out of focus; by default that of the letters.</summary>
+    public Colour? IconColour { get; set; }
+
     /// <summary>A price after the caption, with a coin.</summary>
     public string Price { get; set => Set(ref field, value); } = "";
 
@@ -78,7 +81,8 @@ public sealed class ButtonLook : Visual, IContent
         if (Icon.Length > 0)
         {
             bool isAlone = Control.Caption.Length == 0;
-            paper.Icon(Icon, new(isAlone ? size.X / 2 : start + iconSize / 2, middle), iconSize, letters);
+            var colour = Control.State == ControlState.Rest ? IconColour ?? letters : letters;
+            paper.Icon(Icon, new(isAlone ? size.X / 2 : start + iconSize / 2, middle), iconSize, colour);
             start += iconRoom;
         }
         Write(paper, Control.Caption, style, new(start, middle), letters, room: end - start);

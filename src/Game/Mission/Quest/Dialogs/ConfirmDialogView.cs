@@ -72,6 +72,8 @@ public sealed class ConfirmDialogView : BaseDialogView, IConfirmDialogView
         var answers = screen.AddLine("Answers", spacing: 32, gather: 1).Place(Spot.Lower, 0, Foot - 28 - Metrics.ButtonHeight, SheetWidth, Metrics.ButtonHeight).Object;
         view.trueAnswer = answers.AddButton("Accept", "", () => view.controller.OnConfirmClick(), Weight.Main);
         view.falseAnswer = answers.AddButton("Decline", "", () => view.controller.OnCancelClick());
+        view.trueAnswer.Object.Get<ButtonLook>().IconColour = Palette.TealDeep;
+        view.falseAnswer.Object.Get<ButtonLook>().IconColour = Palette.RedLight;
         view.trueAnswer.Area.Size = view.falseAnswer.Area.Size = new(440, Metrics.ButtonHeight);
         screen.Add(new FocusScope { First = view.trueAnswer });
     }
