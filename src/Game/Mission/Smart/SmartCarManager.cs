@@ -5,6 +5,7 @@ using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Location.Sectors;
@@ -27,7 +28,7 @@ namespace Halyard.Game.Mission.Smart;
 /// people, or is too far from the hero, returns to the traffic.
 /// </summary>
 [Singleton]
-public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager, IPolicemanHolder
+public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager, IPolicemanHolder, INPCHolder, IPostResolved
 {
     /// <summary>Most cars that are taken from the traffic: each costs as much as the hero's own.</summary>
     private const int MostFromTraffic = 8;
@@ -50,10 +51,27 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
+    [Inject] private IGameConditionHolder gameConditionHolder = null!;
 
     public SmartCarManager() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarIntervalSeconds);
 
     PoliceBranch IPolicemanHolder.Branch => PoliceBranch.SmartCars;
+
+    protected override bool IsBlastACrime => true;
+
+    public void PostResolved() => gameConditionHolder.AddCondition(this);
+
+    /// <summary>The people in the cars, who took somebody's place in the streets. The crews of tanks did not.</summary>
+    public int GetNpcCount()
+    {
+        int count = 0;
+        foreach (var car in Held)
+            if (car.Info.Prototype != VehiclePrototype.Tank)
+                foreach (var _ in car.Status.NPCs) count++;
+        return count;
+    }
+
+    public int GetGuardNpcCount() => 0;
 
     public bool CanTake(VehicleStatus status) => status is CarStatus { IsAlive: true, Info: CarInfo info } && Depot.CanMake(info)
         && status.HasDriver && (Held.Count < MostFromTraffic || info.Kindred == Kindred.Police || IsOfQuest(status.VehicleID));

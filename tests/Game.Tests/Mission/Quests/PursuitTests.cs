@@ -69,6 +69,8 @@ public sealed class PursuitTests
             var place = new Vector3(30 + 7 * i, 0, -30);
             yard.In(() => cars.SpawnSmartCar(new("Vehicle/Car/SedanB"), [new("NPC/DefaultCowardNPC")], place, Quaternion.Identity, -1));
         }
+        // People in such cars take somebody's place in the streets.
+        Assert.Equal(10, cars.GetNpcCount());
         yard.Begin($"{{ 'task': 'SpyingCarTask', {Van}, 'npcNames': ['NPC/DefaultCowardNPC'] }}");
         yard.Run(0.5);
         Assert.True(cars.IsContainsParentId(Assert.Single(yard.Quests.Helpers.VehicleHelper.Vehicles).Id));

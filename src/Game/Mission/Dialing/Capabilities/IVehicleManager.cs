@@ -1,12 +1,11 @@
 using System.Numerics;
-using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Dialing;
 
 /// <summary>Owns vehicles without a driver.</summary>
 public interface IVehicleManager : ICheckDistance, ICollisionEnterManager, IHitReceiverManager, IExplodableManager, IMeleeHitReceiverManager,
-    IDynamicObjectHolder, IVoidZoneReactable, IForcedRemove, IStatusEffectReceiverManager, INPCHolder
+    IDynamicObjectHolder, IVoidZoneReactable, IForcedRemove, IStatusEffectReceiverManager
 {
     /// <summary>Hands the vehicle over to the caller; none if the holder has no such vehicle.</summary>
     VehicleStatus? RemoveVehicleControl(int id);

@@ -39,9 +39,6 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
     public override void AddVehicleControl(VehicleStatus vehStatus)
         => Add(new(Depot, vehStatus, vehicle => NewAutopilot(vehicle, MountedGun.ArmMain(vehicle.Info, Depot.Database))));
 
-    /// <summary>How many people it counts as: none, since they take nobody's place in the streets.</summary>
-    public override int GetNpcCount() => 0;
-
     protected abstract HoverAutopilotController NewAutopilot(VehicleContainer vehicle, NPCWeaponConfig? config);
 
     protected override void Destroy(HoverHunter vehicle, bool isPlayerKill)

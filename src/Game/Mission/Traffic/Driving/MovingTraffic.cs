@@ -123,9 +123,6 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         foreach (var (_, person) in car.Status.NPCs) person.AttackedByID(Player.GetPlayerID());
     }
 
-    /// <summary>How many people it counts as: none. If drivers counted, they and the crowd would starve each other.</summary>
-    public override int GetNpcCount() => 0;
-
     protected override bool TryHandOver(TrafficCar vehicle)
     {
         if (!TryGiveMind(vehicle)) Loosen(vehicle.ID);

@@ -126,10 +126,6 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         return first != null;
     }
 
-    public virtual int GetNpcCount() => CountPeople(onlyGuards: false);
-
-    public int GetGuardNpcCount() => CountPeople(onlyGuards: true);
-
     // Harm.
 
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.IsAlive: true };
@@ -161,7 +157,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (PassOn<IExplodableManager>(id, initiatorID) is { } next)
             next.Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode, optionalConditions);
         if (Find(id) is not { } vehicle) return;
-        if (IsPlayers(initiatorID)) Report(Criminal.RangeHitCar, id);
+        if (IsPlayers(initiatorID) && IsBlastACrime) Report(Criminal.RangeHitCar, id);
         if (Harm(vehicle, initiatorID, damage, damageType)) Blow(vehicle, explosionDirection, force, applyForceMode);
     }
 
@@ -335,6 +331,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>Whether a shot through the window can reach those inside. Otherwise the vehicle takes it for them.</summary>
     protected virtual bool CanHitCrew => true;
 
+    /// <summary>Whether a blast is a crime even if the vehicle survives it.</summary>
+    protected virtual bool IsBlastACrime => false;
+
     /// <summary>Whether harm to its vehicles is a crime.</summary>
     protected virtual bool IsUnderTheLaw => true;
 
@@ -371,15 +370,6 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>Does the same for what others than the hero may have done.</summary>
     private TOwner? PassOn<TOwner>(int id, int culprit) where TOwner : class, IDialableManager
         => Find(id) is { } vehicle && vehicle.Status.IsProvoked(IsPlayers(culprit)) ? PassOn<TOwner>(id) : null;
-
-    private int CountPeople(bool onlyGuards)
-    {
-        int count = 0;
-        for (int i = 0; i < Held.Count; i++)
-            foreach (var (_, person) in Held[i].Status.NPCs)
-                if (person.IsGuard || !onlyGuards) count++;
-        return count;
-    }
 
     private bool IsPlayers(int id)
         => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id) || Depot.IsFlung(id);
