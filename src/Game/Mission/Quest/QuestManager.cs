@@ -203,6 +203,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private void FinishQuest(bool isCompleted)
     {
         if (CurrentQuest is not { } quest || tasks == null) return;
+        if (isCompleted && !quest.IsRepeatable && !globalQuestManager.CanFinishQuest(quest.QuestId))
+            throw new InvalidOperationException("This quest already completed");
         int score = Helpers.ScoreHelper.Score;
         TearDown(quest, isCompleted);
         // Recorded before it is paid, and saved together with the pay.

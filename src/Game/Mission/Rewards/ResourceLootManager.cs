@@ -22,6 +22,7 @@ public sealed class ResourceLootManager : Component, IResourceLootManager
     public void Loot(string source, string dropPreset, string effect, Vector3 position)
     {
         analyticsManager.SendEvent(AnalyticsEventType.LootResourceObject, source);
+        analyticsManager.SendEvent(AnalyticsEventType.FirstLootResourceObject, source);
         var drops = databaseManager.GetInfo<CraftResourcesDropPreset>(dropPreset).GetDropLoot(World.RandomFor(nameof(ResourceLootManager)));
         drops.RemoveAll(drop => drop.Amount == 0);
         if (drops.Count == 0)

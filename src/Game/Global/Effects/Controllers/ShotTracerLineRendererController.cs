@@ -22,7 +22,7 @@ public sealed class ShotTracerLineRendererController : BaseVFXRendererController
         var shot = WrongVFXParametersException.Expect<ShotTracerVFXParameters>(parameters, this);
         muzzle = shot.Muzzle;
         (positions[0], positions[1]) = (shot.Position, shot.Position + shot.Direction * shot.Length);
-        if (shot.WidthMultiplier > -1) LineRenderer.Width = plainWidth * shot.WidthMultiplier;
+        LineRenderer.Width = shot.WidthMultiplier > -1 ? plainWidth * shot.WidthMultiplier : plainWidth;
         LineRenderer.SetPoints(positions);
     }
 

@@ -33,8 +33,8 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     /// <summary>Offsets from the spot before a door that are tried when something is parked on it.</summary>
     private static readonly Vector3[] Sidesteps = [Vector3.Zero, new(-2, 0, 0), new(2, 0, 0), new(-3, 0, 2), new(3, 0, 2), new(0, 0, 5)];
 
-    private static readonly IconSortButtonType[] OtherIcons
-        = [IconSortButtonType.AllMap, IconSortButtonType.AllQuests, IconSortButtonType.BoughtProperty, IconSortButtonType.FarmQuests];
+    /// <summary>Whoever travels sees the stations, and himself.</summary>
+    private static readonly MapIconType[] OtherIcons = [.. Enum.GetValues<MapIconType>().Except([MapIconType.MetroStation, MapIconType.PlayerIcon])];
 
     private readonly SlowUpdateProc slowUpdate;
 
@@ -199,8 +199,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
         canvasManager.OpenGlobalView(GlobalView.Map);
         menuToolbarView.Close();
         mapUIController.ResetSort();
-        foreach (var group in OtherIcons) mapUIController.HideIconsBySortType(group);
-        mapUIController.ShowIconsBySortType(IconSortButtonType.MetroStations);
+        mapManager.HideIcons(OtherIcons);
         mapManager.AddAllowedToClickIconType(MapIconType.MetroStation);
         mapUIController.SetupUIMetroElements(CurrentStation!.Position);
     }

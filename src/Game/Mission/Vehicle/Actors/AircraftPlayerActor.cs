@@ -62,7 +62,8 @@ public sealed class AircraftPlayerActor : WheeledActor
     protected override void UpdateStatsValues()
     {
         base.UpdateStatsValues();
-        Plane.ForwardSpeed = Driver.SpeedLimit / CarDriver.MsecToKmh;
+        // No skill makes it faster than its record.
+        Plane.ForwardSpeed = Math.Min(Driver.SpeedLimit, Vehicle.Info.MaxSpeedLimit) / CarDriver.MsecToKmh;
         Plane.AccelAdditional = Math.Clamp(AccelerationStat, 0, 1);
         Plane.TurnAdditional = IsHimself ? Stats.GetStatValue(StatTypes.AirplaneMobility) : 0;
     }

@@ -51,7 +51,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Seconds between two reports of ramming the police.</summary>
     private const float CollisionCooldown = 2;
 
-    private const float UnderWaterDPS = 5, CrashSeconds = 0.3f;
+    private const float CrashSeconds = 0.3f;
 
     /// <summary>The stat for acceleration of somebody without skill.</summary>
     private const float BeginnersAcceleration = 0.2f;
@@ -338,6 +338,11 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Settles a vehicle that stands somewhere else all at once. Its wheels have to find the ground anew.</summary>
     protected virtual void OnTeleported() => Vehicle.Model.VehicleParent?.SetupVehicle(Vehicle.Body);
 
+    /// <summary>Health that the hero loses in a second without breath.</summary>
+    protected virtual float DrowningDamage => 5;
+
+    protected virtual bool TellsOfDrowning => true;
+
     /// <summary>Ends what needs the engine and the radio, which have drowned.</summary>
     protected virtual void OnDrowned() { }
 
@@ -485,9 +490,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         }
         if (!PlayerInWater || IsHimself) return;
         // In every frame, because the pause after another notice, such as that of a fire, swallows it.
-        notification.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
+        if (TellsOfDrowning) notification.CreateNotification(SituationType.Drowning, "PlayerDrowningKey", [], 0);
         if (Player.IsEnoughBreathForAction(BreathActionType.Underwater)) Player.ConfirmBreathAction(BreathActionType.Underwater);
-        else PlayerActorUtils.Hurt(Player, UnderWaterDPS * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
+        else PlayerActorUtils.Hurt(Player, DrowningDamage * Clock.Delta, DamageType.Water, Vector3.Zero, Vector3.Zero);
     }
 
     private void Drown(VehicleContainer vehicle)

@@ -19,6 +19,8 @@ public sealed class ShipPlayerActor : DrivingActor
 
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => carView;
+    protected override float DrowningDamage => 1;
+    protected override bool TellsOfDrowning => false;
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Ship;
 
