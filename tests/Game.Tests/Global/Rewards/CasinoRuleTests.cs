@@ -8,7 +8,6 @@ using Halyard.Game.Global.Casino.Slots;
 using Halyard.Game.Global.Casino.Tables;
 using Halyard.Game.Global.Casino.Wheels;
 using Halyard.Game.Global.Services;
-using Halyard.Game.Tests.Global;
 using Halyard.Game.Tests.Global.Outside;
 
 namespace Halyard.Game.Tests.Global.Rewards;

@@ -5,7 +5,6 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Store;
-using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Quest.Challenges;
 
 namespace Halyard.Game.Mission.Hud.Offers;
