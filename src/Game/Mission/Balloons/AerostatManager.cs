@@ -113,14 +113,6 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
 
     public bool IsContainsParentId(int id) => aerostatsByBalloon.ContainsKey(id);
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
         => RuntimeIDUtils.GetIDsInSphereNonAlloc(aerostatsByBalloon, center, radius, withIDs);
 

@@ -177,14 +177,6 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
 
     public bool IsContainsParentId(int id) => Find(id) != null;
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
         => RuntimeIDUtils.GetIDsInSphereNonAlloc(containers, center, radius, withIDs);
 

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
-using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.Boss;
@@ -11,7 +10,7 @@ namespace Halyard.Game.Mission.Boss;
 /// The script action that fights a boss like a careful player: it keeps moving around him, shoots whenever possible, and opens a Plaster Tin in time.
 /// </summary>
 internal sealed class BoutAction(BossScripting bosses)
-    : ScriptAction("bout", "SECONDS: fights the nearest boss until none is left, or until a film or a talk comes between"), ISubBean
+    : FightingAction("bout", "SECONDS: fights the nearest boss until none is left, or until a film or a talk comes between")
 {
     /// <summary>Metres between which he keeps with a gun, and within which he strikes without one.</summary>
     private const float Near = 12, Far = 24, Reach = 2.2f;
@@ -25,27 +24,16 @@ internal sealed class BoutAction(BossScripting bosses)
     /// <summary>Share of his health below which he heals himself.</summary>
     private const float Hurt = 0.5f;
 
-    [Inject] private BindoraContext context = null!;
-
-    private FightingHands Hands => field ??= context.InjectDependenciesTo<FightingHands>();
-
-    public override IEnumerable Play(CommandWords words)
+    protected override IEnumerable Fight(CommandWords words)
     {
         double seconds = words.Number(0), end = bosses.Clock.UnscaledNow + seconds;
-        try
+        while (bosses.Find("boss") is { } boss)
         {
-            while (bosses.Find("boss") is { } boss)
-            {
-                if (Hands.HealthShare <= 0) throw new CommandException("The hero has lost the bout.");
-                if (bosses.Clock.Scale == 0) yield break;
-                if (bosses.Clock.UnscaledNow > end) throw new CommandException($"After {seconds} seconds the boss still stands.");
-                Attack(boss);
-                yield return null;
-            }
-        }
-        finally
-        {
-            Hands.LetGo();
+            if (Hands.HealthShare <= 0) throw new CommandException("The hero has lost the bout.");
+            if (bosses.Clock.Scale == 0) yield break;
+            if (bosses.Clock.UnscaledNow > end) throw new CommandException($"After {seconds} seconds the boss still stands.");
+            Attack(boss);
+            yield return null;
         }
     }
 

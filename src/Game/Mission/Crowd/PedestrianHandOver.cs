@@ -113,10 +113,6 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
 
     public bool IsContainsParentId(int id) => crowd.IsContainsParentId(id);
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids) => crowd.GetChildrenIds(id, out ids);
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => crowd.GetIDsInSphereNonAlloc(center, radius, withIDs);
 
     public Vector3 GetInstancePosition(int id) => crowd.GetInstancePosition(id);

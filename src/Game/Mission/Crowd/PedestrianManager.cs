@@ -146,14 +146,6 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
 
     public bool IsContainsParentId(int id) => byId.ContainsKey(id);
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
         => RuntimeIDUtils.GetIDsInSphereNonAlloc(managedPedestrians, center, radius, withIDs);
 

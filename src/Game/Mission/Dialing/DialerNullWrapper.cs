@@ -7,14 +7,6 @@ internal sealed partial class DialerNullWrapper : IDialableManager
 {
     public bool IsContainsParentId(int id) => false;
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => withIDs.Clear();
 
     /// <summary>Out of reach of everything.</summary>

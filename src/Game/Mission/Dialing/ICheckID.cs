@@ -9,10 +9,14 @@ public interface ICheckID
     bool IsContainsParentId(int id);
 
     /// <summary>Lists the ids of what an owned object carries, such as the people in a car. False where that is nobody.</summary>
-    bool GetChildrenIds(int id, out IReadOnlyList<int>? ids);
+    bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
 
     /// <summary>Whether one of the manager's objects carries the id.</summary>
-    bool IsContainsChildId(int id);
+    bool IsContainsChildId(int id) => false;
 
     /// <summary>Empties the list and fills it with the owned objects around a point.</summary>
     void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs);

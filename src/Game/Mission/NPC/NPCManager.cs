@@ -158,14 +158,6 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public bool IsContainsParentId(int id) => registry.Find(id) != null;
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => registry.GetIDsInSphereNonAlloc(center, radius, withIDs);
 
     public Vector3 GetInstancePosition(int id) => registry.Find(id)?.GetInstancePosition() ?? new(float.PositiveInfinity);

@@ -158,14 +158,6 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public bool IsContainsParentId(int id) => id == playerID;
 
-    public bool IsContainsChildId(int id) => false;
-
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
         withIDs.Clear();

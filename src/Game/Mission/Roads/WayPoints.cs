@@ -76,7 +76,10 @@ internal sealed class WayPoints
         (current, lazyDistanceTimer) = (current + 1, 0);
     }
 
-    /// <summary>The place so many metres ahead on the way, for a driver who does not look at his bonnet.</summary>
+    /// <summary>The place on the way that a driver steers for: the faster he is, the farther ahead.</summary>
+    public Vector3 Aim(Vector3 place, float speed) => Ahead(place, 4 + MathF.Abs(speed) * 0.35f);
+
+    /// <summary>The place so many metres ahead on the way.</summary>
     public Vector3 Ahead(Vector3 place, float metres)
     {
         var from = place;

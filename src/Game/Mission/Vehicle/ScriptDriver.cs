@@ -65,6 +65,15 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Distances to the right of his way, in metres: where a racer wants to be, and where he is by now.</summary>
     private float lane, aside;
 
+    /// <summary>Where the goal was when the way was last led there.</summary>
+    private Vector3 trail;
+
+    /// <summary>Times at which he last moved, had nobody before him and saw his goal move, and the time until which he backs off.</summary>
+    private double movedAt, freeAt, goalMovedAt, backsUntil;
+
+    /// <summary>Seconds for which he backs off the next time.</summary>
+    private float backing;
+
     private World World => vehicle.Body.World;
 
     private Clock Clock => World.Clock;
@@ -73,50 +82,31 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
 
     private float Speed => Vector3.Dot(vehicle.Body.Velocity, vehicle.Transform.Forward);
 
-    /// <summary>Drives, and yields once for each frame while he may.</summary>
+    /// <summary>Drives to a goal, which may move, and yields once for each frame while he may.</summary>
     public IEnumerable Drive(Func<Vector3> goal, Func<bool> isAtTheWheel)
     {
-        var trail = goal();
-        way.Set(Route(trail), Nose);
-        double movedAt = Clock.Now, freeAt = Clock.Now, backsUntil = 0, goalMovedAt = double.MinValue;
-        float backing = StuckSeconds;
+        PlanWay(goal());
+        (movedAt, freeAt, goalMovedAt, backsUntil, backing) = (Clock.Now, Clock.Now, double.MinValue, 0, StuckSeconds);
         try
         {
             while (isAtTheWheel())
             {
-                float speed = Speed, left = (goal() - vehicle.Transform.Position).Flat().Length() - (haste == Haste.Quick ? half.Z : 0);
+                var place = goal();
+                float speed = Speed, left = (place - vehicle.Transform.Position).Flat().Length() - (haste == Haste.Quick ? half.Z : 0);
                 bool hunts = goalMovedAt > double.MinValue, follows = Clock.Now - goalMovedAt < Patience;
                 if (left < ArrivalDistance && (stops ? speed < 1 : !follows)) break;
-                float moved = (goal() - trail).Flat().Length();
-                if (moved > NextGoal) way.Set(Route(trail = goal()), Nose);
-                else if (moved > TrailStep)
-                {
-                    way.Add(trail = goal());
-                    goalMovedAt = Clock.Now;
-                }
-                way.Step(Nose, Clock.Delta);
+                KeepUpWith(place);
 
-                var (turn, room) = Look(way.IsPassed ? goal() : way.Ahead(Nose, 4 + MathF.Abs(speed) * 0.35f), speed, hunts,
-                    follows ? left - 2 * half.Z - 2 * Gap : float.PositiveInfinity);
-                float target = way.SafeSpeed(Nose,
-                    MathF.Min(hurries ? RacingSpeed : CruisingSpeed, WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f)));
-                bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? ShortPatience : Patience);
-                // Whoever still rolls behind the others does not wait. To somebody who hunts in a hurry that is no comfort.
-                if (!isBehind || (isPatient && speed > Crawl && !(hurries && hunts))) freeAt = Clock.Now;
-                if (isBehind && isPatient) (target, movedAt) = (MathF.Min(target, room), Clock.Now);
-                if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
-                if (speed > LeastRacingSpeed) backing = StuckSeconds;
-                if (Clock.Now - movedAt > StuckSeconds)
+                float quarry = follows ? left - 2 * half.Z - 2 * Gap : float.PositiveInfinity;
+                var (turn, room) = Look(way.IsPassed ? place : way.Aim(Nose, speed), speed, hunts, quarry);
+                float target = MathF.Min(RoadSpeed(turn, speed), SpeedBehindOthers(room, speed, hunts));
+                if (IsStuck(speed))
                 {
                     // Something stands before what he was to stop at.
                     if (haste == Haste.Quick && left < 2 * ArrivalDistance) break;
-                    backsUntil = (movedAt = Clock.Now) + backing;
-                    backing = MathF.Min(backing * 1.5f, MostBackingSeconds);
-                    // Something solid lies on the straight way.
-                    if (left > DetourDistance) way.Set(Route(trail = goal(), DetourDistance), Nose);
+                    BackOff(place, left);
                 }
-                float spare = left - (follows ? FollowDistance : ArrivalDistance);
-                if (stops) target = left < ArrivalDistance ? 0 : MathF.Min(target, 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, spare)));
+                if (stops) target = MathF.Min(target, StoppingSpeed(left, follows ? FollowDistance : ArrivalDistance));
                 if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), -2);
                 else Hold(turn / FullLock, target - speed);
                 yield return null;
@@ -128,7 +118,60 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         }
     }
 
-    private List<Vector3> Route(Vector3 goal, float offRoad = OffRoadDistance)
+    private void PlanWay(Vector3 goal, float offRoad = OffRoadDistance) => way.Set(Route(trail = goal, offRoad), Nose);
+
+    /// <summary>Leads the way on behind a goal that drives, and plans a new one for a goal that is somewhere else.</summary>
+    private void KeepUpWith(Vector3 goal)
+    {
+        float moved = (goal - trail).Flat().Length();
+        if (moved > NextGoal) PlanWay(goal);
+        else if (moved > TrailStep)
+        {
+            way.Add(trail = goal);
+            goalMovedAt = Clock.Now;
+        }
+        way.Step(Nose, Clock.Delta);
+    }
+
+    /// <summary>The speed that the road and its bends allow, in metres a second.</summary>
+    private float RoadSpeed(float turn, float speed)
+    {
+        float bend = WayPoints.BendSpeed(MathF.Sin(float.DegreesToRadians(turn)), 8 + speed * 0.35f);
+        return way.SafeSpeed(Nose, MathF.Min(hurries ? RacingSpeed : CruisingSpeed, bend));
+    }
+
+    /// <summary>The speed that others leave to him while he has the patience to wait behind them; endless where nobody is close.</summary>
+    private float SpeedBehindOthers(float room, float speed, bool hunts)
+    {
+        bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? ShortPatience : Patience);
+        // Whoever still rolls behind the others does not wait. To somebody who hunts in a hurry that is no comfort.
+        if (!isBehind || (isPatient && speed > Crawl && !(hurries && hunts))) freeAt = Clock.Now;
+        if (!isBehind || !isPatient) return float.PositiveInfinity;
+        movedAt = Clock.Now;
+        return room;
+    }
+
+    /// <summary>Whether he wants to drive and has not moved for a while.</summary>
+    private bool IsStuck(float speed)
+    {
+        if (MathF.Abs(speed) > 0.5f) movedAt = Clock.Now;
+        if (speed > LeastRacingSpeed) backing = StuckSeconds;
+        return Clock.Now - movedAt > StuckSeconds;
+    }
+
+    private void BackOff(Vector3 goal, float left)
+    {
+        backsUntil = (movedAt = Clock.Now) + backing;
+        backing = MathF.Min(backing * 1.5f, MostBackingSeconds);
+        // Something solid lies on the straight way.
+        if (left > DetourDistance) PlanWay(goal, DetourDistance);
+    }
+
+    /// <summary>The speed from which he can still stop at a distance from his goal, in metres a second.</summary>
+    private static float StoppingSpeed(float left, float distance)
+        => left < ArrivalDistance ? 0 : 1 + MathF.Sqrt(2 * Braking * MathF.Max(0, left - distance));
+
+    private List<Vector3> Route(Vector3 goal, float offRoad)
     {
         var route = new List<Vector3>();
         if ((goal - Nose).Flat().Length() > offRoad)

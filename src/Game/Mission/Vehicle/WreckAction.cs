@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Halyard.Engine.Development;
 using Halyard.Engine.Maths;
-using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Scripting;
 
@@ -12,7 +11,7 @@ namespace Halyard.Game.Mission.Vehicle;
 /// The script action that wrecks vehicles like a plain player: it shoots or strikes the nearest one in sight, and keeps away from what it blows up.
 /// </summary>
 internal sealed class WreckAction(VehicleScripting vehicles)
-    : ScriptAction("wreck", "SECONDS: attacks one vehicle after another, on foot or in a tank, until the time is over or a talk comes between"), ISubBean
+    : FightingAction("wreck", "SECONDS: attacks one vehicle after another, on foot or in a tank, until the time is over or a talk comes between")
 {
     /// <summary>Metres between which he keeps with a gun, and from which he strikes without one. Then he walks on, for a blow goes where he walks.</summary>
     private const float Near = 12, Far = 35, Reach = 3;
@@ -23,29 +22,18 @@ internal sealed class WreckAction(VehicleScripting vehicles)
     /// <summary>Seconds for which he goes to one side.</summary>
     private const double SideSeconds = 1.8;
 
-    [Inject] private BindoraContext context = null!;
-
     /// <summary>He stays with one until it is a wreck.</summary>
     private VehicleContainer? victim;
 
-    private FightingHands Hands => field ??= context.InjectDependenciesTo<FightingHands>();
-
-    public override IEnumerable Play(CommandWords words)
+    protected override IEnumerable Fight(CommandWords words)
     {
         double end = vehicles.Clock.UnscaledNow + words.Number(0);
         victim = null;
-        try
+        while (vehicles.Clock.UnscaledNow < end && vehicles.Clock.Scale > 0)
         {
-            while (vehicles.Clock.UnscaledNow < end && vehicles.Clock.Scale > 0)
-            {
-                if (Hands.HealthShare <= 0) throw new CommandException("The hero is dead.");
-                Attack();
-                yield return null;
-            }
-        }
-        finally
-        {
-            Hands.LetGo();
+            if (Hands.HealthShare <= 0) throw new CommandException("The hero is dead.");
+            Attack();
+            yield return null;
         }
     }
 

@@ -102,14 +102,6 @@ public sealed class Dummies : Component, ISpawnKind, IScriptTargets, IHitReceive
 
     public bool IsContainsParentId(int id) => dummies.ContainsKey(id);
 
-    public bool IsContainsChildId(int id) => false;
-
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
         withIDs.Clear();

@@ -162,14 +162,6 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
 
     public bool IsContainsParentId(int id) => id == plateID;
 
-    public bool IsContainsChildId(int id) => false;
-
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => withIDs.Clear();
 
     public Vector3 GetInstancePosition(int id) => Transform.Position;

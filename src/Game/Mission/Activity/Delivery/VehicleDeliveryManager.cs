@@ -108,14 +108,6 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
 
     public bool IsContainsParentId(int id) => Find(id) is { IsLanded: false };
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
         withIDs.Clear();

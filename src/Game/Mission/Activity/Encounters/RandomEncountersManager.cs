@@ -58,14 +58,6 @@ public sealed class RandomEncountersManager : Component, IRandomEncountersManage
         return false;
     }
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => withIDs.Clear();
 
     public Vector3 GetInstancePosition(int id) => new(float.PositiveInfinity);

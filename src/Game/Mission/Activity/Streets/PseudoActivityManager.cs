@@ -82,14 +82,6 @@ public sealed class PseudoActivityManager : HelperManager<PseudoActivity>, IPseu
 
     public bool IsContainsParentId(int id) => OwnerOf(id) != null;
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
         withIDs.Clear();

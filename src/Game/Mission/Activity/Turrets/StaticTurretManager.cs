@@ -71,14 +71,6 @@ public sealed class StaticTurretManager : Component, IStaticTurretManager, IHitR
 
     public bool IsContainsParentId(int id) => turretsById.ContainsKey(id);
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = [];
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     /// <summary>Lists the turrets within a sphere, without those of quests.</summary>
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {

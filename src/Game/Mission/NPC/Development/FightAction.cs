@@ -18,8 +18,8 @@ namespace Halyard.Game.Mission.NPC.Development;
 /// The script action that fights like a plain player: it turns to the nearest enemy, walks until the weapon reaches him, and attacks.
 /// </summary>
 internal sealed class FightAction(PeopleScripting people)
-    : ScriptAction("fight", "SECONDS [KEY]: aims, attacks and moves until no enemy is left, or none of those whom a quest has marked. "
-        + "KEY is another than that of the weapon"), ISubBean
+    : FightingAction("fight", "SECONDS [KEY]: aims, attacks and moves until no enemy is left, or none of those whom a quest has marked. "
+        + "KEY is another than that of the weapon")
 {
     /// <summary>Metres within which he uses a fist, and at most a gun.</summary>
     private const float Reach = 1.4f, GunRange = 25;
@@ -42,7 +42,6 @@ internal sealed class FightAction(PeopleScripting people)
     /// <summary>Share below which he opens a Plaster Tin, if he has one.</summary>
     private const float HealShare = 0.45f;
 
-    [Inject] private BindoraContext context = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
     private readonly List<Vector3> way = [];
@@ -50,39 +49,31 @@ internal sealed class FightAction(PeopleScripting people)
     private Vector3 lastPlace;
     private double lastGain;
 
-    private FightingHands Hands => field ??= context.InjectDependenciesTo<FightingHands>();
     private World World => people.World;
     private double Now => World.Clock.UnscaledNow;
 
-    public override IEnumerable Play(CommandWords words)
+    protected override IEnumerable Fight(CommandWords words)
     {
         double end = Now + words.Number(0), lastSeen = Now;
         Hands.Blow = words.Count < 2 ? Button.MouseLeft : Buttons.Find(words[1]) ?? throw new CommandException($"There is no key \"{words[1]}\".");
         bool hasMarks = false;
-        try
+        while (Now - lastSeen < QuietSeconds)
         {
-            while (Now - lastSeen < QuietSeconds)
+            if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) throw new CommandException("The hero has lost the fight.");
+            // A talk or a notice may come before the last one has fallen.
+            if (World.Clock.Scale > 0 && people.Nearest(people.Enemies) is { } enemy)
             {
-                if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) throw new CommandException("The hero has lost the fight.");
-                // A talk or a notice may come before the last one has fallen.
-                if (World.Clock.Scale > 0 && people.Nearest(people.Enemies) is { } enemy)
-                {
-                    if (Now > end)
-                        throw new CommandException($"After {words[0]} seconds {people.Enemies.Count()} are left, "
-                            + $"the nearest is {enemy.Info.GetName()} ({enemy.CurrentState}) at {enemy.GetInstancePosition():0}, the hero at {Hands.Place:0}.");
-                    bool isMarkSeen = people.Enemies.Any(people.IsMarked);
-                    hasMarks |= isMarkSeen;
-                    if (isMarkSeen || !hasMarks) lastSeen = Now;
-                    Attack(enemy);
-                }
-                else Hands.LetGo();
-
-                yield return null;
+                if (Now > end)
+                    throw new CommandException($"After {words[0]} seconds {people.Enemies.Count()} are left, "
+                        + $"the nearest is {enemy.Info.GetName()} ({enemy.CurrentState}) at {enemy.GetInstancePosition():0}, the hero at {Hands.Place:0}.");
+                bool isMarkSeen = people.Enemies.Any(people.IsMarked);
+                hasMarks |= isMarkSeen;
+                if (isMarkSeen || !hasMarks) lastSeen = Now;
+                Attack(enemy);
             }
-        }
-        finally
-        {
-            Hands.LetGo();
+            else Hands.LetGo();
+
+            yield return null;
         }
     }
 
@@ -106,6 +97,7 @@ internal sealed class FightAction(PeopleScripting people)
         Hands.Move(ahead: !isInRange && miss < 45 ? 1 : 0, sidesteps ? AsideSeconds : 0);
         Hands.Attack(aims: isInRange && hasGun, strikes: isInRange && isOnTarget);
     }
+
     private static bool IsBetween(Vector3 from, Vector3 to, Vector3 place)
     {
         var (way, side) = ((to - from).Flat(), (place - from).Flat());

@@ -25,14 +25,6 @@ public abstract class SmartNpcModule : Component, IEntityManagerModule<NPCContai
 
     public bool IsContainsParentId(int id) => npcContainerDictionary.ContainsKey(id);
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
         => RuntimeIDUtils.GetIDsInSphereNonAlloc(npcContainerDictionary, center, radius, withIDs);
 

@@ -29,16 +29,8 @@ public sealed class FireManager : Component, IHitReceiverManager, IScriptTargets
 
     public bool IsContainsParentId(int id) => fires.ContainsKey(id);
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
     /// <summary>Resolves "fire", the middle of one that burns.</summary>
     public Vector3? Find(string name) => name == "fire" && fires.Count > 0 ? fires.Values.First().Middle : null;
-
-    public bool IsContainsChildId(int id) => false;
 
     public Vector3 GetInstancePosition(int id) => fires[id].GetInstancePosition();
 

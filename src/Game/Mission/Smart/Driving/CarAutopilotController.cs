@@ -199,7 +199,7 @@ public sealed class CarAutopilotController
     /// <summary>Where it would steer, and how fast it would be there, if nothing were in its way.</summary>
     private (float Steer, float Speed) Plan(Vector3 place)
     {
-        var aim = car.Transform.ToLocal(way.Ahead(place, 4 + MathF.Abs(speed) * 0.35f)) - sensorPlace;
+        var aim = car.Transform.ToLocal(way.Aim(place, speed)) - sensorPlace;
         float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
         turnsRound = ahead < (hasTracks ? PivotFrom : 0);
         if (turnsRound) steer = steer < 0 ? -1 : 1;

@@ -106,14 +106,6 @@ public sealed class PickupManager : Component, IPickupManager, IPostResolved
 
     public bool IsContainsParentId(int id) => Find(id) != null;
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
         RuntimeIDUtils.GetIDsInSphereNonAlloc(pickupContainers, center, radius, withIDs);

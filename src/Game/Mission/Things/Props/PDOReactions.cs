@@ -36,14 +36,6 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
 
     public bool IsContainsParentId(int id) => ObjectsById.ContainsKey(id);
 
-    public bool GetChildrenIds(int id, out IReadOnlyList<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
         => RuntimeIDUtils.GetIDsInSphereNonAlloc(ObjectsById, center, radius, withIDs);
 
