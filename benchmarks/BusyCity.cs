@@ -120,7 +120,8 @@ internal sealed class BusyCity : IDisposable
                 var off = to.Point - way * left + Vector3.Transform(BesideLane, ahead) - car.Transform.Position;
                 if (off.Length() > FarthestOff) car.Transform.Place(car.Transform.Position + off, ahead);
                 car.Body.Velocity = (way * DriveSpeed + off.Flat() * Correction).WithY(car.Body.Velocity.Y);
-                car.Body.AngularVelocity = Vector3.UnitY * (float.DegreesToRadians(Numbers.TurnBetween(car.Transform.Rotation.ToEuler().Y, ahead.ToEuler().Y)) * Correction);
+                car.Body.AngularVelocity = Vector3.UnitY * (float.DegreesToRadians(Numbers.TurnBetween(car.Transform.Rotation.ToEuler().Y,
+                    ahead.ToEuler().Y)) * Correction);
                 car.SetHealth(car.Status.MaxHealth);
                 game.Face(ahead);
             }

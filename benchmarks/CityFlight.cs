@@ -74,7 +74,8 @@ internal sealed class CityFlight(LiveGame game)
         double arrival = played.Take((int)(Arrival * FramesPerSecond)).Max(frame => frame.Cost), median = costs[costs.Length / 2];
         Console.WriteLine($"  work of a frame: median {median:0.00} ms, 99 in 100 under {costs[costs.Length * 99 / 100]:0.00} ms, "
             + $"worst {costs[^1]:0.00} ms, worst of the arrival {arrival:0.00} ms");
-        Console.WriteLine($"  {GC.CollectionCount(GC.MaxGeneration)} full collections; all together stopped the game for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms");
+        Console.WriteLine($"  {GC.CollectionCount(GC.MaxGeneration)} full collections; "
+            + $"all together stopped the game for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms");
         var slow = played.Where(frame => frame.Cost > MostOfMedian * Math.Max(median, ShortestFrame)).ToArray();
         foreach (var frame in slow)
             Console.WriteLine($"  slow {frame.Second:0.0} s after the arrival: {frame.Cost:0} ms: {frame.Parts.Step:0} in steps, "
@@ -113,7 +114,8 @@ internal sealed class CityFlight(LiveGame game)
         game.Play();
         // The loading screen may hide the first one still.
         if (!isHidden) played.Add(new(played.Count / FramesPerSecond, LiveGame.OwnTime() - start,
-            game.World.Times.Current, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds, (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds));
+            game.World.Times.Current, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds,
+            (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds));
     }
 
     /// <param name="Cost">Milliseconds of work.</param>

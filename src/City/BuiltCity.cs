@@ -21,7 +21,8 @@ public sealed class BuiltCity
         Blocks = new(plan, Shores, Ground, Surfaces);
         PlotLeveller.Level(Ground, Blocks, Surfaces.Taken.Grow(1));
         Lanes = new(Streets, Ground);
-        Marks = [.. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets), .. RoadPainter.Paint(Streets, Surfaces.Hatches)];
+        Marks = [.. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
+            .. RoadPainter.Paint(Streets, Surfaces.Hatches)];
         Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles))];
         Signals = Signal.Find(Streets, Lanes);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);

@@ -193,7 +193,8 @@ internal sealed class GroundModeller(MeshSketch sketch, Ground ground)
             Vector2 from = Vector2.Lerp(kerb.From, kerb.To, i / (float)pieces), to = Vector2.Lerp(kerb.From, kerb.To, (i + 1f) / pieces);
             float low = ground.Heights.At(from), next = ground.Heights.At(to);
             sketch.Plate(Surfaces.Masonry, colour,
-                [new(from.X, low - 0.03f, from.Y), new(from.X, low + FootWays.KerbHeight, from.Y), new(to.X, next + FootWays.KerbHeight, to.Y), new(to.X, next - 0.03f, to.Y)],
+                [new(from.X, low - 0.03f, from.Y), new(from.X, low + FootWays.KerbHeight, from.Y), new(to.X, next + FootWays.KerbHeight, to.Y),
+                new(to.X, next - 0.03f, to.Y)],
                 new(towardsRoad.X, 0, towardsRoad.Y));
         }
     }

@@ -4,7 +4,8 @@ namespace Halyard.City.Look;
 
 /// <summary>The colours of a map.</summary>
 /// <param name="OwnColour">The share of its real colour that a house or a field keeps.</param>
-public sealed record MapInk(PaintColour Sea, PaintColour Road, PaintColour Pavement, PaintColour Grass, PaintColour Tree, PaintColour House, PaintColour Landmark, PaintColour Rail, float OwnColour)
+public sealed record MapInk(PaintColour Sea, PaintColour Road, PaintColour Pavement, PaintColour Grass, PaintColour Tree, PaintColour House, PaintColour Landmark,
+    PaintColour Rail, float OwnColour)
 {
     /// <summary>The palette of the full map: pale, as printed on cloth, so that marks stand out.</summary>
     private static readonly MapInk Printed = new(PaintColour.Parse("#8fc1e8"), PaintColour.Parse("#fffaee"), PaintColour.Parse("#ecdab6"), PaintColour.Parse("#c8e0b2"),

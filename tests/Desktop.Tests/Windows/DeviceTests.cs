@@ -25,7 +25,8 @@ public sealed unsafe class DeviceTests : IDisposable
     [Fact]
     public void A_gamepad_plays_from_the_moment_it_is_plugged_in_and_lets_go_when_it_is_pulled_out()
     {
-        var pad = new SDL_VirtualJoystickDesc { version = (uint)Unsafe.SizeOf<SDL_VirtualJoystickDesc>(), type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD, naxes = 6, nbuttons = 15 };
+        var pad = new SDL_VirtualJoystickDesc { version = (uint)Unsafe.SizeOf<SDL_VirtualJoystickDesc>(), type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+            naxes = 6, nbuttons = 15 };
         var id = SDL_AttachVirtualJoystick(&pad);
         devices.Read();
         var joystick = SDL_GetJoystickFromID(id);
@@ -69,7 +70,8 @@ public sealed unsafe class DeviceTests : IDisposable
     {
         foreach (bool isRepeat in (bool[])[false, true])
         {
-            var news = new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = SDL_Scancode.SDL_SCANCODE_F11, down = true, repeat = isRepeat } };
+            var news = new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, scancode = SDL_Scancode.SDL_SCANCODE_F11, down = true,
+                repeat = isRepeat } };
             SDL_PushEvent(&news);
             devices.Read();
             Assert.True(world.Picture.Screen.IsFullScreen);

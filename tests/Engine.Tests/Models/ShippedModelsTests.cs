@@ -22,7 +22,8 @@ public sealed class ShippedModelsTests : IDisposable
     private static readonly int[] Hero = [8000, 3000, 1400], Person = [6000, 2500, 1000], Tree = [1800, 600, 100];
 
     /// <summary>The hero in his human forms, and a boss.</summary>
-    private static readonly string[] Rich = ["people/hero", "people/bearing_up", "people/skyrigger", "people/boss_coffin", "people/boss_coffin_awake", "people/boss_coffin_beaten"];
+    private static readonly string[] Rich = ["people/hero", "people/bearing_up", "people/skyrigger", "people/boss_coffin", "people/boss_coffin_awake",
+        "people/boss_coffin_beaten"];
 
     private const int Prop = 500;
 
@@ -152,7 +153,8 @@ public sealed class ShippedModelsTests : IDisposable
         var looks = JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllText(Content.PathOf("models/people/people.json")))!;
         string[] keys = [.. Keys("people"), .. Keys("bosses")];
         // Whoever is no type of passer-by names a model or a kind of skin in his record.
-        var dressed = File.ReadLines(Content.PathOf("records/people-looks.csv")).Skip(1).Select(row => row.Split(',')).Where(row => row[1] + row[2] != "").Select(row => row[0]).ToHashSet();
+        var dressed = File.ReadLines(Content.PathOf("records/people-looks.csv")).Skip(1).Select(row => row.Split(',')).Where(row => row[1] + row[2] != "")
+            .Select(row => row[0]).ToHashSet();
         Assert.All(keys.Where(key => !key.Contains("Transformer") && !dressed.Contains(key)), key => Assert.Contains(key, looks));
         Assert.All(looks.Values.SelectMany(names => names), name => Assert.True(File.Exists(Content.PathOf($"models/people/{name}.glb"))));
 

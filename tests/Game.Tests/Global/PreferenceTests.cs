@@ -186,7 +186,8 @@ public sealed class PreferenceTests : IDisposable
     public void An_old_save_is_brought_up_to_date_step_by_step_and_a_failed_step_leaves_no_trace()
     {
         using (var game = new SavedGame(folder, new Rename("", "first") { Ver = 5 })) game.Preferences.SaveValue("path", "0");
-        using (var game = new SavedGame(folder, new Rename("b", "c") { Ver = 8 }, new Rename("x", "y") { Ver = 5 }, new Rename("a", "b") { Ver = 6 }, new Rename("c", "") { Ver = 9 }))
+        using (var game = new SavedGame(folder, new Rename("b", "c") { Ver = 8 }, new Rename("x", "y") { Ver = 5 }, new Rename("a", "b") { Ver = 6 },
+            new Rename("c", "") { Ver = 9 }))
         {
             Assert.Equal("0abbc", game.Preferences.LoadValue("path", ""));
             Assert.Contains("version 9", Assert.Single(game.Complaints).Text);

@@ -32,7 +32,8 @@ public class RequestTests
     public static TheoryData<string, Func<int, string>, int, string> Servers => new()
     {
         { "good", _ => LoopbackServer.Good(Now), 1, "200 1767000000000 fine" },
-        { "good after two errors", i => i < 2 ? "HTTP/1.1 503 Busy\r\nContent-Length: 0\r\nConnection: close\r\n\r\n" : LoopbackServer.Good(Now), 3, "200 1767000000000 fine" },
+        { "good after two errors", i => i < 2 ? "HTTP/1.1 503 Busy\r\nContent-Length: 0\r\nConnection: close\r\n\r\n" : LoopbackServer.Good(Now), 3,
+            "200 1767000000000 fine" },
         { "hangs up in the middle", _ => LoopbackServer.Good(Now)[..^5], 3, "0 0" },
         { "speaks another language", _ => "220 mail.example ESMTP\r\n", 3, "0 0" },
         { "no JSON", _ => LoopbackServer.Good("<html>Log in to the hotel's network</html>"), 1, "200 0" },

@@ -185,7 +185,8 @@ public sealed class SlotsTests : IDisposable
     private void Start()
     {
         desk = new(Path.Combine(folder, "preferences.json"));
-        desk.Do(() => Slots.AddListener<SlotsEquipmentEvent>(change => told.Add((change.Equip ? "+" : "-") + change.Item.GetName().Split('/')[^1]), EventContextType.Global));
+        desk.Do(() => Slots.AddListener<SlotsEquipmentEvent>(change => told.Add((change.Equip ? "+" : "-") + change.Item.GetName().Split('/')[^1]),
+            EventContextType.Global));
     }
 
     private void Restart()

@@ -57,7 +57,8 @@ public class StorageTests
     [MemberData(nameof(Rewards))]
     public void A_reward_comes_with_all_that_belongs_to_it(string owned, string reward, int count, string rest)
     {
-        using var game = new Belongings([.. owned.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(Read).Select(item => new DefaultEquip(item.Name, item.Count))]);
+        using var game = new Belongings([.. owned.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(Read)
+            .Select(item => new DefaultEquip(item.Name, item.Count))]);
         var (name, amount) = Read(reward);
         game.Storage.GiveReward(new(new(name), amount));
         string ammo = rest.Split(' ')[0];

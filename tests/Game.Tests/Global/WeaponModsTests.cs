@@ -72,7 +72,8 @@ public sealed class WeaponModsTests : IDisposable
         var controller = desk.Get<IWeaponModsUIController>();
         Storage.Gems = 29;
         Open(Pistol);
-        Array.ForEach<Action>([controller.OnUpgradeButtonPressed, controller.OnBuyLevelButtonPressed, controller.OnBuyPointButtonPressed, controller.OnBuyResetButtonPressed], desk.Do);
+        Array.ForEach<Action>([controller.OnUpgradeButtonPressed, controller.OnBuyLevelButtonPressed, controller.OnBuyPointButtonPressed,
+            controller.OnBuyResetButtonPressed], desk.Do);
         Assert.Equal((29, 0, 0), (Storage.Gems, Progress.FreeProgressionPoints(Pistol), Mods.GetInstalledModLevels(Pistol)[0][0]));
 
         Storage.Gems = 100;

@@ -90,7 +90,8 @@ public sealed class PaceTests(ITestOutputHelper output)
         }
 
         const double Hours = Minutes / 60.0;
-        output.WriteLine($"Level {level}, an hour: {string.Join(", ", Counted.Select(type => $"{type} {statistics.GetRate(type) / Hours:0}"))}, deaths {deaths / Hours:0}, money {(storage.Money - money) / Hours:0}");
+        output.WriteLine($"Level {level}, an hour: {string.Join(", ", Counted.Select(type => $"{type} {statistics.GetRate(type) / Hours:0}"))}, "
+            + $"deaths {deaths / Hours:0}, money {(storage.Money - money) / Hours:0}");
         output.WriteLine(string.Join(", ", left.OrderByDescending(loot => loot.Value).Select(loot => $"{loot.Key} {loot.Value / Hours:0}")));
 
         bool IsAlive() => yard.Player.PlayerCurrentCondition() == PlayerGameCondition.Alive;
@@ -209,7 +210,8 @@ public sealed class PaceTests(ITestOutputHelper output)
     private static IEnumerable<string> Skills(Yard yard, int points)
     {
         string[] stats = ["Stat/MaxHP", "Stat/HPRegen", "Stat/Defence/Bullets", "Stat/Rifle/Damage"];
-        foreach (var skill in yard.Find<IDatabaseManager>().GetAllInfoByType<StatSkillInfo>().Where(skill => stats.Contains(skill.StatTypeName.Name)).OrderBy(skill => skill.StatLvl))
+        var skills = yard.Find<IDatabaseManager>().GetAllInfoByType<StatSkillInfo>();
+        foreach (var skill in skills.Where(skill => stats.Contains(skill.StatTypeName.Name)).OrderBy(skill => skill.StatLvl))
             if ((points -= (int)skill.CurrencyPrice) >= 0) yield return skill.GetName();
     }
 }

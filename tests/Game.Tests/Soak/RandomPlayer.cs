@@ -35,7 +35,8 @@ internal sealed class RandomPlayer
     private const double Patience = 10;
 
     /// <summary>Keys that take him somewhere or into something count more than the others.</summary>
-    private static readonly Button[] Favourites = [Button.W, Button.W, Button.W, Button.W, Button.A, Button.D, Button.Shift, Button.Space, Button.E, Button.E, Button.MouseLeft, Button.MouseLeft];
+    private static readonly Button[] Favourites = [Button.W, Button.W, Button.W, Button.W, Button.A, Button.D, Button.Shift, Button.Space, Button.E, Button.E,
+        Button.MouseLeft, Button.MouseLeft];
 
     private static readonly Button[] MenuKeys = [Button.Up, Button.Down, Button.Left, Button.Right, Button.Enter, Button.Enter, Button.Q, Button.E, Button.R];
 
@@ -54,11 +55,13 @@ internal sealed class RandomPlayer
     {
         this.yard = yard;
         random = new(seed);
-        keys = [.. yard.World.Input.Bindings.All.SelectMany(binding => binding.Plus.Concat(binding.Minus)).Select(chord => chord.Last).Distinct().Where(IsPressed), .. Favourites, .. Favourites];
+        keys = [.. yard.World.Input.Bindings.All.SelectMany(binding => binding.Plus.Concat(binding.Minus)).Select(chord => chord.Last).Distinct().Where(IsPressed),
+            .. Favourites, .. Favourites];
 
         var content = yard.Find<IDatabaseManager>();
         string[] items = Names<ShopItemInfo>(), vehicles = Names<VehicleInfo>(), people = Names<NPCInfo>(), forms = Names<ArchetypeInfo>();
-        string[] others = [.. Names<BossInfo>(), .. Names<TransformerInfo>(), .. Names<TurretInfo>(), .. Names<PDOInfo>(), .. Names<PickupInfo>(), "Zone/Fire", "Jumper", "Podium"];
+        string[] others = [.. Names<BossInfo>(), .. Names<TransformerInfo>(), .. Names<TurretInfo>(), .. Names<PDOInfo>(), .. Names<PickupInfo>(), "Zone/Fire", "Jumper",
+            "Podium"];
         string[] modes = [GameModeType.GlobalGame, GameModeType.Casino, GameModeType.ArenaBoss1, GameModeType.ExternalQuest0, GameModeType.Tutorial, GameModeType.None];
         string[] waves = Names<SpawnData>();
         string[] encounters = Names<BaseRandomEncounterInfo>(), challenges = Names<Challenge>();

@@ -60,7 +60,8 @@ public sealed class SoakTests(ITestOutputHelper output)
                 lastTell += MinutesBetweenTells;
                 // It takes seconds, and only hours show what grows.
                 var tally = minutes >= 60 && lastTell % MinutesBetweenTallies == 0 ? new Tally(world) : null;
-                Tell($"{lastTell} min, {GC.GetTotalMemory(true) >> 20} MB of {Environment.WorkingSet >> 20}, {world.Report.Take("mode")["mode"]}, {yard.Actor}, {tally}{world.Report.Take("counts")["counts"]!.ToJsonString()}");
+                Tell($"{lastTell} min, {GC.GetTotalMemory(true) >> 20} MB of {Environment.WorkingSet >> 20}, {world.Report.Take("mode")["mode"]}, {yard.Actor}, "
+                    + $"{tally}{world.Report.Take("counts")["counts"]!.ToJsonString()}");
                 if (tally == null || lastTell % 60 != 0) continue;
                 first ??= tally;
                 foreach (string growth in tally.GrowthSince(first)) Tell(growth);
@@ -73,7 +74,9 @@ public sealed class SoakTests(ITestOutputHelper output)
         }
         catch (Exception error)
         {
-            Assert.Fail($"Seed {seed}, {world.Clock.Now:0.00} s: {error.Message}\n{player.Story}\n{string.Join('\n', world.Log.Recent().Where(line => line.Severity > Severity.Info))}\n{world.Report.Take().ToJsonString()}\n{error.StackTrace}");
+            string warnings = string.Join('\n', world.Log.Recent().Where(line => line.Severity > Severity.Info));
+            Assert.Fail($"Seed {seed}, {world.Clock.Now:0.00} s: {error.Message}\n{player.Story}\n{warnings}\n{world.Report.Take().ToJsonString()}\n"
+                + error.StackTrace);
         }
 
         void Tell(string line)

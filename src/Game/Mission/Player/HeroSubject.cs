@@ -50,7 +50,8 @@ internal sealed class HeroSubject : Subject
         var agent = hero.Add(new NavigationAgent { IsEnabled = false });
         var reach = hero.AddChild("Reach");
         reach.Layer = hero.World.Layers[MissionLayers.CollisionSensor];
-        var presenter = hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = agent, Reach = reach.Add(new BoxCollider { IsTrigger = true }) });
+        var presenter = hero.Add(new ComplexPlayerPresenter { Animator = animator, Rigidbody = body, NavMeshAgent = agent,
+            Reach = reach.Add(new BoxCollider { IsTrigger = true }) });
         reach.Add(new PlayerCollisionSensor { Presenter = presenter, SensorType = CollisionSensorType.MeleeFight, IsAlwaysOn = true });
         AddFeeler(hero, presenter, CollisionSensorType.Front, new(0, 1.05f, 0.6f), new(0.5f, 1.1f, 0.6f));
         AddFeeler(hero, presenter, CollisionSensorType.Right, new(0.6f, 1.05f, 0.2f), new(0.6f, 1.1f, 0.8f));

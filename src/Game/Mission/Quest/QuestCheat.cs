@@ -11,7 +11,8 @@ using Halyard.Game.Mission.Quest.Films;
 
 namespace Halyard.Game.Mission.Quest;
 
-internal sealed class QuestCheat() : Cheat("quest", "start KEY | pass KEY | next | complete | fail | restart: starts a quest, counts one and all before it as finished, skips a task of the running one, or ends it")
+internal sealed class QuestCheat() : Cheat("quest", "start KEY | pass KEY | next | complete | fail | restart: starts a quest, counts one and all before it as finished, "
+    + "skips a task of the running one, or ends it")
 {
     protected override string Do(CommandWords words)
     {

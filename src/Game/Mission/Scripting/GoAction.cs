@@ -6,7 +6,8 @@ using Halyard.Engine.Maths;
 namespace Halyard.Game.Mission.Scripting;
 
 internal sealed class GoAction(ScriptHands hands)
-    : ScriptAction("go", "NAME | X Z, then [SECONDS [quick | fast]]: steers there along the ways, or fails after that time; \"quick\" passes others, \"fast\" drives a race")
+    : ScriptAction("go", "NAME | X Z, then [SECONDS [quick | fast]]: steers there along the ways, or fails after that time; "
+        + "\"quick\" passes others, \"fast\" drives a race")
 {
     private const float UsualSeconds = 120;
 

@@ -75,7 +75,8 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
             }
         });
         var looks = crowd.Held.ToArray().Select(one => one.Presenter.ModelHelperInstance.Figure).Select(figure => (figure.Model, figure.Outfit)).ToList();
-        output.WriteLine($"{first} at first, {least} at least, {known.Count} in all, {looks.Distinct().Count()} of {looks.Count} looks, blocked {100f * blocked / samples:0.0} %, at a kerb {100f * atKerb / samples:0.0} %");
+        output.WriteLine($"{first} at first, {least} at least, {known.Count} in all, {looks.Distinct().Count()} of {looks.Count} looks, "
+            + $"blocked {100f * blocked / samples:0.0} %, at a kerb {100f * atKerb / samples:0.0} %");
         Assert.InRange(least, city.Find<IQualityManager>().GetMaxNpcCount() - 5, int.MaxValue);
         Assert.InRange(looks.Distinct().Count(), looks.Count - 3, looks.Count);
         Assert.True(blocked < samples * 0.06 && atKerb > 0);

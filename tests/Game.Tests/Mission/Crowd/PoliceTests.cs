@@ -117,7 +117,8 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     [Fact]
     public void No_police_robot_comes_while_another_is_on_his_feet()
     {
-        Ring.Do(() => square.Yard.Find<ITransformerManager>().SpawnTransformRobot(new("Transformer/TransformerPolice"), square.Yard.Place + 12 * Vector3.UnitZ, Quaternion.Identity));
+        Ring.Do(() => square.Yard.Find<ITransformerManager>().SpawnTransformRobot(new("Transformer/TransformerPolice"), square.Yard.Place + 12 * Vector3.UnitZ,
+            Quaternion.Identity));
         Ring.Run(0.1);
         for (int star = 0; star < 5; star++) Ring.Cheat("stars");
         Assert.False(square.Police.NeedSpawnPoliceTransformer(out _));

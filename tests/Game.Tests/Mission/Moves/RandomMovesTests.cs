@@ -18,7 +18,8 @@ public sealed class RandomMovesTests(ITestOutputHelper output)
 
     private static readonly string[] Keys =
     [
-        "W", "W", "W", "A", "S", "D", "Shift", "Space", "PadA", "C", "PadB", "X", "X", "E", "PadY", "F", "F", "2", "2", "3", "3", "P", "R", "G", "MouseLeft", "PadLeftTrigger",
+        "W", "W", "W", "A", "S", "D", "Shift", "Space", "PadA", "C", "PadB", "X", "X", "E", "PadY", "F", "F", "2", "2", "3", "3", "P", "R", "G", "MouseLeft",
+        "PadLeftTrigger",
     ];
 
     private static readonly string[] Gear =

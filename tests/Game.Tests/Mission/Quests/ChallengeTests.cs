@@ -91,7 +91,8 @@ public sealed class ChallengeTests
         using var test = new TestWorld();
         var world = test.World;
         var context = new ChallengeContext();
-        ChallengeRun Of(ChallengeKind kind) => new(new Challenge { Kind = kind, Icon = "", DurationForTargetCurve = Lines(), RewardFactorCurve = Lines(), MoneyCurve = Lines(), ExperienceCurve = Lines() }, context, world);
+        ChallengeRun Of(ChallengeKind kind) => new(new Challenge { Kind = kind, Icon = "", DurationForTargetCurve = Lines(), RewardFactorCurve = Lines(),
+            MoneyCurve = Lines(), ExperienceCurve = Lines() }, context, world);
         var (rope, kicks) = (Of(ChallengeKind.RopeShoot), Of(ChallengeKind.KickObject));
         List<(int, int)> counts = [];
         foreach (var (id, x) in (ReadOnlySpan<(int, float)>)[(7, 0), (7, 5), (7, 11), (8, 11), (7, 1)])

@@ -11,7 +11,8 @@ namespace Halyard.Game.Tests.Mission.Quests;
 
 public sealed class CollectTests
 {
-    private const string Two = "{ 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1', 'at': [0, 0, 9], 'behaviourType': 'Frozen', 'count': 2 }] },";
+    private const string Two = "{ 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1', 'at': [0, 0, 9], "
+        + "'behaviourType': 'Frozen', 'count': 2 }] },";
 
     [Fact]
     public void Whoever_is_beaten_drops_what_the_hero_fetches()
@@ -47,7 +48,8 @@ public sealed class CollectTests
     public void Whoever_is_hurt_badly_enough_drops_it_once()
     {
         using var yard = Yard.WithQuests();
-        yard.Begin(Two + "{ 'task': 'CollectItemFromNPCFactionTask', 'pickupName': 'Pickup/Quest/Notebook', 'targetPickupCount': 9, 'dropItemIfDie': false, 'percentHPDrop': 50 }");
+        yard.Begin(Two + "{ 'task': 'CollectItemFromNPCFactionTask', 'pickupName': 'Pickup/Quest/Notebook', 'targetPickupCount': 9, "
+            + "'dropItemIfDie': false, 'percentHPDrop': 50 }");
         var somebody = yard.Quests.Helpers.NpcHelper.People[0];
         float health = yard.Find<IDatabaseManager>().GetInfo<NPCInfo>(somebody.Name).MaxHealth;
         List<int> dropped = [];
@@ -64,7 +66,8 @@ public sealed class CollectTests
     {
         using var yard = Yard.WithQuests();
         var ends = yard.Ends();
-        const string Loot = "{ 'task': 'LootNearObjectsTask', 'needLootCount': 2, 'questPdos': [{ 'propName': 'Prop/Bin', 'at': [4, 0, 4] }], 'questCars': [{ 'carName': 'Vehicle/Car/Van', 'at': [8, 0, 4] }] }";
+        const string Loot = "{ 'task': 'LootNearObjectsTask', 'needLootCount': 2, 'questPdos': [{ 'propName': 'Prop/Bin', 'at': [4, 0, 4] }], "
+            + "'questCars': [{ 'carName': 'Vehicle/Car/Van', 'at': [8, 0, 4] }] }";
         yard.Begin(Loot);
         yard.Run(0.2);
         int van = yard.Quests.Helpers.VehicleHelper.Vehicles[0].Id;

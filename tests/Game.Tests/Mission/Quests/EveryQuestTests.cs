@@ -27,7 +27,8 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             // What a service pays, an activity or the story decides.
             if (row[Column("kind")] == "service" || book.Find(row[0]) is not { } quest) continue;
             var stars = quest.StarThresholds;
-            var (first, again) = quest.IsStarable ? (stars.CalculateStarsRewardContainer(stars.MaxStars, 0), stars.CalculateStarsRewardContainer(stars.MaxStars, stars.MaxStars))
+            var (first, again) = quest.IsStarable ? (stars.CalculateStarsRewardContainer(stars.MaxStars, 0),
+                stars.CalculateStarsRewardContainer(stars.MaxStars, stars.MaxStars))
                 : (quest.RewardContainers[0], quest.IsRepeatable ? quest.RewardContainers[1] : RewardContainer.Empty);
             int[] pay = [first.RewardExp, Count(first, "Currency/Money"), Count(first, "Currency/Gems"), again.RewardExp, Count(again, "Currency/Money")];
             var wanted = columns.Select(name => int.Parse(row[Column(name)]));

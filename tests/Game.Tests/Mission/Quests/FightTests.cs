@@ -19,7 +19,8 @@ namespace Halyard.Game.Tests.Mission.Quests;
 
 public sealed class FightTests
 {
-    private const string Two = "{ 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1', 'at': [0, 0, 9], 'behaviourType': 'Frozen', 'count': 2 }] },";
+    private const string Two = "{ 'task': 'SpawnQuestNPCTask', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1', 'at': [0, 0, 9], "
+        + "'behaviourType': 'Frozen', 'count': 2 }] },";
 
     [Fact]
     public void Whoever_falls_by_anything_but_a_kick_and_its_fall_is_replaced()
@@ -180,7 +181,8 @@ public sealed class FightTests
 
     [Theory]
     [InlineData("Tuppence", """
-        'task': 'SpawnQuestNPCTask', 'spawnNpcsRelation': 'Friend', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1Teammate', 'at': [2, 0, 2], 'behaviourType': 'Teammate' }]
+        'task': 'SpawnQuestNPCTask', 'spawnNpcsRelation': 'Friend',
+        'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1Teammate', 'at': [2, 0, 2], 'behaviourType': 'Teammate' }]
         """)]
     [InlineData("Shift Leader", "'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Zombie', 'at': [2, 0, 4] }]")]
     public void Whom_a_quest_brings_speaks_where_he_stands_and_goes_on_in_his_own_body(string name, string arrival)
@@ -214,7 +216,8 @@ public sealed class FightTests
     {
         using var yard = Yard.WithQuests();
         yard.Cheat("give ArchetypePack/Transformer");
-        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 99 }, { 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [0, 0, 0], 'playerInCutscene': true }");
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 99 }, "
+            + "{ 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [0, 0, 0], 'playerInCutscene': true }");
         yard.Run(0.5);
         yard.Tap("E");
         yard.Run(3);

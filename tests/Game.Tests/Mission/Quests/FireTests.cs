@@ -47,7 +47,8 @@ file static class Water
         public float TimeLeft() => yard.Quests.Helpers.TimerHelper.GetQuestTimer(out float left) ? left : 0;
 
         /// <summary>The one that burns.</summary>
-        public FireHittable Fire() => yard.World.Scenes.All.SelectMany(scene => scene.Roots).Where(thing => thing.IsActiveInTree).Select(thing => thing.Find<FireHittable>()).OfType<FireHittable>().Single(fire => !fire.IsCompleted);
+        public FireHittable Fire() => yard.World.Scenes.All.SelectMany(scene => scene.Roots).Where(thing => thing.IsActiveInTree)
+            .Select(thing => thing.Find<FireHittable>()).OfType<FireHittable>().Single(fire => !fire.IsCompleted);
 
         public void Douse(FireHittable fire, int times, DamageType with)
         {

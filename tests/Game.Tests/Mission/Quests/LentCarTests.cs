@@ -79,7 +79,8 @@ public sealed class LentCarTests
     {
         using var yard = Yard.WithQuests();
         yard.Put(70, 0, -60);
-        yard.Begin($"{{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', {passenger} 'at': [70, 0, -55] }}, {{ 'task': 'PutPlayerInCarTask' }}, {{ 'task': 'EmptyWaitTask', 'waitTime': 9 }}");
+        yard.Begin($"{{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', {passenger} 'at': [70, 0, -55] }}, {{ 'task': 'PutPlayerInCarTask' }}, "
+            + $"{{ 'task': 'EmptyWaitTask', 'waitTime': 9 }}");
         yard.Run(2);
         yard.In(yard.Quests.FailCurrentQuest);
         yard.Run(1);
@@ -95,7 +96,8 @@ public sealed class LentCarTests
         using var yard = Yard.WithQuests();
         var ends = yard.Ends();
         yard.Put(70, 0, -60);
-        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'npcNames': ['NPC/MrSallow'], 'at': [70, 0, -55] }, { 'task': 'GetIntoSpawnedCarTask' }");
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'npcNames': ['NPC/MrSallow'], 'at': [70, 0, -55] }, "
+            + "{ 'task': 'GetIntoSpawnedCarTask' }");
         yard.Run(1);
         var car = yard.Quests.Helpers.VehicleHelper.Vehicles[0];
         var body = yard.Find<VehicleDepot>().Find(car.Id)!;

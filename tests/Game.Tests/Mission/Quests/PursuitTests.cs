@@ -96,7 +96,8 @@ public sealed class PursuitTests
         using var yard = Yard.WithQuests();
         var ends = yard.Ends();
         yard.Put(60, 0, -40);
-        foreach (string hunt in (string[])[$"{{ 'task': 'DestroyMoveCarTask', {Van} }}", $"{{ 'task': 'SpawnQuestCarTask', 'vehicleGroup': 'Enemy', 'failQuestIfDestroy': false, {Van} }}, {{ 'task': 'DestroyVehicleTask' }}"])
+        foreach (string hunt in (string[])[$"{{ 'task': 'DestroyMoveCarTask', {Van} }}",
+            $"{{ 'task': 'SpawnQuestCarTask', 'vehicleGroup': 'Enemy', 'failQuestIfDestroy': false, {Van} }}, {{ 'task': 'DestroyVehicleTask' }}"])
         {
             yard.Begin(hunt);
             yard.Run(0.5);

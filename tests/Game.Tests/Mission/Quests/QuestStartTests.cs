@@ -135,7 +135,8 @@ public sealed class QuestStartTests
         Assert.Equal(("QuestYard", "Yard/Zone"), (modes.CurrentGameMode(), yard.Quests.CurrentQuest?.QuestId));
 
         yard.Cheat("quest fail");
-        yard.Begin("{ 'task': 'RunGameModeTask', 'modeType': 'Yard', 'playerSpawnWorldPosition': [60, 0, -80] }, { 'task': 'ShowDialogTask', 'lines': [{ 'says': 'Date/3/1' }] }");
+        yard.Begin("{ 'task': 'RunGameModeTask', 'modeType': 'Yard', 'playerSpawnWorldPosition': [60, 0, -80] }, "
+            + "{ 'task': 'ShowDialogTask', 'lines': [{ 'says': 'Date/3/1' }] }");
         yard.Run(5);
         Assert.True(Vector3.Distance(yard.Find<IPlayerManager>().GetPlayerPosition(), new(60, 0, -80)) < 1);
         Assert.False(yard.IsPaused || yard.Find<IGameConditionManager>().IsQuestActive());

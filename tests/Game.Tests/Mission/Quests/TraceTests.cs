@@ -35,7 +35,8 @@ public sealed class TraceTests
     [
         (typeof(AddBuffTask), "'buffName': 'Buff/Sprinter', 'duration': 0.1", ""),
         (typeof(AddQuestTimeTask), "'duration': 50", ""),
-        (typeof(AddQuestWeaponTask), "'questWeaponName': 'Weapon/Rifle/AAW1'", "{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2', 'infinityAmmo': false },"),
+        (typeof(AddQuestWeaponTask), "'questWeaponName': 'Weapon/Rifle/AAW1'",
+            "{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2', 'infinityAmmo': false },"),
         (typeof(AddTimerScoreTask), "", ""),
         (typeof(AnyAxisInteractedTask), "", ""),
         (typeof(ArenaWaveGeneratorTask), Waves, ""),
@@ -50,7 +51,8 @@ public sealed class TraceTests
         (typeof(ClearCriminalTask), "", ""),
         (typeof(CreateCriminalTask), "", ""),
         (typeof(CollectItemFromCustomNPCTask), "'pickupName': 'Pickup/Quest/Notebook'", Gulls),
-        (typeof(CollectItemFromNPCFactionTask), "'pickupName': 'Pickup/Quest/Notebook'", Gulls + "{ 'task': 'SpawnQuestItem', 'pickUpName': 'Pickup/Quest/Notebook', 'at': [3, 0, 3] },"),
+        (typeof(CollectItemFromNPCFactionTask), "'pickupName': 'Pickup/Quest/Notebook'",
+            Gulls + "{ 'task': 'SpawnQuestItem', 'pickUpName': 'Pickup/Quest/Notebook', 'at': [3, 0, 3] },"),
         (typeof(CustomScenarioTask), "'customScenarioType': 'Yard/Basics'", ""),
         (typeof(DestroyMoveCarTask), Enemy, ""),
         (typeof(DestroyVehicleTask), "'vehicleGroup': 'Player'", Car),
@@ -64,8 +66,10 @@ public sealed class TraceTests
         (typeof(GetOutPlayerFromCarTask), "'at': [0, 0, 0]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
         (typeof(GetOutToPointTask), "'at': [0, 0, 60]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
         (typeof(GetQuestWeaponTask), "", ""),
-        (typeof(GravigunTask), "'stages': [{ 'items': [{ 'propName': 'Prop/Bin', 'at': [4, 0, 4], 'targetType': 'ReachSpace', 'target': { 'at': [9, 0, 9], 'size': [3, 3, 3] } },"
-            + "{ 'npcName': 'NPC/StreetGangster1', 'at': [6, 0, 4], 'targetType': 'PushFarAwayFromPlayer' }, { 'vehicleName': 'Vehicle/Car/Van', 'at': [-6, 0, 4] }] }]", ""),
+        (typeof(GravigunTask), "'stages': [{ 'items': [{ 'propName': 'Prop/Bin', 'at': [4, 0, 4], 'targetType': 'ReachSpace', "
+            + "'target': { 'at': [9, 0, 9], 'size': [3, 3, 3] } },"
+            + "{ 'npcName': 'NPC/StreetGangster1', 'at': [6, 0, 4], 'targetType': 'PushFarAwayFromPlayer' }, { 'vehicleName': 'Vehicle/Car/Van', 'at': [-6, 0, 4] }] }]",
+            ""),
         (typeof(GuidedShopTask), "'itemName': 'Clothes/Body/Skin5', 'buyCustomScenarioType': 'Yard/Shop', 'equipCustomScenarioType': 'Yard/Shop'", ""),
         (typeof(HideGameObjectTask), "'spatialObjects': ['Nothing']", ""),
         (typeof(ItemDisplayRequestTask), "'itemName': 'Clothes/Body/Skin5', 'display': false", ""),
@@ -81,7 +85,8 @@ public sealed class TraceTests
         (typeof(NpcWaveGeneratorTask), Waves, ""),
         (typeof(PickingPointsOnParachute), "'itemsPositions': [[0, 9, 9], [0, 9, 20]], 'finishPoint': [0, -9, 0]", ""),
         (typeof(PutPlayerInCarTask), "", Car),
-        (typeof(RaceTask), $"'startPosition': [0, 0, 0], 'wayPoints': [[0, 0, 60], [0, 0, 90]], 'racers': [{{ {Enemy}, 'driverName': 'Zinnia Pell' }}]", Car + "{ 'task': 'PutPlayerInCarTask' },"),
+        (typeof(RaceTask), $"'startPosition': [0, 0, 0], 'wayPoints': [[0, 0, 60], [0, 0, 90]], 'racers': [{{ {Enemy}, 'driverName': 'Zinnia Pell' }}]",
+            Car + "{ 'task': 'PutPlayerInCarTask' },"),
         (typeof(ReleaseAllSpawnedNPCTask), "", Gulls),
         (typeof(ReleaseSpawnedCarTask), "'groupForRemove': 'Enemy'", Car),
         (typeof(RelieveGuardsTask), "'at': [0, 0, 9]", ""),
@@ -101,7 +106,8 @@ public sealed class TraceTests
         (typeof(ShowRandomDialogTask), Talk, ""),
         (typeof(SpawnBossTask), "'spawnBosses': [{ 'bossName': 'Boss/Soldier', 'at': [0, 0, 20] }]", Boss),
         (typeof(SpawnCustomPrefabTask), "'spawnedPrefab': 'city/crate', 'at': [[3, 0, 3]]", ""),
-        (typeof(SpawnQuestNPCTask), "'spawnNpcsRelation': 'Friend', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1Teammate', 'at': [2, 0, 2], 'behaviourType': 'Teammate' }]", Gulls),
+        (typeof(SpawnQuestNPCTask), "'spawnNpcsRelation': 'Friend', 'spawnsNPC': [{ 'npcName': 'NPC/StreetGangster1Teammate', 'at': [2, 0, 2], "
+            + "'behaviourType': 'Teammate' }]", Gulls),
         (typeof(SpawnQuestNpcInRandomPointTask), "'npcSpawns': [{ 'npcName': 'NPC/StreetGangster1' }]", ""),
         (typeof(SpawnTurretsTask), "'turrets': [[3, 0, 3]]", ""),
         (typeof(SpawnQuestItem), "'pickUpName': 'Pickup/Quest/Notebook', 'at': [3, 0, 3]", ""),
@@ -124,7 +130,8 @@ public sealed class TraceTests
     /// <summary>They lead out of the yard, give for good, or need a place that it lacks.</summary>
     private static readonly Type[] Elsewhere =
     [
-        typeof(RunGameModeTask), typeof(RunMiniGameTask), typeof(CheckLosingStreakTask), typeof(GiveItemsToPlayerTask), typeof(ImproveRelationTask), typeof(CustomScenarioCheckAbilityTask), typeof(SpawnQuestTransformerTask),
+        typeof(RunGameModeTask), typeof(RunMiniGameTask), typeof(CheckLosingStreakTask), typeof(GiveItemsToPlayerTask), typeof(ImproveRelationTask),
+        typeof(CustomScenarioCheckAbilityTask), typeof(SpawnQuestTransformerTask),
         typeof(ATMHackingTask), typeof(JailEscapeTask), typeof(TrainerTreadmillTask),
     ];
 
@@ -206,7 +213,8 @@ public sealed class TraceTests
     {
         using var yard = Yard.WithQuests();
         yard.Begin("{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2' }," + Car
-            + "{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'npcName': 'NPC/StreetGangster1', 'at': [6, 0, 9], 'targetType': 'ToBeDestroy', 'behaviourType': 'ChaseAndAttackPlayer' }] }] }");
+            + "{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'npcName': 'NPC/StreetGangster1', 'at': [6, 0, 9], 'targetType': 'ToBeDestroy', "
+            + "'behaviourType': 'ChaseAndAttackPlayer' }] }] }");
         List<int> counts = [];
         for (int i = 0; i < 20; i++)
         {
@@ -233,7 +241,8 @@ public sealed class TraceTests
         var (weapons, conditions) = (yard.Find<IPlayerWeaponManager>(), yard.Find<IGameConditionManager>());
         HashSet<string> traces =
         [
-            $"control mode {yard.Actor}", $"pace of time {yard.World.Clock.Scale}", $"HUD {yard.ShowsHud}", $"frozen health {yard.Player.Immortal()}", $"{yard.Find<INpcGeneratorManager>().MaxNpcCount} in a wave",
+            $"control mode {yard.Actor}", $"pace of time {yard.World.Clock.Scale}", $"HUD {yard.ShowsHud}", $"frozen health {yard.Player.Immortal()}",
+            $"{yard.Find<INpcGeneratorManager>().MaxNpcCount} in a wave",
             $"{yard.World.Picture.Eyes.Count} eyes", $"shop locked {yard.Find<IShopManager>().IsLocked()}", $"jump pads {yard.Find<IJumperManager>().AllObjectsEnable}",
             $"stars {yard.Find<IPoliceManager>().CurrentCriminalStars()}",
             $"gas {conditions.IsCarAccelerationAllowed()}, doors {conditions.IsInteractButtonAllowed()}, quest {conditions.IsQuestActive()}",
@@ -245,7 +254,8 @@ public sealed class TraceTests
             traces.Add($"{slot}: {weapons.GetEquippedWeapon(slot)} of {string.Join(' ', weapons.GetWeapons(slot, _ => true))}, endless {weapons.IsInfinityAmmo(slot)}, "
                 + $"locked {weapons.IsSwitchLock(slot)}, silent {weapons.IsIgnoreInput(slot)}");
         foreach (var scene in yard.World.Scenes.All)
-            foreach (var same in scene.Roots.SelectMany(Shown).Where(thing => thing.Name.EndsWith("(Clone)", StringComparison.Ordinal) && !thing.Name.StartsWith("Effect", StringComparison.Ordinal)).GroupBy(thing => thing.Name))
+            foreach (var same in scene.Roots.SelectMany(Shown).Where(thing => thing.Name.EndsWith("(Clone)", StringComparison.Ordinal)
+                && !thing.Name.StartsWith("Effect", StringComparison.Ordinal)).GroupBy(thing => thing.Name))
                 traces.Add($"{same.Count()} {same.Key}");
         return traces;
     }

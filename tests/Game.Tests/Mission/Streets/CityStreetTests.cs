@@ -29,7 +29,8 @@ public sealed class CityStreetTests
                 $"{scene.Name} holds up the traffic at {scene.Transform.Position}."));
         var drops = city.World.Scenes.FindComponent<SupplyDropPoints>()!.Points;
         // Those beyond the sea walls are left to the gulls.
-        foreach (var door in city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places.Where(place => place.PlaceType is PlaceType.Police or PlaceType.Hospital or PlaceType.Home))
+        var places = city.World.Scenes.FindComponent<MapPlacesHelper>()!.Places;
+        foreach (var door in places.Where(place => place.PlaceType is PlaceType.Police or PlaceType.Hospital or PlaceType.Home))
             Assert.True(drops.Min(drop => Vector3.Distance(drop, door.PlacePoint.Position)) < 260,
                 $"Nothing falls near {door.Name}, only {drops.Min(drop => Vector3.Distance(drop, door.PlacePoint.Position)):0} m off.");
 
@@ -68,7 +69,8 @@ public sealed class CityStreetTests
         Assert.True(IsOnMap());
 
         int id = carrier.GetInstanceID();
-        city.In(() => city.Find<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = city.Player.GetPlayerID(), Damage = 1000, DamageType = DamageType.Blunt }));
+        city.In(() => city.Find<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = city.Player.GetPlayerID(), Damage = 1000,
+            DamageType = DamageType.Blunt }));
         city.Run(1);
         Assert.Equal((false, false), (encounters.Running.Contains("NPCEncounter"), IsOnMap()));
     }

@@ -44,7 +44,8 @@ public sealed class StreetSceneTests : IDisposable
     [InlineData("a kick at a statue's box", true)]
     public void Whatever_disturbs_one_wakes_all(string what, bool wakes)
     {
-        var scene = Prepare(what switch { "the hero himself" => "streets/colonel-drill", "a kick at a statue's box" => "streets/two-statues", _ => "streets/rehearsal" }, 15);
+        var scene = Prepare(what switch { "the hero himself" => "streets/colonel-drill", "a kick at a statue's box" => "streets/two-statues", _ => "streets/rehearsal" },
+            15);
         Place(scene);
         if (scene.Group != PseudoActivityGroup.Default) yard.In(() => scenes.AddActivateKey(scene.Group));
         yard.Run(1);
@@ -53,7 +54,8 @@ public sealed class StreetSceneTests : IDisposable
         int all = ids.Count;
         switch (what)
         {
-            case "a shot": yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(ids[0]).Hit(new() { OwnerId = ids[0], OtherId = yard.Player.GetPlayerID(), Damage = 1 })); break;
+            case "a shot": yard.In(() => yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(ids[0]).Hit(new() { OwnerId = ids[0],
+                OtherId = yard.Player.GetPlayerID(), Damage = 1 })); break;
             case "a fight near by": yard.In(() => yard.Find<IBattlefieldManager>().RegisterSource(7, BfSourceType.NPCShoot, scene.Transform.Position, 5)); break;
             case "a trespasser": yard.In(() => yard.Find<IBattlefieldManager>().RegisterSource(7, BfSourceType.PlayerInDangerArea, scene.Transform.Position, 60)); break;
             case "the hero himself": yard.Put(0, 0, 9); break;

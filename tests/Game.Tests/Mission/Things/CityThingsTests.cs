@@ -27,7 +27,8 @@ public sealed class CityThingsTests
         var spawners = world.Scenes.FindComponent<PickupSpawnerHelper>()!.PickupSpawners.ToLookup(spawner => spawner.PickupName);
         var kinds = manager.All.ToLookup(prop => prop.Info.GetName());
         // Only quests bring anchors, what Juniper moves and the Mayor's vase, and supply chests stand in the Drydock.
-        Assert.All(city.Find<IDatabaseManager>().GetAllInfoByType<PDOInfo>().Where(kind => kind.GetName() is not ("Prop/AnchorBlock" or "Prop/MovingBox" or "Prop/MayorsVase" or "Prop/SupplyChest")),
+        string[] ofEvents = ["Prop/AnchorBlock", "Prop/MovingBox", "Prop/MayorsVase", "Prop/SupplyChest"];
+        Assert.All(city.Find<IDatabaseManager>().GetAllInfoByType<PDOInfo>().Where(kind => !ofEvents.Contains(kind.GetName())),
             kind => Assert.True(kinds[kind.GetName()].Count() >= 8, $"{kind} is rare."));
         Assert.All(["Hook", "Biceps", "Rope"], collection => Assert.Equal(20, spawners["Pickup/Collection/" + collection].Count()));
         Assert.InRange(spawners["Pickup/Currency/Money"].Count(), 100, 500);

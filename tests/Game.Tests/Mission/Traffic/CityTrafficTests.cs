@@ -62,7 +62,8 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
                 }
                 (seen.Cars, seen.Frames) = (seen.Cars + traffic.Held.Count, seen.Frames + 1);
             });
-            output.WriteLine($"{place:0}: {seen.Cars / seen.Frames:0.0} cars at {seen.Speed / seen.Cars * 3.6f:0} km/h, longest wait {seen.Wait:0} s{(isFight ? ", after a fight in the street" : "")}");
+            output.WriteLine($"{place:0}: {seen.Cars / seen.Frames:0.0} cars at {seen.Speed / seen.Cars * 3.6f:0} km/h, "
+                + $"longest wait {seen.Wait:0} s{(isFight ? ", after a fight in the street" : "")}");
             if (Knots.AsSpan(0, 3).Contains(place) && seen.Cars / seen.Frames < 0.75 * yard.Find<IQualityManager>().GetMaxMovingCarCount())
                 faults.Add($"too few cars at {place}");
         }

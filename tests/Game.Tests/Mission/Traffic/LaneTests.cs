@@ -122,7 +122,8 @@ public sealed class LaneTests : IDisposable
         var cyclist = Send(-35, key: "Vehicle/Bicycle/City");
         track.Until(() => cyclist.StuckTime > 0, 12);
         int id = cyclist.ID;
-        Yard.Build(cyclist.Transform.Position + new Vector3(1.5f, 1, 0), new(0.5f, 1.8f, 0.5f)).Add(new Body { Mass = 80, UsesGravity = false, Velocity = Vector3.UnitX * -9 });
+        Yard.Build(cyclist.Transform.Position + new Vector3(1.5f, 1, 0), new(0.5f, 1.8f, 0.5f))
+            .Add(new Body { Mass = 80, UsesGravity = false, Velocity = Vector3.UnitX * -9 });
         Yard.Run(8);
         Assert.False(Assert.IsType<ParkedVehicle>(track.Depot.Find(id)).Status.NPCs.IsAnyExist());
         Stand(Cross + new Vector3(10, 0, 40));

@@ -42,7 +42,8 @@ public sealed class BoatTests : IDisposable
             (most, least) = (MathF.Max(most, place.Y - Surface), MathF.Min(least, place.Y - Surface + 0.4f));
             (gap, tilt) = (MathF.Max(gap, MathF.Abs(place.Y + 0.4f - Surface - wave)), MathF.Max(tilt, track.Tilt));
         });
-        output.WriteLine($"between {least:0.00} and {most + 0.4f:0.00} m, at most {gap:0.00} m off the wave, tilts by {tilt:0.0}, drifts {Vector3.Distance(track.Place, Middle):0.0} m");
+        output.WriteLine($"between {least:0.00} and {most + 0.4f:0.00} m, at most {gap:0.00} m off the wave, tilts by {tilt:0.0}, "
+            + $"drifts {Vector3.Distance(track.Place, Middle):0.0} m");
         Assert.InRange(gap, 0, 0.2);
         Assert.InRange(most + 0.4f, 0.05, 0.45);
         Assert.InRange(tilt, 1, 10);

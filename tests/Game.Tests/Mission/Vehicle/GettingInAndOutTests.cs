@@ -256,7 +256,8 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(340, track.Status.CurrentHealth);
         Yard.Hold("S", 2.5);
         Assert.Equal(ids, track.Vehicle.Crew!.Ids);
-        track.Do(() => Yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(track.Status.VehicleID).Hit(VehicleUtils.PlainHit(track.Status.VehicleID, -1, 1000, DamageType.Bullet, Kerb,
+        track.Do(() => Yard.Find<IUniversalDialer>().Dial<IHitReceiverManager>(track.Status.VehicleID).Hit(VehicleUtils.PlainHit(track.Status.VehicleID, -1, 1000,
+            DamageType.Bullet, Kerb,
             Vector3.UnitY)));
         Yard.Run(1);
         var people = Yard.Find<INPCManager>();

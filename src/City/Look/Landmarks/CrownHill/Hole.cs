@@ -33,7 +33,9 @@ internal static class Hole
         const float railing = 0.3f, foot = RampDegrees + 45;
         Vector2[] gate = [new(-1.6f, 62), new(1.6f, 62), new(1.6f, 54), new(0, 46), new(-6, 46), new(-1.6f, 54)];
         return Area.Union([
-            Area.Of(gate.Select(point => Spot(GateBearing + float.RadiansToDegrees(MathF.Atan2(point.X, point.Y)), point.Length()))), Sector(-Landing, 0, PitRadius + 6), Sector(-0.1f, RampDegrees, PitRadius - 1 - railing), Sector(RampDegrees - 0.1f, foot, PitRadius - 1 - railing, RampInside - 2 * Gap),
+            Area.Of(gate.Select(point => Spot(GateBearing + float.RadiansToDegrees(MathF.Atan2(point.X, point.Y)), point.Length()))),
+            Sector(-Landing, 0, PitRadius + 6), Sector(-0.1f, RampDegrees, PitRadius - 1 - railing),
+            Sector(RampDegrees - 0.1f, foot, PitRadius - 1 - railing, RampInside - 2 * Gap),
             Area.Disc(site.At, RampInside - Gap).Without(Area.Box(site.At, WinchBase, WinchBearing)),
         ]);
 

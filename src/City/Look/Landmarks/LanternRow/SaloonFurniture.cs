@@ -82,7 +82,8 @@ internal static class SaloonFurniture
     {
         foreach (int card in (int[])[-1, 1]) at.Fine.At(card * 0.05f, 0.002f * card + 0.004f, 0.05f).Turned(card * 9).Box(Finish.White, 0.075f, 0.004f, 0.11f);
         for (int tower = 0; tower <= number % 3; tower++)
-            at.Fine.At(0.16f + tower * 0.075f, 0, -0.04f * tower).Cylinder(tower % 2 == 0 ? Finish.Amber : Finish.Teal, 0.032f, 0.03f + (number * 5 + tower * 3) % 7 * 0.018f);
+            at.Fine.At(0.16f + tower * 0.075f, 0, -0.04f * tower).Cylinder(tower % 2 == 0 ? Finish.Amber : Finish.Teal, 0.032f,
+                0.03f + (number * 5 + tower * 3) % 7 * 0.018f);
     }
 
     private static void DrawStool(Draft at, float height)
@@ -112,7 +113,8 @@ internal static class SaloonFurniture
             for (int i = 0; i < fields; i++)
             {
                 var field = hub.Rolled(i * 360f / fields);
-                field.Ahead(0.01f).Decal(colours[i % colours.Length], [Vector2.Zero, .. Outlines.Arc(Vector2.Zero, new(radius), 90 - 180f / fields, 90 + 180f / fields, 4)]);
+                field.Ahead(0.01f).Decal(colours[i % colours.Length], [Vector2.Zero,
+                    .. Outlines.Arc(Vector2.Zero, new(radius), 90 - 180f / fields, 90 + 180f / fields, 4)]);
                 field.Rolled(180f / fields).At(0, radius, 0.08f).Ball(Finish.Brass, 0.05f);
                 field.At(0, radius * 0.72f, 0.06f).Bulb(Finish.WarmLight, 0.1f);
             }
@@ -171,7 +173,8 @@ internal static class SaloonFurniture
         {
             cup.Fine.Cylinder(Finish.White, 0.09f, 0.012f);
             // Some cups here weigh too little, and one gets used to it.
-            cup.Fine.Rolled(-KeelSaloon.Lean).Up(i == 1 ? 0.14f : 0.012f).Lathe(Finish.White, [new(0, 0), new(0.035f, 0), new(0.055f, 0.08f), new(0.046f, 0.08f), new(0, 0.03f)]);
+            cup.Fine.Rolled(-KeelSaloon.Lean).Up(i == 1 ? 0.14f : 0.012f)
+                .Lathe(Finish.White, [new(0, 0), new(0.035f, 0), new(0.055f, 0.08f), new(0.046f, 0.08f), new(0, 0.03f)]);
         }
         foreach (var lamp in wall.At(0, 2.7f, reach).Row(3, 3))
         {
@@ -186,7 +189,8 @@ internal static class SaloonFurniture
     {
         string[] glass = ["#2f7d4a", "#a8551f", "#3a8f99", "#7a2f3a", "#d9b04a"];
         float radius = 0.05f + number % 3 * 0.008f, height = 0.2f + number % 4 * 0.03f;
-        at.Lathe(Finish.Glaze(glass[number % glass.Length]), [new(0, 0), new(radius, 0), new(radius, height), new(0.02f, height + 0.06f), new(0.02f, height + 0.13f), new(0, height + 0.13f)], sides: 7);
+        at.Lathe(Finish.Glaze(glass[number % glass.Length]), [new(0, 0), new(radius, 0), new(radius, height), new(0.02f, height + 0.06f), new(0.02f, height + 0.13f),
+            new(0, height + 0.13f)], sides: 7);
     }
 
     /// <summary>A plumb bob over a dial on the floor: the ship's only honest instrument.</summary>
@@ -259,13 +263,17 @@ internal static class SaloonFurniture
     private static void DrawStrays(Draft deck)
     {
         var low = deck.Right(KeelSaloon.Width / 2);
-        foreach (var (z, tip) in (ReadOnlySpan<(float, float)>)[(-15.6f, 96), (-14.9f, 88), (-8.2f, 92)]) DrawStool(low.At(-0.28f, 0.22f, z).Turned(z * 50).Tipped(tip), 0.62f);
+        foreach (var (z, tip) in (ReadOnlySpan<(float, float)>)[(-15.6f, 96), (-14.9f, 88), (-8.2f, 92)])
+            DrawStool(low.At(-0.28f, 0.22f, z).Turned(z * 50).Tipped(tip), 0.62f);
         // A trolley that has been chained up, and has taken the chain along.
         var trolley = low.At(-0.55f, 0, -1.2f);
         foreach (float y in (float[])[0.25f, 0.8f]) trolley.Small.Up(y).Box(Finish.Brass, 0.6f, 0.04f, 1);
-        foreach (var corner in trolley.Fine.Row(2, 0.54f)) foreach (float z in (float[])[-0.46f, 0.46f]) corner.Ahead(z).Beam(Finish.Brass, new(0, 0.05f, 0), new(0, 0.9f, 0), 0.035f);
-        for (int i = 0; i < 6; i++) trolley.Fine.At(0.2f - i % 2 * 0.16f, 0.84f, i * 0.15f - 0.38f).Lathe(Finish.White, [new(0, 0), new(0.035f, 0), new(0.055f, 0.08f), new(0, 0.03f)]);
+        foreach (var corner in trolley.Fine.Row(2, 0.54f))
+            foreach (float z in (float[])[-0.46f, 0.46f]) corner.Ahead(z).Beam(Finish.Brass, new(0, 0.05f, 0), new(0, 0.9f, 0), 0.035f);
+        for (int i = 0; i < 6; i++)
+            trolley.Fine.At(0.2f - i % 2 * 0.16f, 0.84f, i * 0.15f - 0.38f).Lathe(Finish.White, [new(0, 0), new(0.035f, 0), new(0.055f, 0.08f), new(0, 0.03f)]);
         for (int i = 0; i < 14; i++)
-            low.Fine.At(-0.08f - i % 3 * 0.09f, 0, -18 + i * 2.3f).Turned(i * Solids.GoldenAngle).Cylinder(i % 2 == 0 ? Finish.Amber : Finish.Cream, 0.035f, 0.01f + i % 4 * 0.01f);
+            low.Fine.At(-0.08f - i % 3 * 0.09f, 0, -18 + i * 2.3f).Turned(i * Solids.GoldenAngle)
+                .Cylinder(i % 2 == 0 ? Finish.Amber : Finish.Cream, 0.035f, 0.01f + i % 4 * 0.01f);
     }
 }

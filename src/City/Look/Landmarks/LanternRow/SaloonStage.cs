@@ -46,7 +46,8 @@ internal static class SaloonStage
         at.Ball(Finish.Silver.Darker(0.7f), radius);
         for (int row = -3; row <= 3; row++)
             foreach (var facet in at.Around(14 - Math.Abs(row) * 3))
-                facet.Tipped(-row * 22).Ahead(radius + 0.01f).Decal(row % 2 == 0 ? Finish.Silver : Finish.WhiteLight, [new(-0.06f, -0.06f), new(0.06f, -0.06f), new(0.06f, 0.06f), new(-0.06f, 0.06f)]);
+                facet.Tipped(-row * 22).Ahead(radius + 0.01f).Decal(row % 2 == 0 ? Finish.Silver : Finish.WhiteLight,
+                    [new(-0.06f, -0.06f), new(0.06f, -0.06f), new(0.06f, 0.06f), new(-0.06f, 0.06f)]);
     }
 
     /// <summary>The padded wall: cushions as high as a dancer, worn where most of them arrive.</summary>

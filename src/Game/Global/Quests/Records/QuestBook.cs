@@ -47,7 +47,8 @@ public sealed class QuestBook
         var line = new QuestLine(data, [.. data.NameList("questList", NameKind.Quest).Select(Find).OfType<QuestRecord>()]);
         if (line is { IsListed: true, IsQuestsRepeatable: false }
             && line.QuestList.SkipLast(1).FirstOrDefault(quest => quest is { IsRepeatable: true, IsManualActivation: false }) is { } endless)
-            data.Value.Get("questList").Fault($"\"{endless.QuestId}\" never counts as finished, so the quest list offers nothing after it without \"isQuestsRepeatable\".");
+            data.Value.Get("questList").Fault($"\"{endless.QuestId}\" never counts as finished, "
+                + $"so the quest list offers nothing after it without \"isQuestsRepeatable\".");
         return line;
     }
 
