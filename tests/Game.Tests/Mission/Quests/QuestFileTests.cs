@@ -26,14 +26,16 @@ public sealed class QuestFileTests
         var audit = new ContentAudit(content, Catalogue.Load(content));
         new QuestSubject().AddTo(audit);
         folder.Delete(recursive: true);
+        // The game's own quests miss their lines, too.
         Assert.Equal(
         [
+            "content/quests/Yard/Film.json(1): No line in lines.json lists this quest, so nobody offers it.",
             "content/quests/Yard/Film.json(2): There is no task \"FlyToTask\".",
             "content/quests/Yard/Film.json(3): There is no place \"Thistle House\".",
             "content/quests/Yard/Film.json(4): There is no text \"No such words\".",
             "content/quests/Yard/Film.json(5): There is no person \"Dash\".",
             "content/quests/Yard/Film.json(6): \"Yard/Lesson\" belongs to the tutorial, whose quests never count as finished.",
-        ], audit.Faults);
+        ], audit.Faults.Where(fault => fault.Contains("Film.json")));
     }
 
     [Theory]

@@ -21,7 +21,7 @@ public sealed class QuestBook
         QuestLines = lines.List("lines", ReadLine);
         people.Value.FaultUnread();
         lines.Value.FaultUnread();
-        foreach (var quest in allQuests.Values) CheckDependencies(quest);
+        foreach (var quest in allQuests.Values) CheckOffer(quest);
 
         QuestData Open(string name) => new(DataValue.Read(content.PathOf($"{Folder}/{name}.json"), faultsOf($"{Folder}/{name}.json")), names);
     }
@@ -52,8 +52,10 @@ public sealed class QuestBook
         return line;
     }
 
-    private void CheckDependencies(QuestRecord quest)
+    private void CheckOffer(QuestRecord quest)
     {
+        if (!quest.IsManualActivation && LineOf(quest.QuestId) == null)
+            quest.TasksTemplate.Value.Fault($"No line in {LinesFile}.json lists this quest, so nobody offers it.");
         foreach (string id in quest.QuestDependency.Where(IsTutorial))
             quest.TasksTemplate.Value.Get("questDependency").Fault($"\"{id}\" belongs to the tutorial, whose quests never count as finished.");
     }
