@@ -36,6 +36,9 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     /// <summary>Metres between his head and the mark over it.</summary>
     private const float MarkClearance = 0.3f;
 
+    /// <summary>Strength of his reaction to a bullet; 1 is that to a blow.</summary>
+    private const float ShotJolt = 0.4f;
+
     private const float LootYOffset = 1, LootMinForce = 1, LootMaxForce = 4;
 
     /// <summary>Effect of a machine that gives up.</summary>
@@ -122,6 +125,8 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     {
         if (Find(hitParams.OwnerId) is not { } boss) return;
         hitEffects.Show(boss, hitParams);
+        if (hitParams is { Damage: > 0, DamageType: DamageType.Bullet or DamageType.Energy })
+            boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, ShotJolt);
         DamageBoss(boss, hitParams.Damage, hitParams.DamageType);
     }
 
@@ -130,7 +135,12 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     public void HitMelee(HitParams hitParams)
     {
         if (Find(hitParams.OwnerId) is not { } boss) return;
-        if (hitParams.Damage > 0) hitEffects.Show(boss, hitParams);
+        if (hitParams.Damage > 0)
+        {
+            hitEffects.Show(boss, hitParams);
+            boss.Presenter.Model.Jolt(hitParams.HitPos, hitParams.HitDir, strength: 1);
+        }
+
         DamageBoss(boss, hitParams.Damage, hitParams.DamageType);
     }
 

@@ -16,6 +16,10 @@ public sealed class BossModelHelper : ModelHelper
     /// <summary>The steepest angle at which he aims, in degrees, and how many of them he turns in a second.</summary>
     private const float SteepestAim = 50, AimRate = 120;
 
+    /// <summary>Share by which he gives way to a full blow; he is heavy.</summary>
+    private const float JoltShare = 0.35f;
+
+    private BodyJolt? jolt;
     private float pitch;
 
     public required Animator Animator { get; init; }
@@ -46,11 +50,20 @@ public sealed class BossModelHelper : ModelHelper
     {
         base.DeInit();
         (Aim, pitch) = (null, 0);
+        jolt?.Reset();
     }
+
+    /// <summary>Lets trunk and head give way to a hit.</summary>
+    /// <param name="point">Where it lands.</param>
+    /// <param name="direction">Where it goes.</param>
+    /// <param name="strength">1 for a full blow.</param>
+    public void Jolt(Vector3 point, Vector3 direction, float strength)
+        => (jolt ??= new(Animator)).Take(Transform, point, direction, strength * JoltShare);
 
     protected override void OnPose(int layer)
     {
         if (layer != 0) return;
+        if (Animator.Skeleton is { } body) jolt?.Apply(body);
         pitch = Numbers.Toward(pitch, Aim is { } target ? PitchTo(target) : 0, AimRate * Clock.Delta);
         if (pitch == 0 || Animator.Skeleton is not { } skeleton) return;
         int spine = skeleton.Find(HumanBone.Spine);

@@ -36,6 +36,9 @@ public sealed class BossWeaponSettings : ContentInfo
     /// <summary>Measures the reach of a blow from his middle, and lets contact with his body hit.</summary>
     public bool UseRoughDetection { get; init; }
 
+    /// <summary>Metres between him and his target at which a blow meets it. He slides to there; 0 leaves him where he is.</summary>
+    public float ContactDistance { get; init; }
+
     /// <summary>Square of a blow's reach in metres.</summary>
     public float RangeDetection { get; init; }
 }

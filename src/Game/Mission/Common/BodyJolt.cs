@@ -43,7 +43,7 @@ public sealed class BodyJolt(Animator animator)
         void Turn(HumanBone bone, float degrees)
         {
             int node = skeleton.Find(bone);
-            skeleton.SetTurn(node, Rotations.About(axis, degrees * share) * skeleton.Turns[node]);
+            if (node >= 0) skeleton.SetTurn(node, Rotations.About(axis, degrees * share) * skeleton.Turns[node]);
         }
     }
 
