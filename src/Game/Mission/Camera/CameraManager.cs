@@ -84,10 +84,11 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public float MaxFocusDistance { get; init; } = 400;
 
-    /// <summary>Whom the camera comes this close to begins to fade.</summary>
-    public float FadeDistance { get; init; } = 1;
+    /// <summary>Distance in metres below which the camera makes the person fade whom it follows.</summary>
+    public float FadeDistance { get; init; } = 0.8f;
 
-    public Curve FadeCurve { get; init; } = Curve.Lines((0, 1), (1, 0));
+    /// <summary>Opacity by how far the camera has come from that distance to his middle. He is gone at half the way, before it is inside him.</summary>
+    public Curve FadeCurve { get; init; } = Curve.Lines((0, 1), (0.5f, 0));
 
     private ICameraBehaviour Behaviour => currentBehaviour ?? throw new InvalidOperationException($"{this} has no camera behaviour below it.");
 
