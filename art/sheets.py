@@ -89,7 +89,7 @@ def people(sheet):
                 sheet.person(name, at=(0.8 * i, 0, 0), turn=-20)
             sheet.shoot((7.2, 0, 0.92), 15.4, 1, 0.15, 0.04)
     if sheet.begin('bosses'):
-        zombie, cabinet, beaten = GIANTS
+        zombie, cabinet, _, beaten = GIANTS
         for i, (name, clip, turn) in enumerate(((zombie, 'IdleCalm', -20), (cabinet, 'IdleCalm', -20), (cabinet, 'SleepWalk', -60),
                                                 (cabinet, 'PunchRight', 140), (beaten, 'IdleCalm', -12), ('people/hero', 'Guard', -70))):
             sheet.person(name, clip, 0.4, (2.3 * i, 0, 0), turn)

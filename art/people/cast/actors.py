@@ -52,7 +52,7 @@ def jonah_brill():
     arms(who, who.skin, 0.46)
     trousers(who, 'coal', wide=0.010, belt='leather')
     shoes(who, 'leather', 'black', 'leather')
-    pendant(who, 'card', 'yellow', 'white')
+    pendant(who, 'card', 'black', 'white')
     return who
 
 
@@ -139,7 +139,7 @@ def prosper_dunn():
 @person('NPC/QuestActors/SimpleWoman')
 def selma_sallow():
     """Laundrette; knows every pocket in town."""
-    who = someone({**WOMAN, **ROUND_WOMAN}, 'olive', 'brown', 'curls', 'hair_auburn', ('bandana', 'mint', 'mint'), glasses_=('mint', True), age=0.7,
+    who = someone({**WOMAN, **ROUND_WOMAN}, 'olive', 'brown', 'bun', 'hair_auburn', ('bandana', 'mint', 'mint'), glasses_=('mint', True), age=0.7,
                   smile=1.25, height=0.915)
     top(who, 'white', 0.965, sleeve=0.30, loose=0.010, deep=0.02)
     trunk_skin(who, who.skin)
