@@ -79,7 +79,17 @@ internal sealed class HeroSubject : Subject
         var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine(HeroModels.OnFootMachine), Life = new() { LooksAround = false } });
         var ragdoll = hero.Add(new Ragdoll());
         hero.Add(new HitZones { Animator = animator });
-        hero.Add(new RagdollPlayerPresenter { Animator = animator, Ragdoll = ragdoll, CameraTarget = hero.Scene.AddObject("LyingHeroCameraTarget") });
+        var rising = hero.AddChild("RisingBody");
+        rising.IsActive = false;
+        rising.Layer = hero.Layer;
+        // Above the ground, so that it rubs on nothing.
+        rising.Add(new CapsuleCollider { Radius = 0.3f, Height = 0.8f, Centre = Vector3.UnitY * 0.5f });
+        var body = rising.Add(new Body { Mass = 80, UsesGravity = false, Freeze = Freeze.Rotation });
+        var presenter = hero.Add(new RagdollPlayerPresenter
+        {
+            Animator = animator, Ragdoll = ragdoll, RisingBody = body, CameraTarget = hero.Scene.AddObject("LyingHeroCameraTarget"),
+        });
+        rising.Add(new CollisionEnterRouter { CollisionEnterReceiver = presenter });
     }
 
     private static void AddCarriedBody(SceneObject hero)

@@ -20,6 +20,9 @@ public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
     /// <summary>Follows the body calmly, whatever its limbs do.</summary>
     public required SceneObject CameraTarget { get; init; }
 
+    /// <summary>A body that drivers see and cars touch while he gets up, when his limbs are not solid.</summary>
+    public required Body RisingBody { get; init; }
+
     public override PlayerModelType UsedModelType() => PlayerModelType.Ragdoll;
 
     public override Transform GetTransformForEffects() => GetBoneTransform(HumanBone.Hips);
@@ -32,6 +35,15 @@ public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
     public override Collider[] GetAllColliders() => limbColliders;
 
     public Ragdoll GetRagdoll() => Ragdoll;
+
+    /// <summary>Once a physics step.</summary>
+    public void UpdateRisingBody(bool isRising)
+    {
+        RisingBody.Object.IsActive = isRising;
+        if (!isRising) return;
+        RisingBody.Transform.Place(Transform.Position, Transform.Rotation);
+        RisingBody.Velocity = Vector3.Zero;
+    }
 
     /// <summary>Goes limp where and how another body of his stands. From then on each limb tells what it hits.</summary>
     public void Fall(IPlayerPresenter standing)

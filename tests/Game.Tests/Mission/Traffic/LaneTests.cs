@@ -4,6 +4,8 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Actor.KnockedDown;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
@@ -25,6 +27,8 @@ namespace Halyard.Game.Tests.Mission.Traffic;
 public sealed class LaneTests : IDisposable
 {
     private const int PointsOfLane = 41;
+
+    private const string Person = "NPC/OldMan1";
 
     /// <summary>Where they cross. One leads north, the other east.</summary>
     private static readonly Vector3 Cross = new(600, 0, -800);
@@ -55,6 +59,42 @@ public sealed class LaneTests : IDisposable
         Stand(Cross + new Vector3(4, 0, -20));
         track.Until(() => car.Velocity > 0, 1.5);
         Assert.Equal(2.5, car.Velocity, 0.01);
+    }
+
+    [Fact]
+    public void A_car_that_waits_for_the_hero_goes_on_waiting_while_he_lies_and_gets_up()
+    {
+        Stand(Cross + Vector3.UnitZ * -20);
+        var car = Send(-45);
+        track.Until(() => car.StuckTime > 0, 12);
+        track.Do(() => Yard.Actors.GetCurrentActor().PlayerExplode(Vector3.UnitY, DamageType.Blunt, 1, ForceMode.Impulse));
+        track.UntilActor<RagdollPlayerActor>(1);
+        track.UntilActor<DefaultPlayerActor>(8);
+        Assert.Equal((0, 100), (car.Velocity, Yard.Player.GetPlayerHP()));
+    }
+
+    [Theory]
+    [InlineData(Person)]
+    [InlineData(Track.Bicycle)]
+    [InlineData(Track.SportsBike)]
+    [InlineData("Vehicle/Moto/Chopper")]
+    public void A_car_stops_for_what_lies_in_its_lane(string thing)
+    {
+        var place = Cross + Vector3.UnitZ * -20;
+        if (thing == Person) track.Do(() =>
+        {
+            int id = Yard.Find<INPCManager>().SpawnSmartNPC(Person, NPCBehaviourType.Dance, place, Quaternion.Identity);
+            track.Depot.Dialer.Dial<IHitReceiverManager>(id).Hit(VehicleUtils.PlainHit(id, -1, 5000, DamageType.Blunt, place, Vector3.UnitZ));
+        });
+        else
+        {
+            track.Park(thing, place + Vector3.UnitY * 0.3f);
+            track.Do(() => track.Vehicle.Transform.Rotation = Rotations.Yaw(90) * Rotations.About(Vector3.UnitZ, 80));
+        }
+        Yard.Run(2);
+        var car = Send(-55);
+        track.Until(() => car.StuckTime > 0, 12);
+        Assert.InRange(place.Z - car.Transform.Position.Z - car.Info.VehicleDimensions.Z / 2, 0.5f, 4.5f);
     }
 
     [Fact]

@@ -120,6 +120,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
 
     public override void ProcessFixedUpdate()
     {
+        ((RagdollPlayerPresenter)Presenter!).UpdateRisingBody(Ragdoll.GetStandUpState());
         if (Ragdoll.GetStandUpState())
         {
             NoteRest();

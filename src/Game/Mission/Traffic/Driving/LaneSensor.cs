@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
@@ -22,43 +23,57 @@ public sealed class LaneSensor(VehicleContainer car, LaneWay way)
 {
     private const float Thickness = 0.1f;
 
+    /// <summary>Height in metres above the road from which it detects whoever lies there.</summary>
+    private const float Lowest = 0.08f;
+
     /// <summary>Speed below which a vehicle stands, in metres a second.</summary>
     private const float Crawl = 1;
 
+    private static readonly Sight Clear = new(float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity, false);
+
     private readonly Hit[] hits = new Hit[8];
+    private Sight sight;
 
     /// <param name="nose">Its place on the way.</param>
     /// <param name="brakingWay">A light that turns red nearer than this comes too late.</param>
     /// <param name="lightsUntil">Lights beyond this distance belong to a later junction.</param>
     public Sight Look(float nose, float reach, float brakingWay, float lightsUntil)
     {
-        var world = car.Presenter.World;
-        var (layers, box) = (world.Layers, ((CarInfo)car.Info).FullStopForwardSensor);
-        var filter = new QueryFilter(MissionLayers.TrafficObstacles(layers), Except: car.Presenter.Object);
-        var size = new Vector3(box.HalfExtends.X * 2, box.HalfExtends.Y * 2, Thickness);
-        float anything = float.PositiveInfinity, standing = anything, nuisance = anything;
-        bool isQueue = false;
+        var layers = car.Presenter.World.Layers;
+        var box = ((CarInfo)car.Info).FullStopForwardSensor;
+        float bottom = box.Offset.Y - box.HalfExtends.Y;
+        sight = Clear;
         var from = car.Transform.ToWorld(Vector3.UnitZ * (car.Info.VehicleDimensions.Z / 2));
-        for (float place = nose; place < nose + reach && float.IsInfinity(standing);)
+        for (float place = nose; place < nose + reach && float.IsInfinity(sight.Standing);)
         {
             float end = MathF.Min(way.StretchAt(place + 1).End, nose + reach);
-            if (end <= place) return new(MathF.Min(anything, place - nose), place - nose, nuisance, isQueue);
+            if (end <= place) return sight with { Anything = MathF.Min(sight.Anything, place - nose), Standing = place - nose };
             var to = way.At(end);
-            var ahead = (to - from).Unit();
-            var probe = Probe.Box(from + Vector3.UnitY * box.Offset.Y, size, Rotations.Look(ahead));
-            foreach (ref readonly var hit in hits.AsSpan(0, world.Physics.SweepAll(probe, ahead, Vector3.Distance(from, to), filter, hits)))
-            {
-                var (thing, distance) = (hit.Collider!.Object, place - nose + hit.Distance);
-                bool isLight = thing.Layer == layers[MissionLayers.TrafficStop];
-                if (isLight && (Vector3.Dot(thing.Transform.Forward, ahead) < 0.5f || distance <= brakingWay)) continue;
-                bool isPerson = thing.Layer == layers[MissionLayers.Player] || thing.Layer == layers[MissionLayers.People];
-                anything = MathF.Min(anything, distance);
-                if (isPerson || hit.Body is { IsKinematic: false }) nuisance = MathF.Min(nuisance, distance);
-                bool stands = isLight ? distance < lightsUntil : !isPerson && !(hit.Body?.Velocity.Length() > Crawl);
-                if (stands && distance < standing) (standing, isQueue) = (distance, hit.Body is { IsKinematic: true });
-            }
+            Scan(bottom, bottom + 2 * box.HalfExtends.Y, MissionLayers.TrafficObstacles(layers));
+            // Kerbs, grids and litter are low as well, so there only people and vehicles count.
+            Scan(Lowest, bottom, MissionLayers.Moving(layers));
             (place, from) = (end, to);
+
+            void Scan(float low, float high, LayerMask seen)
+            {
+                var ahead = (to - from).Unit();
+                var probe = Probe.Box(from + Vector3.UnitY * ((low + high) / 2), new(box.HalfExtends.X * 2, high - low, Thickness), Rotations.Look(ahead));
+                int count = car.Presenter.World.Physics.SweepAll(probe, ahead, Vector3.Distance(from, to), new(seen, Except: car.Presenter.Object), hits);
+                foreach (ref readonly var hit in hits.AsSpan(0, count)) Note(hit, ahead, place - nose + hit.Distance, brakingWay, lightsUntil);
+            }
         }
-        return new(anything, standing, nuisance, isQueue);
+        return sight;
+    }
+
+    private void Note(in Hit hit, Vector3 ahead, float distance, float brakingWay, float lightsUntil)
+    {
+        var (thing, layers) = (hit.Collider!.Object, car.Presenter.World.Layers);
+        bool isLight = thing.Layer == layers[MissionLayers.TrafficStop];
+        if (isLight && (Vector3.Dot(thing.Transform.Forward, ahead) < 0.5f || distance <= brakingWay)) return;
+        bool isPerson = thing.Layer == layers[MissionLayers.Player] || thing.Layer == layers[MissionLayers.People];
+        bool stands = isLight ? distance < lightsUntil : !isPerson && !(hit.Body?.Velocity.Length() > Crawl);
+        sight = sight with { Anything = MathF.Min(sight.Anything, distance) };
+        if (isPerson || hit.Body is { IsKinematic: false }) sight = sight with { Nuisance = MathF.Min(sight.Nuisance, distance) };
+        if (stands && distance < sight.Standing) sight = sight with { Standing = distance, IsQueue = hit.Body is { IsKinematic: true } };
     }
 }
