@@ -11,7 +11,7 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
     /// <summary>Horizontal distance in metres from which on the object is pulled after its target.</summary>
     private const float FollowDistance = 1;
 
-    /// <summary>Largest lift relative to the load's weight. What is held down under a roof would gather force without an end.</summary>
+    /// <summary>Largest lift relative to gravity. What is held down under a roof would gather force without an end.</summary>
     private const float MostLift = 1.03f;
 
     private Body? target;
@@ -80,11 +80,13 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         float angularDamping = 1 - delta * Math.Clamp(MathF.Abs(1 - load.AngularDrag), 0, 1);
         load.Velocity *= damping;
         load.AngularVelocity *= angularDamping;
+        foreach (var other in additionalFollowObjects) other.Velocity *= damping;
 
         var anchor = load.Transform.ToWorld(localAttachPoint);
         float missing = balloon.LiftHeight - load.Transform.Position.Y;
         float change = balloon.Acceleration * delta * accelerationMultiplier;
-        balloon.LiftForce = Math.Clamp(balloon.LiftForce + (missing > 0 ? change : -change), 0, MostLift * WeightOf(load));
+        balloon.LiftForce = Math.Clamp(balloon.LiftForce + (missing > 0 ? change : -change), 0,
+            MostLift * -load.World.Physics.Gravity.Y);
 
         var way = (followPoint - anchor).Flat();
         if (isFollow && way.Length() > FollowDistance)
@@ -98,15 +100,10 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
                 other.PushAt(pull, anchor, ForceMode.VelocityChange);
             }
         }
-        load.PushAt(Vector3.UnitY * (balloon.LiftForce * MathF.Max(1, missing)), anchor, ForceMode.Acceleration);
-    }
-
-    /// <summary>The weight of everything attached, as an acceleration of the body that holds the balloon.</summary>
-    private float WeightOf(Body load)
-    {
+        // The one limb that is tied lifts the whole body, as fast as if the balloon held all of it.
         float mass = load.Mass;
         foreach (var other in additionalFollowObjects) mass += other.Mass;
-        return -load.World.Physics.Gravity.Y * mass / load.Mass;
+        load.PushAt(Vector3.UnitY * (balloon.LiftForce * MathF.Max(1, missing) * mass), anchor, ForceMode.Force);
     }
 
     void IBalloonBlow.OnBlow(Balloon balloon)

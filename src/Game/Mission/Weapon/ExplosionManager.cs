@@ -62,7 +62,8 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
         float playerDistance = Vector3.Distance(point, playerManager.GetPlayerPosition());
         if (blast.NeedCameraShakeEffect && playerDistance <= ShakeEffectDistance)
             cameraManager.StartCameraEffect(CameraEffectType.Shake, 1 - playerDistance / ShakeEffectDistance);
-        if (blast.Range > 0) Strike(blast, initiatorID, point, optionalConditions, ignoredColliders);
+        // One that neither hurts nor pushes is only seen: it would knock people off the balloon that it ties to them.
+        if (blast.Range > 0 && (blast.MaxDamage != 0 || blast.MaxForce != 0)) Strike(blast, initiatorID, point, optionalConditions, ignoredColliders);
 
         vfxParameters.Set(blast.EffectType);
         vfxParameters.Set(point, blast.Range);

@@ -2,6 +2,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Balloons;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -61,6 +62,33 @@ public sealed class BalloonTests : IDisposable
         yard.Run(4, HasOneOwner);
         Assert.InRange(van.Transform.Position.Y, -0.5f, 1.5f);
         Assert.Equal(1, yard.Find<IGameStatisticsManager>().GetRate(GameStatisticsType.UseAerostat));
+    }
+
+    [Theory]
+    [InlineData("NPC/Boxer1")]
+    [InlineData("NPC/Police1Weak")]
+    [InlineData("NPC/Mafia1")]
+    public void A_balloon_lifts_a_person_gently_to_seven_metres_and_holds_him_there(string person)
+    {
+        yard.Put(-60, 0, 60, yaw: 180);
+        yard.World.Commands.Run("freeze health on");
+        yard.World.Commands.Run("give Weapon/Launcher/AerostatLauncher");
+        yard.World.Commands.Run("give Ammo/Aerostats 20");
+        yard.World.Commands.Run($"spawn {person} 9");
+        yard.Run(3.5);
+        yard.Act("aim spawned");
+        yard.Hold("MouseLeft", 0.1);
+        yard.Run(1);
+        var lifted = yard.Find<NPCRegistry>().GetEnumerator() is var people && people.MoveNext() ? people.Current : throw new InvalidOperationException("Nobody is there.");
+        float highest = 0;
+        yard.Run(18, () =>
+        {
+            Assert.Equal(NPCState.Aerostat, lifted.CurrentState);
+            highest = MathF.Max(highest, lifted.GetInstancePosition().Y);
+        });
+        Assert.InRange(lifted.GetInstancePosition().Y, 5.5f, 8);
+        Assert.InRange(highest, 5.5f, 9);
+        Assert.Equal(lifted.Status.MaxHP, lifted.Status.CurrentHP, 1f);
     }
 
     private float Away(VehicleContainer vehicle) => (vehicle.Transform.Position - yard.Place).Flat().Length();

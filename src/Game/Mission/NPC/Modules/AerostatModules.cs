@@ -9,9 +9,6 @@ namespace Halyard.Game.Mission.NPC.Modules;
 
 public sealed class SmartNpcAerostatAttacherManager : KnockingNpcModule, IAerostatAttacherManager
 {
-    /// <summary>Force factors for a ragdoll, of which one limb has to lift all the others.</summary>
-    private const float AerostatAccelerationMultiplier = 15, AerostatFollowAccelerationMultiplier = 1;
-
     [Inject] private IAerostatManager aerostatManager = null!;
     [Inject] private SmartNpcAerostatMover mover = null!;
 
@@ -22,8 +19,7 @@ public sealed class SmartNpcAerostatAttacherManager : KnockingNpcModule, IAerost
         var tied = limbs.MinBy(limb => Vector3.DistanceSquared(limb.Transform.Position, worldAttachPoint))!;
         var anchor = tied.Object.Find<Collider>()?.ClosestPoint(worldAttachPoint) ?? tied.Transform.Position;
         npc.SetNextState(NPCState.Aerostat);
-        npc.AerostatController = AerostatController.Tie(aerostatManager, mover, targetID, tied, anchor,
-            AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
+        npc.AerostatController = AerostatController.Tie(aerostatManager, mover, targetID, tied, anchor);
         npc.AerostatController.SetAdditionalFollowObjects([.. limbs.Where(limb => limb != tied)]);
     }
 }
