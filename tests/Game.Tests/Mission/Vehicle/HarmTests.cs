@@ -37,6 +37,40 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     public void Dispose() => track.Dispose();
 
     [Theory]
+    [InlineData(Track.Saloon)]
+    [InlineData("Vehicle/Car/Van")]
+    [InlineData(Track.SportsBike)]
+    [InlineData(Track.Bicycle)]
+    [InlineData("Vehicle/Special/Tank")]
+    [InlineData("Vehicle/Special/Helicopter")]
+    public void Whatever_the_dance_gun_hits_hops(string vehicle)
+    {
+        var place = Track.Start + Vector3.UnitZ * 9;
+        track.Park(vehicle, place + Vector3.UnitY * 0.05f, yaw: 90);
+        Yard.Put(place.X, 0.05f, place.Z - 9);
+        Yard.World.Commands.Run("give Weapon/Unique/DanceGun");
+        Yard.World.Commands.Run("give Ammo/DanceGunAmmo 100");
+        Yard.Run(3);
+        float rest = track.Place.Y, highest = 0;
+        int hops = 0;
+        bool isUp = false;
+        Yard.Press("MouseRight");
+        Yard.Run(0.7);
+        track.AimAt(track.Place + Vector3.UnitY * 0.6f);
+        Yard.Hold("MouseLeft", 0.3);
+        Yard.Run(5, () =>
+        {
+            float up = track.Place.Y - rest;
+            highest = MathF.Max(highest, up);
+            if (up > 0.1f && !isUp) hops++;
+            isUp = up > 0.1f || (isUp && up > 0.05f);
+        });
+        Assert.InRange(highest, 0.2f, 1);
+        Assert.InRange(hops, 4, 12);
+        Assert.InRange(track.Status.CurrentHealth / track.Status.MaxHealth, 0.95f, 1);
+    }
+
+    [Theory]
     [InlineData(72, 20, false)]
     [InlineData(144, 40, true)]
     public void A_wall_takes_a_point_for_each_metre_a_second_and_the_dent_stays(float kmh, float damage, bool shakes)
