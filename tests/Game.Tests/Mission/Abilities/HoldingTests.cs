@@ -56,6 +56,25 @@ public class HoldingTests
         Assert.Equal("Ground", yard.Body.State().Name);
     }
 
+    [Theory]
+    [InlineData("Vehicle/Car/Van", true)]
+    [InlineData("Vehicle/Moto/Chopper", true)]
+    [InlineData("Vehicle/Bicycle/City", true)]
+    [InlineData("Vehicle/Special/Mech", false)]
+    [InlineData("Vehicle/Special/Tank", false)]
+    [InlineData("Vehicle/Special/Ball", false)]
+    public void He_lifts_cars_and_two_wheelers_but_no_walking_or_tracked_machine(string vehicle, bool isLifted)
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give CarThrow");
+        yard.Put(60, 0.05f, -60);
+        yard.World.Commands.Run($"spawn {vehicle} 3.5");
+        yard.Run(1);
+        yard.Hold("3", 0.1);
+        yard.Run(1.6);
+        Assert.Equal(isLifted, yard.Body.State().Name == "CarGrabbed");
+    }
+
     [Fact]
     public void A_thrown_car_beats_whoever_stands_there_for_the_hero_and_spares_him()
     {

@@ -3,6 +3,7 @@ using Halyard.City.Land;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart.Hovering;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -59,6 +60,24 @@ public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
         output.WriteLine($"{hits.Count} hits in 10 s, {hits.DefaultIfEmpty().Average():0.0} each");
         Assert.InRange(hits.Count, 10, 51);
         Assert.InRange(hits.Average(), 1, 2.5f);
+    }
+
+    [Fact]
+    public void It_is_neither_grabbed_nor_thrown_nor_tied_to_a_balloon_nor_taken_apart()
+    {
+        Stars(3);
+        var helicopter = Send(Hero + new Vector3(0, 15, -30));
+        int id = helicopter.ID;
+        track.Do(() =>
+        {
+            var dialer = track.Depot.Dialer;
+            dialer.Dial<IAerostatAttacherManager>(id).AttachAerostat(id, helicopter.Transform.Position);
+            Assert.Equal((null, false, false, false), (dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id),
+                dialer.Dial<ITelekinesisReactable>(id).Grab(id, Vector3.UnitY * 20), dialer.Dial<ICarThrowable>(id).Throw(id, Vector3.UnitY * 20, true),
+                dialer.Dial<IDropResources>(id).IsCanDrop(id)));
+        });
+        Assert.Null(helicopter.Status.AerostatController);
+        Assert.Equal(helicopter.Status.MaxHealth, helicopter.Status.CurrentHealth);
     }
 
     [Fact]

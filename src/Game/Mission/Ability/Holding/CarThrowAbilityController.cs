@@ -14,6 +14,7 @@ using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -48,7 +49,7 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
 
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
-    [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
+    [Inject] private VehicleDepot depot = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -263,6 +264,6 @@ public sealed class CarThrowAbilityController : ParameterisedAbility<CarThrowAbi
         var place = Presenter.GetTransform().Position;
         return Dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id) is { } grip && MathF.Abs(grip.Position.Y - place.Y) < VehicleMaxY
             && Dialer.Dial<IHitReceiverManager>(id).IsHitTargetLivelyAndNotDead(id, grip.Position, Vector3.UnitY)
-            && !transformerManager.IsTransformer(id) && !specialVehicleManager.IsContainsParentId(id);
+            && depot.Find(id)?.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle && !transformerManager.IsTransformer(id);
     }
 }

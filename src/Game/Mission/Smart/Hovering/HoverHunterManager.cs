@@ -36,6 +36,8 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
     /// </summary>
     protected override bool CanHitCrew => false;
 
+    protected override bool YieldsToPowers => false;
+
     public override void AddVehicleControl(VehicleStatus vehStatus)
         => Add(new(Depot, vehStatus, vehicle => NewAutopilot(vehicle, MountedGun.ArmMain(vehicle.Info, Depot.Database))));
 

@@ -191,7 +191,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     public virtual bool Grab(int id, Vector3 velocity)
     {
         if (PassOn<ITelekinesisReactable>(id) is { } next) return next.Grab(id, velocity);
-        if (Find(id) is not { } vehicle) return false;
+        if (Find(id) is not { } vehicle || !YieldsToPowers) return false;
         (vehicle.Status.IsTelekinesisActive, vehicle.Status.FlungAt) = (true, Clock.Now);
         vehicle.Body.Velocity = velocity;
         return true;
@@ -209,16 +209,16 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     public bool Throw(int id, Vector3 velocity, bool changeVehicleHealth)
     {
         if (PassOn<ICarThrowable>(id) is { } next) return next.Throw(id, velocity, changeVehicleHealth);
-        if (changeVehicleHealth && Find(id) is { Info.Invulnerable: false, Status: var status }) status.CurrentHealth = MathF.Min(status.CurrentHealth, 1);
+        if (changeVehicleHealth && YieldsToPowers && Find(id) is { Info.Invulnerable: false, Status: var status }) status.CurrentHealth = MathF.Min(status.CurrentHealth, 1);
         return Grab(id, velocity);
     }
 
-    public Transform? GetTransformForGrab(int id) => Find(id)?.Transform;
+    public Transform? GetTransformForGrab(int id) => YieldsToPowers ? Find(id)?.Transform : null;
 
     public void ApplyJumperForce(int id, Vector3 force)
     {
         if (PassOn<IJumperReactableManager>(id) is { } next) next.ApplyJumperForce(id, force);
-        else Find(id)?.Body.Push(force, ForceMode.VelocityChange);
+        else if (YieldsToPowers) Find(id)?.Body.Push(force, ForceMode.VelocityChange);
     }
 
     public override void Drag(int id, Vector3 atPosition, Vector3 velocity)
@@ -234,6 +234,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {
+        if (!YieldsToPowers) return;
         bool isRobot = Find(targetID) is { Status.IsRobot: true };
         if (PassOn<IAerostatAttacherManager>(targetID) is not { } next) base.AttachAerostat(targetID, worldAttachPoint);
         else if (!isRobot) next.AttachAerostat(targetID, worldAttachPoint);
@@ -254,7 +255,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         return true;
     }
 
-    public bool IsCanDrop(int id) => Find(id) is { Info.IsAvailableForCraftAbility: true };
+    public bool IsCanDrop(int id) => YieldsToPowers && Find(id) is { Info.IsAvailableForCraftAbility: true };
 
     public void DropResources(int id)
     {
@@ -333,6 +334,9 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     /// <summary>Whether a blast is a crime even if the vehicle survives it.</summary>
     protected virtual bool IsBlastACrime => false;
+
+    /// <summary>Whether its vehicles can be grabbed, thrown, hung on balloons, sent up by jump pads and taken apart.</summary>
+    protected virtual bool YieldsToPowers => true;
 
     /// <summary>Whether harm to its vehicles is a crime.</summary>
     protected virtual bool IsUnderTheLaw => true;
