@@ -154,6 +154,36 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.True(Yard.Player.GetPlayerHP() > 70);
     }
 
+    /// <summary>Only what rolls on wheels has a way back onto them.</summary>
+    [Theory]
+    [InlineData(90)]
+    [InlineData(-90)]
+    public void He_climbs_into_a_helicopter_that_lies_on_its_side(float roll)
+    {
+        int side = Math.Sign(roll);
+        Yard.Put(Kerb.X - side * 6, 0.05f, Kerb.Z, side * 90);
+        track.Make("Vehicle/Special/Helicopter", Kerb + Vector3.UnitY * 2).LastWorldRotation = Rotations.Euler(0, 0, roll);
+        track.Do(() => track.Depot.Park(track.Status));
+        Yard.Run(3);
+        Assert.True(track.Tilt > 60);
+        Yard.Hold("W", 0.6);
+        Yard.Hold("E", 0.05);
+        output.WriteLine($"{track.Until(() => Yard.Actors.GetCurrentActor().IsPlayerVehicleDrive(), 7):0.0} s");
+    }
+
+    [Fact]
+    public void A_low_box_beside_the_door_of_the_ball_does_not_keep_him_out()
+    {
+        Yard.Put(Kerb.X, 0.05f, Kerb.Z - 10);
+        track.Park("Vehicle/Special/Ball", Kerb);
+        Yard.Run(1);
+        var door = track.Vehicle.Presenter.Seats[0].OpenPosition.Position;
+        Yard.Build(door + new Vector3(-1.1f, 0.25f, 0.3f), new(1.2f, 0.5f, 3));
+        Yard.Put(door.X - 2.2f, 0.05f, door.Z + 0.2f, yaw: 90);
+        Yard.Hold("E", 0.05);
+        output.WriteLine($"{track.Until(() => Yard.Actors.GetCurrentActor().IsPlayerVehicleDrive(), 5):0.0} s");
+    }
+
     [Theory]
     [InlineData(Track.Saloon, 180, 1.6f)]
     [InlineData(Track.SportsBike, 90, 0.3f)]

@@ -3,11 +3,13 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.GoToPoint;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Mission.Vehicle.Sounds;
@@ -40,6 +42,12 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     /// <summary>Distance from a fallen two-wheeler at which he picks it up, in metres, and the seconds that this takes.</summary>
     private const float LiftReach = 1.3f, LiftSeconds = 0.7f;
 
+    /// <summary>Distance from a vehicle within which he climbs in if something keeps him from its door, in metres, and the seconds that he tries.</summary>
+    private const float ClimbReach = 2, LongestStall = 1;
+
+    /// <summary>Way in metres within that time that counts as getting on.</summary>
+    private const float LeastProgress = 0.3f;
+
     [Inject] private BindoraContext context = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
@@ -53,6 +61,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     private bool hasRestedSideways, hasRestedAhead, isAborted;
     private double giveUpTime;
     private (Vector3 Position, Quaternion Rotation, double Time) lift;
+    private (Vector3 Position, double Time) progress;
 
     private enum GoToCarActorState { Chase, Lift, OpenDoor, Eject, Sit, TeleportInside }
 
@@ -85,6 +94,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         inputs.FollowMove();
         foreach (var type in (ReadOnlySpan<InputType>)[InputType.Shoot, InputType.Fire2, InputType.Sprint])
             inputs.OnPress(type, () => isAborted = true);
+        progress = (Place.Position, Clock.Now);
         giveUpTime = Clock.Now + Vector3.Distance(Place.Position, Vehicle.Transform.Position) + Patience;
         currentOpenDoor = NearestDoor();
         currentState = isForceTeleport || status.Info.TeleportInVehicle ? GoToCarActorState.TeleportInside : GoToCarActorState.Chase;
@@ -172,8 +182,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         bool isUpright = root.Up.Y >= TeleportDotThreshold;
         if (isAborted || Clock.Now > giveUpTime) SetupDefaultActor();
         else if (HasFallen) ApproachFallen();
-        // It rolls itself back meanwhile.
-        else if (!isUpright) walk.Step(root.Position, 0);
+        else if (!isUpright) ApproachLying();
+        else if (IsKeptAway()) currentState = GoToCarActorState.TeleportInside;
         else if (ChooseDoor() != CheckObstaclesResult.ExistNoBody) Move();
         else if (Vehicle.Info.Prototype == VehiclePrototype.Mech) currentState = GoToCarActorState.TeleportInside;
         else SetupDefaultActor();
@@ -187,6 +197,31 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         else if (distance > FarDistance) walk.Step(door, 1);
         else walk.Step(WayRoundVehicle.Next(Vehicle, Place.Position, door), Numbers.Lerp(SlowestPace, 1, distance / SlowDistance - 0.3f),
             usesWalkways: false);
+    }
+
+    /// <summary>Whether something as low as a box keeps him from the door of a vehicle that is within his reach.</summary>
+    private bool IsKeptAway()
+    {
+        if (Vector3.Distance(Place.Position, progress.Position) > LeastProgress) progress = (Place.Position, Clock.Now);
+        return Clock.Now - progress.Time > LongestStall && IsInReach();
+    }
+
+    private bool IsInReach()
+    {
+        var (root, half, height) = (Vehicle.Transform, Vehicle.Info.VehicleDimensions / 2, Player.GetModelHeight());
+        var middle = root.ToWorld(Vector3.UnitY * half.Y);
+        var offset = root.DirectionToLocal(Place.Position + Vector3.UnitY * (height / 2) - middle);
+        return Vector3.Distance(offset, Vector3.Clamp(offset, -half, half)) < ClimbReach
+            && !World.Physics.IsBlocked(Place.Position + Vector3.UnitY * height, middle, MissionLayers.FixedGround(World.Layers));
+    }
+
+    /// <summary>A car rolls itself back while he waits. Into anything else he climbs as it lies.</summary>
+    private void ApproachLying()
+    {
+        bool rollsBack = Vehicle.Model.VehicleParent is CarVehicleParent;
+        progress = (Place.Position, Clock.Now);
+        if (!rollsBack && IsInReach()) currentState = GoToCarActorState.TeleportInside;
+        else walk.Step(Vehicle.Transform.Position, rollsBack ? 0 : 1, usesWalkways: false);
     }
 
     private void ApproachFallen()
