@@ -68,9 +68,12 @@ internal sealed class CityFinds
     /// <summary>Puddles, and gutters that run along a way.</summary>
     public (string Kind, Vector3 Place, Vector2? Gutter)[] Zones { get; }
     public Vector3[] Mines { get; }
-    public Vector3[] Pads { get; }
+    public Vector3[] Pads { get; private set; }
     public PickupSpawner[] Pickups { get; }
     public Standpoint[] Turrets { get; }
+
+    /// <summary>Leaves out pads that would lie under something else. The places of all other finds stay as they are.</summary>
+    public void LeaveOutPads(Predicate<Vector3> isTaken) => Pads = Array.FindAll(Pads, pad => !isTaken(pad));
 
     public void AddTo(SceneObject root)
     {

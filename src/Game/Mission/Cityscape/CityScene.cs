@@ -50,6 +50,9 @@ public sealed class CityScene(CityContent? given = null)
     /// <summary>Size of the stolen hill on the map beside a quarter of the city.</summary>
     private const float HillScale = 0.4f;
 
+    /// <summary>Radius in metres of the room that somebody needs who stands about, and that of a jump pad, beside which nobody is thrown up.</summary>
+    private const float StandingRoom = 0.5f, PadRoom = 1.3f;
+
     private readonly Model[] farPatches = new Model[Tile.Patches];
 
     private CityContent city = null!;
@@ -102,6 +105,8 @@ public sealed class CityScene(CityContent? given = null)
         machines = new(city);
         waters = [.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)];
         (structures, finds, standings, roofs, streetScenes) = (await built, await finding, await standing, await flying, await acting);
+        standings = Array.FindAll(standings, place => !streetScenes.Covers(place.Point, StandingRoom));
+        finds.LeaveOutPads(pad => streetScenes.Covers(pad, PadRoom) || Array.Exists(standings, place => Vector3.Distance(place.Point, pad) < StandingRoom + PadRoom));
         if (IsAloft) hillPlan = structures.PlanOfHill(MissingHill.Height);
     });
 

@@ -67,6 +67,9 @@ internal sealed class CityStreetScenes
     /// <summary>Props of the scenes, which stand there also while no scene plays.</summary>
     public IEnumerable<PDOPlace> Props => scenes.SelectMany(scene => scene.Plan.PlaceProps(scene.Position, scene.Rotation));
 
+    /// <summary>Whether a scene needs a place, also while it does not play.</summary>
+    public bool Covers(Vector3 place, float room) => scenes.Exists(scene => Vector3.Distance(scene.Position, place) < scene.Plan.Room + room);
+
     public void AddTo(SceneObject root)
     {
         var holder = root.AddChild("Street scenes");

@@ -71,6 +71,20 @@ public sealed class StreetSceneTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_that_is_switched_on_later_waits_until_the_hero_looks_away()
+    {
+        var scene = Prepare("streets/colonel-drill", 25);
+        Place(scene);
+        yard.Run(3);
+        yard.In(() => scenes.AddActivateKey(scene.Group));
+        yard.Run(2);
+        Assert.False(scene.Object.IsActive);
+        yard.Look(180, 0, 0.5);
+        yard.Run(1);
+        Assert.True(scene.Object.IsActive);
+    }
+
+    [Fact]
     public void A_marked_scene_becomes_a_quest_and_its_encounter_ends_with_that()
     {
         Place([.. ((string[])["drill", "trust", "photograph", "payday", "hornpipe"]).Select(name => Prepare("streets/colonel-" + name, 30))]);

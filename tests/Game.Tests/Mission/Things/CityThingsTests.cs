@@ -2,10 +2,14 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.Location.Placed;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Paths;
+using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Things.Flocks;
 using Halyard.Game.Mission.Things.Jumpers;
 using Halyard.Game.Mission.Things.Mines;
@@ -50,5 +54,34 @@ public sealed class CityThingsTests
         using (world.Enter()) manager.Grab(lamp.ID, new(3, 2, 0));
         city.Run(1.5);
         Assert.True(!IsLit() && IsFree());
+    }
+
+    /// <summary>Scenes, finds, people and quests are placed by rules of their own.</summary>
+    [Fact]
+    public void Nothing_stands_on_anything_else()
+    {
+        using var city = Yard.City(30);
+        var (world, book, places) = (city.World, city.Find<IGlobalQuestManager>().Book, city.Find<IQuestPlaces>());
+        var rooms = StreetScenePlan.Read(world.Content, new("")).ToLookup(plan => plan.Timeline, plan => plan.Room);
+        (string Kind, string Name, Vector3 At, float Room)[] all =
+        [
+            .. world.Scenes.FindComponent<SectorHelper<PseudoActivity>>()!.Elements
+                .Select(scene => ("scene", scene.Object.Name, scene.Transform.Position, rooms[scene is PodiumVehicleActivity ? "" : scene.Object.Name].First())),
+            .. city.Find<JumperManager>().AllObjects.Select(pad => ("pad", "", pad.Transform.Position, 1.2f)),
+            .. city.Find<MineManager>().AllObjects.Select(mine => ("mine", "", mine.Transform.Position, 0.7f)),
+            .. city.Find<VoidZoneManager>().AllObjects.Select(zone => ("zone", zone.VoidZoneName, zone.Transform.Position, 2.6f)),
+            .. world.Scenes.FindComponent<StaticTurretsOnLocation>()!.Turrets.Select(turret => ("turret", "", turret.Item2.Position, 1f)),
+            .. world.Scenes.FindComponent<StandingPlaces>()!.Places.Select(place => ("person", place.Doings.FirstOrDefault().Name, place.Point, 0.4f)),
+            .. book.Actors.Where(actor => actor.GameMode == GameModeType.GlobalGame && actor.Point != null)
+                .Select(actor => ("quest", actor.Name, places.Locate(actor.Point!).Position, 0.5f)),
+            .. book.QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame).SelectMany(line => line.QuestList).Where(quest => quest.StartPoint != null)
+                .Select(quest => ("quest", quest.QuestId, places.Locate(quest.StartPoint!).Position, 0.6f)),
+        ];
+        string[] faults = [.. from first in all.Index()
+                     from second in all.Skip(first.Index + 1)
+                     let one = first.Item
+                     where one.Kind != second.Kind && Vector3.Distance(one.At, second.At) < one.Room + second.Room
+                     select $"{one.Kind} {one.Name} and {second.Kind} {second.Name} at {one.At:0.0} and {second.At:0.0}"];
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 }

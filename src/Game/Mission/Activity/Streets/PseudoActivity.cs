@@ -13,7 +13,19 @@ namespace Halyard.Game.Mission.Activity.Streets;
 /// </summary>
 public abstract class PseudoActivity : Component, ISubBean
 {
+    private double lastInRange = double.NegativeInfinity, inRangeSince;
+
     public PseudoActivityGroup Group { get; init; }
+
+    /// <summary>Seconds since the hero came near, by himself or by a leap to another place.</summary>
+    protected double SecondsInRange => Clock.Now - inRangeSince;
+
+    /// <summary>Called every tenth of a second while the hero is near, whether its group is enabled or not.</summary>
+    public void NoteInRange()
+    {
+        if (Clock.Now - lastInRange > 1) inRangeSince = Clock.Now;
+        lastInRange = Clock.Now;
+    }
 
     /// <summary>Resets the scene so that its group may play.</summary>
     public virtual void Rearm() { }

@@ -176,6 +176,7 @@ public sealed class PseudoActivityManager : HelperManager<PseudoActivity>, IPseu
         for (int i = 0; i < ActiveObjects.Count; i++)
         {
             var activity = ActiveObjects[i];
+            activity.NoteInRange();
             float weight = activity.GetQualityConfigWeight();
             if (pseudoActivities.Contains(activity) || !activeGroups.Contains(activity.Group)
                 || currentPseudoActivitiesWeight + weight > maxPseudoActivitiesWeight || !activity.NeedToActivate()) continue;

@@ -31,12 +31,15 @@ public class TimelinePseudoActivity : PseudoActivity
     /// <summary>Metres within which the player would notice people who appear before his eyes.</summary>
     private const float NoticeDistance = 90;
 
+    /// <summary>Seconds after an arrival in which the street may still fill before his eyes.</summary>
+    private const float ArrivalSeconds = 1;
+
     private static readonly ForceCheckParameters ForceCheck = new(BigMassForceMultiplier: 4, MinVelocityMagForBigMassMultiplier: 0.2f);
 
     private readonly List<NpcContainer> npcContainers = [];
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
     private PseudoDynamicObject[]? pseudoActivityObjects;
-    private double lastTimeFailedToCreate = double.NegativeInfinity, lastAsked = double.NegativeInfinity;
+    private double lastTimeFailedToCreate = double.NegativeInfinity;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -76,9 +79,7 @@ public class TimelinePseudoActivity : PseudoActivity
     {
         if (!IsPDOIsValidated()) return false;
         // Nobody shall see a scene come out of thin air, unless he has come out of it himself.
-        bool hasHeroJustCome = Clock.Now - lastAsked > 1;
-        lastAsked = Clock.Now;
-        if (Clock.Now - lastTimeFailedToCreate < TimeBeforeNewAttemptToCreate || (!hasHeroJustCome && WouldBeNoticed)) return false;
+        if (Clock.Now - lastTimeFailedToCreate < TimeBeforeNewAttemptToCreate || (SecondsInRange > ArrivalSeconds && WouldBeNoticed)) return false;
         if (ChanceToActivate.InRange(World.RandomFor("Street scenes").Next())) return true;
         lastTimeFailedToCreate = Clock.Now;
         return false;
