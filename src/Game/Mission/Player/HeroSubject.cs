@@ -6,6 +6,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Contacts;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.Player.Experience;
 

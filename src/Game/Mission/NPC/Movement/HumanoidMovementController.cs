@@ -153,7 +153,12 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
         ExtraTurnRotation(input, path);
         CheckGround(velocity, delta);
         HearLanding();
-        if (IsDown) JumpVelocity = Vector3.Zero;
+        if (IsDown)
+        {
+            JumpVelocity = Vector3.Zero;
+            // A low edge that he goes along pushes his round end up a little at every step, until he would be over the rail on it.
+            if (!isClimbing) velocity.Y = MathF.Min(velocity.Y, 0);
+        }
         Hold(moveVector, ref velocity);
         if (isSkidding && OnGround) Brake(ref velocity, delta);
         else if (OnGround && !IsJumping) StepUp(delta);
