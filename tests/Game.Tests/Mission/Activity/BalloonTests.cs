@@ -60,7 +60,8 @@ public sealed class BalloonTests : IDisposable
         yard.Act("aim balloon");
         yard.Hold("MouseLeft", 0.5);
         yard.Run(4, HasOneOwner);
-        Assert.InRange(van.Transform.Position.Y, -0.5f, 1.5f);
+        // It may land on its roof.
+        Assert.InRange(van.Transform.Position.Y, -0.5f, 2.5f);
         Assert.Equal(1, yard.Find<IGameStatisticsManager>().GetRate(GameStatisticsType.UseAerostat));
     }
 
@@ -79,7 +80,9 @@ public sealed class BalloonTests : IDisposable
         yard.Act("aim spawned");
         yard.Hold("MouseLeft", 0.1);
         yard.Run(1);
-        var lifted = yard.Find<NPCRegistry>().GetEnumerator() is var people && people.MoveNext() ? people.Current : throw new InvalidOperationException("Nobody is there.");
+        var people = yard.Find<NPCRegistry>().GetEnumerator();
+        Assert.True(people.MoveNext());
+        var lifted = people.Current;
         float highest = 0;
         yard.Run(18, () =>
         {

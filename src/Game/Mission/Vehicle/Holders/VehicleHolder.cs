@@ -209,7 +209,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     public bool Throw(int id, Vector3 velocity, bool changeVehicleHealth)
     {
         if (PassOn<ICarThrowable>(id) is { } next) return next.Throw(id, velocity, changeVehicleHealth);
-        if (changeVehicleHealth && YieldsToPowers && Find(id) is { Info.Invulnerable: false, Status: var status }) status.CurrentHealth = MathF.Min(status.CurrentHealth, 1);
+        if (changeVehicleHealth && YieldsToPowers && Find(id) is { Info.Invulnerable: false, Status: var status })
+            status.CurrentHealth = MathF.Min(status.CurrentHealth, 1);
         return Grab(id, velocity);
     }
 
