@@ -134,3 +134,182 @@ def works():
     steam = lambda: band(noise(2.5), 1400, 7000) * fall(2.5, 3, 0.08)
     return level(hush(LENGTH, 60, 420), 0) + level(both(hum), -7) + level(np.column_stack([press()] * 2) * (1, 0.6), -10) \
         + sometimes(3, bottles, 40, -17) + sometimes(2, steam, 60, -16)
+
+
+# ---- What makes one quarter unlike the next: by day, and by night
+
+def hertz(key):
+    return 440 * 2 ** ((key - 69) / 12)
+
+
+def fiddle(keys, pace):
+    """Somebody practises, two floors up, and stumbles at the same place each time."""
+    def note(key, seconds):
+        t = times(seconds)
+        f = hertz(key) * (1 + 0.006 * np.sin(2 * np.pi * 5.6 * t) * np.minimum(t / 0.25, 1))
+        bow = np.minimum(t / 0.05, 1) * np.minimum((seconds - t) / 0.06, 1)
+        return colour(saw(np.cumsum(f) / RATE, 16, -4), {150: -20, 400: 0, 1100: -4, 2600: 0, 6000: -12}) * bow
+    return place(len(keys) * pace + 1, [(i * pace, note(key, pace * about(0.95, 0.04))) for i, key in enumerate(keys) if key])
+
+
+def piano(keys, pace):
+    """A lesson behind a window."""
+    def note(key):
+        f = hertz(key)
+        return struck(1.2, [(f * n * (1 + 0.0004 * n * n), 0.7 ** n, 1.3 / n ** 0.5) for n in range(1, 7)])
+    return place(len(keys) * pace + 1.3, [(i * pace * about(1, 0.01), about(0.6, 0.15) * note(key)) for i, key in enumerate(keys) if key])
+
+
+REEL = (62, 66, 69, 66, 71, 69, 66, 64, 62, 66, 69, 74, 73, 69, 0, 73, 69, 66, 64, 62)
+SCALE = (60, 62, 64, 65, 67, 69, 71, 72, 71, 69, 67, 65, 0, 65, 64, 62, 60)
+
+
+def murmuring(count, decibels):
+    """Many people talk at some distance: no word stands out."""
+    talk = lambda: sum(np.resize(chatter(*list(TALKERS.values())[dice.integers(len(TALKERS))], phrases=3), LENGTH * RATE) for _ in range(count))
+    return level(both(lambda: np.roll(afar(band(talk(), 250, 3000, loop=True), 25, loop=True), dice.integers(LENGTH * RATE))), decibels)
+
+
+def glass():
+    return struck(0.5, [(about(2900, 0.12), 1, 0.3), (about(4700, 0.1), 0.5, 0.2)])
+
+
+def roar():
+    """A stadium, through a television, through a wall."""
+    return band(noise(5), 300, 1800, 9) * np.interp(times(5), (0, 1.2, 2.2, 5), (0.15, 0.5, 1, 0)) ** 1.5
+
+
+def kicked_ball():
+    return mix(thump(0.2, 260, 140, 0.015, 0.09), 0.4 * band(noise(0.05), 400, 2200) * fall(0.05, 0.03))
+
+
+def sprinkler():
+    tick = lambda: band(noise(0.09), 1800, 8000) * fall(0.09, 0.07, 0.004)
+    return place(6, [(i * 0.21, about(0.8, 0.1) * tick()) for i in range(20)] + [(4.3 + i * 0.07, 0.5 * tick()) for i in range(18)])
+
+
+def mower():
+    t = times(9)
+    speed = 47 * (1 + 0.05 * drift(9, 0.7))
+    return saw(np.cumsum(speed) / RATE, 24, -3) * np.sin(np.pi * t / 9) ** 0.7
+
+
+def shears():
+    snip = lambda: mix(struck(0.06, plate(2200, 7000, 5, 0.04)), 0.4 * band(noise(0.05), 2000, 8000) * fall(0.05, 0.04))
+    return place(4, [(i * about(0.42, 0.08), about(0.7, 0.2) * snip()) for i in range(9)])
+
+
+def van():
+    """An ice-cream van that nobody sees. It comes from above."""
+    tune = (74, 78, 81, 78, 79, 76, 73, 0, 74, 78, 81, 86, 81)
+    chime = lambda key: struck(0.7, [(hertz(key), 1, 0.6), (hertz(key) * 2.76, 0.4, 0.25), (hertz(key) * 5.4, 0.15, 0.1)])
+    return place(len(tune) * 0.3 + 1, [(i * 0.3, chime(key)) for i, key in enumerate(tune) if key])
+
+
+def generator():
+    return saw(tone(50, LENGTH), 12, -5) * (1 + 0.1 * drift(LENGTH, 0.6)) + 2 * band(noise(LENGTH), 90, 600, loop=True)
+
+
+def foghorn():
+    t = times(4.5)
+    return saw(tone(92, 4.5), 9, -5) * np.interp(t, (0, 0.25, 3.6, 4.5), (0, 1, 1, 0))
+
+
+def needle():
+    """Wind through the eye of a tower: it sings when it is strong enough."""
+    strength = np.clip(drift(LENGTH, 0.25), 0, 2)
+    sung = sum(follow_tone(f) for f in (311, 467)) * strength
+    return sung / (sung.std() + 1e-9)
+
+
+def follow_tone(f):
+    return np.sin(2 * np.pi * np.cumsum(f * (1 + 0.012 * drift(LENGTH, 0.4))) / RATE) * np.abs(drift(LENGTH, 6))
+
+
+@ambience('MooringsNight')
+def moorings_at_night():
+    return level(hush(LENGTH, 55, 300), 0) + lapping(-13) + sometimes(2, lambda: fiddle(REEL, 0.24), 45, -8) + sometimes(3, lambda: halyards(4), 40, -16) \
+        + sometimes(2, lambda: afar(chatter(*TALKERS['Man4'], phrases=1), 30), 40, -17)
+
+
+@ambience('Stays')
+def courts():
+    return level(hush(LENGTH, 70, 420), 0) + level(traffic(LENGTH, 2, 90), -10) + sometimes(2, lambda: piano(SCALE, 0.36), 30, -8) \
+        + sometimes(5, pigeon, 14, -15) + sometimes(3, blackbird, 30, -16)
+
+
+@ambience('StaysNight')
+def courts_at_night():
+    return level(hush(LENGTH, 50, 260), 0) + leaves(-17) + sometimes(1, lambda: piano((60, 0, 64, 67, 0, 72, 67, 64, 0, 60), 0.62), 45, -10) \
+        + sometimes(2, lambda: roar() * 0.5, 60, -20) + sometimes(1, lambda: bell(523, 1, 2), 200, -19)
+
+
+@ambience('Masts')
+def towers():
+    fans = lambda: band(noise(LENGTH), 140, 900, 8, loop=True) * (1 + 0.08 * drift(LENGTH, 0.5))
+    crossing = lambda: place(5, [(i * 0.25, struck(0.03, [(1900, 1, 0.02), (3100, 0.4, 0.02)])) for i in range(18)])
+    return level(traffic(LENGTH, 9, 25), 0) + level(both(fans), -6) + level(both(needle), -17) + sometimes(3, crossing, 18, -15) + murmuring(3, -13)
+
+
+@ambience('MastsNight')
+def towers_at_night():
+    tubes = lambda: saw(tone(100, LENGTH), 20, -2) * (0.7 + 0.3 * (drift(LENGTH, 3) > -1.2))
+    return level(hush(LENGTH, 60, 420), 0) + level(traffic(LENGTH, 3, 50), -5) + level(both(tubes), -20) + level(both(needle), -12)
+
+
+@ambience('Lantern')
+def promenade():
+    chair = lambda: place(0.9, [(0, band(noise(0.35), 500, 2600, 9) * np.hanning(int(0.35 * RATE))), (0.42, 0.8 * struck(0.1, plate(500, 2500, 6, 0.06)))])
+    return level(hush(LENGTH, 60, 380), 0) + lapping(-5) + murmuring(4, -9) + sometimes(5, chair, 20, -12) + sometimes(4, gull, 60, -13) \
+        + sometimes(1, lambda: piano((62, 66, 69, 74, 0, 73, 69), 0.3), 50, -13)
+
+
+@ambience('LanternNight')
+def promenade_at_night():
+    band_stand = lambda: mix(fiddle(REEL, 0.19), 0.8 * piano(tuple(key - 12 if key else 0 for key in REEL), 0.19))
+    return level(hush(LENGTH, 60, 380), -3) + murmuring(9, 0) + sometimes(10, glass, 18, -16) + sometimes(4, band_stand, 55, -6) + lapping(-13)
+
+
+@ambience('Bunks')
+def stacked_flats():
+    call = lambda: afar(chatter((300, 1.3), 0.98, 0.1, 1.5, phrases=1)[:int(1.2 * RATE)], 25)
+    return level(hush(LENGTH, 60, 420), 0) + level(traffic(LENGTH, 4, 50), -6) + sometimes(16, kicked_ball, 18, -8) + sometimes(6, call, 30, -11) \
+        + level(both(lambda: gusts(LENGTH, 0.6)), -12)
+
+
+@ambience('BunksNight')
+def stacked_flats_at_night():
+    return level(hush(LENGTH, 55, 320), 0) + level(traffic(LENGTH, 2, 70), -8) + sometimes(4, roar, 25, -6) \
+        + sometimes(6, lambda: band(chatter(*TALKERS['Man6'], phrases=1), 400, 2600), 22, -12)
+
+
+@ambience('Saucers')
+def suburb():
+    return level(hush(LENGTH, 55, 320), 0) + leaves(-14) + sometimes(2, mower, 70, -9) + sometimes(3, sprinkler, 14, -15) + sometimes(6, blackbird, 25, -12)
+
+
+@ambience('SaucersNight')
+def suburb_at_night():
+    crickets = lambda: sum(insects(about(4300, 0.05), about(30, 0.06), about(2.3, 0.15)) for _ in range(2))
+    return level(hush(LENGTH, 50, 260), 0) + sometimes(4, sprinkler, 12, -12) + level(both(crickets), -18) + sometimes(3, lambda: roar() * 0.6, 40, -16)
+
+
+@ambience('Crown')
+def villas():
+    return level(hush(LENGTH, 50, 300), 0) + leaves(-10) + sometimes(4, shears, 16, -12) + sometimes(6, blackbird, 25, -13) + sometimes(1, van, 220, -13)
+
+
+@ambience('CrownNight')
+def villas_at_night():
+    return level(hush(LENGTH, 50, 260), 0) + leaves(-15) + level(both(lambda: afar(generator(), 80, loop=True)), -8) + sometimes(1, van, 260, -17)
+
+
+@ambience('DocksNight')
+def docks_at_night():
+    return level(hush(LENGTH, 50, 340), 0) + lapping(-8) + sometimes(2, foghorn, 350, -5) + sometimes(3, lambda: clank(90), 170, -12) + sometimes(3, lambda: halyards(5), 30, -15)
+
+
+@sound('Ambient/Bell', 'landmark')
+def town_bell():
+    """One stroke of the Town Hall."""
+    return afar(bell(294, 1, 3), 40)

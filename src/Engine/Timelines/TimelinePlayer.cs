@@ -25,7 +25,11 @@ public enum TimelineClock
 public sealed class TimelinePlayer : Component
 {
     private readonly Dictionary<string, SceneObject> cast = [];
+    /// <summary>Seconds in which the sounds of a film fade out at its end.</summary>
+    private const float FadeSeconds = 0.9f;
+
     private readonly List<(ParticleSystem Effect, float Until)> runningEffects = [];
+    private readonly List<(SoundSource Source, float Volume)> heard = [];
     private Performer?[] performers = [];
     private SceneObject? set;
     private int nextCue;
@@ -86,6 +90,7 @@ public sealed class TimelinePlayer : Component
         foreach (var performer in performers) performer?.Leave();
         foreach (var (effect, _) in runningEffects) effect.Object.Destroy();
         runningEffects.Clear();
+        heard.Clear();
         set.IsActive = false;
         set.Destroy();
         (set, Eye, performers) = (null, null, []);
@@ -151,6 +156,8 @@ public sealed class TimelinePlayer : Component
             runningEffects.RemoveAt(i);
         }
         if (Timeline.Camera is not { } camera) return;
+        if (!Timeline.Loops)
+            foreach (var (source, volume) in heard) source.Volume = volume * Math.Min(1, (Timeline.Seconds - Time) / FadeSeconds);
         Vector3 place = camera.Place.At(Time), lens = camera.Lens.At(Time);
         Eye!.Transform.LocalPosition = place;
         Eye.Transform.LocalRotation = Rotations.Look(camera.Look.At(Time) - place) * Rotations.About(Vector3.UnitZ, lens.Y);
@@ -183,8 +190,8 @@ public sealed class TimelinePlayer : Component
         source.Use(cue.Sound.Category);
         if (Eye != null) source.SpatialBlend = 0;
         if (performer != null) source.Transform.Position = performer.Object.Transform.Position;
-        var clips = cue.Sound.Clips;
-        (source.Clip, source.Volume, source.Loops) = (clips[World.RandomFor(nameof(Timelines)).Range(0, clips.Count)], cue.Volume, cue.Sound.Loops);
+        (source.Clip, source.Volume, source.Loops) = (cue.Sound.Draw(World.RandomFor(nameof(Timelines))), cue.Volume, cue.Sound.Loops);
+        if (!Timeline.Loops) heard.Add((source, cue.Volume));
         source.Play();
     }
 

@@ -26,10 +26,12 @@ public sealed class SoundPlaceTests
             scene.AddObject("Places").Add(new SoundBehaviourManager());
         }, new() { IsTestContext = true });
         test.Step(15);
-        Assert.Equal(new Vector3(3, 0, 0), siren.Place);
+        Assert.Equal((new Vector3(3, 0, 0), 1), (siren.Place, siren.Volume));
         hero.Place = new(9, 0, 0);
         test.Step();
         Assert.Equal((new Vector3(10, 0, 0), 1), (siren.Place, siren.Starts));
+        // His own leaves room for his radio.
+        Assert.InRange(siren.Volume, 0.3f, 0.5f);
         traffic.Places.Clear();
         police.Places.Clear();
         test.Step(12);
@@ -41,12 +43,18 @@ public sealed class SoundPlaceTests
     {
         public Vector3? Place { get; set; }
         public int Starts { get; private set; }
+        public float Volume { get; private set; }
 
         protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)
         {
             string name = targetMethod!.Name;
             if (name == nameof(IPlayerManager.GetPlayerPosition)) return Place ?? Vector3.Zero;
             if (name == nameof(ISoundManager.IsPlaying)) return Place != null;
+            if (name == nameof(ISoundManager.SetVolume))
+            {
+                Volume = (float)args![1]!;
+                return null;
+            }
             Place = name == nameof(ISoundManager.Stop) ? null : (Vector3)args![1]!;
             return name == nameof(ISoundManager.Play) ? ++Starts : null;
         }

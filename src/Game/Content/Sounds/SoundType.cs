@@ -44,6 +44,8 @@ public static class SoundType
 
     public const string TalkingBoss = "Talk/Boss", TalkingMan = "Talk/Man", TalkingWoman = "Talk/Woman";
 
+    public const string RadioTuning = "UI/Tuning", Ward = "Player/Ward";
+
     public const string ChooseGun = "Weapon/ChooseGun";
     public const string Swim = "Player/Swim";
     public const string BreathLow = "Player/BreathLow", HealthLow = "Player/HealthLow";

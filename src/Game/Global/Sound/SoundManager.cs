@@ -171,7 +171,11 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     public void SetActiveRadio(bool status, RadioType type) => radio.SetActiveRadio(status, type);
 
-    public void SwitchStation(bool nextStation) => radio.SwitchStation(nextStation);
+    public void SwitchStation(bool nextStation)
+    {
+        radio.SwitchStation(nextStation);
+        if (nextStation && IsMusicOn) Play(SoundType.RadioTuning, 0);
+    }
 
     public void FillContentForRadioView(IconVisual radioIcon, Label radioName) => FillContentForRadioView(radioIcon, radioName, out _);
 

@@ -35,6 +35,8 @@ internal sealed class LocationSubject : Subject
         var ambient = scene.AddObject("Ambient");
         ambient.Add(new AmbientManager());
         ambient.Add(new SoundPlaceManager());
+        ambient.Add(new EchoManager());
+        ambient.Add(new TownSounds());
     }
 
     private static void AddWater(Scene scene)

@@ -68,7 +68,11 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
     {
         gameplayTrackingManager.PlayerDied();
         Collapse(PlayerGameCondition.Dead);
-        if (dieMode == DieMode.Slow) BeginDarkness(player.DeadMessageKey);
+        if (dieMode == DieMode.Slow)
+        {
+            BeginDarkness(player.DeadMessageKey);
+            soundManager.Play(SoundType.Ward, 0);
+        }
         questReceiver.GetActionReceiver().PlayerWasDie();
         player.Events.RaiseEvent<PlayerDieEvent>(default);
     }

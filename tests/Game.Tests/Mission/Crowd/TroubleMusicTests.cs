@@ -19,6 +19,23 @@ public sealed class TroubleMusicTests
         Assert.DoesNotContain(square.Yard.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("music"));
     }
 
+    [Fact]
+    public void It_grows_with_the_stars()
+    {
+        using var square = new Square();
+        for (int star = 0; star < 2; star++) square.Ring.Cheat("stars");
+        square.Ring.Run(4);
+        Assert.Equal(0, Storm());
+        square.Ring.Cheat("stars");
+        square.Ring.Run(4);
+        float three = Storm();
+        square.Ring.Cheat("stars");
+        square.Ring.Run(4);
+        Assert.InRange(three, 0.1f, Storm() - 0.1f);
+
+        float Storm() => square.Yard.World.Sound.Voices.Single(voice => voice.Clip.Name == "music/storm").Source.Volume;
+    }
+
     private static (float Tension, float Chase) Heard(Square square)
     {
         float Loudness(string tune) => square.Yard.World.Sound.Voices.Where(voice => voice.Clip.Name == tune).Sum(voice => voice.Source.Volume);

@@ -7,6 +7,9 @@ internal sealed class ClosestSoundBehaviour(string soundType) : BaseSoundBehavio
 {
     private const int Nothing = -1;
 
+    /// <summary>Metres within which it is the player's own, and its volume then, so that he can still hear his radio.</summary>
+    private const float OwnReach = 3, OwnVolume = 0.4f;
+
     private int playbackId = Nothing;
 
     public override void ProcessOnFixedUpdate()
@@ -21,6 +24,7 @@ internal sealed class ClosestSoundBehaviour(string soundType) : BaseSoundBehavio
         // One that was refused, or had to go for a nearer sound, is tried again.
         if (SoundManagerInstance.IsPlaying(playbackId)) SoundManagerInstance.SetPosition(playbackId, place);
         else playbackId = SoundManagerInstance.Play(SoundType, place, 0);
+        SoundManagerInstance.SetVolume(playbackId, Vector3.Distance(place, PlayerPos) < OwnReach ? OwnVolume : 1);
     }
 
     private Vector3 FindClosest()
