@@ -248,13 +248,13 @@ def courts_at_night():
 def towers():
     fans = lambda: band(noise(LENGTH), 140, 900, 8, loop=True) * (1 + 0.08 * drift(LENGTH, 0.5))
     crossing = lambda: place(5, [(i * 0.25, struck(0.03, [(1900, 1, 0.02), (3100, 0.4, 0.02)])) for i in range(18)])
-    return level(traffic(LENGTH, 9, 25), 0) + level(both(fans), -6) + level(both(needle), -17) + sometimes(3, crossing, 18, -15) + murmuring(3, -13)
+    return level(hush(LENGTH, 70, 480), 0) + level(traffic(LENGTH, 5, 60), -10) + level(both(fans), -5) + level(both(needle), -17) + sometimes(3, crossing, 18, -15) + murmuring(3, -13)
 
 
 @ambience('MastsNight')
 def towers_at_night():
     tubes = lambda: saw(tone(100, LENGTH), 20, -2) * (0.7 + 0.3 * (drift(LENGTH, 3) > -1.2))
-    return level(hush(LENGTH, 60, 420), 0) + level(traffic(LENGTH, 3, 50), -5) + level(both(tubes), -20) + level(both(needle), -12)
+    return level(hush(LENGTH, 60, 420), 0) + level(traffic(LENGTH, 3, 70), -10) + level(both(tubes), -24) + level(both(needle), -12)
 
 
 @ambience('Lantern')
@@ -273,7 +273,7 @@ def promenade_at_night():
 @ambience('Bunks')
 def stacked_flats():
     call = lambda: afar(chatter((300, 1.3), 0.98, 0.1, 1.5, phrases=1)[:int(1.2 * RATE)], 25)
-    return level(hush(LENGTH, 60, 420), 0) + level(traffic(LENGTH, 4, 50), -6) + sometimes(16, kicked_ball, 18, -8) + sometimes(6, call, 30, -11) \
+    return level(hush(LENGTH, 60, 420), 0) + level(traffic(LENGTH, 4, 70), -10) + sometimes(16, kicked_ball, 18, -8) + sometimes(6, call, 30, -11) \
         + level(both(lambda: gusts(LENGTH, 0.6)), -12)
 
 
