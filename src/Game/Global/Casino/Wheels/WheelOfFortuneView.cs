@@ -107,7 +107,7 @@ public abstract class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackB
     {
         StartButton = AddButton("Spin", "Casino/Spin", () => Manager.StartWheel());
         stopButton = AddButton("Stop", "Casino/Stop", StopWheel);
-        claimButton = AddButton("Claim", "Claim", () => Claim(false));
+        claimButton = AddButton("Claim", "Claim", () => Claim(false)).Shining();
         doubleButton = buttons.AddDoubleButton(() => Claim(true));
         winEffect = fountain.Object.Add(new WinEffect());
         screen.Add(this);

@@ -63,6 +63,14 @@ public static class Sewing
         return button;
     }
 
+    /// <summary>Lets a band of light cross a button that brings something.</summary>
+    public static PushButton Shining(this PushButton button)
+    {
+        button.Object.Add(new UIColorShine());
+        button.Object.Add(new ShineAnimation());
+        return button;
+    }
+
     /// <summary>Adds an entry to a menu column.</summary>
     public static PushButton AddItem(this SceneObject parent, string name, string key, Action? click = null, string icon = "", TextStyle? style = null,
         float height = 72)

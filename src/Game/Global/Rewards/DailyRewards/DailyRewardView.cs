@@ -43,7 +43,7 @@ public sealed class DailyRewardView : ProgressTabView, IDailyRewardView
         grid.Add(new Grid { Cell = new(236, CardHeight), Spacing = new(Spacing), Columns = 3 });
         view.dayUIContainers = new(grid, DayRewardsContainerUIItem.Template);
         view.lastDayContainerUiItem = panel.AddArea("LastDay").Place(Spot.UpperRight, 48, 48, 308, 2 * CardHeight + Spacing).Object.Add(new DayRewardsContainerUIItem());
-        view.getRewardButton = panel.AddButton("Claim", "Claim", controller.GetRewardButtonPressed, Weight.Main, "gift", isOnCloth: true);
+        view.getRewardButton = panel.AddButton("Claim", "Claim", controller.GetRewardButtonPressed, Weight.Main, "gift", isOnCloth: true).Shining();
         view.getRewardButton.Area.Place(Spot.Lower, 0, 56, 440, Metrics.ButtonHeight);
         view.timer = panel.AddLabel("Timer", "", Letters.Label, Palette.Ink, align: TextAlign.Centre);
         Sewing.AreaOf(view.timer).Place(Spot.Lower, 0, 56, 1000, Metrics.ButtonHeight);

@@ -24,7 +24,7 @@ public sealed class GoalDetail
         Sewing.AreaOf(rewardTitle).Place(Spot.LowerLeft, 0, 246, Width, 36);
         cells = new(place.AddLine("Rewards", spacing: 10).Place(Spot.LowerLeft, 0, 88, Width, 150).Object, RewardItemView.Template);
         Buttons = place.AddColumn("Buttons").Place(Spot.LowerLeft, 0, 0, Width, Metrics.ButtonHeight).Object;
-        AcceptButton = Buttons.AddButton("Claim", "Claim", accept, Weight.Main, "gift", isOnCloth: true);
+        AcceptButton = Buttons.AddButton("Claim", "Claim", accept, Weight.Main, "gift", isOnCloth: true).Shining();
     }
 
     public SceneObject Buttons { get; }

@@ -32,7 +32,7 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
 
         collectSubPanel = Root.AddColumn("Owned", spacing: 14).Fit(width: false).Object;
         collectButton = collectSubPanel.AddButton("Collect", "Collect income", () => controller().CollectPropertyClicked(), Weight.Main,
-            isOnCloth: true);
+            isOnCloth: true).Shining();
         collectSubPanel.AddButton("Travel", "Go there", () => controller().TeleportButtonClick(), isOnCloth: true);
         adsButton = collectSubPanel.AddButton("WatchAds", "Watch an advert", () => controller().WatchAdsClicked(), isOnCloth: true);
         adsHelpPanel = collectSubPanel.AddLabel("AdsHelp", "About income for an advert", Letters.Note, Palette.ClothQuiet, wraps: true).Object;
