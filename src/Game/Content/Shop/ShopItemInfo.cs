@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
@@ -19,6 +20,9 @@ public abstract class ShopItemInfo : ContentInfo, ITitled, IPreviewItem
 
     /// <summary>Whether loading screens may show its model.</summary>
     public bool IsToShowInPreviewOnLoadScreen { get; init; }
+
+    /// <summary>Rotation in degrees in which its model begins to turn there. A yaw of 90 shows its side, one of 180 its front.</summary>
+    public Vector3 PreviewScreenRotationAngles { get; init; } = new(0, 60, 0);
 
     public string Icon { get; set; } = "";
 
@@ -44,6 +48,9 @@ public abstract class ShopItemInfo : ContentInfo, ITitled, IPreviewItem
     public Key<SpecialRequirement>[] SpecialRequirements { get; init; } = [];
     public OwnershipType OwnershipType { get; init; }
     public int RentTimeInSeconds { get; init; }
+
+    /// <summary>Price of borrowing it for that time, beside the price of owning it; 0 where it is not lent.</summary>
+    public int RentPrice { get; init; }
 
     public PurchaseType PurchaseType { get; init; }
 

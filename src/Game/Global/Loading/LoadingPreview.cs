@@ -34,6 +34,7 @@ public sealed class LoadingPreview : Component, IBean
     private Lamp lamp = null!;
     private LoadAssetHelper loader = null!;
     private Model? shown;
+    private Vector3 startAngles;
 
     public static LoadingPreview AddTo(SceneObject services)
     {
@@ -51,8 +52,10 @@ public sealed class LoadingPreview : Component, IBean
     }
 
     /// <param name="modelName">None leaves the sky alone.</param>
-    public void Show(string modelName)
+    /// <param name="angles">Rotation in degrees from which it turns on.</param>
+    public void Show(string modelName, Vector3 angles)
     {
+        startAngles = angles;
         loader.Models = modelName == "" ? [] : [(thing, modelName)];
         Object.IsActive = true;
         (World.Picture.OnlyEye, World.Picture.IsCovered) = (eye, true);
@@ -76,7 +79,7 @@ public sealed class LoadingPreview : Component, IBean
         if (model == null) return;
         // It turns about its middle, wherever the model has its own.
         thing.Transform.LocalPosition = -model.Bounds.Centre;
-        turntable.Transform.LocalRotation = Rotations.Yaw(60);
+        turntable.Transform.LocalRotation = Rotations.Euler(startAngles.X, startAngles.Y, startAngles.Z);
         float radius = model.Bounds.Size.Length() * (1 + Padding) / 2;
         var half = eye.HalfView;
         float distance = radius / Math.Min(half.X, half.Y);

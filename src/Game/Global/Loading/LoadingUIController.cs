@@ -57,7 +57,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         loadingView.SetHint(localizationManager.Translate(World.Random.Pick(HintKeys)));
         var items = databaseManager.GetAllInfoByType<ShopItemInfo>().Where(item => item.IsToShowInPreviewOnLoadScreen && item.ShopModel != "").ToList();
         var selectedItem = items.Random(World.Random);
-        loadingPreview.Show(selectedItem?.ShopModel ?? "");
+        loadingPreview.Show(selectedItem?.ShopModel ?? "", selectedItem?.PreviewScreenRotationAngles ?? default);
         if (selectedItem != null)
             loadingView.SetContent(localizationManager.Translate(selectedItem.TitleKey), localizationManager.Translate(selectedItem.DescriptionKey));
     }
