@@ -5,7 +5,7 @@ using Halyard.Game.Global.Shop.Cards;
 namespace Halyard.Game.Global.Shop;
 
 /// <summary>Kinds of purchases.</summary>
-public enum BuyType { BuyItem = 0, BuyAmmo = 1, OrderDelivery = 2, BuyMaxAmmo = 3, BuyMaxItem = 4, BuyPack = 5 }
+public enum BuyType { BuyItem = 0, BuyAmmo = 1, OrderDelivery = 2, BuyMaxAmmo = 3, BuyMaxItem = 4, BuyPack = 5, Rent = 6 }
 
 /// <summary>The logic of the shop screen.</summary>
 public interface IShopUIController : IUIController, IOpenViewSource

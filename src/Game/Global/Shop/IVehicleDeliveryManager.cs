@@ -17,6 +17,9 @@ public interface IVehicleDeliveryManager : IBean
 
     bool IsDeliveredVehicle(int id);
 
+    /// <summary>Whether the hero sits in a delivered vehicle of that name.</summary>
+    bool IsDriving(string vehicleName);
+
     /// <summary>Whether a delivered vehicle is so far away that it may be removed.</summary>
     bool IsRemoveByDistance(Vector3 position);
 

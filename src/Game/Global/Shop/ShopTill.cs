@@ -11,6 +11,7 @@ namespace Halyard.Game.Global.Shop;
 internal sealed class ShopTill : ISubBean
 {
     [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IRentManager rentManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IAnalyticsManager analyticsManager = null!;
 
@@ -25,9 +26,17 @@ internal sealed class ShopTill : ISubBean
     /// <summary>Returns the price of something that could not be had after all.</summary>
     public void GiveBack(Price price) => storageManager.ChangeItemCount(price.Currency, price.Amount, false);
 
+    /// <summary>Lends an item, with its magazine full the first time.</summary>
+    public void Lend(ShopItemInfoView card)
+    {
+        if (!card.IsPurchased && card.Ammo is { } ammo) storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(card.Name), ammo.ClipSize, false);
+        rentManager.RentItem(card.Name, card.Info.RentTimeInSeconds);
+    }
+
     /// <param name="amount">Of a kit, or rounds of a thrown weapon.</param>
     public void GrantItem(ShopItemInfoView card, int amount)
     {
+        rentManager.KeepItem(card.Name);
         if (card.IsConsumableWeapon)
         {
             storageManager.ChangeItemCount(card.Ammo!.Name, amount, false);

@@ -167,6 +167,7 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         switch (action)
         {
             case ShopAction.Buy: Buy(card.Name, card.Pack != null ? BuyType.BuyPack : BuyType.BuyItem); break;
+            case ShopAction.Rent: Buy(card.Name, BuyType.Rent); break;
             case ShopAction.BuyMax: Buy(card.Name, BuyType.BuyMaxItem); break;
             case ShopAction.BuyAmmo: Buy(card.Name, BuyType.BuyAmmo); break;
             case ShopAction.BuyMaxAmmo: Buy(card.Name, BuyType.BuyMaxAmmo); break;
@@ -293,7 +294,8 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
                 Till.GrantAmmo(card, card.AmountOf(type));
                 break;
             default:
-                Till.GrantItem(card, card.AmountOf(type));
+                if (type == BuyType.Rent) Till.Lend(card);
+                else Till.GrantItem(card, card.AmountOf(type));
                 if (card is { IsAutoEquipped: false, IsEquipped: false }) Equip(card);
                 break;
         }

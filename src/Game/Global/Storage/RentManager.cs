@@ -74,6 +74,13 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
         Save();
     }
 
+    public void KeepItem(string itemId)
+    {
+        if (Find(itemId) is not (>= 0 and var index)) return;
+        rentContainers.RemoveAt(index);
+        Save();
+    }
+
     public int GetRentTimeLeft(string itemId) => Find(itemId) is var index and >= 0 ? (int)MathF.Floor(rentContainers[index].SecondsLeft) : -1;
 
     public bool ItemWasInRent(string itemId) => onceRentedItems.Contains(itemId);
@@ -92,7 +99,7 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
         for (int i = rentContainers.Count - 1; i >= 0; i--)
         {
             var rental = rentContainers[i];
-            if (slotsManager.IsItemEquipped(rental.ItemId))
+            if (IsInUse(rental.ItemId))
             {
                 rentContainers[i] = rental = rental with { SecondsLeft = rental.SecondsLeft - Clock.Delta };
                 hasChanged = true;
@@ -107,6 +114,10 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
         ShowNotice(shown);
         if (hasChanged) Save();
     }
+
+    /// <summary>Whether he wears it or has it in his hand, or drives the one that was delivered.</summary>
+    private bool IsInUse(string itemId)
+        => slotsManager.IsItemEquipped(itemId) || World.Companion<LiveContexts>().Find<IVehicleDeliveryManager>()?.IsDriving(itemId) == true;
 
     private int Find(string itemId)
     {

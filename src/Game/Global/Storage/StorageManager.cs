@@ -114,6 +114,7 @@ public sealed class StorageManager : Component, IStorageManager, IPostResolved
             return true;
         }
 
+        if (info is ShopItemInfo { RentPrice: > 0 }) context.GetBean<IRentManager>().KeepItem(id);
         bool isNew = !IsItemBought(id), isCounted = RewardConvertor.IsCounted(info);
         if (isCounted && info is not WeaponInfo) ChangeItemCount(id, reward.Count, false);
         else if (isNew) SetItemCount(id, 1, false);

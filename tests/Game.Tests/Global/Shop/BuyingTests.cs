@@ -8,6 +8,7 @@ using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Shop.Cards;
 using Halyard.Game.Global.Statistics;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Store;
 using Halyard.Game.Mission.Offers;
 using Halyard.Game.Mission.Player;
@@ -43,6 +44,30 @@ public sealed class BuyingTests
             Assert.Equal((0, 10, true, true), (customer.Storage.Money, customer.Storage.Gems, card.IsPurchased, card.IsEquipped));
             Assert.Equal(card.Ammo!.ClipSize, card.Ammo.Loaded);
         }
+    }
+
+    [Theory]
+    [InlineData("Weapon/Launcher/RPG")]
+    [InlineData("Clothes/Body/Skin10")]
+    [InlineData("SteelSuitComplex")]
+    public void What_is_borrowed_goes_back_in_time_unless_it_is_bought(string item)
+    {
+        using var customer = new Customer();
+        var rent = customer.Game.Get<IRentManager>();
+        customer.Have(CurrencyInfo.Level, 25);
+        customer.Have(customer.Card(item).Price.Currency, 1_000_000);
+        Buy(BuyType.Rent);
+        Assert.Equal(1_000_000 - customer.Card(item).Info.RentPrice, customer.Count(customer.Card(item).Price.Currency));
+        Assert.True(customer.Card(item) is { IsBorrowed: true, IsEquipped: true } && rent.GetRentTimeLeft(item) is > 590 and <= 600);
+        customer.Game.Do(() => rent.RentItem(item, -599.9f));
+        customer.Game.Wait(0.5);
+        Assert.Equal((0, false), (customer.Count(item), customer.Card(item).IsEquipped));
+
+        Buy(BuyType.Rent);
+        Buy(BuyType.BuyItem);
+        Assert.True(customer.Card(item) is { IsOwned: true, IsEquipped: true } && rent.GetRentTimeLeft(item) < 0);
+
+        void Buy(BuyType type) => customer.Game.Do(() => customer.Controller.Buy(item, type));
     }
 
     [Fact]

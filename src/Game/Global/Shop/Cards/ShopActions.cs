@@ -5,7 +5,7 @@ namespace Halyard.Game.Global.Shop.Cards;
 /// <summary>The buttons of the item panel, in order.</summary>
 public enum ShopAction
 {
-    Buy, BuyIap, BuyMax, BuyInApp, Equip, Order, BuyAmmo, BuyMaxAmmo, UseAmmunition, Upgrade, Unequip, MorePack, GoToCraft, GoToArena,
+    Buy, Rent, BuyIap, BuyMax, BuyInApp, Equip, Order, BuyAmmo, BuyMaxAmmo, UseAmmunition, Upgrade, Unequip, MorePack, GoToCraft, GoToArena,
 }
 
 /// <summary>A button on an item's card.</summary>
@@ -22,7 +22,7 @@ public static class ShopActions
         if (card.Pack?.IsMultiReward() == true) yield return new(ShopAction.MorePack, "Shop/Inside");
         if (card.LeadsToWorkshop) yield return new(ShopAction.GoToCraft, "Workshop");
         if (card.LeadsToArena) yield return new(ShopAction.GoToArena, "Shop/ToArena");
-        if (!card.IsReady && !(card.IsConsumableWeapon && card.IsPurchased) || card.IsPurchased && !card.HasCount) yield break;
+        if (!card.IsReady && !(card.IsConsumableWeapon && card.IsPurchased) || card.IsOwned && !card.HasCount) yield break;
         if (card.IsIap)
         {
             yield return new(ShopAction.BuyIap, "Shop/BuyFor", IsEnabled: card.IapPrice != "", Argument: card.IapPrice);
@@ -31,6 +31,7 @@ public static class ShopActions
 
         var one = card.Quote(card.Pack != null ? BuyType.BuyPack : BuyType.BuyItem);
         yield return one?.Amount == 0 ? new(ShopAction.Buy, "Take it") : new(ShopAction.Buy, "BUY", one, one != null);
+        if (card.Quote(BuyType.Rent) is { } rent) yield return new(ShopAction.Rent, "Shop/Rent", rent, Argument: card.Info.RentTimeInSeconds / 60);
         if (card.TopUp?.Price != null && one != null)
             yield return new(ShopAction.BuyInApp, "Shop/BuyFor", card.Price with { Amount = card.TopUpAmount }, Argument: card.TopUp.Price);
         if (card is { HasCount: true, Pack: null }) yield return Priced(card, ShopAction.BuyMax, "Shop/BuyAll", BuyType.BuyMaxItem);

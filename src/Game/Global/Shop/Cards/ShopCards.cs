@@ -88,6 +88,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             LeadsToWorkshop = craftManager.GetCraftRecipeByItem(name) is { } recipe && !craftManager.IsAlreadyCrafted(recipe)
                 && !gameConditionManager.PreparingForQuest(),
             IsPurchased = isPurchased,
+            IsBorrowed = info is { RentPrice: > 0 } && rentManager.GetRentTimeLeft(name) >= 0,
             IsEquipped = info is VehicleColorsInfo ? vehiclePaints.Chosen == name : slotsManager.IsItemEquipped(name),
             IsAutoEquipped = info is ItemInfo or VehicleInfo or BuffInfo or PackInfo or AmmunitionBoxInfo
                 or { ShopCategory: ShopCategory.VehicleWeapon } || info is AbilityInfo ability && ability.IsOnlyForForms(databaseManager),
@@ -96,7 +97,7 @@ internal sealed class ShopCards(World world) : ISubBean, IPlayerProgress
             Count = isThrown ? ammo!.Count : storageManager.GetItemCount(content.GetName()),
             MaxCount = isThrown ? ammo!.Max : Converter.MaxCountOf(content),
             Ammo = ammo,
-            RentInfo = info.OwnershipType == OwnershipType.Rent ? RentOf(info) : null,
+            RentInfo = info.OwnershipType == OwnershipType.Rent ? RentOf(info) : rentManager.GetRentTimeLeft(name) >= 0 ? RentOf(info) with { RentTimeText = "" } : null,
             EndEventDate = shopManager.GetEventItemContainer(name)?.EndEventDate.ToString(DisplayDateFormat, CultureInfo.CurrentCulture) ?? "",
             OrderPrice = info is VehicleInfo vehicle ? Converter.OrderPriceOf(vehicle) : null,
             CanOrder = info is VehicleInfo && Delivery?.IsCanOrderVehicle(name) == true,

@@ -80,6 +80,11 @@ public sealed record ShopItemInfoView
 
     // What he has of it.
     public bool IsPurchased { get; init; }
+
+    /// <summary>Whether he has it for some minutes only. He can borrow it longer, or buy it.</summary>
+    public bool IsBorrowed { get; init; }
+
+    public bool IsOwned => IsPurchased && !IsBorrowed;
     public bool IsEquipped { get; init; }
 
     /// <summary>Whether it is always active, and never equipped by hand.</summary>
@@ -124,7 +129,7 @@ public sealed record ShopItemInfoView
     /// <summary>Number of pieces or rounds of a purchase; 0 if there is nothing to buy.</summary>
     public int AmountOf(BuyType type)
     {
-        int missing = HasCount ? Math.Max(0, MaxCount - Count) : IsPurchased ? 0 : 1;
+        int missing = HasCount ? Math.Max(0, MaxCount - Count) : IsOwned ? 0 : 1;
         bool isForSale = (IsReady || IsPurchased && IsConsumableWeapon) && !IsIap;
         return type switch
         {
@@ -133,6 +138,7 @@ public sealed record ShopItemInfoView
             BuyType.BuyPack when isForSale && Pack != null => Math.Min(missing, 1),
             BuyType.BuyAmmo when IsPurchased && Ammo != null && Ammo.ToFull >= Ammo.ClipSize => Ammo.ClipSize,
             BuyType.BuyMaxAmmo when IsPurchased && Ammo != null => Ammo.ToFull,
+            BuyType.Rent when isForSale && Info.RentPrice > 0 && !IsOwned => 1,
             BuyType.OrderDelivery when IsPurchased && CanOrder => 1,
             _ => 0,
         };
@@ -144,6 +150,7 @@ public sealed record ShopItemInfoView
         int amount = AmountOf(type);
         if (amount == 0) return null;
         if (type == BuyType.OrderDelivery) return OrderPrice;
+        if (type == BuyType.Rent) return new(Info.CurrencyName.Name, Info.RentPrice);
         if (type is BuyType.BuyAmmo or BuyType.BuyMaxAmmo || IsConsumableWeapon && IsPurchased) return Ammo!.RoundPrice.Times(amount);
 
         // A thrown weapon comes with its first clip; and a gift is one piece, whatever else is taken with it.

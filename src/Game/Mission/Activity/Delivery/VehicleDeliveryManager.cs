@@ -100,6 +100,8 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
 
     public bool IsDeliveredVehicle(int id) => Find(id) != null;
 
+    public bool IsDriving(string vehicleName) => FindByName(vehicleName) is { } delivered && playerManager.IsCarIDPlayer(delivered.ID);
+
     public bool IsRemoveByDistance(Vector3 position) => (position - playerManager.GetPlayerPosition()).Flat().Length() > RemoveDistance;
 
     public void RemoveVehicleFromWater() => isVehicleInWater = true;
