@@ -5,6 +5,7 @@ using Halyard.Engine.Sound;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Skills;
+using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Controls;
@@ -176,9 +177,11 @@ public class HudTests
         Assert.Null(key.Shown);
         yard.Hold("MouseLeft", 2);
         yard.Run(0.1);
-        Assert.Equal((money > 0, TipType.ZeroAmmo), (key.Shown != null, yard.Find<HudTips>().Shown?.GetTipName()));
+        Assert.Equal((money > 0 ? "Buy ammo" : "Shop", TipType.ZeroAmmo), (key.Shown?.AnswerKey, yard.Find<HudTips>().Shown?.GetTipName()));
 
         NoticeTests.Tap(yard, "T");
+        Assert.Equal(money == 0, yard.Find<IShopView>().IsActive());
+        if (money == 0) return;
         yard.Run(2);
         Assert.Equal((rounds, Math.Min(rounds, 12), money - rounds), (ammo.GetTotalAmmo(), ammo.GetLoadedAmmo(), storage.Money));
         Assert.Null(key.Shown);
