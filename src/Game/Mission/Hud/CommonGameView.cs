@@ -286,7 +286,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         var key = OfferCard.AddTo(screen, offers);
         tips = HudTips.AddTo(screen, offers,
         [
-            new(TipType.Heal), new(TipType.ZeroAmmo, () => key.Shown == ammoOffer || key.Shown == null),
+            new(TipType.Heal), new(TipType.ZeroAmmo, () => key.Shown == ammoOffer || key.Shown == shopOffer || key.Shown == null),
             new(TipType.FirstLevelUP, () => key.Shown == levelUpOffer), new(TipType.BribePolice, () => key.Shown == bribeOffer), new(TipType.Map),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),
