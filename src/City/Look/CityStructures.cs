@@ -58,7 +58,7 @@ public sealed class CityStructures
     /// <summary>The shapes that a site of the plan may have.</summary>
     public static IEnumerable<string> Shapes => LandmarkModeller.Shapes;
 
-    /// <summary>When the hill is there; null in a city without one.</summary>
+    /// <summary>Plan of the floating hill; null in a city without one.</summary>
     public AloftPlan? HillPlan { get; }
 
     /// <summary>A map of the hill, or null in a city without one. Only to be asked for before it is shown.</summary>

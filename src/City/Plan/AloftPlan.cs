@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Halyard.City.Plan;
 
-/// <summary>When a site that hangs in the air is there, and where one arrives on it.</summary>
+/// <summary>The quests after which a floating site is there and is moored, and the place where one arrives on it.</summary>
 /// <param name="Shows">Id of the quest after which it is seen.</param>
 /// <param name="Moors">Id of the quest after which ropes hold it.</param>
 /// <param name="Arrival">Metres from the middle of its top.</param>

@@ -1,4 +1,6 @@
 namespace Halyard.City.Plan;
 
-/// <summary>What sets a street's bridge or pier apart: girders below the road, arches, chains or trusses beside it; or a pier with bulbs and half a gate.</summary>
+/// <summary>
+/// The look of a street's bridge or pier: girders below the road, arches, chains or trusses beside it; or a pier with bulbs and half a gate.
+/// </summary>
 public enum DeckStyle { Plain, Girders, Arches, Chains, Trusses, Pleasure }

@@ -127,7 +127,9 @@ internal sealed unsafe class Devices : IDisposable
         }
     }
 
-    /// <summary>Asked for every key that the display shows, each time it is painted; the system makes a new text for each answer.</summary>
+    /// <summary>
+    /// Name of a key on the player's keyboard, cached: it is asked for every shown key in every frame, and the system allocates each answer.
+    /// </summary>
     private string NameOf(Button button)
     {
         if (!names.TryGetValue(button, out string? name)) names[button] = name = KeyMap.NameOf(button);

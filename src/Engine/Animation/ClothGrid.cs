@@ -115,7 +115,7 @@ public sealed class ClothGrid : Component
     private void Follow(float delta)
     {
         var (place, rotation) = (Transform.Position, Transform.Rotation);
-        // What is not a number would never become one again.
+        // One NaN would spread over the whole cloth and never vanish.
         if (!isHung || Vector3.Distance(place, origin) > Jump || !float.IsFinite(places[^1].X + places[^1].Y + places[^1].Z))
         {
             Hang();
@@ -242,7 +242,7 @@ public sealed class ClothGrid : Component
         }
     }
 
-    /// <summary>However fast its wearer turns, it never comes round to his front.</summary>
+    /// <summary>Keeps a point of the cape behind the wearer, however fast he turns.</summary>
     private Vector3 KeepBehind(Vector3 place, float row)
     {
         var local = Vector3.Transform(place, toLocal);

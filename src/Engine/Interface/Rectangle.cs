@@ -122,7 +122,7 @@ public sealed class Rectangle : Component, IPlacedByParent
         return point.X >= 0 && point.Y >= 0 && point.X < Extent.X && point.Y < Extent.Y;
     }
 
-    /// <summary>Layout and picture of the canvas are made again at the end of this frame.</summary>
+    /// <summary>Marks the canvas as changed: its layout and picture are made again at the end of this frame.</summary>
     public void Changed()
     {
         if (IsAlive) Canvas?.Disturb();

@@ -1,4 +1,4 @@
 namespace Halyard.Engine.Interface;
 
-/// <summary>Nine places to hold on to.</summary>
+/// <summary>The anchor point of an element in its parent.</summary>
 public enum Spot { UpperLeft, Upper, UpperRight, Left, Middle, Right, LowerLeft, Lower, LowerRight }

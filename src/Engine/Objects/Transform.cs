@@ -237,7 +237,7 @@ public sealed class Transform
         for (int i = 0; i < children.Count; i++) children[i].Transform.Moved();
     }
 
-    /// <summary>Each place knows how many watch at or below it.</summary>
+    /// <summary>Updates the number of watchers at or below this transform and its parents.</summary>
     private void CountWatchers(int change)
     {
         if (change == 0) return;

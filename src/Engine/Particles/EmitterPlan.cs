@@ -216,7 +216,7 @@ public sealed class EmitterPlan
             data.Fault("Here should be a colour with its opacity, like \"#FF8020C0\".");
             return Vector4.One;
         }
-        // As people see it; the picture is made with light as it is.
+        // Authored in sRGB; the renderer needs linear light.
         return new(Light(value >> 24), Light(value >> 16 & 255), Light(value >> 8 & 255), (value & 255) / 255f);
 
         static float Light(uint seen) => MathF.Pow(seen / 255f, 2.2f);

@@ -6,7 +6,7 @@ using Halyard.City.Streets;
 
 namespace Halyard.City.Look.Decks;
 
-/// <summary>Models the Straw: cuttings, striped portals, and a lit tube between them.</summary>
+/// <summary>Models the road tunnel: cuttings, striped portals, and a lit tube between them.</summary>
 internal static class Tunnel
 {
     private const float Height = 5.6f, Haunch = 1.4f, Dado = 1.3f, Coping = 0.8f, Shell = 0.4f;

@@ -74,7 +74,7 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
         while (walk.MoveNext())
         {
             if (!new TriangleColumn(triangles, walk.Current, 0).Meets(from, way, out float distance) || distance >= walk.Reach) continue;
-            // What the ray starts on is not met.
+            // A ray does not hit the surface that it starts on.
             if (distance == 0) continue;
             (walk.Reach, nearest) = (distance, walk.Current);
         }

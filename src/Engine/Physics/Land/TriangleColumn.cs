@@ -39,7 +39,7 @@ internal readonly struct TriangleColumn : ISupportMappable
         var (ab, ac) = (b - a, c - a);
         var across = JVector.Cross(direction, ac);
         float facing = JVector.Dot(ab, across);
-        // From behind a triangle is air.
+        // A triangle is only solid from its front.
         if (facing <= 0) return false;
         var from = origin - a;
         float u = JVector.Dot(from, across);

@@ -106,7 +106,7 @@ internal sealed class SpaceQueries
             if (!Looks(shape)) continue;
             bool meets = shape is ConvexPiece piece ? piece.RayCast(from, way, out var normal, out float distance)
                 : ((StandingMesh)shape).RayCast(from, way, out normal, out distance);
-            // What the ray starts in is not met.
+            // A ray does not hit the shape that it starts in.
             if (!meets || distance <= 0 || distance >= walk.Reach) continue;
             nearest = new(OwnerOf(shape), distance, from + way * distance, normal);
             if (all == null) walk.Reach = distance;
@@ -165,7 +165,9 @@ internal sealed class SpaceQueries
         return filter.Except == null || !IsAtOrBelow(collider.Object, filter.Except);
     }
 
-    /// <summary>PERF: a question for a class is answered at once, one for an interface is looked up.</summary>
+    /// <summary>
+    /// Collider of a shape in the solver's tree. PERF: a question for a class is answered at once, one for an interface is looked up.
+    /// </summary>
     private static Collider? OwnerOf(IDynamicTreeProxy proxy) => proxy is ConvexPiece piece ? piece.Owner : (proxy as StandingMesh)?.Owner;
 
     private static bool IsAtOrBelow(SceneObject thing, SceneObject top)

@@ -7,7 +7,7 @@ internal static class LastingEffects
 {
     extension(IVFXManager vfxManager)
     {
-        /// <summary>Goes on where it shows already.</summary>
+        /// <summary>Starts an effect; one that plays there already continues.</summary>
         public void Begin(ParentedVFXParameters effect, string type, Transform? parent)
         {
             if (effect.Type != VisualEffectType.None) return;

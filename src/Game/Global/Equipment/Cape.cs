@@ -46,7 +46,7 @@ public static class Cape
         return cape;
     }
 
-    /// <summary>Has a cape lie on its wearer's body and on nothing else.</summary>
+    /// <summary>Fits a cape's colliders to its wearer's body.</summary>
     public static void Fit(ClothGrid cape, Animator wearer)
     {
         cape.Capsules.Clear();

@@ -101,7 +101,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
         int count = 0;
         foreach (string key in changes) values[count++] = (key, new(cache[key], serializer));
         changes.Clear();
-        // Names only ever join.
+        // Names are added but never removed, so an equal count means the same names.
         List<string>? names = cache.Count == savedNames ? null : [.. cache.Keys];
         savedNames = cache.Count;
         work.Add(() => saved!.Write(values, names));

@@ -55,6 +55,6 @@ public interface ICurrentActorProcessor : IBean, IEventController<PlayerActorCha
     /// <summary>Puts the hero on his feet, whatever he is doing.</summary>
     void ResetActorToDefault();
 
-    /// <summary>None while no mode runs.</summary>
+    /// <summary>The hero's colliders; empty while no mode runs.</summary>
     Collider[] GetPlayerColliders();
 }

@@ -19,6 +19,6 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableGoToPointActor, I
 
     bool IsJumping { get; }
 
-    /// <summary>Goes to that vehicle and gets in, as the interact key would have it.</summary>
+    /// <summary>Sends the hero to a vehicle to get in, as the interact key would.</summary>
     void GetIn(int vehicleId);
 }

@@ -29,10 +29,10 @@ public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
 
     bool IsStopped();
 
-    /// <summary>Once a frame, unless the game is paused.</summary>
+    /// <summary>Called once a frame, unless the game is paused.</summary>
     void ProcessUpdate();
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     void ProcessFixedUpdate();
 
     void ProcessLateUpdate();

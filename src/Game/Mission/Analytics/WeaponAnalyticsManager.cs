@@ -98,7 +98,9 @@ public sealed class WeaponAnalyticsManager : Component, IFactReceiver<DeadNPCCon
         secondsInWindow = inCarTimer = transformerArchetypeTimer = 0;
     }
 
-    /// <summary>Driving and a robot's form count where they lasted at least as long as the kind of weapon that was held longest.</summary>
+    /// <summary>
+    /// The favourite way to fight. Driving and a robot's form count where they lasted at least as long as the kind of weapon held longest.
+    /// </summary>
     private string? Favorite()
     {
         var best = favoriteWeapons.GroupBy(held => held.Key.WeaponType).MaxBy(kind => kind.Sum(held => held.Value));

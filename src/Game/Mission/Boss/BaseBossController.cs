@@ -61,7 +61,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     public Vector3 Position => presenter.Transform.Position;
 
-    /// <summary>Where he wants to go.</summary>
+    /// <summary>Target position of his movement.</summary>
     public Vector3? MovementPoint { get; set; }
 
     public bool MovementIsAllowed { get; set; }
@@ -107,7 +107,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         movement.Move(way);
     }
 
-    /// <summary>Beaten: he leaves as his machine shows it.</summary>
+    /// <summary>Ends the fight of a beaten boss: he leaves as his animation machine shows it.</summary>
     public virtual void BossDie()
     {
         (weaponForActionInUse, specialMoveToPerform) = (null, null);

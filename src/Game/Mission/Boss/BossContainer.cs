@@ -21,7 +21,7 @@ internal sealed class BossContainer(BossStatus status, BossPresenter presenter, 
     public BossBehaviourController BehaviourController => behaviour;
     public Transform Place => presenter.Transform;
 
-    /// <summary>Where others aim.</summary>
+    /// <summary>Position of his chest, where others aim.</summary>
     public Vector3 Chest => presenter.GetBoneTransform(HumanBone.Chest).Position;
 
     /// <summary>The flames on him; they burn while they have a name.</summary>

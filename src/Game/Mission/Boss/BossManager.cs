@@ -160,7 +160,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (Find(ownerID) is { Status.IsDead: false } boss) boss.Controller.HandleBodyContact(otherID);
     }
 
-    /// <summary>Ice and dancing leave him cold.</summary>
+    /// <summary>Applies the visible part of a status effect; ice and dancing do not work on a boss.</summary>
     public void UpdateStatusEffect(StatusEffectStuff stuff)
     {
         if (Find(stuff.TargetID) is { } boss) statusEffects.Update(boss, stuff);
@@ -201,7 +201,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         Weaken(boss, damage);
     }
 
-    /// <summary>Past his resistances.</summary>
+    /// <summary>Takes health from a boss, past his resistances.</summary>
     internal void Weaken(BossContainer boss, float damage)
     {
         var status = boss.Status;

@@ -63,7 +63,7 @@ public sealed class BossPresenter : Component, IBaseNPCPresenter, IHumanoidPrese
         ID = RuntimeIDUtils.UndefinedID;
     }
 
-    /// <summary>Another body takes the place of this one, and moves as its clips say.</summary>
+    /// <summary>Replaces the boss's model, which then moves as its clips say.</summary>
     public void ChangeModel(string model)
     {
         PlaceWeaponInHand(null);

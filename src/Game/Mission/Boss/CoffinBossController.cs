@@ -13,7 +13,7 @@ internal sealed class CoffinBossController(BossStatus status, BossPresenter pres
 
     public IReadOnlyList<int> SpawnedZombieIDs => spawnedZombieIDs;
 
-    /// <summary>-1 while it has the body that it came with.</summary>
+    /// <summary>Index of the body that it changed to last; -1 while it has the first one.</summary>
     public int LastChangedModel { get; private set; } = -1;
 
     /// <summary>Always true, since it stands there asleep without a farewell.</summary>

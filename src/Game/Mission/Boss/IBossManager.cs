@@ -15,13 +15,13 @@ public interface IBossManager : IBean
     /// <summary>Removes him without reporting his defeat.</summary>
     void RemoveBoss(int id);
 
-    /// <summary>None for an id that it does not hold.</summary>
+    /// <summary>Position of a boss; null for an id that it does not hold.</summary>
     Vector3? GetBossPosition(int id);
 
-    /// <summary>None for an id that it does not hold.</summary>
+    /// <summary>Aim point of a boss; null for an id that it does not hold.</summary>
     Transform? GetTargetTransform(int id);
 
-    /// <summary>Where such a boss is, standing or beaten; none without one.</summary>
+    /// <summary>Transform of a boss of this kind, standing or beaten; null without one.</summary>
     Transform? FindBoss(BossInfo info);
 
     /// <summary>The nearest one who still stands within so many metres, as a person would attack him; nobody without one.</summary>

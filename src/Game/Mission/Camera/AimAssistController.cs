@@ -37,7 +37,7 @@ public sealed class AimAssistController(ICameraManager cameraManager, INPCManage
         (tapTargetID, tapPoint, tapTime) = (hit.HitId, hit.RayHit.Point, Now);
     }
 
-    /// <summary>Once a physics step, when the new focus of the camera is known.</summary>
+    /// <summary>Called once a physics step, when the new focus of the camera is known.</summary>
     public void ProcessCameraFocus()
     {
         var focus = cameraManager.GetCameraFocus(-1);

@@ -10,7 +10,7 @@ public interface ICameraBehaviour : ISubBean
     /// <summary>Glides from the present view to its own; those that can't, don't.</summary>
     void StartInterpolation(float interpolationDuration);
 
-    /// <summary>Once a camera step: where the camera shall be next.</summary>
+    /// <summary>Computes the next camera position; called once a camera step.</summary>
     /// <param name="target">Whom to follow.</param>
     /// <param name="currentPosture">The answer of the last step.</param>
     /// <param name="input">How the player turns the view.</param>
@@ -50,6 +50,6 @@ public interface ICameraBehaviour : ISubBean
     /// <summary>Whether the bounds of the target have to be set again when this behaviour comes back.</summary>
     bool NeedResetTargetBounds();
 
-    /// <summary>Behind the target, at once.</summary>
+    /// <summary>Puts the camera behind the target at once.</summary>
     void ResetCameraToDefaultPosition();
 }

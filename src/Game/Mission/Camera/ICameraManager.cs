@@ -20,7 +20,7 @@ public interface ICameraManager : IBean
 
     void SetConfig(string configName);
 
-    /// <summary>While it is off nothing of the mission is drawn, and the camera stands still.</summary>
+    /// <summary>Switches the camera on or off. While it is off nothing of the mission is drawn, and the camera stands still.</summary>
     void SetCameraState(bool state);
 
     Transform? GetFollowTarget();
@@ -37,8 +37,7 @@ public interface ICameraManager : IBean
     Vector3 GetGameCameraForward();
 
     /// <summary>
-    /// Where the player looks in this very physics step. The camera itself turns once a frame; whoever walks by it would take another way
-    /// at another frame rate.
+    /// View direction in this physics step. The camera itself turns once a frame; whoever walks by it would take another way at another frame rate.
     /// </summary>
     Vector3 GetLookDirection();
 
@@ -59,7 +58,7 @@ public interface ICameraManager : IBean
 
     void StopCameraEffect(CameraEffectType effectType);
 
-    /// <summary>Things that fade when the camera comes close to whom it follows.</summary>
+    /// <summary>Sets the renderers that fade when the camera comes close to its subject.</summary>
     void SetTransparencyAffectedMaterials(IReadOnlyList<Renderer> renderers);
 
     /// <summary>Shares of the picture, and metres ahead.</summary>

@@ -40,7 +40,7 @@ internal sealed class CityFinds
 
     private static readonly Vector2[] Ways = [Vector2.UnitY, Vector2.UnitX, Vector2.Normalize(new(1, 1)), Vector2.Normalize(new(1, -1))];
 
-    /// <summary>Things of yards and gardens, round the corner from the street, next to which something may lie.</summary>
+    /// <summary>Kinds of props in yards and gardens next to which a find may lie, out of sight of the street.</summary>
     private static readonly string[] Nooks
         = ["hut", "line", "swing", "slide", "goal", "tub", "crate", "reel", "sacks", "hay", "dinghy", "beach_huts", "stall", "wheelie_bins"];
 

@@ -41,7 +41,7 @@ public abstract class BaseRagdollController
     /// <summary>Keeps him down for another while.</summary>
     public void ResetStandupCheckTime() => lastCheckStandupTime = Now;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void ProcessUpdate()
     {
         if (CurrentState == RagdollState.Ragdoll && Now - lastCheckStandupTime > StandupCheckIntervalInSeconds)

@@ -25,7 +25,7 @@ public sealed class IgnoreCollisionCollection(Clock clock, PhysicsSpace physics)
             if (ignoreCollisions[i].ColliderToIgnore == colliderToIgnore) RemoveAt(i);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void UpdateTimeOuts()
     {
         for (int i = ignoreCollisions.Count - 1; i >= 0; i--)

@@ -56,7 +56,7 @@ public class ModelHelper : Component, IInitable
 
     public virtual void DeInit() { }
 
-    /// <summary>None where the model has no such bone.</summary>
+    /// <summary>Transform of a bone; null where the model has no such bone.</summary>
     public Transform? GetBoneTransform(HumanBone bone)
         => Animator.Renderer?.Model?.FindNode(bone.NodeName()) >= 0 ? Animator.GetBone(bone).Transform : null;
 

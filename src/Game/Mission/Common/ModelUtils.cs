@@ -65,7 +65,9 @@ public static class ModelUtils
     public static bool IsCanJumpAsideFromCar(Vector3 targetForward, Vector3 carForward, RandomSource random)
         => random.Chance(JumpAsideChance) && Vector3.Dot(targetForward, carForward) <= DotResultForJumpAside;
 
-    /// <summary>Off, the hero's body has no weight and touches nothing, so that a seat can carry it.</summary>
+    /// <summary>
+    /// Switches the physics of the hero's body. While it is off he has no weight and touches nothing, so that a seat can carry him.
+    /// </summary>
     /// <param name="toggleModel">Hides and shows him, too.</param>
     public static void TogglePlayerComponentsOnPresenter(IPlayerPresenter playerPresenter, bool enable, bool toggleModel)
     {

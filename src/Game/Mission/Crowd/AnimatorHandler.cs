@@ -55,7 +55,7 @@ public sealed class AnimatorHandler
         animator.Advance(0);
     }
 
-    /// <summary>None for somebody without sets, who has the machine's own clips.</summary>
+    /// <summary>The running set of animations; null for somebody without sets, who has the machine's own clips.</summary>
     public PedestrianAnimationSetInfo? CurrentSet => animSet.Length > 0 ? animSet[currentSetIndex] : null;
 
     public SceneObject? Stuff => animationStuffObject;

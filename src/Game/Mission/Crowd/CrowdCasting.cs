@@ -22,7 +22,7 @@ internal sealed class CrowdCasting : Component, IBean
     [Inject] private IRandomEncountersManager randomEncountersManager = null!;
     [Inject] private IDistrictManager districtManager = null!;
 
-    /// <summary>None while enough constables walk the streets.</summary>
+    /// <summary>Draws a policeman for the street; null while enough of them walk there.</summary>
     public NPCStatus? DrawPoliceman()
         => policeManager.NeedSpawnPolicePedestrian(crowd.GetPoliceCount(), out var name) ? npcManager.CreateStatus(name.Name) : null;
 

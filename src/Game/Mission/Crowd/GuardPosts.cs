@@ -66,7 +66,7 @@ internal sealed class GuardPosts : Component, IBean, IPostResolved
         return crowd.AddNewPedestrian(status, point.Point, point.Rotation);
     }
 
-    /// <summary>Goes on round the list from where it stopped, and asks the physics about one post at most.</summary>
+    /// <summary>Finds a free post. It continues round the list from where it stopped, and asks the physics about one post at most.</summary>
     private RoadPoint? Find(List<RoadPoint> points, ref int counter, out bool hasLooked)
     {
         hasLooked = false;

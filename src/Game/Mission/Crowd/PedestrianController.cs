@@ -86,7 +86,7 @@ public sealed class PedestrianController
     /// <summary>Substance that he last stepped on.</summary>
     public Substance Footing { get; private set; } = Substance.Stone;
 
-    /// <summary>Where he goes; without one he stands.</summary>
+    /// <summary>Path point that he walks to; without one he stands.</summary>
     public RoadPoint? NextRoadPoint
     {
         get => nextRoadPoint;

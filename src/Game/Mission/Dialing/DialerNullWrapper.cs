@@ -9,6 +9,6 @@ internal sealed partial class DialerNullWrapper : IDialableManager
 
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => withIDs.Clear();
 
-    /// <summary>Out of reach of everything.</summary>
+    /// <summary>An infinitely distant position, out of reach of everything.</summary>
     public Vector3 GetInstancePosition(int id) => new(float.PositiveInfinity);
 }

@@ -10,7 +10,7 @@ public interface IDontDieManager : IBean
 
     bool TrySaveMate(Action yesAction, Action noAction);
 
-    /// <summary>Nothing hurts him for a while.</summary>
+    /// <summary>Whether the hero is invulnerable for a while.</summary>
     bool IsPlayerGodMode();
 
     bool IsMateGodMode();

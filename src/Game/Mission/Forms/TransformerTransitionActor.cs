@@ -87,7 +87,7 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
         home = body.Object.Parent;
         body.Object.SetParent(change.Object);
 
-        // It steps back in time for whoever grows.
+        // The camera moves back in time for a larger body.
         var larger = form is MutantArchetypeInfo mutant && closes ? databaseManager.GetInfo(mutant.NextArchetypeName) : form;
         cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, larger.NoAimCameraConfigName);
         cameraManager.SetFollowTarget(change.Transform, isInterpolateCameraPosition: true);
@@ -144,7 +144,7 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
 
     public override void PlayerResurrect() => SetupDefaultActor();
 
-    /// <summary>Between two shapes he shows no wounds.</summary>
+    /// <summary>Does nothing: between two shapes the hero shows no wounds.</summary>
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) { }
 
     public override void PlayerDie()

@@ -239,7 +239,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         view.UpdateCompass(new(0, 0, Vectors.SignedAngle(Vector3.UnitZ, cameraManager.GetGameCameraForward().Flat(), Vector3.UnitY)));
     }
 
-    /// <summary>Asked in every frame, so that money picked up with an empty weapon brings the offer too.</summary>
+    /// <summary>Offers to buy rounds. Asked in every frame, so that money picked up with an empty weapon brings the offer too.</summary>
     private void OfferAmmo(bool isNeeded)
     {
         bool canBuy = isNeeded && ammoOfferController!.IsEnoughMoneyForAmmoBuy(playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot));

@@ -80,7 +80,7 @@ public interface ICommonGameUIController : IUIController, IOpenViewSource
     /// <summary>Wind streaks for a speed in metres a second. They stop when the calls do.</summary>
     void RefreshAirEffect(float playerVelocity);
 
-    /// <summary>None hides the slider.</summary>
+    /// <summary>Shows the distance to the vehicle of a quest; null hides the slider.</summary>
     void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value);
 
     void MakeBlackout(float duration, string message, float speed);

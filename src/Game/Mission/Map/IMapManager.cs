@@ -78,7 +78,7 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
     /// <summary>True from the first location on.</summary>
     bool IsHaveMap();
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>Highlights a mark by its id; -1 for none.</summary>
     void SetHighlightedMarkID(int id);
 
     Vector3 MapViewportToWorldXZ(Vector2 viewportPoint);
@@ -99,7 +99,7 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
 
     void UnHighlightUniqueMark();
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>Id of the mark that is pointed at; -1 for none.</summary>
     int GetUniqueMarkID();
 
     /// <summary>Shows the widest view, and eases in from there until the player zooms out.</summary>

@@ -26,7 +26,7 @@ public sealed class MapChart
 
     public MapCamera Camera { get; } = new();
 
-    /// <summary>None where the location has no picture.</summary>
+    /// <summary>Painted map of the location; null where it has none.</summary>
     public LocationMap? Picture { get; internal set; }
 
     /// <summary>Marks in the order of their creation.</summary>

@@ -70,7 +70,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
             if (left.SceneContainer.SceneType == SceneType.Mission) (gpsManager, questManager) = (null, null);
             if (left.SceneContainer.SceneType != SceneType.Location) return;
 
-            // The picture holds on to the whole city.
+            // The map's picture keeps the whole city in memory.
             (Chart.Picture, hasLocation) = (null, false);
             Chart.Clear();
         }, EventContextType.Global);

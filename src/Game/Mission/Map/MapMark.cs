@@ -45,7 +45,7 @@ public sealed class MapMark
     /// <summary>The best rating of its quest.</summary>
     public int Stars { get; set; }
 
-    /// <summary>Something can be done there: it gets a halo.</summary>
+    /// <summary>Whether something can be done there: then it gets a halo.</summary>
     public bool IsAvailable { get; set; }
 }
 

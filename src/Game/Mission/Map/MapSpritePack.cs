@@ -41,7 +41,7 @@ public sealed class MapSpritePack : ContentInfo
 
     public string Icon { get; init; } = "";
 
-    /// <summary>Written in place of an icon, as for a rank.</summary>
+    /// <summary>Text in place of an icon, as for a rank.</summary>
     public string Letter { get; init; } = "";
 
     public Dye Dye { get; init; }
@@ -57,13 +57,13 @@ public sealed class MapSpritePack : ContentInfo
     /// <summary>Extra size, as a share of the usual one.</summary>
     public float AdditionalSizeFactor { get; init; }
 
-    /// <summary>Out of sight it waits at the rim of the mini-map.</summary>
+    /// <summary>Whether the mark stays at the rim of the mini-map while it is out of sight.</summary>
     public bool ArrowWhenOffscreen { get; init; }
 
     /// <summary>Shrinks to a dot in the widest view.</summary>
     public bool HasZoomedIcon { get; init; }
 
-    /// <summary>Higher ones are drawn over lower ones.</summary>
+    /// <summary>Drawing order: higher ones are drawn over lower ones.</summary>
     [MinMaxRange(0, MapChart.HighestOrder)]
     public int OrderValue { get; init; }
 

@@ -76,7 +76,7 @@ internal sealed class CarriedWeapon : HeldWeapon
         Animator.Set(PlayerAnimationsContainer.HasWeaponHash, NeedAim && !isGrenade);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Process(bool isAiming)
     {
         bool isRaised = isAiming && NeedAim;

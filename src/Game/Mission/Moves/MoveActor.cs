@@ -89,7 +89,7 @@ public abstract class MoveActor : PlayerActor, IAvailableToDefaultActor, IPostRe
 
     protected QueryFilter Ground => new(playerManager.GetGroundedLayerMask(), Except: Hero.Object);
 
-    /// <summary>Asked for his feet as they would be if he stood upright.</summary>
+    /// <summary>Whether the water is deep at his feet, as they would be if he stood upright.</summary>
     protected bool IsInDeepWater
         => waterManager.GetWaterInteractionType(Feet + (Hero.Transform.Up - Vector3.UnitY) * (playerManager.GetModelHeight() / 2)) >= WaterInteractionType.Swimming;
 

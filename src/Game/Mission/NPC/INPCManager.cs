@@ -65,17 +65,17 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
 
     bool IsNPCWithIdIgnoreOtherId(int id, int otherId);
 
-    /// <summary>Alive and on his feet.</summary>
+    /// <summary>Whether a person is alive and on his feet.</summary>
     bool IsNPCAllRight(int id);
 
     bool IsNPCAlive(int id);
 
     bool IsNpcTransformer(int id);
 
-    /// <summary>None for an id that it does not hold.</summary>
+    /// <summary>Faction of a person; null for an id that it does not hold.</summary>
     FractionType? GetFraction(int id);
 
-    /// <summary>More than his full health raises that, too.</summary>
+    /// <summary>Sets a person's health. More than his full health raises that, too.</summary>
     void SetNPCCurrentHP(int id, int hp);
 
     /// <summary>Whether he is removed when the hero leaves his sector.</summary>
@@ -97,7 +97,7 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
 
     Transform? GetTeammateTransform();
 
-    /// <summary>None without a companion.</summary>
+    /// <summary>Health of the hero's companion, and its maximum; null without a companion.</summary>
     (float Current, float Most)? GetTeammateHealth();
 
     /// <summary>The first who lives of that kind.</summary>

@@ -32,7 +32,7 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     public NPCController Controller => controller;
     public NPCBehaviourController BehaviourController => behaviourController;
 
-    /// <summary>None before he has a body and after he was released.</summary>
+    /// <summary>The kind of his present body: none before he has one and after he was released.</summary>
     public NPCState CurrentState { get; internal set; }
 
     public INPCPresenter Presenter { get; internal set; } = null!;
@@ -63,7 +63,7 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     /// <summary>Sparks of a damaged robot.</summary>
     internal ParentedVFXParameters Sparks { get; } = new();
 
-    /// <summary>Whom he has chosen to attack, and until when that holds.</summary>
+    /// <summary>Target that he has chosen to attack, and until when that holds.</summary>
     internal (NPCTarget Target, double Until) LastFoundTarget { get; set; }
 
     public int GetInstanceID() => Id;

@@ -28,7 +28,7 @@ public sealed class NPCInfo : ContentInfo
     /// <summary>Share of his balance that comes back in a second.</summary>
     public float EquilibriumRegeneration { get; init; } = 0.15f;
 
-    /// <summary>1 is a run.</summary>
+    /// <summary>Speed factor of his movement; 1 is a run.</summary>
     public float MovementSpeed { get; init; } = 1;
 
     public FractionType Fraction { get; init; } = FractionType.Civilian;
@@ -54,7 +54,7 @@ public sealed class NPCInfo : ContentInfo
     /// <summary>Seconds until the body is gone; 0 for the usual time.</summary>
     public float RagdollDisappearTime { get; init; }
 
-    /// <summary>Goes off where the body lay.</summary>
+    /// <summary>Explosion that goes off where the body lay.</summary>
     public ExplosionType ExplodeRagdollAfterDeathType { get; init; } = ExplosionType.None;
 
     public bool KillNPCIfRagdolled { get; init; }
@@ -70,7 +70,7 @@ public sealed class NPCInfo : ContentInfo
     public NPCSpecialRagdoll[] SpecialRagdollsSet { get; init; } = [];
     public HittableType HittableType { get; init; }
 
-    /// <summary>Where others aim, seen from his feet.</summary>
+    /// <summary>Offset of the point where others aim, from his feet.</summary>
     public Vector3 NPCShootOffset { get; init; } = new(0, 1.25f, 0);
 
     [SelectiveString("SoundTypes")]

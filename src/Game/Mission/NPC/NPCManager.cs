@@ -253,7 +253,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
     {
         foreach (var npc in registry)
         {
-            // Not one who hides.
+            // A companion who hides takes no part in fights.
             if (npc.Status.IsDead || npc.BehaviourController.CurrentBehaviourType != NPCBehaviourType.Teammate) continue;
             npc.Status.AttackedByID(attackerId);
             return;

@@ -37,7 +37,7 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     /// <summary>His own full health, which grows with the hero's level or with a wave.</summary>
     public float MaxHP { get; set; } = npcInfo.MaxHealth;
 
-    /// <summary>May fall below 0.</summary>
+    /// <summary>Current health; it may fall below 0.</summary>
     public float CurrentHP { get; set; }
 
     public float CurrentEquilibriumPoints { get; set; }

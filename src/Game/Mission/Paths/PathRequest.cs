@@ -13,7 +13,7 @@ internal sealed class PathRequest
     public Vector3 From { get; private set; }
     public Vector3 TargetPoint { get; private set; }
 
-    /// <summary>Which way a car looks.</summary>
+    /// <summary>Direction of a car's nose.</summary>
     public Vector3 Heading { get; private set; }
 
     public bool ProbesGround { get; private set; }

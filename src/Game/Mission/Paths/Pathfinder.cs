@@ -29,7 +29,7 @@ internal abstract class Pathfinder(Clock clock, float requestLifetime)
     {
         if (!pathRequests.Remove(id, out var request)) return false;
         request.SetStatusFlag(PathRequestStatus.WasDelete, true);
-        // One that waits or runs is put by when its turn comes.
+        // A request that waits or runs goes back to the pool when its turn comes.
         if (request.GetStatusOrFlags(PathRequestStatus.IsComplete | PathRequestStatus.IsBroken)) spareRequests.Push(request);
         return true;
     }

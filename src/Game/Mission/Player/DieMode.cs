@@ -5,6 +5,6 @@ public enum DieMode
     /// <summary>Shows a dark screen and a wait.</summary>
     Slow = 0,
 
-    /// <summary>Back in the next step.</summary>
+    /// <summary>He is back in the next physics step.</summary>
     Fast = 10,
 }

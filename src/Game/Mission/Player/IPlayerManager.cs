@@ -128,7 +128,7 @@ public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, I
 
     void SetPlayerReduceDamageConfig(PlayerDamageReduceConfig config);
 
-    /// <summary>Back to that of his form on its feet.</summary>
+    /// <summary>Resets the reduction of damage to that of his form on its feet.</summary>
     void ResetReduceDamageConfig();
 
     void Arrest();

@@ -57,7 +57,7 @@ public interface IPlayerPresenter
 
     void GetBodyPartPosRot(HumanBone bone, out Vector3 position, out Quaternion rotation);
 
-    /// <summary>None empties the hand.</summary>
+    /// <summary>Puts a weapon model into the hero's hand; null empties it.</summary>
     void SetWeaponModel(SceneObject? model);
 
     /// <param name="clothes">What he wears from now on.</param>
@@ -74,7 +74,7 @@ public interface IPlayerPresenter
 
     void ToggleCloak(bool status);
 
-    /// <summary>Has his cape, if he wears one, lie on these too, until the next reset.</summary>
+    /// <summary>Adds colliders for his cape, if he wears one, until the next reset.</summary>
     void AddCloakColliders(ClothCapsule[] colliders);
 
     void ResetCloakColliders();

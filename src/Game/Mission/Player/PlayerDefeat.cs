@@ -51,7 +51,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
 
     private PlayerWhereabouts Whereabouts => player.Whereabouts;
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     public void Process()
     {
         if (Condition == PlayerGameCondition.Dead && (dieMode == DieMode.Fast || Clock.Now > endOfDarkness)) Resurrect();
@@ -148,7 +148,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
         commonGameView.Open();
     }
 
-    /// <summary>Comes after the running mode has ended, since that may bring the HUD back.</summary>
+    /// <summary>Darkens the screen. Called after the running mode has ended, since that may bring the HUD back.</summary>
     private void BeginDarkness(string messageKey)
     {
         soundManager.Play(SoundType.PlayerDeath, 0);

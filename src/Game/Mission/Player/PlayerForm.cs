@@ -24,7 +24,7 @@ internal sealed class PlayerForm : ISubBean, IPostInject
     /// <summary>A form without a figure of its own borrows his, with its size and weight: what is seen is what touches the world.</summary>
     public PlayerModelInfo Model { get; private set; } = null!;
 
-    /// <summary>While he is on his feet.</summary>
+    /// <summary>Reduction of damage of his form while he is on his feet.</summary>
     public PlayerDamageReduceConfig DamageReduceConfig => databaseManager.GetInfo(Info.DamageReduceConfig);
 
     public void PostInject()
@@ -51,7 +51,7 @@ internal sealed class PlayerForm : ISubBean, IPostInject
 
     public bool IsImmune(DamageType damageType) => resists?.GetResistValue(damageType) >= 1;
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     public void Process() => countTime.ProceedOnFixedUpdate();
 
     private void CountTime()

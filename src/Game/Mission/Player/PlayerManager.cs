@@ -64,7 +64,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
     private IgnoreCollisionCollection ignoreCollision = null!;
     private int playerID;
 
-    /// <summary>Where the hero begins.</summary>
+    /// <summary>Kind of place where the hero begins.</summary>
     public PlaceType DefaultSpawnPlace { get; init; } = PlaceType.Home;
 
     /// <summary>Seconds of slowed time between a defeat and what comes after it.</summary>
@@ -290,7 +290,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public bool IsPlayerAlive() => defeat.Condition == PlayerGameCondition.Alive;
 
-    /// <summary>Even where his health is frozen.</summary>
+    /// <summary>Kills the hero, even where his health is frozen.</summary>
     public void CallDie()
     {
         if (!IsPlayerAlive()) return;

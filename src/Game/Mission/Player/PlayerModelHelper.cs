@@ -9,6 +9,6 @@ public sealed class PlayerModelHelper : ModelHelper
     /// <summary>Collider for a body that lies in the air, which turns with the hips.</summary>
     public CapsuleCollider? HipsOrientedCollider { get; set; }
 
-    /// <summary>Lies level, head first.</summary>
+    /// <summary>Horizontal collider for swimming, head first.</summary>
     public CapsuleCollider? SwimmingCollider { get; set; }
 }

@@ -47,7 +47,7 @@ public sealed class PlayerRagdollController : BaseRagdollController
 
     public Vector3 GetVelocity() => GetStandUpState() ? Vector3.Zero : GetHipsRigidbody().Velocity;
 
-    /// <summary>Once a frame, after the body has the pose in which it will be drawn.</summary>
+    /// <summary>Called once a frame, after the body has the pose in which it will be drawn.</summary>
     public void ProcessLateUpdate()
     {
         float delta = Ragdoll.Clock.Delta;
@@ -74,7 +74,7 @@ public sealed class PlayerRagdollController : BaseRagdollController
         return true;
     }
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     public void ApplyResistance(ResistanceType type)
     {
         var (coefficient, threshold) = type == ResistanceType.Water

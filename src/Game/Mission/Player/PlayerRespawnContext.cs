@@ -15,7 +15,7 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
     private Standpoint? overriddenPoint;
     private PlayerDeathType currentCircumstances;
 
-    /// <summary>Reading it uses up a place that somebody has set for the next return.</summary>
+    /// <summary>Position of the next respawn. Reading it uses up a place that somebody has set for the next return.</summary>
     public Standpoint ActualRespawnPoint
     {
         get

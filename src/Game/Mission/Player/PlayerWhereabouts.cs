@@ -70,7 +70,7 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
         warnOutside = new(WarnOutside, TimeBetweenMessage);
     }
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     public void Process()
     {
         if (player.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()) worldLimit.Process();
@@ -99,7 +99,7 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
         if (placesHelper != null) Put(Standpoint.Of(placesHelper.GetMapPlacePoint(PlaceType.Police)));
     }
 
-    /// <summary>Where a game mode sends him, else at the door of his house that is nearest to where he was last.</summary>
+    /// <summary>Finds the start position: where a game mode sends him, else the door of his house that is nearest to where he was last.</summary>
     private Standpoint FindStart()
     {
         if (gameModeManager.PeekOverrideSpawnPosition())

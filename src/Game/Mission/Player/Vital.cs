@@ -14,7 +14,7 @@ public sealed class Vital
     /// <summary>Amount regained in a second.</summary>
     public float Regeneration { get; set; }
 
-    /// <summary>Nothing changes it.</summary>
+    /// <summary>Whether the value is frozen, so that nothing changes it.</summary>
     public bool IsFrozen { get; set; }
 
     public void Change(float amount)

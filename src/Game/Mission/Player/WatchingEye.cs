@@ -13,7 +13,7 @@ internal sealed class WatchingEye : Component
 
     public required IPlayerManager PlayerManager { get; init; }
 
-    /// <summary>Seen from him: how far around to the right of his face, and from how far above.</summary>
+    /// <summary>Camera direction in degrees, seen from the hero: around to the right of his face, and from above.</summary>
     public Vector2 Side { get; set; }
 
     public float Distance { get; set; } = 3;

@@ -15,7 +15,7 @@ internal sealed class WorldLimit(Clock clock, ISectorManager sectorManager, IBla
     /// <summary>Whether he is beyond the limits of the world.</summary>
     public bool IsOutside { get; private set; }
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     public void Process()
     {
         var place = playerManager.GetPlayerPosition();

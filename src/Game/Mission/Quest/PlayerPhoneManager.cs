@@ -132,7 +132,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
         return call;
     }
 
-    /// <summary>Whatever is still queued rings after the usual delay.</summary>
+    /// <summary>Ends the call. Whatever is still queued rings after the usual delay.</summary>
     private void HangUp()
     {
         (isCalling, isRinging) = (false, false);

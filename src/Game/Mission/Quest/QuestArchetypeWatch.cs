@@ -72,7 +72,7 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
         return false;
     }
 
-    /// <summary>Once a frame while the quest runs.</summary>
+    /// <summary>Called once a frame while the quest runs.</summary>
     public void Watch(QuestRecord quest)
     {
         Take(quest);

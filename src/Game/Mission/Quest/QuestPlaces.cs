@@ -45,7 +45,7 @@ public sealed class QuestPlaces : Component, IQuestPlaces
         return new(origin.Position + Vector3.Transform(point.Offset, origin.Rotation), origin.Rotation * Rotations.Yaw(point.Turn));
     }
 
-    /// <summary>Where the ground is too far off to be solid, as high as it may lie.</summary>
+    /// <summary>Height of the pavement; where the ground is too far off to be solid, as high as it may lie.</summary>
     private float FindPavement(Vector3 ground)
     {
         var hit = World.Physics.Ray(ground + Vector3.UnitY * (PavementHeight + Reach), -Vector3.UnitY, PavementHeight + 2 * Reach,

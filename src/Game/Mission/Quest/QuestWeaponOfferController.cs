@@ -44,7 +44,7 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
         else SaveNextOfferTime(PauseTimeInterval);
     }
 
-    /// <summary>Once a frame while no quest runs.</summary>
+    /// <summary>Called once a frame while no quest runs.</summary>
     public void UpdateProcess()
     {
         if (quest == null || timeManager.GetCurrentDateTime() <= nextOffer) return;

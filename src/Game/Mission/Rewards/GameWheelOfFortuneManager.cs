@@ -28,7 +28,7 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
 {
     private const string FirstGameOnGameScenePlayed = "firstGameOnGameScenePlayed", GameWheelHardRewardsGottenKey = "GameWheelHardRweardsGottenKey";
 
-    /// <summary>Unscaled seconds.</summary>
+    /// <summary>Unscaled seconds until the wheel is offered for the first time, and again.</summary>
     private const double FirstPeriodForGameWheel = 600, PeriodForGameWheel = 1800;
 
     [Inject] private IGameConditionManager gameConditionManager = null!;

@@ -6,7 +6,9 @@ namespace Halyard.Game.Mission.Scripting;
 /// <summary>A subject's part of "cheat spawn". Every bean of a mission that implements it is asked.</summary>
 public interface ISpawnKind : IBean
 {
-    /// <summary>None if the key is not of this kind. A key of this kind that can't appear throws a <c>CommandException</c>.</summary>
+    /// <summary>
+    /// Spawns something by its key; null if the key is not of this kind. A key of this kind that can't appear throws a <c>CommandException</c>.
+    /// </summary>
     /// <param name="place">On the ground ahead of the hero.</param>
     /// <param name="rotation">The way the hero faces.</param>
     ISpawned? TrySpawn(string key, Vector3 place, Quaternion rotation);
@@ -15,10 +17,10 @@ public interface ISpawnKind : IBean
 /// <summary>The result of "cheat spawn", for the state's "spawned" and for "aim spawned".</summary>
 public interface ISpawned
 {
-    /// <summary>Once this is true, nothing else is asked.</summary>
+    /// <summary>Whether it has left the world; nothing else is asked then.</summary>
     bool IsGone { get; }
 
-    /// <summary>Where one aims at it.</summary>
+    /// <summary>Aim point of it.</summary>
     Vector3 Centre { get; }
 
     float Health { get; }

@@ -121,7 +121,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
         => Toss(vehicle, direction, force, mode, ExplosionForceMultiplier);
 
     /// <summary>
-    /// Goes on with all cars by a physics step. Where the ground has gone with the hero's distance, a car of a quest waits for it in its sleep.
+    /// Advances a car by one physics step. Where the ground has gone with the hero's distance, a car of a quest waits for it in its sleep.
     /// </summary>
     protected override void Step(SmartCar vehicle)
     {

@@ -97,7 +97,7 @@ public class VehicleContainer : IInstancedID
 
     public void RemoveStatusEffect(StatusEffectStuff stuff) => Depot.StatusEffects.Remove(stuff, this);
 
-    /// <summary>Goes on with water at the engine, which ends beacon and siren and silences it. Answers whether there is any.</summary>
+    /// <summary>Applies water at the engine, which ends beacon and siren and silences it. Returns whether there is any.</summary>
     public bool ProcessWater(IWaterManager waterManager)
     {
         bool isWet = waterManager.IsInWater(Model.DamageParticlePoint.Position);
@@ -119,7 +119,7 @@ public class VehicleContainer : IInstancedID
         car.CarSoundController.EngineStartup(fast: !isHeros);
     }
 
-    /// <summary>Goes on by a frame with the loop of a rotor or an outboard, as long as that turns.</summary>
+    /// <summary>Advances by one frame with the loop of a rotor or an outboard, as long as that turns.</summary>
     public void ProcessEngineSound()
     {
         if (Info.EngineSound == "None") return;

@@ -22,7 +22,7 @@ internal sealed class WreckAction(VehicleScripting vehicles)
     /// <summary>Seconds for which he goes to one side.</summary>
     private const double SideSeconds = 1.8;
 
-    /// <summary>He stays with one until it is a wreck.</summary>
+    /// <summary>The vehicle under attack, until it is a wreck.</summary>
     private VehicleContainer? victim;
 
     protected override IEnumerable Fight(CommandWords words)

@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.BallastQuay;
 
-/// <summary>A box ship below the Aunts.</summary>
+/// <summary>Models the container ship that lies below the cranes.</summary>
 internal static class Barge
 {
     private const float Draught = 4, BoxLength = 12.2f, BoxWidth = 2.5f, BoxHeight = 2.6f, Storey = 2.8f;

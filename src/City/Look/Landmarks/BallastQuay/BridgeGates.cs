@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.BallastQuay;
 
-/// <summary>Long Bridge hangs from two gates; the site's width is the way between them.</summary>
+/// <summary>Models the two gates from which Long Bridge hangs; the site's width is the way between them.</summary>
 internal static class BridgeGates
 {
     private const float SideSpan = 120, AnchorLength = 5, HangerSpacing = 7.5f, LegWidth = 5.4f, LegDepth = 3.6f, PierTop = 4, Taper = 0.72f;

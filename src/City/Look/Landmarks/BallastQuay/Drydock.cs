@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.BallastQuay;
 
-/// <summary>The arena in an emptied dock: where shipwrights stood the crowd sits, and the ring stands on the keel blocks.</summary>
+/// <summary>Models the arena in an emptied dock: where shipwrights stood the crowd sits, and the ring stands on the keel blocks.</summary>
 internal static class Drydock
 {
     private const int Rows = 14;

@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.BallastQuay;
 
-/// <summary>Cranes in coats and hats, each with her handbag, who put their heads together and look away again.</summary>
+/// <summary>Models four harbour cranes in coats and hats, each with her handbag, who put their heads together and look away again.</summary>
 internal static class FourAunts
 {
     private const float Stance = 11, Waist = 16, Gallery = 6.2f, CabHeight = 6, StairsRadius = 3.2f;

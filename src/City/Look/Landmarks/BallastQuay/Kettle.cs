@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.BallastQuay;
 
-/// <summary>The power station, with a lid, a handle, and two spouts for chimneys.</summary>
+/// <summary>Models the power station, with a lid, a handle, and two spouts for chimneys.</summary>
 internal static class Kettle
 {
     private const float Bay = 9, LidRadius = 15, LidRise = 7, HandleRise = 26;

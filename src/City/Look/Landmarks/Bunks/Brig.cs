@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.Bunks;
 
-/// <summary>The prison: a small fort with a tower on every other corner, a gate towards the causeway, and a walk along its walls.</summary>
+/// <summary>Models the prison: a small fort with a tower on every other corner, a gate towards the causeway, and a walk along its walls.</summary>
 internal static class Brig
 {
     public const string Shape = "fort";

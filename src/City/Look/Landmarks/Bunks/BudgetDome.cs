@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.Bunks;
 
-/// <summary>The Reserve's radar, in a ball that was cheaper with flat sides.</summary>
+/// <summary>Models the radar of the Reserve, in a ball with flat sides.</summary>
 internal static class BudgetDome
 {
     private const int Sides = 12, Rings = 6;

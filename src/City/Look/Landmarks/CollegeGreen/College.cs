@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.CollegeGreen;
 
-/// <summary>Two wings of honey stone and a gate tower with a knot on top. One window is lit at night, always the same.</summary>
+/// <summary>Models the college: two wings of honey stone and a gate tower with a knot on top. One window is lit at night, always the same.</summary>
 internal static class College
 {
     private const float TowerWidth = 11, TowerAbove = 15, GateHeight = 7, Bay = 4.2f, Storey = 5.2f, Rise = 7.5f;

@@ -3,7 +3,9 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.CrownHill;
 
-/// <summary>The half that stayed, open like a doll's house. The cut lies at z = 0 and looks ahead into the Hole.</summary>
+/// <summary>
+/// Models the half of a villa that stayed beside the pit, open like a doll's house. The cut lies at z = 0 and looks ahead into the pit.
+/// </summary>
 internal static class HalfVilla
 {
     private const float Width = 13, Depth = 6, Storey = 3.2f, Wall = 0.35f, Rise = 3.6f;

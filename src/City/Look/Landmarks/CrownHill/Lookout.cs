@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.CrownHill;
 
-/// <summary>A tower without stairs. Its door is at the top.</summary>
+/// <summary>Models a lookout tower without stairs, whose door is at the top.</summary>
 internal static class Lookout
 {
     private const int Sides = 8;

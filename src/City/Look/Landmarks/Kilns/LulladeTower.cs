@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.Kilns;
 
-/// <summary>A bottle of Lullade, 60 metres high.</summary>
+/// <summary>Models a tower in the form of a bottle, 60 metres high.</summary>
 internal static class LulladeTower
 {
     private const float Plinth = 4.6f, CapHeight = 2.6f;

@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.Kilns;
 
-/// <summary>Brick factories under a saw of north lights, their chimneys, and the kilns that the quarter is named after.</summary>
+/// <summary>Models brick factories under a saw of north lights, their chimneys, and the kilns that the quarter is named after.</summary>
 internal static class Works
 {
     private const float NominalBay = 6.4f, ToothHeight = 3.2f, GroundStorey = 5.4f, RoofWalk = 2.4f;

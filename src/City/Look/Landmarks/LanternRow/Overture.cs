@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.LanternRow;
 
-/// <summary>The theatre: a drum of arches and columns under a ribbed dome, with a lit canopy towards each street.</summary>
+/// <summary>Models the theatre: a drum of arches and columns under a ribbed dome, with a lit canopy towards each street.</summary>
 internal static class Overture
 {
     private const int Bays = 20;

@@ -5,7 +5,9 @@ using Halyard.Engine.Picture;
 
 namespace Halyard.City.Look.Landmarks.LanternRow;
 
-/// <summary>Tables, machines and the bar of the saloon. The carpenter levelled the tables; notebooks under their low legs do the rest.</summary>
+/// <summary>
+/// Models the tables, machines and bar of the saloon. The tables stand level on the leaning floor, with notebooks under their low legs.
+/// </summary>
 internal static class SaloonFurniture
 {
     private static readonly Finish Felt = Finish.Paint("#1f7a70"), Wood = Finish.Glaze("#6b4226"), Velvet = Finish.Paint("#a8551f"), Teal = Finish.Glaze("#1d6f6c"),
@@ -259,7 +261,7 @@ internal static class SaloonFurniture
             });
     }
 
-    /// <summary>Things on wheels or round ones, which have all rolled to the low wall.</summary>
+    /// <summary>Draws wheeled and round things, which have all rolled to the low wall.</summary>
     private static void DrawStrays(Draft deck)
     {
         var low = deck.Right(KeelSaloon.Width / 2);

@@ -6,7 +6,7 @@ using Halyard.Engine.Physics;
 
 namespace Halyard.City.Look.Landmarks.LongSands;
 
-/// <summary>The Lido and the cinema on the sand.</summary>
+/// <summary>Models the Lido and the cinema on the sand.</summary>
 internal static class Seaside
 {
     private const float Terrace = PaddlingPool.Terrace, Surround = PaddlingPool.Surround;

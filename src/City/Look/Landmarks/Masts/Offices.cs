@@ -3,12 +3,12 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.Masts;
 
-/// <summary>The two towers whose owners wanted their names seen.</summary>
+/// <summary>Models two office towers with their owners' names on them.</summary>
 internal static class Offices
 {
     private const float LobbyHeight = 7;
 
-    /// <summary>White and gold, in steps, up to a crown of fins.</summary>
+    /// <summary>Draws a white and golden tower that rises in steps to a crown of fins.</summary>
     public static void DrawVane(Draft at, SitePlan site)
     {
         const float stepHeight = 9.6f, stepWidth = 6;

@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.Masts;
 
-/// <summary>The hospital: wards round a tower with the blackberry on it, a canopy to drive under, and a pad on the roof.</summary>
+/// <summary>Models the hospital: wards round a tower with the blackberry on it, a canopy to drive under, and a pad on the roof.</summary>
 internal static class StBrambles
 {
     private const float TowerWidth = 16, TowerAbove = 9, CanopyHeight = 4.6f, PadRadius = 10, PadAbove = 3.6f;

@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.Masts;
 
-/// <summary>A garage in the colours of its cabs, with the dispatcher's glass turret above the doors.</summary>
+/// <summary>Models the taxi garage in the colours of its cabs, with the dispatcher's glass turret above the doors.</summary>
 internal static class TidewaterCabs
 {
     private const float DoorHeight = 4.2f, Chequer = 0.6f, TurretRadius = 4, Bay = 6;

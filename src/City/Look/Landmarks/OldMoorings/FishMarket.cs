@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.OldMoorings;
 
-/// <summary>An open hall of arches. The first morning begins on its roof, and stairs lead down from there.</summary>
+/// <summary>Models the fish market, an open hall of arches. The first morning begins on its roof, and stairs lead down from there.</summary>
 internal static class FishMarket
 {
     private const float ArchHeight = 5.4f, WallThickness = 0.7f, NominalBay = 4.6f, StairsAt = -8, LeapAt = -1.5f;

@@ -3,7 +3,7 @@ using Halyard.City.Look.Structures;
 
 namespace Halyard.City.Look.Landmarks.OldMoorings;
 
-/// <summary>Hung up to dry, with their corks.</summary>
+/// <summary>Models fishing nets with their corks, hung up to dry.</summary>
 internal static class Nets
 {
     public static void Draw(Draft at)

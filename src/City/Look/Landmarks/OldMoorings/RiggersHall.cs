@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.OldMoorings;
 
-/// <summary>Home: brick below, timber above, a roof that leaks, and a mast to practise on.</summary>
+/// <summary>Models the hero's home: brick below, timber above, a roof that leaks, and a mast to practise on.</summary>
 internal static class RiggersHall
 {
     private const float GroundStorey = 4.2f, Bay = 3, Rise = 8, MastHeight = 52;

@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.OldMoorings;
 
-/// <summary>A three-master at her moorings, with her sails hung out to dry.</summary>
+/// <summary>Models a three-master at her moorings, with her sails hung out to dry.</summary>
 internal static class TallShip
 {
     private const float Draught = 2.5f;

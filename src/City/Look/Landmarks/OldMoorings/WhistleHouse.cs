@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.OldMoorings;
 
-/// <summary>The police station, under a whistle that the whole quarter would hear.</summary>
+/// <summary>Models the police station, with a giant whistle on its roof.</summary>
 internal static class WhistleHouse
 {
     private const float TowerRadius = 4, TowerHeight = 24;

@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.PatiencePoint;
 
-/// <summary>The lighthouse. Iron stairs wind round it to the gallery.</summary>
+/// <summary>Models the lighthouse. Iron stairs wind round it to the gallery.</summary>
 internal static class PatienceLight
 {
     private const float GalleryShare = 0.78f, Taper = 0.64f, StairsWidth = 1.4f, LanternHeight = 3.6f, StairsTurns = 2.25f;

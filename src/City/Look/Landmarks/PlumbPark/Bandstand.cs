@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.PlumbPark;
 
-/// <summary>Eight columns under a striped roof, by the lake.</summary>
+/// <summary>Models a bandstand by the lake: eight columns under a striped roof.</summary>
 internal static class Bandstand
 {
     private const int Sides = 8;

@@ -5,7 +5,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Landmarks.Saucers;
 
-/// <summary>The Giant Teacup and the Milk Jug, each on its roundabout.</summary>
+/// <summary>Models the Giant Teacup and the Milk Jug, each on its roundabout.</summary>
 internal static class TeaSet
 {
     private const float SaucerWell = 0.6f, Lump = 1.1f;

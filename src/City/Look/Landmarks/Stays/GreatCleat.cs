@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.Stays;
 
-/// <summary>The last anchor of the ropes that held the old town up, with the last rope still made fast.</summary>
+/// <summary>Models the last anchor of the ropes that held the old town up, with the last rope still made fast.</summary>
 internal static class GreatCleat
 {
     private const float Plinth = 0.9f, LegsApart = 9, HornThickness = 4.4f, RopeThickness = 1.25f;

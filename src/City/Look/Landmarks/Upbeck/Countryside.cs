@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.Upbeck;
 
-/// <summary>Cottages, the pub, and the wind wheels behind them.</summary>
+/// <summary>Models the cottages, the pub, and the wind wheels behind them.</summary>
 internal static class Countryside
 {
     private const float Blade = 29;

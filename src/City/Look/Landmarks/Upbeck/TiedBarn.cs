@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.Upbeck;
 
-/// <summary>A barn that pulls. It has left its footing by a metre, and ropes keep it from going further.</summary>
+/// <summary>Models a barn that has left its footing by a metre, with the ropes that hold it down.</summary>
 internal static class TiedBarn
 {
     private const float Lift = 1.1f, Stakes = 6;

@@ -3,7 +3,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.WindrowField;
 
-/// <summary>Small aeroplanes at rest.</summary>
+/// <summary>Models small parked aeroplanes.</summary>
 internal static class Aeroplanes
 {
     private const int OnApron = 6;

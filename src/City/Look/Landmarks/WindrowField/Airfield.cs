@@ -4,7 +4,7 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Look.Landmarks.WindrowField;
 
-/// <summary>The buildings along the apron, which lies to their right.</summary>
+/// <summary>Models the buildings along the airfield's apron, which lies to their right.</summary>
 internal static class Airfield
 {
     private static readonly Finish Orange = Finish.Paint("#cf5f28");

@@ -47,7 +47,7 @@ public sealed class PosterScreen : ModalScreen
         SetShown(false);
     }
 
-    /// <summary>Does what the back key does.</summary>
+    /// <summary>Ends the advert without a reward, like the back key.</summary>
     public void Skip()
     {
         if (IsActive()) End(false);

@@ -8,7 +8,7 @@ public sealed class Mast : Visual
 {
     public float Share { get; set => Set(ref field, Math.Clamp(value, 0, 1)); }
 
-    /// <summary>Written on the flag.</summary>
+    /// <summary>Text on the flag.</summary>
     public string Figure { get; set => Set(ref field, value); } = "";
 
     public float FlagHeight { get; init; } = 56;

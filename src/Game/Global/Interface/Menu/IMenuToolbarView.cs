@@ -18,6 +18,6 @@ public interface IMenuToolbarView : IView, IBackButtonListener
     /// <summary>Marks the "+" beside the money while the store shows what that leads to.</summary>
     void ChangeOpenMoneyIAPButton(bool isOpened);
 
-    /// <summary>Does the same for the gems.</summary>
+    /// <summary>Marks the "+" beside the gems while the store shows what that leads to.</summary>
     void ChangeOpenGemsIAPButton(bool isOpened);
 }

@@ -63,7 +63,7 @@ public sealed class RewardItemView : Visual
         Write(paper, amountText, isNamed ? Letters.Heading : Letters.Label, new(middle, size.Y * (isNamed ? 0.67f : 0.79f)), Palette.Cloth,
             TextAlign.Centre, size.X - 16);
         if (!isNamed) return;
-        // Names of things are as long as their makers liked.
+        // A long name shrinks to the room that there is.
         float width = World.Interface.Letters.Width(item.LocalizedTitle, Letters.Note), room = size.X - 20;
         var style = width <= room ? Letters.Note : Letters.Note with { Size = MathF.Floor(Letters.Note.Size * room / width) };
         paper.Text(item.LocalizedTitle, style, new(middle, size.Y - 32), Palette.InkQuiet, TextAlign.Centre);

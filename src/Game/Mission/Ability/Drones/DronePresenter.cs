@@ -39,7 +39,7 @@ public sealed class DronePresenter : Component
 
     public static void Preload(World world) => world.Preload.Models(Model);
 
-    /// <summary>Hidden until it is called.</summary>
+    /// <summary>Adds the drone to a scene, hidden until it is called.</summary>
     public static DronePresenter AddTo(Scene scene, DroneAbilityParameters parameters)
     {
         var drone = scene.AddObject("Drone");

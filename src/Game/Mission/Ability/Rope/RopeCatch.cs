@@ -23,7 +23,7 @@ internal sealed class RopeCatch(IUniversalDialer dialer)
 
     public void Begin(int targetId, double now) => (id, start) = (targetId, now);
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     public void Step(Vector3 hero, double now)
     {
         if (id == RuntimeIDUtils.UndefinedID || now < start + HoldTime) return;

@@ -34,7 +34,7 @@ internal sealed class RopeFlyActorIKController
         animator = null;
     }
 
-    /// <summary>Once a frame, before the pose is shown.</summary>
+    /// <summary>Called once a frame, before the pose is shown.</summary>
     /// <param name="middle">Metres from his feet to the point that he turns about.</param>
     public void ProcessIKUpdate(ShootRopeState state, float middle)
     {

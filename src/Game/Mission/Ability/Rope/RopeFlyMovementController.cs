@@ -113,7 +113,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>Stops him at a wall that he can climb.</summary>
     public void OnStartClimb() => isContinueInertia = false;
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     public void ProcessFixedUpdate(bool jumpInput)
     {
         if (CurrentState == ShootRopeState.ProcessShoot) EndThrow();

@@ -143,7 +143,7 @@ public sealed class StoneSpikesAbilityController : ParameterisedAbility<StoneSpi
         currentItem++;
     }
 
-    /// <summary>Everything in a row once, however many parts of it are there.</summary>
+    /// <summary>Hits everything in a row of spikes once, however many colliders it has.</summary>
     private void Strike(Vector3 centre, Quaternion rotation)
     {
         struckIds.Clear();

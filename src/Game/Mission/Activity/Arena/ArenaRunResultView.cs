@@ -84,7 +84,7 @@ public sealed class ArenaRunResultView : BaseView, IArenaRunResultView, IBackBut
 
     public override ViewType GetViewType() => ViewType.PopUp;
 
-    /// <summary>What the quest pays is shown first, and the result drops in after it.</summary>
+    /// <summary>Drops the result in, after the quest's own reward has been shown.</summary>
     public override void OnFocus()
     {
         banner.IsActive = true;

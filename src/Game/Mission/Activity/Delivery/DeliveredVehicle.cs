@@ -15,7 +15,7 @@ internal sealed class DeliveredVehicle(VehicleStatus status, RoadPoint? heldRoad
 
     public SizedBoxEffectParameters Shield { get; } = new();
 
-    /// <summary>While it falls.</summary>
+    /// <summary>The vehicle itself while it falls; else null.</summary>
     public VehicleContainer? Falling { get; set; }
 
     /// <summary>Crate that the vehicle comes in, until it has been put away.</summary>

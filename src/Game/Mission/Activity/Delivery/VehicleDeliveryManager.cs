@@ -165,7 +165,7 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
 
     private bool IsHeld(City.Paths.RoadPoint point) => vehicleContainers.Exists(delivered => delivered.HeldRoadPoint == point);
 
-    /// <summary>None once nobody but the hero has it.</summary>
+    /// <summary>Finds the present position of a delivered vehicle; null once it is gone or the hero alone has it.</summary>
     private (Vector3, Quaternion)? FindPlace(DeliveredVehicle delivered)
     {
         if (delivered.Falling is { Transform: var place }) return (place.Position, place.Rotation);

@@ -21,10 +21,10 @@ public abstract class BaseRandomEncounterController : IFactReceiver, ISubBean
     /// <summary>Removes everything that the run has spawned and that the player would not keep.</summary>
     public abstract void DeInit();
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public virtual void ProcessUpdate() { }
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     public virtual void ProcessFixedUpdate() { }
 
     /// <summary>Whether the run is still active.</summary>

@@ -29,7 +29,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
 
     public bool Has(BaseRandomEncounterInfo info) => encounterInfos.Contains(info);
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void UpdateProcess()
     {
         switch (CurrentState)

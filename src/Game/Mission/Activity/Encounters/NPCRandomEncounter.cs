@@ -50,7 +50,7 @@ internal sealed class NPCRandomEncounterController(NPCRandomEncounterInfo info) 
     private Key<NPCInfo> targetNPC;
     private int targetNpcID = RuntimeIDUtils.UndefinedID;
 
-    /// <summary>None once neither the crowd nor the people who think have him alive.</summary>
+    /// <summary>The person's position; null once neither the crowd nor the people who think have him alive.</summary>
     private Transform? Target
         => npcManager.IsNPCAlive(targetNpcID) ? npcManager.GetTargetTransform(targetNpcID) : pedestrianManager.GetTargetTransform(targetNpcID);
 

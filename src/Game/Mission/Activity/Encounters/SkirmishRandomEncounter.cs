@@ -27,7 +27,7 @@ public sealed class SkirmishRandomEncounterInfo : BaseRandomEncounterInfo
     /// <summary>Metres round that point.</summary>
     public float SkirmishRadius { get; init; } = 15;
 
-    /// <summary>Two of different fractions are drawn for each run.</summary>
+    /// <summary>Gangs that may meet. Two of different fractions are drawn for each run.</summary>
     public required SkirmishGang[] GangPossibleMembers { get; init; }
 
     public override BaseRandomEncounterController CreateController() => new SkirmishRandomEncounterController(this);

@@ -8,7 +8,7 @@ namespace Halyard.Game.Mission.Activity.Places;
 /// <summary>A place where the hero can begin a side activity.</summary>
 public interface IActivityObject
 {
-    /// <summary>Where its visual stands.</summary>
+    /// <summary>World position of its marker.</summary>
     Vector3 ActivityPosition { get; }
 
     ITopology ActivateArea { get; }

@@ -50,7 +50,7 @@ public sealed class PodiumVehicleActivity : PseudoActivity, IPostInject
     private VehicleContainer? vehicle;
     private VehiclePalette palette;
 
-    /// <summary>None for an empty turntable.</summary>
+    /// <summary>The vehicle on display; none for an empty turntable.</summary>
     public Key<VehicleInfo> SpawnVehicleName { get; init; }
 
     public RotationSettings PodiumSettings { get; init; } = new(Vector3.UnitY);

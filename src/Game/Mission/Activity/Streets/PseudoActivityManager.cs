@@ -170,7 +170,7 @@ public sealed class PseudoActivityManager : HelperManager<PseudoActivity>, IPseu
 
     protected override void OnStep() => slowUpdateProc.ProceedOnFixedUpdate();
 
-    /// <summary>Starting comes first, so weight that becomes free is used from the next time on.</summary>
+    /// <summary>Starts and ends scenes by their distance. Starting comes first, so weight that becomes free is used from the next time on.</summary>
     private void UpdateActivityState()
     {
         for (int i = 0; i < ActiveObjects.Count; i++)

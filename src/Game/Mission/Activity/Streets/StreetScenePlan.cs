@@ -41,7 +41,7 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
 
     public float ExtraWeight { get; init; }
 
-    /// <summary>What stands there whether or not the scene plays.</summary>
+    /// <summary>Props of the scene, which stand there whether or not it plays.</summary>
     public SceneProp[] Props { get; init; } = [];
 
     /// <summary>The car on a turntable, which takes the place of a timeline.</summary>

@@ -16,7 +16,7 @@ public sealed class TransformMover(Transform part, Vector3 downLocalPosition, Ve
 
     public bool IsUp => currentLerp >= 1;
 
-    /// <summary>Between the two places, or about to leave one.</summary>
+    /// <summary>Whether it is between its two positions, or about to leave one.</summary>
     public bool IsMoving => currentDirection > 0 ? currentLerp < 1 : currentLerp > 0;
 
     public void MoveUp() => currentDirection = Up;

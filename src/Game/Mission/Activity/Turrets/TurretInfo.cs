@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Activity.Turrets;
 [Database("turrets", "TurretName")]
 public sealed class TurretInfo : ContentInfo
 {
-    /// <summary>Whom it shoots at.</summary>
+    /// <summary>Faction that it shoots at.</summary>
     public required FractionType Enemy { get; init; }
 
     public required Key<NPCWeaponInfo> GunWeaponName { get; init; }

@@ -42,7 +42,7 @@ public sealed class GuidedWalk : ISubBean, IPostInject
         if (!body.NavMeshAgent.Place(body.Transform.Position, MaxDistanceSamplePosition)) body.NavMeshAgent.IsEnabled = false;
     }
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     /// <param name="pace">As far as a stick would be pushed.</param>
     /// <param name="usesWalkways">They know nothing of what has been parked on them.</param>
     public void Step(Vector3 destination, float pace, bool usesWalkways = true)
@@ -64,7 +64,7 @@ public sealed class GuidedWalk : ISubBean, IPostInject
         });
     }
 
-    /// <summary>Does nothing where nobody walks.</summary>
+    /// <summary>Ends the walk, if there is one.</summary>
     public void End()
     {
         if (body == null) return;

@@ -320,7 +320,9 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         falls.Process(wasOnGround, upwardSpeed);
     }
 
-    /// <summary>Closer and over his shoulder while he aims, or strikes from where he stands, so that his back does not hide his enemy.</summary>
+    /// <summary>
+    /// Chooses the camera: closer and over his shoulder while he aims, or strikes from where he stands, so that his back does not hide his enemy.
+    /// </summary>
     private void SetCamera()
     {
         var form = playerManager.GetArchetype();
@@ -480,7 +482,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         if (TryStop()) goToPointPlayerActor.Play(point);
     }
 
-    /// <summary>No cell is large enough for a robot or a monster, so they walk free.</summary>
+    /// <summary>Sends the hero to prison. No cell is large enough for a robot or a monster, so they walk free.</summary>
     public void SetupPrisonActor(Action onJailExit, Vector3 position, Quaternion rotation)
     {
         if (!Traits.HasHandsFree) onJailExit();

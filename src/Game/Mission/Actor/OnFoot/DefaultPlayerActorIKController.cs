@@ -44,7 +44,7 @@ public sealed class DefaultPlayerActorIKController
         (animator, hands, aimIKWeight, defaultIKWeight) = (null, null, 0, 0);
     }
 
-    /// <summary>Empty hands, or a weapon that is not aimed.</summary>
+    /// <summary>Releases his hands from the weapon: he has none, or does not aim it.</summary>
     public void TryRemoveIKPoints() => hands?.Take(null);
 
     public void SetWeaponConfig(IRangeWeapon weapon)
@@ -91,7 +91,7 @@ public sealed class DefaultPlayerActorIKController
     /// <summary>The weapon was put away before it was loaded.</summary>
     public void BreakRecharge() => lastRechargeTime = double.NegativeInfinity;
 
-    /// <summary>Once a frame, whenever the body has a new pose.</summary>
+    /// <summary>Called once a frame, whenever the body has a new pose.</summary>
     public void ProcessPlayerAnimatorIK()
     {
         if (animator == null) return;

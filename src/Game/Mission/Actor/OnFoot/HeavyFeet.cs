@@ -39,7 +39,7 @@ internal sealed class HeavyFeet(Clock clock) : ISubBean
         cameraManager.StartCameraEffect(CameraEffectType.Shake, Numbers.Lerp(0.15f, 0.8f, Numbers.InverseLerp(SoftLanding, HardestLanding, speed)));
     }
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     public void Slide(Vector3 place, Vector3 velocity)
     {
         if (clock.Now < nextSparks) return;

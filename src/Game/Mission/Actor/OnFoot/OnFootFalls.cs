@@ -61,7 +61,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
 
     private Vector3 Feet => actor.Body.GetTransform().Position;
 
-    /// <summary>Once a physics step, after he has moved.</summary>
+    /// <summary>Called once a physics step, after he has moved.</summary>
     /// <param name="wasOnGround">Before the move.</param>
     /// <param name="upwardSpeed">Before the move.</param>
     public void Process(bool wasOnGround, float upwardSpeed)
@@ -123,7 +123,9 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
         actor.Rigidbody.Velocity = velocity;
     }
 
-    /// <summary>Also looks as far ahead as he falls in the next steps, or whoever comes from high up would land unprepared.</summary>
+    /// <summary>
+    /// Whether there is ground within a distance below him, or within what he falls in the next steps, so that he prepares his landing in time.
+    /// </summary>
     private bool IsGroundWithin(float metres, float upwardSpeed)
     {
         float reach = metres - upwardSpeed * StepsAhead * Clock.Step;

@@ -85,7 +85,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         _ => actor.Traits.HasHandsFree ? InteractButtonType.TransformToMonster : InteractButtonType.TransformToHuman,
     };
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     public void Process() => (actor.Traits.HasHandsFree ? refreshButton : refreshRoom).ProceedOnFixedUpdate();
 
     public void Stop()

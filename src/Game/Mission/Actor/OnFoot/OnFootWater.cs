@@ -38,7 +38,7 @@ internal sealed class OnFootWater(DefaultPlayerActor actor) : ISubBean
         ? !playerManager.HaveImmunityForDamage(DamageType.Water)
         : !playerManager.IsEnoughBreathForAction(BreathActionType.Underwater);
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     /// <param name="isDeep">The water closes over him.</param>
     /// <param name="splash">Shows how he breaks the surface.</param>
     /// <param name="surface">Its height.</param>

@@ -114,7 +114,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         else IKController.TryRemoveIKPoints();
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Process(bool isFighting)
     {
         IKController.SetIKWeight(!isFighting && HasRange && !IsSkipAim && !IsGrenade && (IsAiming || IsRaised) ? 1 : 0);

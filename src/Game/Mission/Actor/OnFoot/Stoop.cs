@@ -23,7 +23,7 @@ internal sealed class Stoop(IPlayerManager playerManager)
 
     public void Begin(Collider collider, Animator animator) => (body, this.animator) = (collider as CapsuleCollider, animator);
 
-    /// <summary>Once a physics step, with the ground below him.</summary>
+    /// <summary>Called once a physics step, with the ground below him.</summary>
     public void Process()
     {
         if (body == null) return;
@@ -33,7 +33,7 @@ internal sealed class Stoop(IPlayerManager playerManager)
         if (MathF.Abs(height - body.Height) > 0.001f) Stand(height);
     }
 
-    /// <summary>Stands up straight.</summary>
+    /// <summary>Ends it: he stands up straight.</summary>
     public void End()
     {
         if (body != null) Stand(playerManager.GetModelHeight());

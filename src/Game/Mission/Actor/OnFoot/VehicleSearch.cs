@@ -10,7 +10,7 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// <summary>Finds the vehicle in front of the hero.</summary>
 public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, LayerMask sourcesLayer)
 {
-    /// <summary>People and props are found too, and must not crowd the vehicles out.</summary>
+    /// <summary>Results of the overlap query. It is large, since people and props are found too and must not crowd the vehicles out.</summary>
     private readonly Collider[] vehicleColliders = new Collider[256];
 
     /// <summary>The vehicle of the last search, if that found one.</summary>

@@ -35,7 +35,7 @@ public interface ITransformerManager : IBean
     /// <summary>Creates the state of one as a car, without an owner; null for the records of ordinary vehicles.</summary>
     TransformerVehicleStatus? MakeVehicle(VehicleInfo vehicle, Vector3 pos, Quaternion rot);
 
-    /// <summary>Where others aim at him; none for an id that it does not hold.</summary>
+    /// <summary>Aim point of a robot; null for an id that it does not hold.</summary>
     Transform? GetTargetTransform(int id);
 
     /// <summary>Finds a transformer's position in any of his shapes. False once he is out of the world.</summary>

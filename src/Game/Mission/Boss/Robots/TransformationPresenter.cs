@@ -25,7 +25,7 @@ public sealed class TransformationPresenter : Component, IWithID
     /// <summary>Size of the collider of one who changes where he stands.</summary>
     private static readonly Vector3 StandingSize = new(1.8f, 2, 1.8f);
 
-    /// <summary>Each machine knows one of each pair.</summary>
+    /// <summary>Triggers for both directions of the change. Each animation machine knows one of each pair.</summary>
     private static readonly int[] ToWhole = Hashes("ToRobot", "ToMonster"), ToApart = Hashes("ToVehicle", "ToHuman");
 
     private static readonly int[] WholeTags = Hashes(ShapeChange.IsRobot, ShapeChange.IsMonster),
@@ -46,7 +46,7 @@ public sealed class TransformationPresenter : Component, IWithID
     /// <summary>Whether the change is over: he stands, or has all his wheels on the ground.</summary>
     public bool HasArrived => Array.IndexOf(IsToVehicle ? ApartTags : WholeTags, Animator.State().TagHash) >= 0;
 
-    /// <summary>Or to the man.</summary>
+    /// <summary>Whether the change leads to the vehicle; else to the robot or man.</summary>
     public bool IsToVehicle { get; private set; }
 
     /// <summary>Progress of the change, from 0 to 1.</summary>

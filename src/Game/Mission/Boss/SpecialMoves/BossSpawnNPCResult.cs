@@ -46,7 +46,7 @@ internal sealed class BossSpawnNpcObject(INPCManager npcManager, IBossManager bo
         timer += Clock.Delta;
         if (timer <= TimeBeforeSpawn) return;
         Object.Destroy();
-        // Nobody comes for one who has left.
+        // The boss may have left meanwhile; then nobody is summoned.
         if (bossManager.GetTargetTransform(Boss) == null) return;
         int id = npcManager.SpawnSmartNPC(NpcName.ToString(), NPCBehaviourType.ChaseAndAttackPlayer, Transform.Position, Transform.Rotation);
         if (npcManager.IsNPCAllRight(id)) npcManager.SetMapIconForNPC(id, MapIconType.RedDot);

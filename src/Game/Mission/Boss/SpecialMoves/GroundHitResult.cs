@@ -25,7 +25,7 @@ public sealed class GroundHitResult : SpecialMoveConfig
     public ExplosionType ExplosionType { get; init; } = ExplosionType.GroundSmashHeavy;
     public float TimeBeforeExplode { get; init; } = 2;
 
-    /// <summary>Fewer than two only show the effect.</summary>
+    /// <summary>Number of objects that it hits; with fewer than two it only shows the effect.</summary>
     public int HitObjectsCount { get; init; } = 1;
 
     internal override void Perform(BindoraContext context, BaseBossController boss)
@@ -41,7 +41,7 @@ public sealed class GroundHitResult : SpecialMoveConfig
             }
     }
 
-    /// <summary>Nothing can be marked in the air or under water.</summary>
+    /// <summary>Finds the ground to mark below a position; null in the air and under water.</summary>
     private static Vector3? FindGround(BossPresenter boss, Vector3 place)
     {
         var solids = new QueryFilter(MissionLayers.Ground(boss.World.Layers), Except: boss.Object);
@@ -75,7 +75,7 @@ internal sealed class RangeGroundHitObject(IExplosionManager explosionManager, I
     public required ExplosionType ExplosionType { get; init; }
     public required float TimeBeforeExplode { get; init; }
 
-    /// <summary>Spared by the blast.</summary>
+    /// <summary>Colliders of the boss, which the blast spares.</summary>
     public required Collider[] BossColliders { get; init; }
 
     protected override void OnCreate()

@@ -12,12 +12,14 @@ public sealed record ThirdPersonCameraConfig
     /// <summary>The point that the camera circles, from the feet: right, up and ahead as the camera sees it.</summary>
     public Vector3 HeadOffset { get; init; } = new(0, 1.55f, 0);
 
-    /// <summary>Over which shoulder; below zero the right one.</summary>
+    /// <summary>Offset to the side in metres; below zero over the right shoulder.</summary>
     public float RightOffset { get; init; } = -0.45f;
 
     public float Distance { get; init; } = 3.8f;
 
-    /// <summary>Comes and goes smoothly, like the shoulder. Settings that change into each other in play differ in nothing else.</summary>
+    /// <summary>
+    /// Added distance, which changes smoothly like the shoulder offset. Settings that change into each other in play differ in nothing else.
+    /// </summary>
     public float AdditionalDistance { get; init; }
 
     /// <summary>The view behind the target, as that one sees it: a little down.</summary>

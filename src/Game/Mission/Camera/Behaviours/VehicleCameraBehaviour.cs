@@ -65,7 +65,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private float pulledIn;
     private float sinceInput;
 
-    /// <summary>None once the view is behind the vehicle that it has come to, or the player has turned it.</summary>
+    /// <summary>Seconds since it came to this vehicle; null once the view is behind it or the player has turned the camera.</summary>
     private float? sinceArrival;
 
     public required string Name { get; init; }

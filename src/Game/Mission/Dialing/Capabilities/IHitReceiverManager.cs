@@ -7,7 +7,7 @@ public interface IHitReceiverManager : IDialableManager
 {
     void Hit(HitParams hitParams);
 
-    /// <summary>Asked right after a hit: whether the shooter gets to see his hit mark.</summary>
+    /// <summary>Whether the shooter gets to see his hit mark; asked right after a hit.</summary>
     bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir);
 }
 

@@ -19,6 +19,6 @@ internal sealed partial class DialerNullWrapper : IStatusEffectReceiverManager
     /// <summary>An effect whose target lost its owner ends.</summary>
     public bool RemoveStatusEffect(StatusEffectStuff stuff) => true;
 
-    /// <summary>No effect starts on nobody.</summary>
+    /// <summary>Always true, since no effect starts on nobody.</summary>
     public bool IsIgnoreStatusEffect(int id, string effectType) => true;
 }

@@ -11,7 +11,7 @@ public sealed class WeaponButton : Visual
     private string ammoText = "";
     private bool isSelected;
 
-    /// <summary>Stands faintly in an empty slot.</summary>
+    /// <summary>Slot whose sign stands faintly in the button while it is empty.</summary>
     public required WeaponSlot Slot { get; init; }
 
     public required PushButton Button { get; init; }

@@ -107,7 +107,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         hud.Opacity = 1;
     }
 
-    /// <summary>Back from the modifications, where points may have been spent.</summary>
+    /// <summary>Refreshes the view after the screen of modifications, where points may have been spent.</summary>
     public override void OnFocus()
     {
         base.OnFocus();
@@ -166,7 +166,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         foreach (var view in weaponSlotViews) view.Setup(items, ItemClick, currentActorProcessor.IsPlayerCarDrive());
     }
 
-    /// <summary>Anew at each opening: a rental may have run out since.</summary>
+    /// <summary>Builds the list of weapons anew at each opening, since a rental may have run out.</summary>
     private void RebuildList()
     {
         var owned = new List<IInfo>();

@@ -26,7 +26,7 @@ internal abstract class BaseUsableItem(InventoryManager inventory, string itemTy
     /// <summary>False, and nothing happens, where it can't be used now.</summary>
     public abstract bool UseItem();
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public abstract void ProcessUpdate();
 
     protected void DecreaseItemCount() => StorageManager.ChangeItemCount(itemType, -1, false);

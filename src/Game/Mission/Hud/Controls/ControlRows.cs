@@ -13,7 +13,7 @@ public static class ControlRows
 {
     private const float Spacing = 22, Height = 84;
 
-    /// <summary>Right above the weapon.</summary>
+    /// <summary>Adds the row of abilities, right above the weapon.</summary>
     public static SceneObject AddAbilityRow(this SceneObject screen) => AddRow(screen, "Abilities", above: 144);
 
     /// <summary>The signs of the open control panel, above the abilities.</summary>

@@ -47,7 +47,7 @@ public interface IDefaultView : IVehicleInteractView
 
     void SetThrowButtonActive(bool value);
 
-    /// <summary>None for an empty slot.</summary>
+    /// <summary>Sets the picture of the thrown weapon; null for an empty slot.</summary>
     void SetThrowWeaponImage(string? sprite);
 
     void SetThrowWeaponAmmo(int count, bool isHaveAmmo);

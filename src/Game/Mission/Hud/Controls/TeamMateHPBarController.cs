@@ -66,7 +66,7 @@ public sealed class TeamMateHPBarController : Component, IBean
         noticeKey.Withdraw(Kit);
     }
 
-    /// <summary>Whatever his health is, until that changes.</summary>
+    /// <summary>Offers or withdraws the kit whatever the companion's health is, until that changes.</summary>
     public void SetMedKitButtonState(bool state) => OfferKit(LowHPPanel.IsActive = state);
 
     public void UpdateMedkitButtonState()

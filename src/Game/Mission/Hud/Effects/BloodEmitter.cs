@@ -36,7 +36,7 @@ public sealed class BloodEmitter : Visual
         }
     }
 
-    /// <summary>Does nothing while every sign is still fading.</summary>
+    /// <summary>Shows a sign of damage on the side that it came from, unless every sign is still fading.</summary>
     /// <param name="color">Of the sign.</param>
     /// <param name="from">Toward the attacker, in the world; zero for any side.</param>
     public void Emit(Colour color, Vector3 from)

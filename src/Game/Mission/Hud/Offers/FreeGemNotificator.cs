@@ -38,7 +38,7 @@ internal sealed class FreeGemNotificator(Clock clock) : ISubBean
         if (!isRewardReady) gameNotificationsManager.RemoveGameNotification(notificationId);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Process()
     {
         bool isBusy = gameConditionManager.IsQuestActive() || challengeManager.HasActiveChallenge();

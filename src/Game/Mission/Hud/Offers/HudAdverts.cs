@@ -51,7 +51,7 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
         noticeKey.Offer(stamina);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Process()
     {
         // A dialog that is closed by code runs neither answer.

@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Input.OnScreen;
 /// <summary>An on-screen stick.</summary>
 public class InputJoyStick : InputCaller, IPointerTarget
 {
-    /// <summary>Lies in the middle of this rectangle at rest.</summary>
+    /// <summary>The stick's knob, which lies in the middle of this rectangle at rest.</summary>
     public required Rectangle Thumb { get; init; }
 
     public InputType Horizontal { get; init; } = InputType.HorizontalMove;
@@ -17,7 +17,7 @@ public class InputJoyStick : InputCaller, IPointerTarget
     public bool InvertX { get; init; }
     public bool InvertY { get; init; }
 
-    /// <summary>Reference pixels.</summary>
+    /// <summary>Greatest way of the knob in reference pixels.</summary>
     public float MovementRange { get; init; } = 100;
 
     public PointerUse Uses => PointerUse.Press | PointerUse.Drag;

@@ -16,6 +16,6 @@ public interface IDistrictManager : IBean
     /// <summary>Makes almost everybody this one while it is on. Sectors that are already mixed keep their people until it is off.</summary>
     void ChangeNPCSpawnChanceByName(bool needChangeSpawnChance, Key<NPCInfo> npcName, float npcSpawnChance);
 
-    /// <summary>Does the same for all pedestrians of a faction.</summary>
+    /// <summary>Changes the spawn chance of all pedestrians of a faction.</summary>
     void ChangeNPCSpawnChanceByFraction(bool needChangeSpawnChance, FractionType fraction, float fractionSpawnChance);
 }

@@ -18,6 +18,6 @@ internal abstract class BaseSoundBehaviour(string soundType, SoundBehaviourType 
     protected ISoundManager SoundManagerInstance => soundManager;
     protected Vector3 PlayerPos => playerManager.GetPlayerPosition();
 
-    /// <summary>Goes on by a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public abstract void ProcessOnFixedUpdate();
 }

@@ -6,7 +6,7 @@ using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Location.Water;
 
-/// <summary>Seen and heard where somebody breaks the surface.</summary>
+/// <summary>The effect and sound of somebody who breaks the surface.</summary>
 public sealed class Splash(IVFXManager vfxManager, ISoundManager soundManager)
 {
     private readonly SimplePointVFXParameters drops = new(VisualEffectType.SplashEffect);

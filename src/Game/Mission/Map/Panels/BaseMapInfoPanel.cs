@@ -82,7 +82,7 @@ public sealed class InfoRow : Visual
 
     public Colour IconColour { get; set => Set(ref field, value); } = Palette.Ink;
 
-    /// <summary>Shown as they are, after the icon.</summary>
+    /// <summary>Text after the icon, shown as it is.</summary>
     public string Words { get; set => Set(ref field, value); } = "";
 
     public string Figure { get; set => Set(ref field, value); } = "";

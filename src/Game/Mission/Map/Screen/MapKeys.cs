@@ -33,7 +33,7 @@ public sealed class MapKeys : Component, IPostResolved
         }, callWithLastInput: false);
     }
 
-    /// <summary>While the focus is on a panel, the same keys move between its buttons.</summary>
+    /// <summary>Moves the map with the keys; while the focus is on a panel, they move between its buttons.</summary>
     protected override void OnFrame()
     {
         var camera = mapManager.Chart.Camera;

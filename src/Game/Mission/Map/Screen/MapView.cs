@@ -91,7 +91,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         }
     }
 
-    /// <summary>Back to where the player came from.</summary>
+    /// <summary>Closes the map and returns to where the player came from.</summary>
     public void Leave()
     {
         if (metroPanel.IsActive) controller.GoToStation(false);

@@ -35,7 +35,7 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
 
     public bool IsOnGround { get; private set; }
 
-    /// <summary>Once a physics step.</summary>
+    /// <summary>Called once a physics step.</summary>
     public void SlowDownParachute(float mult)
         => shootVelocityMultiplicator = Numbers.Lerp(shootVelocityMultiplicator, Math.Clamp(mult, 0, 1), Numbers.Approach(SlowDownTime, body.Clock.Delta));
 

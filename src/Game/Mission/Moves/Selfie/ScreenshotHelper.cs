@@ -8,7 +8,7 @@ public static class ScreenshotHelper
 {
     private const string AlbumName = "velmor";
 
-    /// <summary>Call it at the end of a frame; the picture is that frame's.</summary>
+    /// <summary>Takes a picture of the current frame. Call it at the end of a frame.</summary>
     /// <param name="done">Told the file, or nothing where it could not be written.</param>
     public static void TryCaptureScreenshot(World world, Action<string?> done)
     {

@@ -43,6 +43,6 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonLis
 
     public void Tell(string text) => news.Text = text;
 
-    /// <summary>The HUD, which otherwise leads to the menu, is closed.</summary>
+    /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>
     public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
 }

@@ -25,7 +25,7 @@ internal sealed class BoardView(ModelRenderer board)
 
     public ModelRenderer Board => board;
 
-    /// <summary>Once a frame, after the body has its pose.</summary>
+    /// <summary>Called once a frame, after the body has its pose.</summary>
     public void Show(Transform body, Animator animator, bool isUnEquipping)
     {
         var state = animator.State();

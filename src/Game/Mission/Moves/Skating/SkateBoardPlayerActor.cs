@@ -112,7 +112,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
         inAirFromJumper = true;
     }
 
-    /// <summary>Goes on with the board that he wears now, and ends the ride without one.</summary>
+    /// <summary>Changes to the board that he wears now, and ends the ride without one.</summary>
     public override void OnRedressFinished()
     {
         if (IsStopped()) return;

@@ -38,7 +38,7 @@ public abstract class SwimActor : MoveActor
         if (damageType == DamageType.Bullet) ShowBlood(hitPos, hitDir);
     }
 
-    /// <summary>Water takes the force out of a blast.</summary>
+    /// <summary>Does nothing: water takes the force out of a blast.</summary>
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
 
     protected void BeginSwimming(string cameraConfig, RightControlPanelType panel)
@@ -55,7 +55,7 @@ public abstract class SwimActor : MoveActor
         lastPosition = Feet;
     }
 
-    /// <summary>Once a physics step. Pays for the sprint and counts the way.</summary>
+    /// <summary>Called once a physics step. Pays for the sprint and counts the way.</summary>
     /// <param name="rise">1 up, -1 down.</param>
     protected SwimMovementInput TakeWish(float rise)
     {

@@ -77,7 +77,7 @@ internal sealed class SwimmingController(Body body, Animator animator, QueryFilt
         animator.Play("Jump", over: ReachTime, progress: climbStart / Below.EndTime);
     }
 
-    /// <summary>Once a physics step while <see cref="IsJumping"/>.</summary>
+    /// <summary>Called once a physics step while <see cref="IsJumping"/>.</summary>
     public void Climb()
     {
         float delta = body.Clock.Delta;

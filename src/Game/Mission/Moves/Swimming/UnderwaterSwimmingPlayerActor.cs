@@ -49,7 +49,7 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
         Breathe();
     }
 
-    /// <summary>Always false, or a little air would come back between the chokes.</summary>
+    /// <summary>Always false: breath does not come back under water, not even between the chokes.</summary>
     public override bool IsCanRegenBreath() => false;
 
     protected override void Stop()

@@ -146,7 +146,7 @@ public sealed class NPCShootManager : Component, INPCShootManager, IProjectileCo
     protected override void OnStep()
     {
         while (hits.TryDequeue(out var queued)) Deliver(queued.Weapon, queued.Hit);
-        // One whose time is up leaves the table meanwhile.
+        // A projectile whose time is up removes itself from the table during its step.
         stepped.Clear();
         foreach (var projectile in projectiles.Keys) stepped.Add(projectile);
         foreach (var projectile in stepped) projectile.ProceedOnFixedUpdate();

@@ -8,7 +8,7 @@ public sealed class NPCWeaponConfig
     /// <summary>Number of clips that never runs out.</summary>
     private const int Clips = 100_000;
 
-    /// <summary>Loaded and ready.</summary>
+    /// <summary>Creates the state of a weapon that is loaded and ready.</summary>
     public NPCWeaponConfig(IWeapon weapon)
     {
         Weapon = weapon;
@@ -27,7 +27,7 @@ public sealed class NPCWeaponConfig
 
     public double LastShootTime { get; set; } = double.NegativeInfinity;
 
-    /// <summary>Set by the shooter once he shows the reload.</summary>
+    /// <summary>Whether the shooter shows the reload already.</summary>
     public bool RechargeInProgress { get; set; }
 
     public double RechargeStartTime { get; set; } = -1;

@@ -21,7 +21,7 @@ internal sealed class ChaseAction : NPCAction
     public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
     public float MoveInput { get; init; } = 1;
 
-    /// <summary>0 for the usual one.</summary>
+    /// <summary>Distance to the target at which he stops, in metres; 0 for the usual one.</summary>
     public float StopDistance { get; init; }
 
     public override void DoAction(NPCBehaviourController runner)

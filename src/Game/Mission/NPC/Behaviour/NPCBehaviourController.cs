@@ -20,7 +20,7 @@ public enum NPCTargetType
     /// <summary>Driver's door of the hero's car; only for a chase.</summary>
     PlayerInVehicle,
 
-    /// <summary>Whom he points his weapon at.</summary>
+    /// <summary>The person he points his weapon at.</summary>
     ShootTarget,
 
     /// <summary>Place where he is going; only for a distance.</summary>

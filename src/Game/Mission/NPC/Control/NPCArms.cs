@@ -146,7 +146,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         shootManager.ThrowGrenade(Presenter.ID, currentWeaponConfig!, hand, Presenter.GetMuzzleProjection(), ShootTarget.Position);
     }
 
-    /// <summary>Those who aim at the hero take turns, and whoever reloads leaves his to another.</summary>
+    /// <summary>Whether it is his turn to fire. Those who aim at the hero take turns, and whoever reloads leaves his to another.</summary>
     private bool IsHisTurn() => ShootTarget!.Object.Root != playerManager.GetPlayerTransform().Object.Root
         || currentWeaponConfig!.RechargeStartTime >= 0 || fightTurns.MayFire(Presenter.ID, Presenter.Transform.Position, playerManager.GetPlayerID());
 

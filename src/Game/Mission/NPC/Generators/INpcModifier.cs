@@ -21,7 +21,7 @@ public sealed class WaveNpcModifier(int defaultHp, Curve multiplierByWave) : INp
 /// <summary>Counts the waves; quests and the arena move it on.</summary>
 public sealed class Wave
 {
-    /// <summary>-1 before the first.</summary>
+    /// <summary>Current value; -1 before the first.</summary>
     public int Value { get; private set; } = -1;
 
     public void Next() => Value++;

@@ -82,7 +82,7 @@ internal sealed class NPCHitEffects : Component, IBean
         }
     }
 
-    /// <summary>Something heavy has run into him. Returns the sound's id.</summary>
+    /// <summary>Shows and plays the impact of something heavy. Returns the sound's id.</summary>
     public int EmitImpact(NPCContainer npc, Vector3 point)
     {
         Show(Blood, null, point, -npc.Presenter.GetModel().Transform.Forward);

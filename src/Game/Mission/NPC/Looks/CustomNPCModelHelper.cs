@@ -27,7 +27,7 @@ public sealed class CustomNPCModelHelper : ModelHelper
     /// <summary>Stops all shots from the front while it is enabled.</summary>
     public required Hittable Shield { get; init; }
 
-    /// <summary>His height against that of an ordinary person.</summary>
+    /// <summary>Scale of the person: his height divided by that of an ordinary one.</summary>
     public float Size => MainCollider.Height / Person.Height;
 
     public override void Init()

@@ -29,6 +29,6 @@ public readonly record struct PersonVoice(string Chatter, float ChatterPitch, fl
     public static bool IsWoman(NPCInfo info, NPCVisualConfig? look)
         => look is { IsWoman: true } || info.VocalizeHit.EndsWith("/Woman", StringComparison.Ordinal);
 
-    /// <summary>His own version of what an animation set lets people say. Everybody whistles alike.</summary>
+    /// <summary>Finds a person's own recording for a line of an animation set. Everybody whistles alike.</summary>
     public string Speak(string talk) => talk.StartsWith(ChatterFolder, StringComparison.Ordinal) && talk != Whistling ? Chatter : talk;
 }

@@ -31,7 +31,7 @@ public static class PlayerDisplays
         screen.Add(new DeviceSwitch { Thing = bars, IsForFingers = false });
     }
 
-    /// <summary>Touch screens are small, and a thin bar is lost on them.</summary>
+    /// <summary>Adds the vitals as rings for touch screens, which are small: a thin bar is lost on them.</summary>
     private static void AddRings(SceneObject screen)
     {
         var rings = screen.AddLine("Rings", RingGap).Place(Spot.LowerLeft, Metrics.Margin, 16, 5 * (RingSize + RingGap), RingSize).Object;
@@ -72,7 +72,7 @@ public static class PlayerDisplays
         Visitor.AddTo(support);
     }
 
-    /// <summary>Money keeps the first line to itself, so that stars stay where they are when it comes and goes.</summary>
+    /// <summary>Adds the news on money, stars and experience. Money keeps the first line to itself, so that stars stay where they are.</summary>
     private static void AddNews(SceneObject screen)
     {
         var money = screen.AddArea("Money").Place(Spot.UpperRight, Metrics.Margin, 58, NewsWidth, NewsHeight);

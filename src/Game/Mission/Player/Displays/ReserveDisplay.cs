@@ -11,7 +11,7 @@ public abstract class ReserveDisplay(Colour colour, float shareForBlinker) : Vit
     /// <summary>Seconds from one colour to the other.</summary>
     private const float LerpPeriod = 1;
 
-    /// <summary>Enough for a gauge of this size, and each costs a picture.</summary>
+    /// <summary>Number of shades between the colours: enough for a gauge of this size, and each costs a picture.</summary>
     private const int Shades = 12;
 
     private double? lowSince;

@@ -10,7 +10,7 @@ public sealed class StarsLook : Visual
 
     public int Count { get; set => Set(ref field, value); }
 
-    /// <summary>Every other moment while nobody sees him.</summary>
+    /// <summary>Whether only outlines are drawn, which alternates while nobody sees the hero.</summary>
     public bool IsHollow { get; set => Set(ref field, value); }
 
     public override void Paint(IPaper paper, Vector2 size)

@@ -37,7 +37,7 @@ public abstract class VitalDisplay : Component, IPostResolved
         else visitor.Leave();
     }
 
-    /// <summary>Cloth means that all is well.</summary>
+    /// <summary>Shows a share of health; the colour of cloth means that all is well.</summary>
     protected void ShowHealth(float share, bool isSeen)
     {
         Show(share, isSeen);

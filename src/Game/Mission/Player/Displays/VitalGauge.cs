@@ -7,7 +7,7 @@ namespace Halyard.Game.Mission.Player.Displays;
 /// <summary>The base of gauges with an icon. A loss flashes for a moment.</summary>
 public abstract class VitalGauge : Visual
 {
-    /// <summary>Thinner than elsewhere, so that two gauges do not touch.</summary>
+    /// <summary>Outline width, thinner than elsewhere so that two gauges do not touch.</summary>
     protected const float Hem = 2;
 
     private const float LossStaysSeconds = 0.45f, LossGoesPerSecond = 0.9f;

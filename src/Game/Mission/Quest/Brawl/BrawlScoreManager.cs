@@ -70,7 +70,7 @@ public sealed class BrawlScoreManager : Component, IBrawlScoreManager
         else timeLeft -= Clock.Delta;
     }
 
-    /// <summary>Each is heard once a mission, and one at a time.</summary>
+    /// <summary>Announces a title of the brawl. Each is heard once a mission, and one at a time.</summary>
     private void ShowTitle()
     {
         foreach (var title in databaseManager.GetAllInfoByType<BrawlTitleMessage>())

@@ -23,7 +23,7 @@ public sealed class Challenge : ContentInfo, ITitled
 
     public int MinTargetCount { get; init; }
 
-    /// <summary>Always one more than is ever asked for.</summary>
+    /// <summary>Upper limit of the drawn target count, exclusive.</summary>
     public int MaxTargetCount { get; init; }
 
     /// <summary>Seconds by target.</summary>

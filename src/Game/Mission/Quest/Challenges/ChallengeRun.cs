@@ -58,7 +58,7 @@ internal sealed class ChallengeRun(Challenge challenge, ChallengeContext context
         ropeTargets.AddRange(context.RopeShots);
     }
 
-    /// <summary>None where the target was not reached.</summary>
+    /// <summary>Ends the run and returns its reward; null where the target was not reached.</summary>
     public ChallengeReward? Finish()
     {
         (isActivate, nextValidateTime) = (false, Now + challenge.OccurrencePeriod);
@@ -97,7 +97,7 @@ internal sealed class ChallengeRun(Challenge challenge, ChallengeContext context
         return count;
     }
 
-    /// <summary>Each thing counts once.</summary>
+    /// <summary>Counts kicked things, each of them once.</summary>
     private int CountKicks()
     {
         int count = 0;
@@ -105,7 +105,7 @@ internal sealed class ChallengeRun(Challenge challenge, ChallengeContext context
         return count;
     }
 
-    /// <summary>Each target counts once, and a long wall again ten metres on.</summary>
+    /// <summary>Counts rope shots: each target once, and a long wall again ten metres on.</summary>
     private int CountRopeShots()
     {
         int count = 0;

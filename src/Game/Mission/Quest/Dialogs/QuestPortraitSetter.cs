@@ -19,7 +19,7 @@ public interface IQuestPortraitSetter : IBean
 
     void ShowPlayer();
 
-    /// <summary>Always the same picture; it is alive while somebody is shown.</summary>
+    /// <summary>The texture with the speaker's portrait. It is always the same one, and alive while somebody is shown.</summary>
     RenderTarget GetPortraitTexture();
 
     /// <summary>Empties the stage and switches its camera off.</summary>
@@ -29,7 +29,7 @@ public interface IQuestPortraitSetter : IBean
 /// <summary>A studio for portraits high above the city.</summary>
 public sealed class QuestPortraitSetter : Component, IQuestPortraitSetter
 {
-    /// <summary>Twice as fine as it is shown, which smooths its edges.</summary>
+    /// <summary>Size of the portrait's texture in pixels: twice as fine as it is shown, which smooths its edges.</summary>
     private const int PortraitRenderTextureSize = 512;
 
     private const float CameraOffsetZFromFace = 2, FollowSeconds = 0.3f;

@@ -16,7 +16,7 @@ public interface ICutsceneUIController : IBean
 
     void UnHideUi();
 
-    /// <summary>May be asked in every frame; the first request of a film counts.</summary>
+    /// <summary>Shows the button that skips a film. It may be called in every frame; the first call of a film counts.</summary>
     void ActivateSkipButton(Action onButtonClick);
 }
 
@@ -76,7 +76,10 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
 
     protected override void OnDisable() => scope.IsOpen = false;
 
-    /// <summary>Late, or the menu would take the same press. The one that closed the menu, or ended the talk before, is not meant for the film.</summary>
+    /// <summary>
+    /// Opens the menu with the back key. Late in the frame, or the menu would take the same press; a press that closed the menu, or ended the talk
+    /// before, does not count.
+    /// </summary>
     protected override void OnLateFrame()
     {
         if (Clock.Frame > shownInFrame && World.Interface.WasPressed(InterfaceKey.Back)) canvasManager.OpenGlobalView(GlobalView.Menu);

@@ -113,7 +113,9 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         cutsceneUiController.UnHideUi();
     }
 
-    /// <summary>Late, so that no picture is drawn between the end of the film's camera and the return of the game's.</summary>
+    /// <summary>
+    /// Ends the film, or offers to skip it. Late in the frame, so that no picture is drawn between the film's camera and the game's.
+    /// </summary>
     protected override void OnLateFrame()
     {
         if (timelinePlayer is { IsPlaying: false }) Finish();

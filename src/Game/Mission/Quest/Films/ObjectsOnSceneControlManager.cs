@@ -17,7 +17,7 @@ public sealed class SceneModelHelper : Component
 
 public interface IObjectsOnSceneControlManager : IBean
 {
-    /// <summary>None where the location has no such thing.</summary>
+    /// <summary>Finds a switchable object of the location; null where it has none.</summary>
     SceneObject? Find(SwitchObjectName objectName);
 
     void SetObjectOnSceneActive(SwitchObjectName objectName, bool val) => Find(objectName)?.IsActive = val;

@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 /// <summary>The goal for an object.</summary>
 public enum TargetType : byte
 {
-    /// <summary>Nothing; it is only there.</summary>
+    /// <summary>No goal; the object is only there.</summary>
     None = 0,
     ToBeDestroy = 10,
 
@@ -47,10 +47,10 @@ internal sealed class GravigunItem(QuestData data)
     public QuestPoint At { get; } = data.Point("at");
     public TargetType TargetType { get; } = data.Choice("targetType", TargetType.None);
 
-    /// <summary>Something has to become of it.</summary>
+    /// <summary>Whether the object has a goal.</summary>
     public bool IsTarget => TargetType is not (TargetType.None or TargetType.ForGrab);
 
-    /// <summary>Where it belongs.</summary>
+    /// <summary>Box into which the object has to be carried.</summary>
     public QuestBounds? Target { get; } = data.Find("target") is { } target ? new(target) : null;
 
     public NPCBehaviourType BehaviourType { get; } = data.Choice("behaviourType", NPCBehaviourType.Frozen);
@@ -76,6 +76,6 @@ internal sealed class GravigunTaskContainer(QuestData data)
     /// <summary>Models that stand in the way.</summary>
     public (string Prefab, QuestPoint At)[] Prefabs { get; } = data.List("prefabs", prefab => (prefab.Name("prefab", NameKind.Model), prefab.Point("at")));
 
-    /// <summary>Where a thing counts as lost.</summary>
+    /// <summary>Boxes outside of which an object counts as lost.</summary>
     public QuestBounds[] Bounds { get; } = data.List("bounds", bounds => new QuestBounds(bounds));
 }

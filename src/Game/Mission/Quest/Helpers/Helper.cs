@@ -10,7 +10,7 @@ internal abstract class Helper(QuestHelpersContainer helpers) : QuestListener, I
 
     protected World World => helpers.World;
 
-    /// <summary>Once a frame while a quest runs, before its task.</summary>
+    /// <summary>Called once a frame while a quest runs, before its task.</summary>
     public virtual void UpdateProcess() { }
 
     /// <summary>Resets the helper before and after each quest.</summary>

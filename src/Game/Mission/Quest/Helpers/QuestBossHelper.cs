@@ -27,7 +27,7 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
         return id;
     }
 
-    /// <summary>None without a living boss.</summary>
+    /// <summary>Position of the quest's boss; null without a living one.</summary>
     public Vector3? GetBossPosition() => bosses.Count > 0 ? bossManager.GetBossPosition(bosses[^1]) : null;
 
     public int GetSpawnedQuestBossCount() => bosses.Count;

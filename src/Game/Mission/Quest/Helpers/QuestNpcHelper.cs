@@ -93,7 +93,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         return count;
     }
 
-    /// <summary>Where others aim at him; none once he is gone.</summary>
+    /// <summary>Aim point of a person; null once he is gone.</summary>
     public Transform? GetTargetNpcTransform(int targetNPCid) => npcManager.GetTargetTransform(targetNPCid);
 
     /// <param name="forcedRemove">Takes him out of the world; else he runs off, or stays lying.</param>

@@ -19,7 +19,7 @@ internal sealed class QuestPoliceHelper(QuestHelpersContainer helpers) : Helper(
 
     public void ResetCriminal() => policeManager.ResetCriminalPoints(sendStatistics: false, setCooldown: false);
 
-    /// <summary>Either way he begins without stars; while they are frozen he gets none.</summary>
+    /// <summary>Freezes the hero's wanted stars, or lets them change again. Either way he begins without any.</summary>
     public void ChangeFreezeCriminalPoints(bool status)
         => policeManager.ToggleFreezeCriminalPoints(isFreezeCriminalPoints = status, resetCriminal: true);
 

@@ -144,7 +144,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         playerManager.TeleportPlayer(beside, playerManager.GetPlayerTransform().Rotation, isForceTeleport: false, 0);
     }
 
-    /// <summary>Where no road leads to a point, it goes there straight.</summary>
+    /// <summary>Finds a route by road over several points; where no road leads to one, it goes there straight.</summary>
     private List<Vector3> FindRoute(Standpoint start, IReadOnlyList<Vector3> wayPoints)
     {
         List<Vector3> route = [], leg = [];

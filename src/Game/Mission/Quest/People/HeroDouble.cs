@@ -17,7 +17,7 @@ internal sealed class HeroDouble(StageFigure figure, IPlayerManager playerManage
     public void Show()
     {
         var body = playerManager.GetPlayerTransform();
-        // Who is a car himself would else stand beside it.
+        // A hero who is the car himself would else stand beside it.
         own.Hide(playerManager.IsPlayerTransformer() && currentActorProcessor.GetCurrentActor() is VehicleActor { Held: { } shape }
             ? shape.Transform.Object : body.Object);
         figure.Put(new(body.Position, Rotations.Look(body.Forward.Flat())));

@@ -217,7 +217,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
         /// <summary>Whether he may appear close to the hero.</summary>
         public bool IsExpected { get; set; } = true;
 
-        /// <summary>Made for his first talk.</summary>
+        /// <summary>Figure that speaks in his talks, created for the first one.</summary>
         public StageFigure? Figure { get; set; }
 
         public bool IsOnStage => Figure is { Object.IsActive: true };

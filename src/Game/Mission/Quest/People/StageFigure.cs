@@ -46,7 +46,7 @@ public sealed class StageFigure : Mannequin
         DressLikePlayer();
     }
 
-    /// <summary>Stands there at once.</summary>
+    /// <summary>Moves the figure to a position at once.</summary>
     public void Put(Standpoint point)
     {
         heading = null;

@@ -46,7 +46,7 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
         SetUpTask();
     }
 
-    /// <summary>Once a frame while it is the current task, also in a pause, but not during a talk.</summary>
+    /// <summary>Called once a frame while it is the current task, also in a pause, but not during a talk.</summary>
     public virtual void UpdateProcess() { }
 
     /// <summary>The quest stops while this task runs.</summary>

@@ -75,7 +75,7 @@ internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
 
         public Key<BossInfo> BossName { get; } = data.Key<BossInfo>("bossName");
 
-        /// <summary>None where the quest was started in another way.</summary>
+        /// <summary>Finds the position in the world; null where the quest was started in another way.</summary>
         public Standpoint? Locate(QuestHelpersContainer helpers)
         {
             if (!overrideSpawnPositionBySourcePoint) return helpers.Locate(spawnPosition!);
@@ -88,7 +88,7 @@ internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
 /// <summary>Beat all bosses whom the quest has brought. Who fights for them goes with the quest.</summary>
 internal class KillBossTask(QuestData data) : BossTask(data)
 {
-    /// <summary>More health than anybody of theirs has.</summary>
+    /// <summary>Damage that kills anybody.</summary>
     private const float CertainDeath = 100_000;
 
     [Inject] private IUniversalDialer universalDialer = null!;

@@ -201,7 +201,7 @@ internal sealed class LootNearObjectsTask(QuestData data) : AbstractTask(data)
 
     private void Count(int looted) => progress = [lootedCount = looted, needLootCount];
 
-    /// <summary>Stands there from its construction on.</summary>
+    /// <summary>An object to be looted, which stands there from its construction on.</summary>
     private abstract class LootTarget
     {
         public abstract int Id { get; }

@@ -54,7 +54,7 @@ internal sealed class GravigunTask(QuestData data) : AbstractTask(data)
 
     protected override void ClearTask() => questDataAdapter.ToggleKillsCounter(false);
 
-    /// <summary>Things of all stages, not stages.</summary>
+    /// <summary>Shows the number of delivered things, over all stages.</summary>
     private void Count()
     {
         int now = reachedBefore + Helpers.QuestSpawnHelper.CountReachedTargets();

@@ -211,7 +211,7 @@ internal sealed class RaceTask : CheckpointTask
         public int CurrentPointIndex { get; set; }
         public float DistanceToFinish { get; set; }
 
-        /// <summary>1 for the first who has come in; 0 for whoever still races.</summary>
+        /// <summary>Rank at the finish, from 1; 0 for whoever still races.</summary>
         public int Place { get; set; }
     }
 

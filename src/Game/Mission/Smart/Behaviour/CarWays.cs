@@ -22,7 +22,7 @@ internal abstract class CreatePathRequest : BehaviourDecision<CarBehaviourContro
             && pathfindManager.CreatePathRequest(car.ID, car.Autopilot.SensorPoint, target, RequestAgent.Car, heading: car.Transform.Forward);
     }
 
-    /// <summary>Where the car is to go. None where there is nowhere to go.</summary>
+    /// <summary>Finds the car's target position; null where there is nowhere to go.</summary>
     protected abstract Vector3? FindTarget(SmartCar car);
 }
 

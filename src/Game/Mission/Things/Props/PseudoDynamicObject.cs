@@ -166,7 +166,7 @@ public class PseudoDynamicObject : IInstancedID
 
     internal void StopBurning() => Stop(ref burning);
 
-    /// <summary>Goes on by a physics step, from <see cref="PDOManager.StartStepping"/> until it answers false.</summary>
+    /// <summary>Advances by one physics step, from <see cref="PDOManager.StartStepping"/> until it answers false.</summary>
     internal virtual bool Step()
     {
         if (!IsDynamic || Info.Lift == 0) return false;

@@ -45,7 +45,7 @@ public sealed class LaneWay
             if (stretches[i].End > place || !Has(i + 1)) return stretches[i];
     }
 
-    /// <summary>Goes on to the next node. False where the lane ends.</summary>
+    /// <summary>Moves to the next node; false where the lane ends.</summary>
     public bool Advance()
     {
         if (!Has(current + 1)) return false;

@@ -22,7 +22,7 @@ public sealed class StreetIntersection(StreetSignalLine[] lines)
 
     public bool IsBroken => fallenPoles.Count > 0;
 
-    /// <summary>Goes on to the next line when it is time.</summary>
+    /// <summary>Gives the next signal group green when it is time.</summary>
     public void Update(double now)
     {
         if (now <= nextChange) return;

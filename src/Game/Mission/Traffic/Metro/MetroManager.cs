@@ -33,7 +33,7 @@ public sealed class MetroManager : Component, IMetroManager, IPostResolved
     /// <summary>Offsets from the spot before a door that are tried when something is parked on it.</summary>
     private static readonly Vector3[] Sidesteps = [Vector3.Zero, new(-2, 0, 0), new(2, 0, 0), new(-3, 0, 2), new(3, 0, 2), new(0, 0, 5)];
 
-    /// <summary>Whoever travels sees the stations, and himself.</summary>
+    /// <summary>Kinds of map icons that are hidden while the player chooses a station: all but stations and himself.</summary>
     private static readonly MapIconType[] OtherIcons = [.. Enum.GetValues<MapIconType>().Except([MapIconType.MetroStation, MapIconType.PlayerIcon])];
 
     private readonly SlowUpdateProc slowUpdate;

@@ -116,7 +116,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         }
     }
 
-    /// <summary>Goes on by a frame: clips end in frames, and the next one must begin in the same.</summary>
+    /// <summary>Advances by one frame: clips end in frames, and the next one must begin in the same.</summary>
     public override void ProcessUpdate()
     {
         if (currentState == GoToCarActorState.OpenDoor) OpenDoor();

@@ -61,7 +61,7 @@ internal sealed class OwnShape : ISubBean, IPostInject
         MirrorHealth();
     }
 
-    /// <summary>Goes on by a physics step.</summary>
+    /// <summary>Advances by one physics step.</summary>
     public void Step() => refreshRoom.ProceedOnFixedUpdate();
 
     public void End() => Rust(false);

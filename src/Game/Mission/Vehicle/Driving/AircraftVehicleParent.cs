@@ -106,7 +106,7 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         TurnProcess();
     }
 
-    /// <summary>Goes on without a driver. With nobody to hold it up it comes down.</summary>
+    /// <summary>Advances by one physics step without a driver. With nobody to hold it up it comes down.</summary>
     public override void StepWithoutDriver(bool parking, bool useLowQualityUpdate)
     {
         (isPiloted, InputForMove) = (false, default);

@@ -82,7 +82,7 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         Tilt(move);
     }
 
-    /// <summary>Goes on without a driver. An engine that was on stays so: it hovers while the pilot climbs out.</summary>
+    /// <summary>Advances by one physics step without a driver. An engine that was on stays so: it hovers while the pilot climbs out.</summary>
     public override void StepWithoutDriver(bool parking, bool useLowQualityUpdate)
     {
         InputForMove = new() { CamPos = Body.Transform.ToWorld(-Vector3.UnitZ) };

@@ -57,7 +57,7 @@ public abstract class VehicleParent
     /// <param name="useLowQualityUpdate">Saves work where nobody feels it: wheels look for the ground in every other step only.</param>
     public abstract void FixedUpdateProcess(bool useLowQualityUpdate);
 
-    /// <summary>Goes on by a physics step with nobody at the controls.</summary>
+    /// <summary>Advances by one physics step with nobody at the controls.</summary>
     /// <param name="parking">Holds the vehicle where it is; else it runs out.</param>
     public abstract void StepWithoutDriver(bool parking, bool useLowQualityUpdate);
 

@@ -30,7 +30,7 @@ public sealed class TireMark : StripRenderer
         (EndTime, opacity, IsEnabled) = (double.PositiveInfinity, 1, true);
     }
 
-    /// <summary>Goes on where another one ends.</summary>
+    /// <summary>Starts a new mark where another one ends.</summary>
     public TireMark Continue(TireMark before)
     {
         Resize(2).Fill(before.Points[^1]);

@@ -372,7 +372,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     private TOwner? PassOn<TOwner>(int id) where TOwner : class, IDialableManager
         => Find(id) is { } vehicle && TryHandOver(vehicle) ? Depot.Dialer.Dial<TOwner>(id) : null;
 
-    /// <summary>Does the same for what others than the hero may have done.</summary>
+    /// <summary>Hands a vehicle over in the same way, but only if the culprit has provoked it.</summary>
     private TOwner? PassOn<TOwner>(int id, int culprit) where TOwner : class, IDialableManager
         => Find(id) is { } vehicle && vehicle.Status.IsProvoked(IsPlayers(culprit)) ? PassOn<TOwner>(id) : null;
 

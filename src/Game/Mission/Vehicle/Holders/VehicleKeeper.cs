@@ -90,7 +90,7 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
         return vehicle.PutAway();
     }
 
-    /// <summary>Goes on with one of them by a physics step, which may be its last.</summary>
+    /// <summary>Advances one of them by one physics step, which may be its last.</summary>
     protected abstract void Step(T vehicle);
 
     protected override void OnStep()

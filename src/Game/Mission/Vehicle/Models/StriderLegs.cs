@@ -35,7 +35,7 @@ public sealed class StriderLegs
         carried = [.. new[] { "Body", "Torso" }.Select(name => parts.Get(name).Transform).Select(part => (part, part.LocalPosition))];
     }
 
-    /// <summary>Comes when a foot comes down, with its place in the world.</summary>
+    /// <summary>Raised when a foot comes down, with its position in the world.</summary>
     public event Action<Vector3>? Stepped;
 
     /// <param name="delta">Seconds.</param>

@@ -128,7 +128,7 @@ public sealed class VehicleCrew : ISubBean
         return true;
     }
 
-    /// <summary>Goes on by a frame, after the animation.</summary>
+    /// <summary>Advances by one frame, after the animation.</summary>
     public void Process(float delta)
     {
         foreach (var (seat, occupant) in occupants)

@@ -66,7 +66,7 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
 
     public void SetRpmPercentage(float rpmPercentage) => wantedRpm = MathF.Max(rpmPercentage, 0);
 
-    /// <summary>Goes on by a frame. In a pause the world's sounds rest by themselves.</summary>
+    /// <summary>Advances by one frame. In a pause the world's sounds rest by themselves.</summary>
     public void Update(float deltaTime)
     {
         if (!engineIsRunning || deltaTime == 0) return;

@@ -72,7 +72,7 @@ internal sealed class Magazine(WeaponTypeControl control, RangeWeaponInfo defini
 
     public void DropReload() => reloadStopTime = NotReloading;
 
-    /// <summary>Once a physics step: finishes a reload whose time has come.</summary>
+    /// <summary>Called once a physics step: finishes a reload whose time has come.</summary>
     public void ProcessReloadTime()
     {
         if (clock.Now >= reloadStopTime) FinishReloading();

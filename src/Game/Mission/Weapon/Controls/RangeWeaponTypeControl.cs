@@ -42,7 +42,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         loopingSoundId = -1;
     }
 
-    /// <summary>Goes on by a frame. A beam follows the aim between its hits, and ends by its effect's own short life once nobody renews it.</summary>
+    /// <summary>Advances by one frame. A beam follows the aim between its hits, and ends by its effect's own short life once nobody renews it.</summary>
     public override void UpdateProcess()
     {
         base.UpdateProcess();

@@ -72,7 +72,7 @@ public class Projectile : Component, IPreReturned
         SetOwnerIgnore(true);
     }
 
-    /// <summary>Goes on by a physics step, as the launcher says.</summary>
+    /// <summary>Advances by one physics step, as the launcher says.</summary>
     public virtual void ProceedOnFixedUpdate()
     {
         if (Clock.Now - startTime < (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : AutoDestroyDelay)) return;

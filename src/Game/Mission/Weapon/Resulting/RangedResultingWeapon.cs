@@ -29,7 +29,7 @@ public class RangedResultingWeapon(RangeWeaponInfo definition) : ResultingWeapon
     /// <summary>Resource that it spends in place of rounds, if any.</summary>
     public virtual IWeaponAmmo? GetAmmo() => null;
 
-    /// <summary>Comes after each attack.</summary>
+    /// <summary>Called after each attack.</summary>
     public virtual void OnAttack() { }
 
     public virtual void StopAttack() { }

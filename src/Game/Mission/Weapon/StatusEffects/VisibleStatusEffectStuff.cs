@@ -6,10 +6,10 @@ namespace Halyard.Game.Mission.Weapon.StatusEffects;
 /// <summary>The update record of an effect that is shown on the target's body.</summary>
 public abstract class VisibleStatusEffectStuff(int targetID, int ownerID, string effect) : StatusEffectStuff(targetID, ownerID)
 {
-    /// <summary>How it looks.</summary>
+    /// <summary>Name of the particle effect.</summary>
     public string Effect { get; } = effect;
 
-    /// <summary>Where it sits; none stands for a place on the body as a whole.</summary>
+    /// <summary>Bone on which the effect sits; null for a place on the body as a whole.</summary>
     public HumanBone? EffectBone { get; set; }
 
     public Vector3 EffectWorldPosition { get; set; }

@@ -26,7 +26,7 @@ public interface IATMHackingUIController : IUIController
     /// <param name="stars">That would be earned now.</param>
     void SetTime(float seconds, int stars);
 
-    /// <summary>Back to the beginning.</summary>
+    /// <summary>Puts the handle back to the beginning of the path.</summary>
     void ResetScheme();
 }
 

@@ -25,7 +25,7 @@ public sealed class AtmObject : ActivityObject, IAtmObject
 
     public Standpoint AtKeys => new(Machine - Transform.Forward * ToKeys, Transform.Rotation);
 
-    /// <summary>Where one waits for it.</summary>
+    /// <summary>Position in front of the machine, where one waits for it.</summary>
     public static Vector3 Before(Standpoint machine) => machine.Position + Vector3.Transform(Vector3.UnitZ, machine.Rotation) * Ahead;
 
     /// <param name="point">Is put before the machine.</param>

@@ -32,7 +32,7 @@ internal sealed class JailEscapeMovementController(Animator animator, IJailEscap
     /// <summary>Drops him for good, once the bars are gone.</summary>
     public void LetGoForGood() => areBarsGone = true;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Process()
     {
         bool isHurt = Clock.Now - timeMadeMistake < MistakeAnimTimeDuration;

@@ -29,7 +29,7 @@ public sealed class JailEscapeObject : ActivityObject, IJailEscapeObject
     /// <summary>Metres from the prisoner to the bars.</summary>
     public const float ToBars = 0.42f;
 
-    /// <summary>Where he holds them.</summary>
+    /// <summary>Position of a hand on the bars, seen from where he stands.</summary>
     private static readonly Vector3 Hand = new(0.26f, 1.28f, 0);
 
     /// <summary>Half the size of the part of the bars that he can loosen.</summary>

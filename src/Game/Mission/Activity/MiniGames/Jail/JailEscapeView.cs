@@ -63,7 +63,7 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
         }
     }
 
-    /// <summary>The HUD, which otherwise leads to the menu, is closed.</summary>
+    /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>
     public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
 
     public void Open(float gameDuration)

@@ -44,7 +44,7 @@ public sealed class PrisonView : BaseView, IPrisonView, IBackButtonListener
         Sewing.AreaOf(note).Place(Spot.Upper, 0, Metrics.Margin + 88, 1200, 40);
     }
 
-    /// <summary>The HUD, which otherwise leads to the menu, is closed.</summary>
+    /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>
     public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
 
     public void SetTimer(string time) => timerText.Text = time;

@@ -65,7 +65,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
     /// <summary>Whether the cell has bars that he can tear at.</summary>
     private bool HasBars => escapes.FindNearest(cell.Position) is var (bars, _) && Vector3.Distance(bars.ActivityPosition, cell.Position) < CellSize;
 
-    /// <summary>No cell is large enough for a robot or a monster.</summary>
+    /// <summary>Whether the hero's form fits into a cell: robots and monsters do not.</summary>
     private bool Fits => OnFootTraits.Of(playerManager.GetArchetype()).HasHandsFree;
 
     public PrisonerPlayerActor() => sentenceClock = new(CountDown, 1);

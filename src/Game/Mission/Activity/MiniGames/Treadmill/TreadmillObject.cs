@@ -42,7 +42,7 @@ public sealed class TreadmillObject : ActivityObject, ITreadmillObject
         Belt.Values.Set(LookNames.PictureOffset, rolled);
     }
 
-    /// <summary>Where one waits for it.</summary>
+    /// <summary>Position beside the machine, where one waits for it.</summary>
     public static Vector3 Beside(Standpoint machine) => machine.Position + Vector3.Transform(new(1.2f, 0, 0), machine.Rotation);
 
     /// <param name="point">Is put where the machine stands.</param>

@@ -64,7 +64,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
         static Motion Pop(float scale) => new(0.9f, static t => t * t) { IsBackward = true, Opacity = 0, Scale = scale, Shift = new(0, 120) };
     }
 
-    /// <summary>The HUD, which otherwise leads to the menu, is closed.</summary>
+    /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>
     public void BackButtonClicked(bool isSceneContext) => canvasManager.OpenGlobalView(GlobalView.Menu);
 
     public void Open(TreadmillParameters rules)
