@@ -16,7 +16,13 @@ public abstract class BehaviourRunner<TRunner> where TRunner : BehaviourRunner<T
     /// <summary>True while the actions run for the first time since the state was entered.</summary>
     public bool IsFirstTick { get; private set; }
 
+    /// <summary>Time at which a decision of the current state began to wait, if one has.</summary>
+    public double? WaitTimeFloat { get; private set; }
+
     public bool IsInit() => CurrentState != null;
+
+    /// <summary>Whether so many seconds have passed since a decision first asked in the current state.</summary>
+    public bool HasWaited(double now, float seconds) => now - (WaitTimeFloat ??= now) > seconds;
 
     public void DeInit() => (behaviourGraph, CurrentState, CurrentBehaviourMachine) = (null, null, null);
 
@@ -73,6 +79,7 @@ public abstract class BehaviourRunner<TRunner> where TRunner : BehaviourRunner<T
 
     private void SetNextState(BehaviourNode<TRunner> next)
     {
+        WaitTimeFloat = null;
         OnStateChange();
         IsFirstTick = true;
         if (CurrentBehaviourMachine is { } machine && next == machine.BehaviourMachine!.ExitState) next = machine.ExitTransition!;

@@ -54,9 +54,6 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
 
     public double TimeVectorCached { get; private set; }
 
-    /// <summary>Time at which the wait of this state began.</summary>
-    public double? WaitTimeFloat { get; set; }
-
     public double EndWanderingTime { get; set; }
 
     /// <summary>Cached result of whether his goal is free, and its expiry.</summary>
@@ -96,7 +93,7 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
     };
 
     /// <summary>Ends a step aside, which belongs to the state that asked for it.</summary>
-    protected override void OnStateChange() => (CacheVector, WaitTimeFloat, controller.SideInput) = (null, null, 0);
+    protected override void OnStateChange() => (CacheVector, controller.SideInput) = (null, 0);
 
     private NPCTarget PlayerOrTeammate()
     {

@@ -16,7 +16,7 @@ internal sealed class WaitTimeDecision : NPCDecision
 {
     public float WaitTime { get; init; } = 2;
 
-    public override bool GetDecision(NPCBehaviourController runner) => runner.Now - (runner.WaitTimeFloat ??= runner.Now) > WaitTime;
+    public override bool GetDecision(NPCBehaviourController runner) => runner.HasWaited(runner.Now, WaitTime);
 }
 
 /// <summary>True with a probability: a random number from 0 to 1 is in the range. It draws in every physics step in which it is asked.</summary>

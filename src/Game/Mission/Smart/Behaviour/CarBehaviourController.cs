@@ -10,9 +10,6 @@ public sealed class CarBehaviourController(SmartCar car) : BehaviourRunner<CarBe
 
     public CarBehaviourType CurrentBehaviourType { get; private set; } = CarBehaviourType.None;
 
-    /// <summary>Game time at which a decision began to wait in the current state.</summary>
-    public double? WaitsSince { get; set; }
-
     /// <summary>Gives the car another graph. One that runs already goes on where it is.</summary>
     public void SetBehaviourGraph(CarBehaviourType type, BehaviourGraph<CarBehaviourController> graph)
     {
@@ -20,6 +17,4 @@ public sealed class CarBehaviourController(SmartCar car) : BehaviourRunner<CarBe
         CurrentBehaviourType = type;
         SetBehaviourGraph(graph);
     }
-
-    protected override void OnStateChange() => WaitsSince = null;
 }

@@ -27,8 +27,7 @@ internal sealed class WaitTimeDecision : BehaviourDecision<CarBehaviourControlle
 {
     public float WaitTime { get; init; }
 
-    public override bool GetDecision(CarBehaviourController runner)
-        => runner.Car.Body.Clock.Now - (runner.WaitsSince ??= runner.Car.Body.Clock.Now) > WaitTime;
+    public override bool GetDecision(CarBehaviourController runner) => runner.HasWaited(runner.Car.Body.Clock.Now, WaitTime);
 }
 
 internal sealed class DistanceToPlayer : BehaviourDecision<CarBehaviourController>
