@@ -149,6 +149,6 @@ internal static class Masonry
         }
     }
 
-    /// <summary>The size of a loaf, and as heavy as a house.</summary>
+    /// <summary>Draws a sack of the size of a loaf, which is as heavy as a house.</summary>
     public static void Sack(this Draft at) => at.Fine.Up(0.1f).Stretched(1.5f, 0.8f, 1).Ball(Finish.Paint("#85837e"), 0.15f);
 }

@@ -15,6 +15,6 @@ public interface IAbilityManager : IBean
     /// <summary>Prepares the ability that a gadget fires.</summary>
     void SetCurrentAbilityWeapon(AbilityInfo abilityInfo);
 
-    /// <summary>The gadget's trigger: 1 pulled, 0 let go.</summary>
+    /// <summary>Sets the trigger of the gadget: 1 pulled, 0 let go.</summary>
     void SetAbilityWeaponInput(float value);
 }

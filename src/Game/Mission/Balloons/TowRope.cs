@@ -104,7 +104,7 @@ public sealed class TowRope : Component, IBean
         if (bindBreakTimer >= BindBreakTimeout) BreakBind();
     }
 
-    /// <summary>The muzzle has its place in the picture by now. The rope sags as long as it is not pulled tight.</summary>
+    /// <summary>Draws the rope late in the frame, when the muzzle has its final position. It sags as long as it is not pulled tight.</summary>
     protected override void OnLateFrame()
     {
         bool isShown = boundObject is { Object.IsAlive: true };

@@ -60,7 +60,7 @@ internal sealed class BehaviourWords<TRunner>(BindoraContext? context)
         return made[(type, text)] = word;
     }
 
-    /// <summary>A name alone switches a flag on.</summary>
+    /// <summary>Applies a setting to an action or decision; a name alone switches a flag on.</summary>
     private static void Set(object word, string setting)
     {
         string[] sides = setting.Split('=', 2);

@@ -27,7 +27,7 @@ internal sealed class BossContainer(BossStatus status, BossPresenter presenter, 
     /// <summary>The flames on him; they burn while they have a name.</summary>
     public ParentedVFXParameters Flames { get; } = new();
 
-    /// <summary>The quest has heard of his end, and only his body is left.</summary>
+    /// <summary>Whether the quest has heard of his end, and only his body is left.</summary>
     public bool IsReported { get; set; }
 
     public int GetInstanceID() => Id;

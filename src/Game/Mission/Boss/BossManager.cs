@@ -287,7 +287,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (!boss.Info.ShowHealthBarOnBoss && !boss.IsReported) health.Show(boss);
     }
 
-    /// <summary>The slider goes with the last one who fights.</summary>
+    /// <summary>Hides the health bar with the last boss who fights.</summary>
     private void HideHealth(BossContainer boss)
     {
         if (IsLastToFight(boss)) health.Hide();

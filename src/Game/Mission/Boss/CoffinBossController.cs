@@ -6,7 +6,7 @@ namespace Halyard.Game.Mission.Boss;
 internal sealed class CoffinBossController(BossStatus status, BossPresenter presenter, BossWeaponConfig[] weapons, SpecialMoveConfig[] specialMoves)
     : BaseBossController(status, presenter, weapons, specialMoves)
 {
-    /// <summary>The body that it leaves behind.</summary>
+    /// <summary>Index of the model that it leaves behind.</summary>
     private const int DeadModelIndex = 1;
 
     private readonly List<int> spawnedZombieIDs = [];

@@ -36,7 +36,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     private const float CameraSensitivityX = 1, CameraSensitivityY = 2.15f;
     private const float TransitionTimeMax = 1;
 
-    /// <summary>A longer frame does not move the camera any further.</summary>
+    /// <summary>Longest time step in seconds: a longer frame does not move the camera any further.</summary>
     private const float MinDeltaTime = 0.04f;
 
     private const float SpeedShare = 0.02f, CameraHeight = 0.48f, TargetHeight = 1.7f, HeadHeight = 1.4f;

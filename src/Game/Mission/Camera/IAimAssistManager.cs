@@ -5,6 +5,6 @@ namespace Halyard.Game.Mission.Camera;
 
 public interface IAimAssistManager : IBean
 {
-    /// <summary>The player tapped on the game's picture.</summary>
+    /// <summary>Handles a tap of the player on the game's picture.</summary>
     void ClickedOnScreen(Vector3 screenPoint);
 }

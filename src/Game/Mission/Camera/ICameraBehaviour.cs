@@ -38,7 +38,7 @@ public interface ICameraBehaviour : ISubBean
 
     bool IsNeedAimAssist();
 
-    /// <summary>The hero looks where the camera looks.</summary>
+    /// <summary>Whether the hero looks where the camera looks.</summary>
     bool IsModeForPlayer();
 
     UpdateLoop GetLoop();

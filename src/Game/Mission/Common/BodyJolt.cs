@@ -17,7 +17,7 @@ public sealed class BodyJolt(Animator animator)
 
     public void Reset() => startedAt = double.NegativeInfinity;
 
-    /// <summary>The body is thrown the way of the hit, and twisted by one that lands beside the spine.</summary>
+    /// <summary>Starts a reaction: the body is thrown the way of the hit, and twisted by one that lands beside the spine.</summary>
     /// <param name="body">The body's root.</param>
     /// <param name="point">Where it lands.</param>
     /// <param name="direction">Where it goes.</param>

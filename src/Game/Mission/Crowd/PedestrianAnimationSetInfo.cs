@@ -15,7 +15,7 @@ public sealed class PedestrianAnimationSetInfo : ContentInfo
 
     public string WalkClipTop { get; init; } = "";
 
-    /// <summary>The left arm follows the upper clips too, and no longer swings with the steps.</summary>
+    /// <summary>Whether the left arm follows the upper clips too, and no longer swings with the steps.</summary>
     public bool UsesBothHands { get; init; }
 
     /// <summary>The model of the prop, if there is one.</summary>

@@ -20,7 +20,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     ICollisionEnterManager, IDynamicObjectHolder, IKickableManager, IRopeDraggableManager, ITelekinesisReactable, IEvadeCarCollision,
     IVoidZoneReactable, IJumperReactableManager, IBattlefieldReact, IPolicemanHolder
 {
-    /// <summary>A blow that he did not see coming costs so many times the balance.</summary>
+    /// <summary>Factor for the balance that a blow costs somebody who did not see it coming.</summary>
     private const float EquilibriumDamageMultiplier = 3;
 
     private static readonly ForceCheckParameters ForceCheck = new(BigMassForceMultiplier: 10, MinVelocityMagForBigMassMultiplier: 0);

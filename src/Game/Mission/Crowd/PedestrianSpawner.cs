@@ -110,7 +110,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         }
     }
 
-    /// <summary>The police want him and know where he is.</summary>
+    /// <summary>Whether the police want the hero and know where he is.</summary>
     private bool IsHunted => policeManager.PlayerInSearchRadius();
 
     public void PostResolved()

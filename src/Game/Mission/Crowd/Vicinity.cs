@@ -37,10 +37,10 @@ internal sealed class Vicinity : Component, IBean
 
     public float Remoteness(Vector3 place, Vector3 from) => Vector3.Distance(place, from) * (IsHidden(place) ? HiddenPenalty : 1);
 
-    /// <summary>The hero would not see somebody there, wherever he looked.</summary>
+    /// <summary>Whether somebody there would be hidden from the hero, wherever he looked.</summary>
     public bool IsHidden(Vector3 feet) => World.Physics.IsBlocked(Hero + Head, feet + Head, crowd.GroundLayerMask);
 
-    /// <summary>The player would see a shoulder of somebody who stood there.</summary>
+    /// <summary>Whether the player would see a shoulder of somebody who stood there.</summary>
     public bool IsSeen(Vector3 feet)
     {
         var aside = cameraManager.GetGameCameraTransform().Right * 0.6f;

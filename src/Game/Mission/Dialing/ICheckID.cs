@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Dialing;
 /// <summary>Whether a manager owns an id. It is asked for every hit, so it must be a table look-up.</summary>
 public interface ICheckID
 {
-    /// <summary>The manager owns the object itself.</summary>
+    /// <summary>Whether the manager owns the object itself.</summary>
     bool IsContainsParentId(int id);
 
     /// <summary>Lists the ids of what an owned object carries, such as the people in a car. False where that is nobody.</summary>

@@ -6,6 +6,6 @@ public interface IMedKitHolder : IBean
 {
     float GetInstantlyRestoredHP();
 
-    /// <summary>A kit still does its work.</summary>
+    /// <summary>Whether a kit still does its work.</summary>
     bool IsRegenActive();
 }

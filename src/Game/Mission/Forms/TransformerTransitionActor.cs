@@ -115,7 +115,7 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
         }
     }
 
-    /// <summary>A pause holds the sound, too.</summary>
+    /// <summary>Pauses the sound of the change with the game.</summary>
     public override void ProcessLateUpdate()
     {
         if (IsStopped() || timeScaleManager.IsPause() == (soundStopped != null)) return;

@@ -46,7 +46,7 @@ internal sealed class HudCheat()
         foreach (var panel in SceneContext.Instance.GetBeans<IVehicleView>()) panel.CheatCrossHairToggle(isShown);
     }
 
-    /// <summary>The worst moment of a game, to see that nothing covers anything.</summary>
+    /// <summary>Shows everything that the HUD can show at once, to see that nothing covers anything.</summary>
     private void ShowAll(ICommonGameView view, ICommonGameUIController hud)
     {
         hud.SetQuestZoneTimer(12);

@@ -16,7 +16,7 @@ public interface ICommonGameUIController : IUIController, IOpenViewSource
 {
     void RepaintScrollableSelector();
 
-    /// <summary>A swipe to the right brings the weapon before.</summary>
+    /// <summary>Handles a swipe over the weapon; one to the right brings the weapon before.</summary>
     void ScrollableSelectorSwitch(bool toRight);
 
     /// <summary>Places the default target mark; in pixels from the lower left corner.</summary>
@@ -24,7 +24,7 @@ public interface ICommonGameUIController : IUIController, IOpenViewSource
 
     void ClearMark();
 
-    /// <summary>A line that rises and fades within a second.</summary>
+    /// <summary>Shows a line that rises and fades within a second.</summary>
     void CreateInGameMessage(string msg, MessageType messageType, string? icon = null, float iconSize = InGameMessage.UsualIconSize);
 
     void CreateInGameLocalisationMessage(string msgTag, MessageType messageType, string? icon = null, float iconSize = InGameMessage.UsualIconSize);

@@ -43,10 +43,10 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
 
     void MapCanvasLostFocus(MapCanvas mapCanvas);
 
-    /// <summary>The direction of the view, in degrees, for canvases that turn with it.</summary>
+    /// <summary>Sets the direction of the view, in degrees, for canvases that turn with it.</summary>
     void SetMapRotation(float yRotation);
 
-    /// <summary>The map follows the mark with this id.</summary>
+    /// <summary>Lets the map follow the mark with this id.</summary>
     void SetCenterTarget(int id);
 
     void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation,

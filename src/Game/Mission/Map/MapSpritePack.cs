@@ -51,7 +51,7 @@ public sealed class MapSpritePack : ContentInfo
 
     public float ExtraColorChangeDelay { get; init; }
 
-    /// <summary>The icon turns with its mark.</summary>
+    /// <summary>Whether the icon turns with its mark.</summary>
     public bool CanRotate { get; init; }
 
     /// <summary>Extra size, as a share of the usual one.</summary>

@@ -92,7 +92,7 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
 
     Transform? GetBestTargetTransformForNPC(int id) => GetBestTargetForNPC(id).Transform;
 
-    /// <summary>The hero's companion takes this one on.</summary>
+    /// <summary>Sets a target for the hero's companion.</summary>
     void AddTargetForTeammate(int attackerId);
 
     Transform? GetTeammateTransform();

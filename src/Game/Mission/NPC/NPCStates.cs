@@ -128,7 +128,7 @@ internal sealed class NPCStates : Component, IBean
         else vfxManager.Begin(npc.Sparks, VisualEffectType.DamagedRobotSparks, npc.Presenter.GetBoneTransform(HumanBone.Spine));
     }
 
-    /// <summary>A robot is never knocked down.</summary>
+    /// <summary>Moves a person to the next state of his body; a robot is never knocked down.</summary>
     private void NeedNextStateHandler(NPCContainer npc, NPCState state)
     {
         if (state != NPCState.Ragdoll || !npc.Info.IsTransformer) ChangeNPCState(npc, state);

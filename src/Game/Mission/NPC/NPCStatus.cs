@@ -18,7 +18,7 @@ public sealed class NPCStatus(int id, NPCBehaviourType defaultBehaviour, NPCInfo
     private readonly Dictionary<int, int> timesAttackedById = new(5);
     private readonly List<DamageAtTime> damages = new(5);
 
-    /// <summary>The same person with another behaviour. He has forgotten who attacked him.</summary>
+    /// <summary>Copies a person with another behaviour. He has forgotten who attacked him.</summary>
     public NPCStatus(NPCStatus status, NPCBehaviourType defaultBehaviour) : this(status.NPCID, defaultBehaviour, status.NPCInfo)
     {
         (MaxHP, CurrentHP, CurrentEquilibriumPoints) = (status.MaxHP, status.CurrentHP, status.CurrentEquilibriumPoints);

@@ -88,7 +88,7 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
 
     public override void BackButtonClicked(bool isSceneContext) => ExitButtonClick();
 
-    /// <summary>The purse changes in the menus, of which a mission's pop-up hears nothing.</summary>
+    /// <summary>Updates the prices in each frame: the purse changes in the menus, of which a mission's pop-up hears nothing.</summary>
     protected override void OnFrame()
     {
         addCurrencyButton.Object.IsActive = Shortfall > 0 && iapView.HasProducts;

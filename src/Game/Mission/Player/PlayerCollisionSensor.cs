@@ -16,7 +16,7 @@ public sealed class PlayerCollisionSensor : Component, IBean
     public required ComplexPlayerPresenter Presenter { get; init; }
     public required CollisionSensorType SensorType { get; init; }
 
-    /// <summary>The others rest until a control mode needs them.</summary>
+    /// <summary>Whether it always works; the others rest until a control mode needs them.</summary>
     public bool IsAlwaysOn { get; init; }
 
     public Vector3 Size { get; init; }
@@ -24,7 +24,7 @@ public sealed class PlayerCollisionSensor : Component, IBean
     /// <summary>Layers that block the sensor.</summary>
     public LayerMask Obstacles { get; init; }
 
-    /// <summary>A trigger would not notice the walls of the city: they are thin sheets.</summary>
+    /// <summary>Looks for obstacles with a query: a trigger would not notice the walls of the city, which are thin sheets.</summary>
     protected override void OnStep()
     {
         if (Size == Vector3.Zero) return;

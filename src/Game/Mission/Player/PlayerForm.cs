@@ -21,7 +21,7 @@ internal sealed class PlayerForm : ISubBean, IPostInject
 
     public ArchetypeInfo Info { get; private set; } = null!;
 
-    /// <summary>A form without a figure of its own borrows his, with its size and weight: what is seen is what touches the world.</summary>
+    /// <summary>Figure of the present form. A form without one borrows the hero's, with its size and weight.</summary>
     public PlayerModelInfo Model { get; private set; } = null!;
 
     /// <summary>Reduction of damage of his form while he is on his feet.</summary>

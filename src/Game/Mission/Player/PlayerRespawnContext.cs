@@ -71,6 +71,6 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
 
     public void SetCurrentCircumstancesBusted() => currentCircumstances = PlayerDeathType.Busted;
 
-    /// <summary>The first who asks decides, until the place has been used.</summary>
+    /// <summary>Sets the place of the next return. The first who asks decides, until the place has been used.</summary>
     public void OverrideSpawnPointForNextResurrect(Standpoint point) => overriddenPoint ??= point;
 }

@@ -31,7 +31,7 @@ public sealed class StatusHelpers : ISubBean
         }
     }
 
-    /// <summary>The effect can always be forgotten.</summary>
+    /// <summary>Removes an effect; always true.</summary>
     public bool Remove(StatusEffectStuff stuff, IPlayerManager playerManager)
     {
         switch (stuff)

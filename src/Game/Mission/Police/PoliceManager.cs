@@ -36,7 +36,7 @@ public sealed class PoliceManager : Component, IPoliceManager, IPostResolved, IF
     /// <summary>Seconds of truce after a bribe.</summary>
     private const float PoliceSearchCooldown = 5;
 
-    /// <summary>A crime that a constable sees counts so many times.</summary>
+    /// <summary>Factor for a crime that a constable sees.</summary>
     private const int CopSawCoeff = 2;
 
     private const float UpdateSearchDelay = 0.5f, SendCopsActivationDelay = 1, CirclesDrawDelay = 0.1f;

@@ -14,7 +14,7 @@ public interface IQuestAction
 
     void PickUpTaskItemAction(string pickupName, int amount);
 
-    /// <summary>The pickup with this id has been taken.</summary>
+    /// <summary>Called when a pickup has been taken.</summary>
     void RemoveItemById(int id);
 
     /// <summary>Called when somebody is hit and survives.</summary>
@@ -41,7 +41,7 @@ public interface IQuestAction
 
     void NPCWasDetachAerostat(int npcID);
 
-    /// <summary>A balloon was tied to something.</summary>
+    /// <summary>Called when a balloon was tied to something.</summary>
     void AerostatBind(int objectId);
 
     void AerostatBrakeBind(int objectId);
@@ -66,7 +66,7 @@ public interface IQuestAction
 
     void JailEscapeAction(bool isSuccess);
 
-    /// <summary>The hero, being a car, was steered or driven.</summary>
+    /// <summary>Called when the hero, being a car, was steered or driven.</summary>
     void InteractAxisAction();
 
     void VehicleLooted(int vehicleID);

@@ -43,7 +43,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
     /// <summary>The recording repeats, so each ring is stopped so many seconds before the next.</summary>
     private const float QuietBeforeRing = 0.3f;
 
-    /// <summary>The last one rings first.</summary>
+    /// <summary>Waiting calls, of which the last one rings first.</summary>
     private readonly List<IncomingCall> incomingCallsList = [];
 
     [Inject] private IGameConditionManager gameConditionManager = null!;

@@ -45,7 +45,7 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
         }
     }
 
-    /// <summary>The first is the one that the quest is meant for.</summary>
+    /// <summary>Forms in which the quest can be played; the first is the one that it is meant for.</summary>
     private IEnumerable<ArchetypeInfo> Wanted
         => quest.AvailableArchetypes.DefaultIfEmpty(new(ArchetypeInfo.Default)).Select(databaseManager.GetInfo);
 

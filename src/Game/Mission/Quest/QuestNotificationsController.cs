@@ -38,7 +38,7 @@ internal sealed class QuestNotificationsController : ISubBean, IPostInject
         if (quest.NeedSendNotification) notice.Id = gameNotificationsManager.RegisterGameNotification(notice);
     }
 
-    /// <summary>A task without a description keeps that of the task before it.</summary>
+    /// <summary>Shows the instruction of a task; one without a description keeps that of the task before it.</summary>
     public void UpdateNotification(AbstractTask task, float? questTimer)
     {
         if (notice.Id == GameNotification.NoId) return;

@@ -50,7 +50,7 @@ internal static class Seaside
                 DrawDeckChair(seat.OnGround.Fine.Turned(180), Finish.Flag(i + row));
     }
 
-    /// <summary>The film is always the same: a ship before a setting sun.</summary>
+    /// <summary>Draws the film on the screen, which is always the same: a ship before a setting sun.</summary>
     private static void DrawTitle(Draft screen, float width)
     {
         const float sea = 3;

@@ -29,7 +29,7 @@ internal static class Offices
         at.Up(site.Height + 3 * stepHeight).Prism(Finish.Brass, 4, 3, 22, taper: 0);
     }
 
-    /// <summary>The insurers keep an umbrella over their own head.</summary>
+    /// <summary>Draws the insurers' tower, with an umbrella over its head.</summary>
     public static void DrawBumbershoot(Draft at, SitePlan site)
     {
         const int gores = 10;

@@ -58,7 +58,7 @@ internal static class WhistleHouse
         foreach (var lamp in at.Up(0.4f).Around(2, TowerRadius)) lamp.Shine(new(0, 4.5f, -TowerRadius));
     }
 
-    /// <summary>The sergeant's.</summary>
+    /// <summary>Draws the sergeant's tomato plants.</summary>
     private static void DrawTomatoes(Draft at)
     {
         at.Cylinder(Finish.Paint("#b5643f"), 0.2f, 0.35f, taper: 1.3f);

@@ -66,7 +66,7 @@ public sealed class RopeVisualController : Component
         }
     }
 
-    /// <summary>The palm has its place in the picture by now.</summary>
+    /// <summary>Draws the rope late in the frame, when the palm has its final position.</summary>
     protected override void OnLateFrame()
     {
         if (state == RopeState.Disabled) return;

@@ -86,7 +86,7 @@ public sealed class StoneSpikesAbilityController : ParameterisedAbility<StoneSpi
         vfxManager.PlayEffect(handEffect);
     }
 
-    /// <summary>A cast that is broken off costs nothing.</summary>
+    /// <summary>Breaks the cast off, which then costs nothing.</summary>
     private void Break()
     {
         if (status == Status.Waiting) return;

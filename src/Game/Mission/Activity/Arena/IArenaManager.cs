@@ -14,7 +14,7 @@ public interface IArenaManager : IBean, IEventController<ArenaRunFinishedEvent, 
     /// <summary>A run begins. Tell the answer of each wave that was beaten.</summary>
     ArenaRatingHandler BeginArenaWaves();
 
-    /// <summary>The run is over: scores and saves it, and pays for what it was good for.</summary>
+    /// <summary>Ends the run: scores and saves it, and pays for what it was good for.</summary>
     void FinishArenaWaves();
 
     /// <summary>The lifetime rating before and after the last run.</summary>

@@ -23,6 +23,6 @@ internal sealed class DeliveredVehicle(VehicleStatus status, RoadPoint? heldRoad
 
     public bool IsLanded => Falling == null;
 
-    /// <summary>The hero has driven it.</summary>
+    /// <summary>Whether the hero has driven it.</summary>
     public bool HaveBeenUsed { get; set; }
 }

@@ -89,7 +89,7 @@ internal sealed class SkirmishRandomEncounterController(SkirmishRandomEncounterI
         else StartFight();
     }
 
-    /// <summary>The winners go home, unless the player would see them vanish.</summary>
+    /// <summary>Ends the fight: the winners go home, unless the player would see them vanish.</summary>
     public override void DeInit()
     {
         foreach (int id in (IEnumerable<int>)[.. gang1IDs, .. gang2IDs])

@@ -142,7 +142,7 @@ public abstract class AdditionalActivityActor<TObject, TSettings> : PlayerActor,
         currentActorProcessor.GetCurrentActor().PlayerExplode(explosionDirection, damageType, force, applyForceMode);
     }
 
-    /// <summary>The quest that it may belong to hears of it by itself.</summary>
+    /// <summary>Ends the game when the hero dies; a quest that it belongs to hears of it by itself.</summary>
     public override void PlayerDie() => HandOver(ragdollPlayerActor);
 
     public override bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)

@@ -103,7 +103,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         if (currentContainer?.Id == id) currentContainer = containers.Count > 0 ? containers[^1] : null;
     }
 
-    /// <summary>The language may have changed while the HUD was away.</summary>
+    /// <summary>Rewrites the card when it is shown again, since the language may have changed while the HUD was away.</summary>
     protected override void OnEnable() => written = null;
 
     protected override void OnFrame()

@@ -12,7 +12,7 @@ public readonly record struct PlayerActivityData(IActivityObject ActivityObject)
 /// <summary>Shows the places that are offered to the player, and raises an event when he accepts one.</summary>
 public interface IPlayerActivityManager : IBean, IEventController<PlayerActivityActivate, PlayerActivityData>
 {
-    /// <summary>An error for a place that is offered already.</summary>
+    /// <summary>Offers a place to the player. One that is offered already is an error.</summary>
     void AddObject(IActivityObject activityObject);
 
     void RemoveObject(IActivityObject activityObject);

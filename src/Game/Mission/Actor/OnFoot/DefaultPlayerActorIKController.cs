@@ -88,7 +88,7 @@ public sealed class DefaultPlayerActorIKController
 
     public void PlayerRecharge() => lastRechargeTime = animator?.Clock.Now ?? lastRechargeTime;
 
-    /// <summary>The weapon was put away before it was loaded.</summary>
+    /// <summary>Ends the movement of a reload, since the weapon was put away before it was loaded.</summary>
     public void BreakRecharge() => lastRechargeTime = double.NegativeInfinity;
 
     /// <summary>Called once a frame, whenever the body has a new pose.</summary>

@@ -4,12 +4,12 @@ public enum CameraEffectType
 {
     None = 0,
 
-    /// <summary>A knock.</summary>
+    /// <summary>A brief shake, as by a knock.</summary>
     Shake = 100,
 
     /// <summary>A short push forward.</summary>
     Push = 150,
 
-    /// <summary>The world sways for a while.</summary>
+    /// <summary>A sway that lasts for a while.</summary>
     Drunk = 200,
 }

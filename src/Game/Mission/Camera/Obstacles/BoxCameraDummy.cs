@@ -30,7 +30,7 @@ public sealed class BoxCameraDummy : Component, ICameraDummy
     /// <summary>Layers that hide somebody. Thin things are left out, or the camera would jump at every lamp post.</summary>
     public required LayerMask ObstacleLayers { get; init; }
 
-    /// <summary>The plate is so much larger than the picture's front, and so notices walls before they cut into it.</summary>
+    /// <summary>Size of the probe as a multiple of the picture's front, so that it notices walls before they cut into the picture.</summary>
     public float SizeMultiplier { get; init; } = 4;
 
     public void AddIgnoredID(int id) => ignoredIds.Add(id);

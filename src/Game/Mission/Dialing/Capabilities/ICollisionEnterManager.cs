@@ -4,7 +4,7 @@ namespace Halyard.Game.Mission.Dialing;
 
 public interface ICollisionEnterManager : IDialableManager
 {
-    /// <summary>An owned object began to touch another one, whose id is -1 where it has none.</summary>
+    /// <summary>Called when an owned object begins to touch another one, whose id is -1 where it has none.</summary>
     void CollisionEnter(int ownerID, int otherID, in Contact collision);
 }
 

@@ -20,7 +20,7 @@ public interface IDefaultUIController : IVehicleInteractUIController
 
     void ActivateHitMark(bool isCritical);
 
-    /// <summary>A finger tapped on the picture; in pixels from its lower left corner.</summary>
+    /// <summary>Handles a tap on the picture, in pixels from its lower left corner.</summary>
     void OnScreenClick(Vector3 screenPoint);
 
     void ToggleCrosshair(bool status);

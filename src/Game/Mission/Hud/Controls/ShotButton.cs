@@ -57,7 +57,7 @@ public sealed class ShotButton : Visual, IContent, IBean
 
     public bool IsLocked { get; set => Set(ref field, value); }
 
-    /// <summary>A press would do nothing now.</summary>
+    /// <summary>Whether a press would do nothing now.</summary>
     public bool IsIdle { get; set => Set(ref field, value); }
 
     public bool IsShown => Object.IsActive;

@@ -24,7 +24,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private bool hasFocus, isOnStrip;
     private double? heldSince;
 
-    /// <summary>An entry may get its button later, as that of a quest does when a companion is badly hurt.</summary>
+    /// <summary>The last known entry. It may get its button later, as that of a quest does when a companion is badly hurt.</summary>
     private (int Id, bool HasButton) lastEntry = (GameNotification.NoId, false);
 
     /// <summary>Owner of the key when it was pressed. If it has another one at the release, the press is ignored.</summary>

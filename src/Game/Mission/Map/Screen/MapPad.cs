@@ -82,7 +82,7 @@ public sealed class MapPad : Control, IPointerTarget, IBean
             Camera.ZoomTo(Camera.MapRange * before / now, Camera.FromViewport(ViewportOf((one.Position + other.Position) / 2)));
     }
 
-    /// <summary>The map is never mirrored, even where its canvas is.</summary>
+    /// <summary>Converts a position on the canvas to one on the map, which is never mirrored.</summary>
     private Vector2 ViewportOf(Vector2 pixel)
     {
         var share = Area.FromCanvas(World.Interface.FromPixel(pixel, Area.Canvas)) / Vector2.Max(Area.Extent, Vector2.One);

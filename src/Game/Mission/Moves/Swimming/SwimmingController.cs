@@ -25,7 +25,7 @@ internal sealed class SwimmingController(Body body, Animator animator, QueryFilt
     /// <summary>Depth of the soles as on foot, so that he does not begin to swim again where he has just stood up.</summary>
     private const float SoleGap = 0.03f;
 
-    /// <summary>The clip's hands lie so many metres ahead of him, on the ledge.</summary>
+    /// <summary>Distance in metres from the swimmer to the hands of the climbing clip, on the ledge.</summary>
     private const float Grip = 0.3f;
 
     private static readonly int DiveHash = AnimationName.Hash("Dive");

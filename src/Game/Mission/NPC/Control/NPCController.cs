@@ -50,7 +50,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     /// <summary>Steps aside while he aims.</summary>
     public float SideInput { get; set; }
 
-    /// <summary>A flyer hurries.</summary>
+    /// <summary>Whether a flyer hurries.</summary>
     public bool SprintInputWithoutAim { get; set; }
 
     /// <summary>Point to which he turns while he stands.</summary>

@@ -44,7 +44,7 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
         }
     }
 
-    /// <summary>A quest wants him beaten.</summary>
+    /// <summary>Whether a quest wants him beaten.</summary>
     public bool IsMarked(NPCContainer npc) => targetMarkManager.Marks.Any(mark => mark.TargetID == npc.Id && mark.MarkName == TargetMarkType.EnemyTarget);
 
     public static Vector3 CentreOf(NPCContainer npc) => npc.GetInstancePosition() + NPCTargetSelection.TargetOf(npc).ShootOffset;

@@ -60,7 +60,7 @@ internal sealed class NPCHitEffects : Component, IBean
         Show(effect, sound, hit.HitPos, -hit.HitDir);
     }
 
-    /// <summary>The pellets of a shotgun arrive together and are heard as one.</summary>
+    /// <summary>Sound of a bullet that hits him. The pellets of a shotgun arrive together and are heard as one.</summary>
     private string? SoundOfBullet(NPCContainer npc)
     {
         volley = (npc.Id, Clock.Now, volley.Person == npc.Id && volley.Time == Clock.Now ? volley.Bullets + 1 : 1);
@@ -89,7 +89,7 @@ internal sealed class NPCHitEffects : Component, IBean
         return soundManager.Play(Thud, point, 0);
     }
 
-    /// <summary>An effect takes the place of his body.</summary>
+    /// <summary>Replaces his body by an effect.</summary>
     public void Dissolve(NPCContainer npc, NPCSpecialRagdoll special)
     {
         Show(special.VisualEffect, special.DamageType == DamageType.Ice ? "Hit/GlassBreak" : null, npc.GetInstancePosition(), Vector3.UnitY);

@@ -37,7 +37,7 @@ public sealed class MeleeTargetManager : Component, IMeleeTargetManager
 
     public Vector3 GetTargetPosition(int id) => HolderOf(id)?.GetTargetTransform(id)?.Position ?? Vector3.Zero;
 
-    /// <summary>The presenter of somebody who lies stays where he fell.</summary>
+    /// <summary>Position of a target. The presenter of somebody who lies stays where he fell, so his body counts.</summary>
     private static Vector3 PlaceOf(IBaseNPCPresenter presenter)
         => (presenter is IRagdoll lying ? lying.GetBoneTransform(HumanBone.Hips) : presenter.GetTransform()).Position;
 

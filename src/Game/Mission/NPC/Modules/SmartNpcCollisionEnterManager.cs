@@ -57,6 +57,6 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcModule, ICollisionEn
             hitSoundId = effects.EmitImpact(npc, collision.Point);
     }
 
-    /// <summary>A hit that will kill him waits already, so he has been counted.</summary>
+    /// <summary>Whether a hit that will kill him waits already, so that he has been counted.</summary>
     private static bool IsDoomed(NPCContainer npc) => npc.HitsOrders.TryPeek(out var waiting) && waiting.Damage >= npc.Status.CurrentHP;
 }

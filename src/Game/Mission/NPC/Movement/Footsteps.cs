@@ -13,6 +13,6 @@ internal static class Footsteps
          where ground is not (Substance.Stone or Substance.Glass)
          select (sound, ground)).ToFrozenDictionary(pair => pair, pair => $"{pair.sound}/{pair.ground}");
 
-    /// <summary>A robot's foot sounds the same everywhere.</summary>
+    /// <summary>Finds the sound of a step on a ground; a robot's foot sounds the same everywhere.</summary>
     public static string On(Substance ground, string sound) => Variants.GetValueOrDefault((sound, ground), sound);
 }

@@ -86,7 +86,7 @@ public class HumanoidMovementController(SurfaceMaterial highFrictionMaterial, Su
     /// <summary>Horizontal velocity at the take-off; zero once he has landed.</summary>
     public Vector3 JumpVelocity { get; private set; }
 
-    /// <summary>A dodge to the side is going on.</summary>
+    /// <summary>Whether a dodge to the side is going on.</summary>
     public bool IsJumpAside { get; private set; }
 
     public Vector3 Normal { get; private set; } = Vector3.UnitY;

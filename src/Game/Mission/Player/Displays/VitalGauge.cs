@@ -21,7 +21,7 @@ public abstract class VitalGauge : Visual
 
     public Colour Colour { get; set => Set(ref field, value); } = Palette.Cloth;
 
-    /// <summary>The share of its room that a bar takes.</summary>
+    /// <summary>Fraction of its room that a bar takes.</summary>
     public float Length { get; set => Set(ref field, value); } = 1;
 
     /// <summary>Filled share from 0 to 1. Changes too small to see do not repaint it.</summary>

@@ -39,7 +39,7 @@ internal sealed class ChallengeManager : Component, IChallengeManager, IPostReso
 
     EventController<ChallengeEvent, ChallengeInfo> IEventController<ChallengeEvent, ChallengeInfo>.Events => eventController;
 
-    /// <summary>The one that runs.</summary>
+    /// <summary>The running challenge.</summary>
     public ChallengeRun? Active => activeChallenge;
 
     public bool HasActiveChallenge() => activeChallenge != null;

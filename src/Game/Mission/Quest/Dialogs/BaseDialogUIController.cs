@@ -25,7 +25,7 @@ public abstract class BaseDialogUIController : BaseUIController
 
     protected abstract IBaseDialogView View { get; }
 
-    /// <summary>A menu may have covered the dialog meanwhile.</summary>
+    /// <summary>Shows the present line again, since a menu may have covered the dialog.</summary>
     public override void OnOpen()
     {
         base.OnOpen();

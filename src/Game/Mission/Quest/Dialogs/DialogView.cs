@@ -86,7 +86,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
             + $" currentOpened = {PanelManager.GetCurrentOpenedContentView()?.GetType().Name}; currentQuest = {questDataAdapter.GetQuestInfo().QuestId}"), true);
     }
 
-    /// <summary>The first press completes a line that is still being typed.</summary>
+    /// <summary>Goes on to the next line; the first press completes one that is still being typed.</summary>
     public void ContinueClick()
     {
         if (DialogTyper.IsTyping) DialogTyper.Complete();
@@ -112,7 +112,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
             ContinueClick();
     }
 
-    /// <summary>The player is at a reward or a question that lies over the talk.</summary>
+    /// <summary>Whether a reward or a question lies over the talk.</summary>
     private bool IsCovered() => World.Interface.Focus.Current?.Object.FindUpwards<FocusScope>() is { } scope && scope.Object != Object;
 
     private void SoundKeys()

@@ -34,7 +34,7 @@ public sealed class QuestPortraitSetter : Component, IQuestPortraitSetter
 
     private const float CameraOffsetZFromFace = 2, FollowSeconds = 0.3f;
 
-    /// <summary>A little from the side, and from the head's joint up to the eyes.</summary>
+    /// <summary>Direction of the portrait's camera: a little from the side, and from the head's joint up to the eyes.</summary>
     private static readonly Vector3 View = Vector3.Normalize(new(-0.3f, 0.04f, 1)), ToEyes = new(0, 0.07f, 0);
 
     private readonly RenderTarget picture = new(PortraitRenderTextureSize, PortraitRenderTextureSize);

@@ -22,7 +22,7 @@ public sealed record Film(string Timeline, Vector3 Position, Quaternion Rotation
     /// <summary>A double in the hero's clothes plays the role "Hero", and he himself is not seen.</summary>
     public bool PlayerInCutscene { get; init; }
 
-    /// <summary>The game stands still meanwhile.</summary>
+    /// <summary>Whether the game stands still meanwhile.</summary>
     public bool NeedPause { get; init; }
 
     /// <summary>Objects of the game that play roles.</summary>
@@ -34,7 +34,7 @@ public interface IFilmManager : IBean
 {
     Film? Current { get; }
 
-    /// <summary>A film that is still running ends first.</summary>
+    /// <summary>Plays a film; one that is still running ends first.</summary>
     /// <param name="over">Runs once, when the film has ended or was skipped, and the game is back.</param>
     void Play(Film film, Action over);
 
@@ -129,7 +129,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         over?.Invoke();
     }
 
-    /// <summary>A film waits behind the menu.</summary>
+    /// <summary>Holds the film while the menu is open.</summary>
     private void Hold(bool isHeld)
     {
         if (timelinePlayer == null) return;

@@ -32,7 +32,7 @@ internal sealed class QuestArenaHelper(QuestHelpersContainer helpers) : Helper(h
 
     public override void PlayerWasDie() => FinishRun();
 
-    /// <summary>The result may have paused the game before the step that puts him on his feet.</summary>
+    /// <summary>Revives the hero after a lost run: the result may have paused the game before the step that puts him on his feet.</summary>
     public override void UpdateProcess() => Revive();
 
     public override void ResetHelper()

@@ -62,7 +62,7 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
         RemoveItemById(id);
     }
 
-    /// <summary>The hero has it.</summary>
+    /// <summary>Forgets a pickup that the hero has taken.</summary>
     public override void RemoveItemById(int id) => pickups.RemoveAll(item => item.Id == id);
 
     public void RemovePrefab(SceneObject thing)

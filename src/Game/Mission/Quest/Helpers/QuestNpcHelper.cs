@@ -73,7 +73,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
             relation, failQuestIfDestroy);
     }
 
-    /// <summary>A robot who fights on his feet, and counts as one of the people.</summary>
+    /// <summary>Spawns a robot who fights on his feet, and counts as one of the people.</summary>
     public int SpawnQuestTransformer(Key<TransformerInfo> name, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation,
         bool failQuestIfDestroy)
         => Add(transformerManager.SpawnTransformRobot(name, point.Position, point.Rotation, behaviour), name.Name, behaviour,

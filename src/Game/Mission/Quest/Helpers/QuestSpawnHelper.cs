@@ -127,7 +127,7 @@ internal sealed class QuestSpawnHelper(QuestHelpersContainer helpers) : Helper(h
         void Add(Template arrow, Func<Vector3?> target) => pointers.Add((poolManager.GetFromPool(arrow, target() ?? item.Home.Position), target));
     }
 
-    /// <summary>The arrows are soon gone, and nobody sees them behind his back.</summary>
+    /// <summary>Adds the marks at the edge of the screen: the arrows are soon gone, and nobody sees them behind his back.</summary>
     private void Mark()
     {
         foreach (var item in items)
@@ -182,7 +182,7 @@ internal sealed class QuestSpawnHelper(QuestHelpersContainer helpers) : Helper(h
 
         public bool IsReached { get; private set; } = !item.IsTarget;
 
-        /// <summary>The last one that is known.</summary>
+        /// <summary>Last known position.</summary>
         public Vector3 Position { get; private set; }
 
         public Vector3? Top => IsGone ? null : Position + Vector3.UnitY;

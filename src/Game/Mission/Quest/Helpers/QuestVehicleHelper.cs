@@ -65,7 +65,7 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
     /// <summary>Ids of the people who came in it, also if they have got out since.</summary>
     public required IReadOnlyList<int> Crew { get; init; }
 
-    /// <summary>The last one that is known.</summary>
+    /// <summary>Last known position.</summary>
     public Vector3 CurrentPosition { get; set; } = order.Point.Position;
 
     public Quaternion CurrentRotation { get; set; } = order.Point.Rotation;
@@ -76,7 +76,7 @@ internal sealed class QuestVehicleStatus(int id, QuestVehicle order)
     /// <summary>Whether it hangs on a balloon.</summary>
     public bool IsAttachToAerostat { get; set; }
 
-    /// <summary>The hero has it in tow, by its balloon.</summary>
+    /// <summary>Whether the hero has it in tow, by its balloon.</summary>
     public bool IsBindOnAerostat { get; set; }
 
     public bool Looted { get; set; }
@@ -134,7 +134,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         return vehicle;
     }
 
-    /// <summary>A vehicle that comes where he stands would lock him in, or be thrown into the air.</summary>
+    /// <summary>Moves the hero aside: a vehicle that comes where he stands would lock him in, or be thrown into the air.</summary>
     private void PutHeroBeside(VehicleContainer vehicle)
     {
         var (place, size) = (vehicle.Transform.ToLocal(playerManager.GetPlayerPosition()), vehicle.Info.VehicleDimensions);
@@ -205,7 +205,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         foreach (var vehicle in vehicles.ToArray()) RemoveVehicleFromQuest(vehicle.Id, forcedRemoveObject: true);
     }
 
-    /// <summary>The hero gets out if he sits in one of the quest's.</summary>
+    /// <summary>Puts the hero out if he sits in one of the quest's vehicles.</summary>
     public void RemovePlayerFromCar()
     {
         if (vehicles.Exists(vehicle => playerManager.IsCarIDPlayer(vehicle.Id))) Helpers.PlayerHelper.GetOutPlayerFromCar();

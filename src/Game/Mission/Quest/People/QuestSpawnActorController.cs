@@ -23,7 +23,7 @@ namespace Halyard.Game.Mission.Quest.People;
 /// <summary>The story characters, by the names that content/quests/actors.json gives them.</summary>
 public interface IQuestActors : IBean
 {
-    /// <summary>An error for an unknown name.</summary>
+    /// <summary>Finds a character by name; an unknown one is an error.</summary>
     QuestActorSpawn Get(string name);
 
     string GetModel(string name);

@@ -58,7 +58,9 @@ internal sealed class PickingPointsOnParachute(QuestData data) : AbstractTask(da
         targetMarkManager.ClearDefaultTarget();
     }
 
-    /// <summary>The highest one below him. From above the rings lie outside of the picture, and one that he has passed is lost.</summary>
+    /// <summary>
+    /// Marks the next ring: the highest one below him. From above the rings lie outside of the picture, and one that he has passed is lost.
+    /// </summary>
     private void MarkNextPoint()
     {
         Vector3? next = null;

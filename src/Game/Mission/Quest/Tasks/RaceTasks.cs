@@ -90,7 +90,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
 
     protected abstract void OnCheckpoint();
 
-    /// <summary>The last point is passed.</summary>
+    /// <summary>Called when the last point has been passed.</summary>
     protected abstract void OnFinish();
 
     private void Count()

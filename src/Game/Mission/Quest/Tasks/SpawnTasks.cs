@@ -34,7 +34,7 @@ internal sealed class QuestNPCSpawn(QuestData data)
 
     public int Count => count;
 
-    /// <summary>The quest fails when he is beaten.</summary>
+    /// <summary>Whether the quest fails when he is beaten.</summary>
     public bool IsVIP { get; } = data.Flag("isVIP");
 
     /// <summary>The point itself, or a ring around it on which each has room.</summary>

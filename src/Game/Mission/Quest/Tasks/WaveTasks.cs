@@ -52,7 +52,7 @@ internal abstract class NpcGeneratorTask(QuestData data) : AbstractTask(data)
 
     protected override void ClearTask() => Uninstall();
 
-    /// <summary>All of them have come, and are beaten.</summary>
+    /// <summary>Called when all of a wave have come and are beaten.</summary>
     protected abstract void WaveIsOver();
 
     protected void StartWave(SpawnData wave, int number, string nameKey, string descriptionKey)

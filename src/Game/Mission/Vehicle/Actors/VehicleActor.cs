@@ -36,7 +36,7 @@ public abstract class VehicleActor : PlayerActor, IPlayerActorWithVehicle, IHitR
     [Inject] private IDestroyedVehiclesManager destroyedVehiclesManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
 
-    /// <summary>The vehicle. None while the mode does not run, and after it has been destroyed.</summary>
+    /// <summary>The hero's vehicle; null while the mode does not run, and after it has been destroyed.</summary>
     public VehicleContainer? Held { get; private set; }
 
     protected VehicleContainer Vehicle => Held ?? throw new InvalidOperationException($"{this} holds no vehicle.");

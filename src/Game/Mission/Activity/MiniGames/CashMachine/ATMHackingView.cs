@@ -21,7 +21,7 @@ public interface IATMHackingView : IView
 
     Vector2 HandlePosition { get; }
 
-    /// <summary>The pointer has the handle.</summary>
+    /// <summary>Whether the pointer drags the handle.</summary>
     bool IsDragged { get; }
 
     void SetTime(int time, int stars);
@@ -31,7 +31,7 @@ public interface IATMHackingView : IView
 
     void MoveHandle(Vector2 position);
 
-    /// <summary>The handle goes back to the first point.</summary>
+    /// <summary>Puts the handle back to the first point.</summary>
     void ResetPosition();
 }
 

@@ -23,7 +23,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
     private float currentTime;
     private int workingSoundId;
 
-    /// <summary>The player is at another window.</summary>
+    /// <summary>Whether the player is at another window.</summary>
     private bool applicationPause;
 
     public override string KeySituation => KeySituations.CashMachine;

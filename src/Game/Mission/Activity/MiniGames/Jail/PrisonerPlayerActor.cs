@@ -32,7 +32,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
 
     private const float CellSize = 4;
 
-    /// <summary>A cell is too small for more than a walk.</summary>
+    /// <summary>Walking speed as a fraction of a run; a cell is too small for more.</summary>
     private const float Pace = 0.45f;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
