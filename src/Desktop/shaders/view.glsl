@@ -24,7 +24,7 @@ layout(std140) uniform View
 
 uniform sampler2D dataMap;
 
-/// One value of the frame's data. Rows.cs names the offsets of what is in it, for C# and for all shaders.
+/// One value of the frame's data. DataRows.cs names the offsets of what is in it, for C# and for all shaders.
 vec4 dataAt(int index) { return texelFetch(dataMap, ivec2(index & 1023, index >> 10), 0); }
 
 mat4x3 matrixAt(int at) { return transpose(mat3x4(dataAt(at), dataAt(at + 1), dataAt(at + 2))); }

@@ -41,7 +41,7 @@ internal sealed class LampList
         float limit = known > Most ? distances[Most] : float.PositiveInfinity;
         float shadowLimit = ShadowLimit(shadows);
         First = data.Count;
-        var rows = data.Add(Count * Rows.LampSize);
+        var rows = data.Add(Count * DataRows.LampSize);
         for (int i = 0; i < Count; i++)
         {
             var lamp = burning[order[chosen[i]]];
@@ -59,10 +59,10 @@ internal sealed class LampList
                 Sights[Shadows++] = Sight(place, lamp.Transform.Forward, cone, lamp.Reach);
             }
             Balls[i] = new(place, lamp.Reach);
-            var row = rows[(i * Rows.LampSize)..];
-            row[Rows.LampPlace] = Balls[i];
-            row[Rows.LampColour] = new(lamp.Colour * strength, cone);
-            row[Rows.LampAim] = new(lamp.Transform.Forward, shadow);
+            var row = rows[(i * DataRows.LampSize)..];
+            row[DataRows.LampPlace] = Balls[i];
+            row[DataRows.LampColour] = new(lamp.Colour * strength, cone);
+            row[DataRows.LampAim] = new(lamp.Transform.Forward, shadow);
         }
     }
 

@@ -43,10 +43,10 @@ internal sealed class Decals(GpuDevice gpu, ImageStore images)
             else runs.Add(new(decal.Image, data.Count, 1));
             var box = Matrix4x4.CreateScale(decal.Size) * decal.Transform.ShownMatrix;
             Matrix4x4.Invert(box, out var toBox);
-            var row = data.Add(Rows.DecalSize);
-            DataStream.Write(row[Rows.DecalBox..], box);
-            DataStream.Write(row[Rows.DecalToBox..], toBox);
-            row[Rows.DecalColour] = decal.Colour;
+            var row = data.Add(DataRows.DecalSize);
+            DataStream.Write(row[DataRows.DecalBox..], box);
+            DataStream.Write(row[DataRows.DecalToBox..], toBox);
+            row[DataRows.DecalColour] = decal.Colour;
         }
     }
 

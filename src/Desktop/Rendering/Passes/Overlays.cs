@@ -147,7 +147,7 @@ internal sealed unsafe class Overlays
         if (renderer is StripRenderer strip) Write(strip, data);
         else if (renderer is SpriteRenderer sprite)
         {
-            Write(sprite, camera, data.Add(Rows.SpriteSize));
+            Write(sprite, camera, data.Add(DataRows.SpriteSize));
             if (calls.Count > 0 && calls[^1] is { Renderer: SpriteRenderer last } call && AreAlike(last, sprite))
             {
                 calls[^1] = call with { Count = call.Count + 1 };
@@ -163,15 +163,15 @@ internal sealed unsafe class Overlays
     private static void Write(StripRenderer strip, DataStream data)
     {
         var points = strip.Points;
-        var rows = data.Add(points.Length * Rows.PointSize);
+        var rows = data.Add(points.Length * DataRows.PointSize);
         float along = 0;
         for (int i = 0; i < points.Length; i++)
         {
             if (i > 0) along += Vector3.Distance(points[i - 1].Position, points[i].Position);
-            var row = rows[(i * Rows.PointSize)..];
-            row[Rows.PointPlace] = new(points[i].Position, points[i].Width);
-            row[Rows.PointColour] = points[i].Colour;
-            row[Rows.PointMore] = new(along, points[i].Normal.X, points[i].Normal.Y, points[i].Normal.Z);
+            var row = rows[(i * DataRows.PointSize)..];
+            row[DataRows.PointPlace] = new(points[i].Position, points[i].Width);
+            row[DataRows.PointColour] = points[i].Colour;
+            row[DataRows.PointMore] = new(along, points[i].Normal.X, points[i].Normal.Y, points[i].Normal.Z);
         }
     }
 
@@ -185,11 +185,11 @@ internal sealed unsafe class Overlays
             SpriteFacing.Upright => (Vector3.Normalize(Vector3.Cross(Vector3.UnitY, middle - camera.Place)), Vector3.UnitY),
             _ => (camera.Right, camera.Up),
         };
-        row[Rows.SpriteMiddle] = new(middle, 1);
-        row[Rows.SpriteRight] = new(right * (sprite.Size.X / 2 * transform.Scale.X), 0);
-        row[Rows.SpriteUp] = new(up * (sprite.Size.Y / 2 * transform.Scale.Y), 0);
-        row[Rows.SpriteColour] = sprite.Colour;
-        row[Rows.SpritePiece] = sprite.Piece;
+        row[DataRows.SpriteMiddle] = new(middle, 1);
+        row[DataRows.SpriteRight] = new(right * (sprite.Size.X / 2 * transform.Scale.X), 0);
+        row[DataRows.SpriteUp] = new(up * (sprite.Size.Y / 2 * transform.Scale.Y), 0);
+        row[DataRows.SpriteColour] = sprite.Colour;
+        row[DataRows.SpritePiece] = sprite.Piece;
     }
 
     private void DrawStrip(OverlayShader shader, StripRenderer strip, int first)

@@ -60,7 +60,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         var parts = thing.Model!.Parts;
         for (int i = 0; i < parts.Length; i++)
         {
-            uint entry = (uint)(thing.Data + i * Rows.PartSize);
+            uint entry = (uint)(thing.Data + i * DataRows.PartSize);
             if (thing.IsSpecial) entry = Entries.MarkSpecial(entry);
             if (sight.OnlyCasting || sight.IsProbe) ShowUnfaded(thing, parts[i].Levels, entry, share * sight.Detail);
             else if (clearance < 1) Add(thing, parts[i].Levels[0], Entries.Faded(entry, clearance, false));
@@ -152,13 +152,13 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         bool isStill = thing.IsStill && thing.Pose == null;
         foreach (var part in model.Parts)
         {
-            var row = data.Add(Rows.PartSize);
-            DataStream.Write(row[Rows.PartPlace..], part.StaysAtOrigin ? thing.Place : now[part.Node] * thing.Place);
-            if (isStill) row.Slice(Rows.PartPlace, 3).CopyTo(row[Rows.PartPlaceBefore..]);
-            else DataStream.Write(row[Rows.PartPlaceBefore..], part.StaysAtOrigin ? thing.PlaceBefore : before[part.Node] * thing.PlaceBefore);
+            var row = data.Add(DataRows.PartSize);
+            DataStream.Write(row[DataRows.PartPlace..], part.StaysAtOrigin ? thing.Place : now[part.Node] * thing.Place);
+            if (isStill) row.Slice(DataRows.PartPlace, 3).CopyTo(row[DataRows.PartPlaceBefore..]);
+            else DataStream.Write(row[DataRows.PartPlaceBefore..], part.StaysAtOrigin ? thing.PlaceBefore : before[part.Node] * thing.PlaceBefore);
             int shapes = weights > 0 ? part.Levels[0].Stored.Mesh.Shapes.Length : 0;
-            row[Rows.PartLinks] = new(part.IsSkinned ? joints : 0, look, alive + shapes * 2, weights);
-            row[Rows.PartTint] = thing.Tint;
+            row[DataRows.PartLinks] = new(part.IsSkinned ? joints : 0, look, alive + shapes * 2, weights);
+            row[DataRows.PartTint] = thing.Tint;
         }
     }
 
@@ -170,13 +170,13 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         var outfit = thing.Model.OutfitAt(thing.Source?.Outfit ?? 0);
         outfit.CopyTo(data.Add(outfit.Length));
         int first = data.Count;
-        var rows = data.Add(skin.Joints.Length * Rows.JointSize);
+        var rows = data.Add(skin.Joints.Length * DataRows.JointSize);
         for (int i = 0; i < skin.Joints.Length; i++)
         {
             int node = skin.Joints[i];
-            var row = rows[(i * Rows.JointSize)..];
-            DataStream.Write(row[Rows.JointPlace..], skin.ToJoint[i] * now[node]);
-            DataStream.Write(row[Rows.JointPlaceBefore..], skin.ToJoint[i] * before[node]);
+            var row = rows[(i * DataRows.JointSize)..];
+            DataStream.Write(row[DataRows.JointPlace..], skin.ToJoint[i] * now[node]);
+            DataStream.Write(row[DataRows.JointPlaceBefore..], skin.ToJoint[i] * before[node]);
         }
         return first + 1;
     }

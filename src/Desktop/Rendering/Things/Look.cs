@@ -9,26 +9,26 @@ internal static class Look
 {
     public static Vector4[] Describe(LookValues values, Vector4[]? reused)
     {
-        var look = reused ?? new Vector4[Rows.LookSize];
+        var look = reused ?? new Vector4[DataRows.LookSize];
         // The fourth number of a paint says that it is there at all.
-        look[Rows.LookFirstPaint] = values.Find(LookNames.FirstPaint) is { } first ? first with { W = 1 } : default;
-        look[Rows.LookSecondPaint] = values.Find(LookNames.SecondPaint) is { } second ? second with { W = 1 } : default;
-        look[Rows.LookState] = new(
+        look[DataRows.LookFirstPaint] = values.Find(LookNames.FirstPaint) is { } first ? first with { W = 1 } : default;
+        look[DataRows.LookSecondPaint] = values.Find(LookNames.SecondPaint) is { } second ? second with { W = 1 } : default;
+        look[DataRows.LookState] = new(
             Number(values, LookNames.Freeze, 0), Number(values, LookNames.Heat, 0),
             Number(values, LookNames.Progress, 1), Number(values, LookNames.Glow, 1));
-        look[Rows.LookShield] = (values.Find(LookNames.ShieldColour) ?? new(0.3f, 0.7f, 1, 1)) with { W = Number(values, LookNames.Shield, 0) };
+        look[DataRows.LookShield] = (values.Find(LookNames.ShieldColour) ?? new(0.3f, 0.7f, 1, 1)) with { W = Number(values, LookNames.Shield, 0) };
         for (int i = 0; i < 3; i++)
         {
             var place = values.Find(LookNames.HitPoints[i]) ?? default;
-            look[Rows.LookHits + i] = place with { W = Number(values, LookNames.HitTimes[i], -1000) };
+            look[DataRows.LookHits + i] = place with { W = Number(values, LookNames.HitTimes[i], -1000) };
         }
-        look[Rows.LookOffsets] = new(Number(values, LookNames.PictureOffset, 0), Number(values, LookNames.SecondPictureOffset, 0), 0, 0);
+        look[DataRows.LookOffsets] = new(Number(values, LookNames.PictureOffset, 0), Number(values, LookNames.SecondPictureOffset, 0), 0, 0);
         return look;
     }
 
     /// <summary>Whether the values need the richest shader; paint alone does not.</summary>
     public static bool IsSpecial(Vector4[] look)
-        => look[Rows.LookState] != new Vector4(0, 0, 1, 1) || look[Rows.LookShield].W != 0 || look[Rows.LookOffsets] != Vector4.Zero;
+        => look[DataRows.LookState] != new Vector4(0, 0, 1, 1) || look[DataRows.LookShield].W != 0 || look[DataRows.LookOffsets] != Vector4.Zero;
 
     private static float Number(LookValues values, string name, float otherwise) => values.Find(name)?.X ?? otherwise;
 }

@@ -7,7 +7,7 @@ namespace Halyard.Desktop.Rendering.Device;
 /// Layout of the frame's data, which C# writes into a <see cref="DataStream"/> and shaders read with <c>dataAt</c>: the offset of each value in its
 /// entry, and the size of the entry. Every shader has these constants under the same names. A transform takes three values.
 /// </summary>
-internal static class Rows
+internal static class DataRows
 {
     /// <summary>A drawn part: its transform now and in the last picture, the indices of its joints, look and morph targets, and its tint.</summary>
     public const int PartPlace = 0, PartPlaceBefore = 3, PartLinks = 6, PartTint = 7, PartSize = 8;
@@ -35,7 +35,7 @@ internal static class Rows
     /// <summary>The constants as shaders get them.</summary>
     public static string[] Defines { get; } =
     [
-        .. typeof(Rows).GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => field.IsLiteral)
+        .. typeof(DataRows).GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => field.IsLiteral)
             .Select(field => string.Create(CultureInfo.InvariantCulture, $"{field.Name} {field.GetRawConstantValue()}")),
     ];
 }
