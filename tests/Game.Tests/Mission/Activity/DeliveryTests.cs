@@ -1,5 +1,6 @@
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Storage;
 using Halyard.Game.Launch.Previews;
 using Halyard.Game.Mission.Activity.Delivery;
 using Halyard.Game.Mission.Vehicle;
@@ -66,6 +67,11 @@ public sealed class DeliveryTests : IDisposable
         yard.Hold("E", 0.1);
         yard.Run(4);
         Assert.True(yard.Player.IsCarIDPlayer(van.ID));
+        // The time of a borrowed one runs while he drives it.
+        var rent = yard.Find<IRentManager>();
+        using (yard.World.Enter()) rent.RentItem(Van, 100);
+        yard.Run(5);
+        Assert.InRange(rent.GetRentTimeLeft(Van), 94, 95);
 
         var taxi = Order("Vehicle/Car/Taxi");
         yard.Run(1);
