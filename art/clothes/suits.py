@@ -225,7 +225,7 @@ def master_rigger(who):
     buttons(who, 'brass', 0.96, 1.28, 4, 0.032, x=0.060)
     buttons(who, 'brass', 0.96, 1.28, 4, 0.032, x=-0.060)
     epaulettes(who, 'brass')
-    slung_rope(who, 'cream', out=0.022)
+    slung_rope(who, 'cream', out=0.026, hang=0.6, loops=())
     arms(who, 'leather', 0.45)
     trousers(who, 'slate', hem=0.28, wide=0, folds=0, pockets=False, stripe='amber', tris=800)
     shoes(who, 'slate_dark', 'coal', 'boot', shaft=0.34)
