@@ -61,7 +61,10 @@ def skyrigger():
     first = len(who.pieces)
     top(who, 'slate_dark', 0.955, sleeve=0.43, loose=0.004, soft=1.1, folds=0.5, neck=1.482, slope=0.26, tris=1250)
     who.repaint(first, lambda V: np.maximum(np.abs(V[:, 0]) - 0.052 - 0.25 * np.clip(V[:, 2] - 1.2, 0, 1), np.maximum(V[:, 1] + 0.02, 1.00 - V[:, 2])), 'cream')
-    who.repaint(first, lambda V: np.maximum(1.385 + 0.30 * np.abs(V[:, 0]) - V[:, 2], who.arm_at(V) - 0.075), 'amber')
+    # The yoke dips to a point between the shoulder blades, and a pale band runs below it.
+    yoke = lambda V: np.where(V[:, 1] > 0, 1.255 + 0.75 * np.abs(V[:, 0]), 1.385 + 0.30 * np.abs(V[:, 0])) - V[:, 2]
+    for colour, lower in (('chalk', 0.026), ('amber', 0)):
+        who.repaint(first, lambda V: np.maximum(yoke(V) - lower, who.arm_at(V) - 0.075 - lower), colour)
     buttons(who, 'brass', 1.04, 1.30, 4, 0.026, x=0.066)
     buttons(who, 'brass', 1.04, 1.30, 4, 0.026, x=-0.066)
     epaulettes(who, 'brass')
