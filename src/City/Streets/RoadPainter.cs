@@ -129,10 +129,9 @@ internal sealed class RoadPainter
     /// <summary>Adds an arrow. Drivers see it from low above the road, so its head is drawn out with its length.</summary>
     private void AddArrow(Vector2 middle, Vector2 ahead, float length)
     {
-        Vector2 tip = middle + ahead * length / 2, right = Lines.Right(ahead) * 0.6f, barbs = tip - ahead * length * 0.36f;
-        Add(MarkKind.Arrow, tip - ahead * length, tip - ahead * length * 0.2f, 0.22f);
-        Add(MarkKind.Arrow, barbs + right, tip, 0.25f);
-        Add(MarkKind.Arrow, barbs - right, tip, 0.25f);
+        Vector2 tip = middle + ahead * length / 2, head = tip - ahead * length * 0.3f;
+        Add(MarkKind.Arrow, tip - ahead * length, head, 0.2f);
+        for (int stroke = -2; stroke <= 2; stroke++) Add(MarkKind.Arrow, head + Lines.Right(ahead) * stroke * 0.21f, tip, 0.22f);
     }
 
     private void AddWhole(List<Vector2> line, MarkKind kind)

@@ -36,16 +36,17 @@ void axes(vec3 n, out vec3 right, out vec3 down)
 
 float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
 
-/// How much is left of what gives way: nothing right before whom the eye follows, all beside him and behind him.
+/// How much is left of what gives way: nothing right before whom the eye follows, all beside him and behind him, and little of what hangs over the eye.
 /// Even a few grains before him would show as streaks that run over his back.
 float besideFollowed()
 {
     const float CLEAR = 0.8, WHOLE = 1.4;    // radii of whom it follows
-    const float CUT = 0.3, SAFE = 1.1;       // metres from the eye
+    const vec2 CUT = vec2(0.3, 1.1), CUT_OVERHEAD = vec2(1.3, 3.6);    // metres from the eye at which nothing and all is left
     vec3 way = followed.xyz - eye.xyz, to = place - eye.xyz;
     float share = dot(to, way) / dot(way, way);
     float aside = distance(to, way * share) / (followed.w * max(share, 0.05));
-    return max(smoothstep(CLEAR, WHOLE, aside), smoothstep(0.7, 0.9, share)) * smoothstep(CUT, SAFE, length(to));
+    vec2 cut = mix(CUT, CUT_OVERHEAD, smoothstep(-0.5, 0.2, to.y));
+    return max(smoothstep(CLEAR, WHOLE, aside), smoothstep(0.7, 0.9, share)) * smoothstep(cut.x, cut.y, length(to));
 }
 
 /// Drops a part of the pixels of what is just appearing, fading or replaced by a simpler form. The mean of many pictures makes it see-through.

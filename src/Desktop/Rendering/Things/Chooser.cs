@@ -26,6 +26,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Outer edge of the see-through cone in radii of the camera's subject, the same as in surface.glsl.</summary>
     private const float WidestGap = 1.4f;
 
+    /// <summary>Distance in metres from the camera within which what hangs over it is see-through, the same as in surface.glsl.</summary>
+    private const float Overhead = 3.6f;
+
     private int[] seen = [];
 
     // Of the view that is being chosen for.
@@ -84,13 +87,14 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         return (away - StemGone) / (StemWhole - StemGone);
     }
 
-    /// <summary>Whether some of a thing may lie between the camera and its subject. Parts of the subject never do.</summary>
+    /// <summary>Whether some of a thing may lie between the camera and its subject, or hang over the camera. Parts of the subject never do.</summary>
     private bool Hides(int index, in Followed followed)
     {
         Vector3 way = followed.Centre - sight.Eye, to = things.CentreOf(index) - sight.Eye;
         float share = Math.Clamp(Vector3.Dot(to, way) / way.LengthSquared(), 0, 1);
         float reach = things.RadiusOf(index) + followed.Radius * WidestGap * share;
-        if (Vector3.DistanceSquared(to, way * share) >= reach * reach) return false;
+        bool isOverhead = to.Y + things.RadiusOf(index) > 0 && to.Length() < things.RadiusOf(index) + Overhead;
+        if (!isOverhead && Vector3.DistanceSquared(to, way * share) >= reach * reach) return false;
         return things[index].Source?.Object is not { } owner || (owner.Root != followed.Object.Root && !followed.StaysWhole.Has(owner.Layer));
     }
 

@@ -23,6 +23,7 @@ internal sealed class CameraSubject : Subject
         var eye = scene.AddObject("GameCamera");
         var camera = scene.AddObject("Camera");
         camera.Add(new CameraManager { GameCamera = eye.Add(new Eye()), FocusLayerMask = MissionLayers.Shootable(layers) });
+        camera.Add(new SubjectLight());
         var behaviours = camera.AddChild("Behaviours");
         behaviours.Add(new ThirdPersonCameraBehaviour());
         behaviours.Add(new VehicleCameraBehaviour

@@ -38,6 +38,9 @@ public sealed class Pavements : Component, IBean
 
     internal Rush Rush { get; set; }
 
+    /// <summary>Walkers who have stopped for a while.</summary>
+    internal List<PedestrianController> Lingering { get; } = [];
+
     /// <summary>Reads the location's graph anew.</summary>
     public void Prepare()
     {
@@ -63,11 +66,14 @@ public sealed class Pavements : Component, IBean
 
     public RoadPoint PointAt(int index) => roadManager.GetRoadPoint(index, RoadMapType.Pedestrian)!;
 
+    /// <summary>Whether the player looks that way from near, so that somebody who stops there for a while is seen.</summary>
+    public bool IsInFocus(Vector3 place) => Vector3.Distance(place, Focus) < FocusRadius;
+
     /// <summary>A way onwards, by chance. Away from the focus it is the best of several draws, so that the few people meet where they are seen.</summary>
     public RoadPoint NextAfter(RoadPoint reached, Vector3 heading)
     {
         var next = roadManager.GetNextRoadPointOnTheWay(reached, heading, RoadMapType.Pedestrian);
-        for (int draw = 1; draw < DrawsTowardsFocus && Vector3.Distance(reached.Point, Focus) > FocusRadius; draw++)
+        for (int draw = 1; draw < DrawsTowardsFocus && !IsInFocus(reached.Point); draw++)
         {
             var other = roadManager.GetNextRoadPointOnTheWay(reached, heading, RoadMapType.Pedestrian);
             if (Nearing(other) > Nearing(next)) next = other;

@@ -36,7 +36,13 @@ public sealed class PedestrianController
     private const float StandingCarPatience = 3;
 
     private static readonly int VelocityHash = AnimationName.Hash("Velocity");
-    private static readonly RangedFloat SearchTime = new(0.5f, 2), Hesitation = new(0.1f, 1), ObstacleWait = new(2, 5);
+    private static readonly RangedFloat SearchTime = new(0.5f, 2), Hesitation = new(0.1f, 1), ObstacleWait = new(2, 5), StopTime = new(8, 25);
+
+    /// <summary>How likely somebody stops for a while at a point where the player looks, alone and where another already stands.</summary>
+    private const float StopShare = 0.5f, JoinShare = 0.8f;
+
+    /// <summary>Distance in metres within which two who have stopped turn to each other.</summary>
+    private const float TalkDistance = 3;
 
     private readonly DummyNPCPresenter presenterInstance;
     private readonly Animator animator;
@@ -78,6 +84,9 @@ public sealed class PedestrianController
         SetNewNextPoint = 5,
         SetAvoidPoint = 6,
         WaitAtKerb = 7,
+
+        /// <summary>Stands about for a while, because there is something to look at or to talk of.</summary>
+        Linger = 8,
     }
 
     public State CurrentState { get; private set; }
@@ -114,6 +123,13 @@ public sealed class PedestrianController
         animator.Advance(random.Next());
     }
 
+    /// <summary>Lets him stand about for a while before he walks on, and turn to whoever does the same beside him.</summary>
+    public void Stop()
+    {
+        (CurrentState, transitionTime) = (State.Linger, StopTime.Random(random));
+        pavements.Lingering.Add(this);
+    }
+
     /// <summary>Moves him for one physics step.</summary>
     public void UpdateProcess()
     {
@@ -131,6 +147,7 @@ public sealed class PedestrianController
             case State.SetAvoidPoint: SetAvoidPoint(); break;
             case State.SetNewNextPoint: SetNewNextPoint(); break;
             case State.WaitAtKerb: WaitAtKerb(); break;
+            case State.Linger: Linger(); break;
             default: StopMovement(); break;
         }
         Carry();
@@ -149,6 +166,7 @@ public sealed class PedestrianController
 
     public void Deinit()
     {
+        pavements.Lingering.Remove(this);
         (animator.Body, animator.MovesBody) = (null, false);
         animatorHandler.Deinit();
     }
@@ -235,6 +253,24 @@ public sealed class PedestrianController
             return;
         }
         GoOn(reached, Transform.Forward);
+        if (CurrentState == State.WalkToNextPoint && !reached.IsCrossing && pavements.IsInFocus(reached.Point)
+            && random.Chance(FindCompany() == null ? StopShare : JoinShare)) Stop();
+    }
+
+    private PedestrianController? FindCompany()
+    {
+        foreach (var other in pavements.Lingering)
+            if (other != this && Vector3.Distance(other.Transform.Position, Transform.Position) < TalkDistance) return other;
+        return null;
+    }
+
+    private void Linger()
+    {
+        StopMovement();
+        if (FindCompany() is { } other) TurnTo(other.Transform.Position);
+        if ((transitionTime -= Clock.Delta) > 0) return;
+        pavements.Lingering.Remove(this);
+        CurrentState = State.WalkToNextPoint;
     }
 
     private void GoOn(RoadPoint from, Vector3 heading)

@@ -68,7 +68,7 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
                 samples++;
                 atKerb += one.Controller.CurrentState == PedestrianController.State.WaitAtKerb ? 1 : 0;
                 blocked += one.Controller.CurrentState is PedestrianController.State.WalkToNextPoint or PedestrianController.State.SetNewNextPoint
-                    or PedestrianController.State.WaitAtKerb ? 0 : 1;
+                    or PedestrianController.State.WaitAtKerb or PedestrianController.State.Linger ? 0 : 1;
                 var head = one.GetInstancePosition() + Vector3.UnitY * 1.7f;
                 if (!known.Add(one.GetInstanceID()) || one.Opacity < 0.2f || !city.Eye.IsInView(head)) continue;
                 Assert.True(city.World.Physics.IsBlocked(city.Eye.Transform.Position, head, crowd.GroundLayerMask), $"Somebody popped up at {head}.");

@@ -47,7 +47,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
     private bool sprintInput;
     private float liftOff;
 
-    public FlyParameters FlyParameters { get; init; } = new(NormalSpeed: 12, SprintSpeed: 25, FlyAcceleration: 3);
+    public FlyParameters FlyParameters { get; init; } = new(NormalSpeed: 18, SprintSpeed: 40, FlyAcceleration: 3);
 
     public override string Tip => TipType.Fly;
 

@@ -12,6 +12,8 @@ public sealed class DistrictCarSpawner : VehicleSpawner
     private readonly Queue<Key<VehicleInfo>> lastSpawnedVehicle = [];
     [Inject] private IDistrictManager districtManager = null!;
 
+    public override bool FillsStreets => true;
+
     public override bool TrySpawn()
     {
         if (IsTrafficFull || DrawMovingPoint() is not { } point

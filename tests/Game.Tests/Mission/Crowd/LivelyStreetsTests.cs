@@ -1,0 +1,105 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Maths;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Roads;
+using Halyard.Game.Mission.Traffic.Driving;
+using Halyard.Game.Tests.Mission.Hero;
+
+namespace Halyard.Game.Tests.Mission.Crowd;
+
+/// <summary>What the player sees of people and cars, wherever he is.</summary>
+public sealed class LivelyStreetsTests(ITestOutputHelper output)
+{
+    /// <summary>Streets of all quarters, with the direction in which the hero looks. Heads, parks and the village may be quiet.</summary>
+    private static readonly (string Name, float X, float Z, float Yaw, bool IsQuiet)[] Stops =
+    [
+        ("Old Moorings", -95, -426, -99, false), ("The Masts", 100, 118, 79, false), ("The Stays", -411, -233, -54, false),
+        ("Lantern Row", 289, -83, 64, false), ("Ballast Quay", 373, -525, 174, false), ("The Kilns", 652, 110, -5, false),
+        ("The Bunks", 694, 292, 82, false), ("Long Sands", -627, -744, 97, false), ("Crown Hill", 124, 518, 39, false),
+        ("College Green", -334, 536, -3, false), ("The Saucers", -730, 246, 180, false), ("Windrow Field", 609, -592, 38, false),
+        ("A corner of the Kilns", 497, 94, 79, false), ("Drovers Way", 225, 15, 30, false), ("Union Avenue", -300, 55, 80, false),
+        ("The Ramparts, facing a wall", -357, -431, 92, false), ("Poplar Street", -555, -287, 106, false),
+        ("Patience Point", -1111, -102, -40, true), ("Plumb Park", -216, 197, 19, true), ("Upbeck", -635, 781, 79, true),
+    ];
+
+    /// <summary>Number of stops at which chance may leave the picture nearly empty.</summary>
+    private const int MostThin = 2;
+
+    /// <summary>People and moving cars in the picture. None where it shows no pavement, or no street.</summary>
+    private readonly record struct View(float? People, float? Cars);
+
+    [Fact, NeedsCity]
+    public void Wherever_one_arrives_or_walks_there_are_people_and_moving_cars_in_the_picture()
+    {
+        using var city = Yard.City(25);
+        city.World.Commands.Run("freeze health on");
+        var (arrived, walked) = (new List<View>(), new List<View>());
+        foreach (var (name, x, z, yaw, isQuiet) in Stops)
+        {
+            city.World.Commands.Run(FormattableString.Invariant($"teleport {x} {z} {yaw}"));
+            city.Run(2);
+            var first = Look(city);
+            Walk(city, yaw);
+            var later = Look(city);
+            output.WriteLine(FormattableString.Invariant($"{name}: {first.People:0.0} people, {first.Cars:0.0} cars; on foot {later.People:0.0}, {later.Cars:0.0}"));
+            if (isQuiet) continue;
+            arrived.Add(first);
+            walked.Add(later);
+        }
+        AssertLively(arrived, wantedPeople: 8, wantedCars: 3);
+        AssertLively(walked, wantedPeople: 6.5f, wantedCars: 2.5f);
+    }
+
+    private void AssertLively(List<View> views, float wantedPeople, float wantedCars)
+    {
+        var (people, cars) = (views.Average(view => view.People), views.Average(view => view.Cars));
+        int lonely = views.Count(view => view.People < 3), empty = views.Count(view => view.Cars < 1);
+        output.WriteLine(FormattableString.Invariant($"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under 3 people, {empty} times under 1 car"));
+        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely <= MostThin && empty <= MostThin);
+    }
+
+    /// <summary>Less than a minute along the pavement, as straight on as it leads.</summary>
+    private static void Walk(Yard city, float yaw)
+    {
+        const float far = 190;
+        var ways = city.World.Scenes.FindComponent<RoadNetwork>()!.PedestrianMap;
+        var point = PointsOf(ways).Where(point => !point.IsGuard).MinBy(point => Vector3.Distance(point.Point, city.Place))!;
+        var heading = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(yaw));
+        HashSet<RoadPoint> passed = [point];
+        for (float gone = 0; gone < far;)
+        {
+            var next = point.LinkedPointIndexes.Select(link => ways[link]).Where(next => !passed.Contains(next))
+                .MaxBy(next => Vector3.Dot((next.Point - point.Point).Flat().Unit(), heading));
+            if (next == null) break;
+            (gone, heading) = (gone + Vector3.Distance(next.Point, point.Point), (next.Point - point.Point).Flat().Unit());
+            passed.Add(point = next);
+        }
+        city.Act(FormattableString.Invariant($"go {point.Point.X} {point.Point.Z}"));
+        city.Look(MathF.IEEERemainder(Rotations.Look(heading).ToEuler().Y - city.Eye.Transform.Euler.Y, 360), 0, 0.5);
+    }
+
+    /// <summary>The mean of some seconds, for a single moment says little of a street.</summary>
+    private static View Look(Yard city)
+    {
+        const int looks = 8, leastPoints = 4;
+        const float near = 60;
+        var (crowd, traffic, camera) = (city.Find<PedestrianSpawner>(), city.Find<MovingTraffic>(), city.Find<ICameraManager>());
+        var roads = city.World.Scenes.FindComponent<RoadNetwork>()!;
+        float people = 0, cars = 0;
+        for (int i = 0; i < looks; i++)
+        {
+            city.Run(0.5);
+            using var _ = city.World.Enter();
+            (people, cars) = (people + crowd.InPicture, cars + traffic.InPicture);
+        }
+        using var entered = city.World.Enter();
+        return new(Shows(roads.PedestrianMap) ? people / looks : null, Shows(roads.CarMap) ? cars / looks : null);
+
+        bool Shows(RoadMap ways) => PointsOf(ways).Count(point => !point.Parking && Vector3.Distance(point.Point, city.Place) < near
+            && camera.Shows(point.Point + 1.4f * Vector3.UnitY)) >= leastPoints;
+    }
+
+    private static IEnumerable<RoadPoint> PointsOf(RoadMap ways) => Enumerable.Range(0, ways.Count).Select(i => ways[i]);
+}
