@@ -1,63 +1,100 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Lights up the armour where it was hit: brightly while much is left, and red before it ends.</summary>
+/// <summary>Shows a bubble round the hero while he has armour. Its colour tells how much is left, and it flares up when some is lost.</summary>
 [Singleton]
 public sealed class PlayerShieldVisualManager : Component, IPostResolved
 {
-    /// <summary>Losing this much armour at once gives the brightest light.</summary>
-    private const float ArmorVisualEffectMaxModifier = 3;
+    /// <summary>Losing this much armour at once gives the brightest flare, whose strength is the second.</summary>
+    private const float ArmorVisualEffectMaxModifier = 3, ShieldVisualEffectModifier = 0.8f;
 
-    private const float ShieldVisualEffectModifier = 0.5f;
+    /// <summary>Diameter in heights of his body.</summary>
+    private const float ShieldSizeModifier = 1.5f;
 
-    /// <summary>Share of the shield below which its light turns red.</summary>
-    private const float LowShare = 0.33f;
+    /// <summary>Share of the way to another size or height that the bubble goes in a second.</summary>
+    private const float Pace = 6;
+
+    /// <summary>Opacity of its rim at rest, and what a full flare adds.</summary>
+    private const float Rest = 0.6f, Flash = 0.5f;
+
+    /// <summary>Distance in metres toward the eye at which it is drawn at the wheel, or the vehicle would hide it.</summary>
+    private const float BeforeVehicle = 2.5f;
 
     [Inject] private IPlayerManager playerManager = null!;
-    private Renderer[] renderers = [];
-    private float lastArmor;
-    private float flare;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    private SpriteRenderer? bubble;
+    private Vector3 colour;
+    private float lastArmor, flare, size, offset, ahead;
 
-    public Vector3 FullArmorColor { get; init; } = new(0.24f, 0.48f, 0.95f);
-    public Vector3 LastArmorColor { get; init; } = new(0.94f, 0.26f, 0.23f);
+    public Vector3 FullArmorColor { get; init; } = new(0.01f, 0.14f, 0.85f);
+    public Vector3 LastArmorColor { get; init; } = new(0.85f, 0.015f, 0.01f);
+
+    /// <summary>The bubble while he has armour.</summary>
+    public SpriteRenderer? Shown => bubble is { IsEnabled: true } ? bubble : null;
 
     public void PostResolved()
     {
-        lastArmor = playerManager.GetPlayerArmor();
-        playerManager.AddListener<PlayerArmorChangeEvent>(news => ShowLoss(news.ArmorParameters.CurrentArmor), EventContextType.Scene);
-        playerManager.AddListener<PlayerPresenterChangeEvent>(_ => End(), EventContextType.Scene);
+        playerManager.AddListener<PlayerArmorChangeEvent>(news => Follow(news.ArmorParameters.CurrentArmor), EventContextType.Scene);
+        Follow(playerManager.GetPlayerArmor());
     }
 
-    protected override void OnFrame()
+    protected override void OnLateFrame()
     {
-        if (flare == 0) return;
-        flare = Math.Max(0, flare - Clock.Delta);
-        foreach (var renderer in renderers) renderer.Values.Set(LookNames.Shield, flare);
+        if (Shown is not { } shown) return;
+        var body = playerManager.GetCurrentPlayerPresenter().GetTransform();
+        float height = playerManager.GetModelHeight(), step = MathF.Min(1, Pace * Clock.Delta);
+        size += (height * ShieldSizeModifier - size) * step;
+        bool drives = currentActorProcessor.GetCurrentActor().IsPlayerVehicleDrive();
+        offset += ((drives ? 0 : height / 2) - offset) * step;
+        ahead += ((drives ? BeforeVehicle : 0) - ahead) * step;
+        flare = MathF.Max(0, flare - Clock.Delta);
+        var place = body.ShownPosition + Vector3.UnitY * offset;
+        shown.Transform.Position = place + (cameraManager.GetGameCameraPosition() - place).ClampLength(ahead);
+        shown.Size = new(body.Object.IsActiveInTree ? size : 0);
+        shown.Colour = new(colour, Rest + Flash * flare);
+        shown.Glow = 1 + flare;
     }
 
-    private void ShowLoss(float armor)
+    private void Follow(float armor)
     {
-        float lost = lastArmor - armor;
+        if (armor > 0 && Shown == null) Show();
+        flare = armor > 0 ? Math.Clamp(Math.Clamp((lastArmor - armor) / ArmorVisualEffectMaxModifier, 0, 1) + flare, 0, 1) * ShieldVisualEffectModifier : 0;
+        colour = Vector3.Lerp(LastArmorColor, FullArmorColor, Math.Clamp(armor / MathF.Max(1, playerManager.GetPlayerMaxArmor()), 0, 1));
         lastArmor = armor;
-        if (lost <= 0) return;
-        float before = flare;
-        End();
-        flare = Math.Min(before + lost / ArmorVisualEffectMaxModifier, 1) * ShieldVisualEffectModifier;
-        renderers = playerManager.GetCurrentPlayerPresenter().GetModelHelper().Renderers;
-        var colour = Vector3.Lerp(LastArmorColor, FullArmorColor, Math.Min(armor / playerManager.GetPlayerMaxArmor() / LowShare, 1));
-        foreach (var renderer in renderers) renderer.Values.Set(LookNames.ShieldColour, new Vector4(colour, 1));
+        if (armor <= 0) bubble?.IsEnabled = false;
     }
 
-    private void End()
+    private void Show()
     {
-        flare = 0;
-        foreach (var renderer in renderers) renderer.Values.Set(LookNames.Shield, flare);
-        renderers = [];
+        bubble ??= Object.AddChild("Armour").Add(new SpriteRenderer { Image = Paint(), CastsShadow = false, Softness = 0.4f });
+        (bubble.IsEnabled, size) = (true, 0);
+    }
+
+    /// <summary>A ball of thin glass from afar: nearly clear in the middle and dense at its rim, with a gleam at the upper left.</summary>
+    private static Image Paint()
+    {
+        const int side = 256;
+        byte[] pixels = new byte[side * side * 4];
+        for (int i = 0; i < side * side; i++)
+        {
+            var place = (new Vector2(i % side, i / side) + new Vector2(0.5f)) / (side / 2) - Vector2.One;
+            float away = place.Length(), edge = 1 - Numbers.SmoothStep(0, 1, (away - 0.96f) / 0.04f);
+            float rim = 0.06f + 0.94f * MathF.Pow(MathF.Min(away, 1), 7);
+            float gleam = 0.5f * MathF.Exp(-40 * Vector2.DistanceSquared(place, new(-0.52f, -0.56f)));
+            pixels.AsSpan(i * 4, 3).Fill(255);
+            pixels[i * 4 + 3] = (byte)(255 * MathF.Min(1, rim + gleam) * edge);
+        }
+        return new() { Name = "Armour", Width = side, Height = side, Pixels = pixels };
     }
 }
