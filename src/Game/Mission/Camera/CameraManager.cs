@@ -32,6 +32,9 @@ namespace Halyard.Game.Mission.Camera;
 [Singleton, PostResolveDependency(typeof(IQualityManager))]
 public sealed class CameraManager : Component, ICameraManager, IAimAssistManager, IPostResolved
 {
+    /// <summary>Distance in metres to which the city is drawn at every quality, so that the towers of its centre stand above all streets.</summary>
+    private const float CityFarClip = 1500;
+
     private const float DefaultCameraSensitivityValue = 1, MinCameraSensitivityValue = 0.5f, MaxCameraSensitivityValue = 2;
     private const float CameraSensitivityX = 1, CameraSensitivityY = 2.15f;
     private const float TransitionTimeMax = 1;
@@ -268,7 +271,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * (height / 2), height / 2, people);
     }
 
-    private void FollowQuality() => GameCamera.Far = qualityManager.GetMaxFarClipPlane();
+    private void FollowQuality() => GameCamera.Far = MathF.Max(CityFarClip, qualityManager.GetMaxFarClipPlane());
 
     private void LoadOptions()
     {

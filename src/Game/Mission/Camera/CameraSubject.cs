@@ -5,6 +5,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
 
 namespace Halyard.Game.Mission.Camera;
@@ -26,11 +27,11 @@ internal sealed class CameraSubject : Subject
         camera.Add(new SubjectLight());
         var behaviours = camera.AddChild("Behaviours");
         behaviours.Add(new ThirdPersonCameraBehaviour());
+        behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.ThirdPersonCarCameraName, SwingsBack = true, FieldOfView = WidensWithSpeed() });
         behaviours.Add(new VehicleCameraBehaviour
         {
-            Name = CameraBehaviourNames.ThirdPersonCarCameraName, SwingsBack = true, FieldOfView = new(Curve.Lines((8, 1), (50, 1.2f)), 3),
+            Name = CameraBehaviourNames.CarInWaterCameraName, SwingsBack = true, FieldOfView = WidensWithSpeed(), CameraTargetOffset = new(0, 0.6f, 5),
         });
-        behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.CarInWaterCameraName, CameraTargetOffset = new(0, 0.6f, 5) });
         behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.CarBallCameraName, ScalesWithSize = false });
         behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName, CameraTargetOffset = new(0, 1.4f, 8) });
         behaviours.Add(new CarHoldCameraBehaviour { Limits = (70, 40, 30) });
@@ -54,6 +55,8 @@ internal sealed class CameraSubject : Subject
         AddDialog(CameraBehaviourNames.SmallArchetypeDialogCameraName, 2.1f, new(0.4f, 2.5f, 0));
         AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 2.9f, new(0.55f, 3.4f, 0));
         AddDialog(CameraBehaviourNames.LargeArchetypeDialogCameraName, 4, new(0.75f, 4.7f, 0));
+
+        static CameraFovControllerSettings WidensWithSpeed() => new(Curve.Lines((8, 1), (50, 1.2f)), 3);
 
         void AddDialog(string name, float distance, Vector3 offset)
             => behaviours.Add(new DialogCameraBehaviour { Name = name, Distance = distance, Offset = offset });

@@ -31,6 +31,9 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     /// <summary>Distance from the camera in which vehicles have soft shadows, in metres. There are only so many, and people need theirs.</summary>
     private const float ShadowReach = 30;
 
+    /// <summary>Share of frost from which a siren is silent.</summary>
+    private const float FrozenStiff = 0.2f;
+
     private readonly Dictionary<(VehicleInfo Info, bool IsWreck), Template> models = [];
     private readonly List<VehicleContainer> shown = [];
     private readonly List<Vector3> sirens = [];
@@ -119,7 +122,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     {
         sirens.Clear();
         foreach (var vehicle in shown)
-            if (vehicle.Model.BeaconLights is { IsOn: true }) sirens.Add(vehicle.Transform.Position);
+            if (vehicle is { Model.BeaconLights.IsOn: true, Status.FreezeAmount: < FrozenStiff }) sirens.Add(vehicle.Transform.Position);
         return sirenPlaces;
     }
 

@@ -1,17 +1,26 @@
 using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common;
+using Halyard.Game.Mission.Actor.OnFoot;
+using Halyard.Game.Mission.Roads;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 
 /// <summary>Low barriers along which the hero goes at a slant: none may lift him.</summary>
-public sealed class BarrierTests
+public sealed class BarrierTests(ITestOutputHelper output)
 {
     private const string Man = "Archetype/Default", Robot = "Archetype/TransformerFireEngine";
 
-    /// <summary>Distance in metres from the barrier at which he begins.</summary>
-    private const float Start = 1.2f;
+    /// <summary>Distances in metres: between two barriers that are tried, between two looks for one, from his start to it, and from a way to it.</summary>
+    private const float Spacing = 60, Step = 5, Start = 1.2f, Farthest = 5;
+
+    /// <summary>Heights in metres above the way between which a barrier ends.</summary>
+    private const float Low = 0.65f, High = 1.6f;
+
+    /// <summary>Radius in metres of the probe that finds a barrier: rails have gaps.</summary>
+    private const float Thickness = 0.2f;
 
     private static readonly (string Form, string Keys)[] Gaits = [(Man, "W"), (Man, "W+Shift"), (Robot, "W+Shift")];
 
@@ -42,6 +51,31 @@ public sealed class BarrierTests
         Assert.True(lifted.Count == 0, string.Join('\n', lifted));
     }
 
+    [Fact]
+    [NeedsCity]
+    public void No_parapet_rail_hedge_or_fence_of_the_city_lifts_whoever_goes_along_it()
+    {
+        using var city = Yard.City(framesPerSecond: 25);
+        city.World.Commands.Run("crowd off");
+        city.World.Commands.Run("traffic off");
+        city.World.Commands.Run("freeze health on");
+        var barriers = FindBarriers(city.World).ToArray();
+        output.WriteLine($"{barriers.Length} barriers");
+        Assert.InRange(barriers.Length, 100, 300);
+        var lifted = new List<string>();
+        for (int gait = 0; gait < Gaits.Length; gait++)
+        {
+            var (form, keys) = Gaits[gait];
+            city.Do("wear " + form);
+            for (int i = gait; i < barriers.Length; i += Gaits.Length)
+            {
+                float slant = 10 + i * 7 % 51, lift = FindLift(city, barriers[i].Foot, barriers[i].Inward, i % 2 == 0 ? slant : -slant, keys);
+                if (lift > 0.4f) lifted.Add($"{form} with {keys} at {barriers[i].Foot:0}, {slant}°: {lift:0.0} m");
+            }
+        }
+        Assert.True(lifted.Count == 0, string.Join('\n', lifted));
+    }
+
     /// <summary>The greatest height above all ground that he has crossed, in heights of a man, while he goes along a barrier.</summary>
     private static float FindLift(Yard yard, Vector3 foot, Vector3 inward, float slant, string keys)
     {
@@ -54,10 +88,42 @@ public sealed class BarrierTests
         float highest = float.NegativeInfinity, lift = 0;
         yard.Hold(keys, 3, () =>
         {
+            // Whoever lies is where his hips are.
+            if (yard.Actor != nameof(DefaultPlayerActor)) return;
             var below = yard.World.Physics.Ray(yard.Place + Vector3.UnitY * 0.5f, -Vector3.UnitY, 3, ground);
             if (below.Found) highest = MathF.Max(highest, below.Point.Y);
             if (highest > float.NegativeInfinity) lift = MathF.Max(lift, yard.Place.Y - highest);
         });
         return lift / size;
     }
+
+    /// <summary>The foot of each barrier at the height of the way beside it, and the direction back to that way.</summary>
+    private static IEnumerable<(Vector3 Foot, Vector3 Inward)> FindBarriers(Engine.World world)
+    {
+        var ground = new QueryFilter(MissionLayers.FixedGround(world.Layers));
+        var roads = world.Scenes.FindComponent<RoadNetwork>()!;
+        var taken = new List<Vector3>();
+        foreach (var place in PlacesOn(roads.PedestrianMap).Concat(PlacesOn(roads.CarMap)))
+        {
+            if (taken.Any(other => Vector3.Distance(other, place) < Spacing)) continue;
+            var (distance, way) = Enumerable.Range(0, 24).Select(turn => Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(turn * 15)))
+                .Select(way => (Reach(Low, way, Farthest), way)).MinBy(found => found.Item1);
+            if (distance is < Start or >= Farthest || Reach(High, way, distance + 1) <= distance) continue;
+            taken.Add(place);
+            yield return (place + way * distance, -way);
+
+            float Reach(float height, Vector3 way, float most)
+                => world.Physics.Sweep(Probe.Sphere(place + Vector3.UnitY * height, Thickness), way, most, ground) is { Found: true } hit ? hit.Distance : most;
+        }
+    }
+
+    /// <summary>Places a few metres apart on all ways of a map.</summary>
+    private static IEnumerable<Vector3> PlacesOn(RoadMap map)
+        => from i in Enumerable.Range(0, map.Count)
+           from link in map[i].LinkedPointIndexes
+           let start = map[i].Point
+           let end = map[link].Point
+           let steps = (int)(Vector3.Distance(start, end) / Step) + 1
+           from step in Enumerable.Range(0, steps)
+           select Vector3.Lerp(start, end, (float)step / steps);
 }

@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Vehicle;
@@ -33,6 +34,15 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         Roam(track, int.TryParse(Environment.GetEnvironmentVariable("HALYARD_MINUTES"), out int minutes) ? minutes : 2);
     }
 
+    [Fact]
+    [NeedsCity]
+    public void The_Roller_of_the_beach_lets_him_in_from_any_side_and_does_not_roll_away()
+    {
+        using var track = new Track(Yard.City(FramesPerSecond));
+        var roller = track.Yard.World.Scenes.FindComponent<SpecialVehiclePlaces>()!.Spawns.Single(spawn => spawn.Vehicle.Name == "Vehicle/Special/Ball");
+        for (int side = 0; side < 360; side += 90) Board(track, roller, side);
+    }
+
     /// <summary>He comes, finds it and all round it at rest in their places, takes it by his key, and no copy stays behind.</summary>
     private static void Take(Track track, ParkedCar car)
     {
@@ -51,6 +61,29 @@ public sealed class CityDrivingTests(ITestOutputHelper output)
         Assert.InRange(Vector3.Distance(taken.Transform.Position, place), 0, 0.3);
         Assert.Equal(taken.Body, yard.World.Physics.Ray(place + Vector3.UnitY * 2.6f, -Vector3.UnitY, 3,
             MissionLayers.Ground(yard.World.Layers)).Body);
+    }
+
+    /// <summary>He walks up to a machine until he touches it, gets in, and it stays where it is.</summary>
+    private static void Board(Track track, SpawnInfo machine, int side)
+    {
+        var yard = track.Yard;
+        track.Do(yard.Actors.ResetActorToDefault);
+        // Far enough off for the last one to go.
+        yard.World.Commands.Run("teleport 90 -520");
+        yard.Run(1);
+        var way = Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(side));
+        var from = new Vector3(machine.At.X, 0, machine.At.Y) - way * 7;
+        yard.World.Commands.Run(FormattableString.Invariant($"teleport {from.X} {from.Z} {side}"));
+        yard.Run(2);
+        var vehicle = track.Depot.Shown.Single(each => each.Info.GetName() == machine.Vehicle.Name).Transform;
+        var place = vehicle.Position;
+        yard.Run(3);
+        Assert.Equal(0, Vector3.Distance(place, vehicle.Position), 0.1f);
+        yard.Hold("W", 1.2);
+        yard.Hold("E", 0.1);
+        track.Until(() => yard.Actors.GetCurrentActor().IsPlayerVehicleDrive(), 9);
+        yard.Run(5);
+        Assert.True(Vector3.Distance(yard.Place.Flat(), place.Flat()) < 2.5f, $"{machine.Vehicle} from {side}°: from {place} to {yard.Place}");
     }
 
     private static void Visit(Yard yard, Vector3 place, float yaw = 0)

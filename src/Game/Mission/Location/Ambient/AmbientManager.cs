@@ -51,10 +51,10 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
         waterTimer = WaterTimeThreshold;
     }
 
-    /// <summary>Tells whether the player is under water. Short dips add up until he has been above it for a while.</summary>
+    /// <summary>Tells whether the picture is under water. Short dips add up until he has been above it for a while.</summary>
     private void CheckWater(string sound)
     {
-        if (waterManager.GetWaterInteractionType(cameraManager.GetGameCameraPosition()) == WaterInteractionType.Underwater)
+        if (waterManager.IsInWater(cameraManager.GetGameCameraPosition()))
         {
             if (waterTimer > 0) waterTimer -= Clock.Delta;
             else isUnderwater = true;

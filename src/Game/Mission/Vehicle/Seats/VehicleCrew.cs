@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
@@ -249,7 +250,17 @@ public sealed class VehicleCrew : ISubBean
         if (isPlayerKill) brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
         presenter.ModelHelperInstance.Pose.Holds = null;
         if (vehicle.Info.DropRagdollNPCIfDie) ThrowOut();
+        else if (status.NPCInfo.GetSpecialRagdoll(status.LastHit.DamageType) is { } special) Dissolve(presenter, special);
         else presenter.ApplyDieTriggerOnAnimator();
+    }
+
+    /// <summary>An effect takes the place of his body, as it does on foot. His seat stays taken.</summary>
+    private void Dissolve(TransportNPCPresenter presenter, NPCSpecialRagdoll special)
+    {
+        var remains = new SimpleDirectedVFXParameters(special.VisualEffect);
+        remains.Set(presenter.GetBoneTransform(HumanBone.Chest).Position, Vector3.UnitY);
+        vfxManager.EmitEffect(remains);
+        presenter.GetModel().IsActive = false;
     }
 
     private void Show(SitPosition seat, NPCStatus status)
