@@ -8,7 +8,7 @@ internal static class ContextDump
 {
     public static string Of(BaseBindoraContext context)
     {
-        var text = new StringBuilder("Singltones: \n");
+        var text = new StringBuilder("Singletons: \n");
         AddBeans(text, context.SingletonContext, "\t");
         text.Append("Prototypes: \n");
         foreach (var copy in context.Prototypes.InUse)

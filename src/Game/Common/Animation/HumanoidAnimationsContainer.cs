@@ -44,12 +44,12 @@ public static class HumanoidAnimationsContainer
     public static readonly int EyeLaserAnimationHash = Hash("EyeLaser");
     public static readonly int ShootHash = Hash("Shoot");
     public static readonly int ReloadHash = Hash("Recharge");
-    public static readonly int ShootHittedTypeHash = Hash("ShootHitted");
+    public static readonly int HitByShotHash = Hash("ShootHitted");
     public static readonly int ShootSpeedHash = Hash("ShootSpeed");
     public static readonly int WeaponReloadSpeedHash = Hash("WeaponReloadSpeed");
-    public static readonly int MeleeHittedHash = Hash("MeleeHitted");
-    public static readonly int MeleeHittedTypeHash = Hash("MeleeHittedType");
-    public static readonly int InHittedStateHash = Hash("InHittedState");
+    public static readonly int HitByMeleeHash = Hash("MeleeHitted");
+    public static readonly int HitByMeleeTypeHash = Hash("MeleeHittedType");
+    public static readonly int InHitStateHash = Hash("InHittedState");
     public static readonly int JumpAsideDirectionHash = Hash("JumpAsideToRight");
     public static readonly int PanicStateHash = Hash("Panic");
     public static readonly int VelocityHash = Hash("Velocity");

@@ -39,7 +39,7 @@ public class BaseVFX(VFXSettings settings)
         instance.NoteStart();
     }
 
-    public virtual void StopEffect(VFXParameters parameters) => StopEffect(CreateInstanceKey(parameters.Identificator));
+    public virtual void StopEffect(VFXParameters parameters) => StopEffect(CreateInstanceKey(parameters.Identifier));
 
     public void LateUpdateProcess()
     {
@@ -95,7 +95,7 @@ public class BaseVFX(VFXSettings settings)
     protected virtual VFXInstanceInfo CreateVFXInstance(VFXParameters parameters)
     {
         var controller = poolManager.GetFromPool<BaseVFXRendererController>(settings.RendererControllerPrefab);
-        int key = CreateInstanceKey(settings.Instantiate ? controller.Object.Id : parameters.Identificator);
+        int key = CreateInstanceKey(settings.Instantiate ? controller.Object.Id : parameters.Identifier);
         var instance = new VFXInstanceInfo(key, controller);
         existingInstances[key] = instance;
         return instance;
@@ -103,7 +103,7 @@ public class BaseVFX(VFXSettings settings)
 
     private VFXInstanceInfo? Find(VFXParameters parameters)
     {
-        if (settings.Instantiate || !existingInstances.TryGetValue(CreateInstanceKey(parameters.Identificator), out var instance)) return null;
+        if (settings.Instantiate || !existingInstances.TryGetValue(CreateInstanceKey(parameters.Identifier), out var instance)) return null;
         if (instance.RendererController.IsAlive) return instance;
         Forget(instance);
         return null;

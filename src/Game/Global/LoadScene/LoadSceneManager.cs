@@ -70,7 +70,7 @@ public sealed class LoadSceneManager : Component, ILoadSceneManager, IPostResolv
     public void LoadScene(string sceneName, LoadMode loadMode, bool activateAfterLoad)
     {
         var record = RecordOf(sceneName);
-        if (!IsSceneReady(sceneName)) throw new InvalidOperationException("Try load not downloaded scene");
+        if (!IsSceneReady(sceneName)) throw new InvalidOperationException("Can't load a scene that is not downloaded");
         if (loadMode == LoadMode.Alone) CallOffLoads();
         eventController.RaiseEvent<BeforeLoadSceneEvent>(new(null, record, loadMode));
         if (loadMode == LoadMode.Alone && currentLoadedMission.Scene is { IsLoaded: true } mission) TellBeforeUnload(mission);

@@ -30,7 +30,7 @@ public sealed class LocalizationFileManager(string folder)
         => File.Exists(PathOf(languageType)) ? File.ReadAllText(PathOf(languageType), Encoding.UTF8) : null;
 
     public Dictionary<string, string> Read(LanguageType languageType)
-        => ParseCSVToDict(files.GetValueOrDefault(languageType) ?? throw new FileNotFoundException($"Localization file for '{languageType}' not find"));
+        => ParseCSVToDict(files.GetValueOrDefault(languageType) ?? throw new FileNotFoundException($"Localization file for '{languageType}' not found"));
 
     /// <summary>Reads a faulty file as far as possible: of two texts with one key the first counts.</summary>
     public Dictionary<string, string> ReadLeniently(LanguageType languageType, Action<string> complain)

@@ -21,7 +21,7 @@ public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndE
     void TutorialAgentProcessed(BaseTutorialAgent agent);
 
     /// <summary>Ends the step that waits for this release, and any before it.</summary>
-    void ReleaseFromQuest(string scenarioElementIdentificator);
+    void ReleaseFromQuest(string scenarioElementIdentifier);
 
     /// <summary>Skips the running lesson, and returns to play.</summary>
     void SkipTutorial();

@@ -26,9 +26,9 @@ public sealed class TutorialScenarioElement(QuestData data)
     public bool PauseGame { get; } = data.Flag("pauseGame");
 
     /// <summary>The release by a quest that has to come before the next step starts.</summary>
-    public string WaitReleaseFromQuestIdentificator { get; } = data.Name("waitsFor", NameKind.Release, NoRelease);
+    public string WaitReleaseFromQuestIdentifier { get; } = data.Name("waitsFor", NameKind.Release, NoRelease);
 
-    public bool WaitsForRelease => WaitReleaseFromQuestIdentificator != NoRelease;
+    public bool WaitsForRelease => WaitReleaseFromQuestIdentifier != NoRelease;
 }
 
 /// <summary>A lesson: steps that each wait until the player has used one control.</summary>

@@ -75,9 +75,9 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         }
     }
 
-    public void ReleaseFromQuest(string scenarioElementIdentificator)
+    public void ReleaseFromQuest(string scenarioElementIdentifier)
     {
-        if (CurrentElement is not { } current || scenarioElementIdentificator == TutorialScenarioElement.NoRelease) return;
+        if (CurrentElement is not { } current || scenarioElementIdentifier == TutorialScenarioElement.NoRelease) return;
         int index = Waits(current) ? currentIndexInScenario : Array.FindIndex(currentScenario!.ScenarioElements, Waits);
         if (index < 0) SkipGameTutorial();
         else
@@ -86,7 +86,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
             InitNextScenarioStep();
         }
 
-        bool Waits(TutorialScenarioElement step) => step.WaitReleaseFromQuestIdentificator == scenarioElementIdentificator;
+        bool Waits(TutorialScenarioElement step) => step.WaitReleaseFromQuestIdentifier == scenarioElementIdentifier;
     }
 
     public void SkipTutorial()

@@ -42,7 +42,7 @@ public sealed class CurrentActorProcessor : Component, ICurrentActorProcessor, I
     {
         if (actor == null) throw new ArgumentNullException(nameof(actor), "Try set empty actor to processor");
         if (currentActor is { } current && !current.IsStopped())
-            throw new InvalidOperationException($"Try change not stopped current actor. Current actor:'{current}', disturber:'{actor}'");
+            throw new InvalidOperationException($"The current actor must stop before it is changed. Current actor: '{current}', disturber: '{actor}'");
         if (actor == currentActor) return;
         currentActor = actor;
         eventController.RaiseEvent<PlayerActorChangeEvent>(default);

@@ -31,7 +31,11 @@ internal sealed class BehaviourWords<TRunner>(BindoraContext? context)
     {
         var kinds = new Dictionary<string, Type>();
         foreach (var type in typeof(TRunner).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TBase)) && !type.IsAbstract))
-            kinds[type.Name] = kinds[type.Name.EndsWith(ending, StringComparison.Ordinal) ? type.Name[..^ending.Length] : type.Name] = type;
+        {
+            string name = type.GetCustomAttribute<WrittenAsAttribute>()?.Name ?? type.Name;
+            kinds[name] = kinds[name.EndsWith(ending, StringComparison.Ordinal) ? name[..^ending.Length] : name] = type;
+        }
+
         return kinds;
     }
 

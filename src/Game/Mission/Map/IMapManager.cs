@@ -73,7 +73,7 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
 
     void ShowIcons(IEnumerable<MapIconType> types);
 
-    void ResetHidedIcons();
+    void ResetHiddenIcons();
 
     /// <summary>True from the first location on.</summary>
     bool IsHaveMap();

@@ -141,7 +141,7 @@ public sealed class MapManager : Component, IMapManager, IPostResolved
 
     public void ShowIcons(IEnumerable<MapIconType> types) => Chart.HiddenTypes.ExceptWith(types);
 
-    public void ResetHidedIcons() => Chart.HiddenTypes.Clear();
+    public void ResetHiddenIcons() => Chart.HiddenTypes.Clear();
 
     public bool IsHaveMap() => hasLocation;
 

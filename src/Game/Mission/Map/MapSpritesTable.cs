@@ -8,7 +8,7 @@ public sealed class MapSpritesTable(IReadOnlyList<MapSpritePack> mapSpritesPack)
     private readonly Dictionary<MapIconType, MapSpritePack> byType = mapSpritesPack.ToDictionary(pack => pack.Type);
 
     public MapSpritePack GetSpriteByType(MapIconType type)
-        => byType.GetValueOrDefault(type) ?? throw new ArgumentException($"Can not found map sprite type '{type}'", nameof(type));
+        => byType.GetValueOrDefault(type) ?? throw new ArgumentException($"Can not find map sprite type '{type}'", nameof(type));
 
     public HashSet<MapIconType> GetAllowedToClickIconTypes() => [.. mapSpritesPack.Where(pack => pack.AllowToClickButton).Select(pack => pack.Type)];
 

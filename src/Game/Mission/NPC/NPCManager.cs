@@ -106,7 +106,7 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
 
     public void TakeControlAboveNPC(SceneObject model, NPCStatus status, Vector3? fallVelocity = null)
     {
-        if (IsContainsParentId(status.NPCID)) throw new ArgumentException("NPC dublicate", nameof(status));
+        if (IsContainsParentId(status.NPCID)) throw new ArgumentException("NPC duplicate", nameof(status));
         var (info, behaviourType) = (status.NPCInfo, status.DefaultBehaviour);
         var controller = context.InjectDependenciesTo(new NPCController(status, npcMaintainer.GetPrepareWeapons(info)));
         var behaviour = context.InjectDependenciesTo(new NPCBehaviourController(controller, Clock));

@@ -35,7 +35,7 @@ public static class HeroModels
             Fit(root, info);
         }),
         PlayerModelType.Ragdoll => new($"Hero {type}", root => AddLook(root, info)),
-        _ => throw new ArgumentException($"Can't found player model for type '{type}'.", nameof(type)),
+        _ => throw new ArgumentException($"Can't find player model for type '{type}'.", nameof(type)),
     };
 
     /// <summary>Makes a model as large as a form is.</summary>

@@ -84,7 +84,7 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
     private ExplosionParameters GetExplosionByType(ExplosionType type)
     {
         if (explosionParameters.TryGetValue(type, out var blast)) return blast;
-        if (!Enum.IsDefined(type)) throw new ArgumentException($"Not found explosion parametrs for type '{type}'.");
+        if (!Enum.IsDefined(type)) throw new ArgumentException($"Not found explosion parameters for type '{type}'.");
         return explosionParameters[type] = databaseManager.GetInfo<ExplosionParameters>(ExplosionParameters.NameOf(type));
     }
 

@@ -78,7 +78,7 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEven
     bool IsAiming();
 
     /// <summary>Sets what bends the shots. None lets them go as they are aimed.</summary>
-    void SetModificator(IWeaponModificator? modificator);
+    void SetModifier(IWeaponModifier? modifier);
 
     /// <summary>The control of the weapon that is in the hand.</summary>
     IWeaponTypeControl? GetLastUsedControl();

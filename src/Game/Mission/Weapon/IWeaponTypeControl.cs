@@ -42,7 +42,7 @@ public interface IWeaponTypeControl
 
     float TimeSinceLastShot();
 
-    void SetModificator(IWeaponModificator? modificator);
+    void SetModifier(IWeaponModifier? modifier);
 
     void StopAttack();
 

@@ -49,7 +49,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     private ActorInputs? inputs;
-    private IWeaponModificator? modificator;
+    private IWeaponModifier? modifier;
     private IWeaponTypeControl? lastUsedControl;
     private double lastThrowInputTime = double.NegativeInfinity;
     private bool hasStarted;
@@ -168,13 +168,13 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public bool IsSlotEquipped(ShotSlot slot) => this[slot].Top != null;
 
-    public void SetModificator(IWeaponModificator? modificator)
+    public void SetModifier(IWeaponModifier? modifier)
     {
-        this.modificator = modificator;
+        this.modifier = modifier;
         foreach (var channel in channels)
         {
-            channel.Mounted?.SetModificator(modificator);
-            foreach (var control in channel.Controls) control.SetModificator(modificator);
+            channel.Mounted?.SetModifier(modifier);
+            foreach (var control in channel.Controls) control.SetModifier(modifier);
         }
     }
 
@@ -287,7 +287,7 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         };
         if (control == null) return null;
         context.InjectDependenciesTo(control).Init((RangeWeaponInfo)weapon, World, Config, eventController);
-        control.SetModificator(modificator);
+        control.SetModifier(modifier);
         return control;
     }
 

@@ -35,7 +35,7 @@ internal sealed class WeaponSubject : Subject
         foreach (var type in Enum.GetValues<ExplosionType>())
         {
             if (type is not (ExplosionType.None or ExplosionType.NoExplosion) && catalogue.Find(ExplosionParameters.NameOf(type)) == null)
-                audit.FaultsOf("records/explosions.csv").Add(1, $"Not found explosion parametrs for type '{type}'.");
+                audit.FaultsOf("records/explosions.csv").Add(1, $"Not found explosion parameters for type '{type}'.");
         }
     }
 

@@ -46,13 +46,13 @@ public sealed class BalanceTests(ITestOutputHelper output)
         hero.Yard.Run(7);
         float bonus = hero.Yard.Find<IDatabaseManager>().GetInfo<StatTypeInfo>("Stat/Pistol/Damage").ValueCurve[3];
         var range = hero.Yard.Find<ShootingRangeManager>();
-        Assert.Equal(12, range.GetResulterShootCount());
+        Assert.Equal(12, range.GetResultedShootCount());
         Assert.Equal(12 * 14 * (1 + bonus), range.GetResultedDamage(), 0.01f);
         Assert.True(bonus > 0);
 
         hero.Cheat("range NPCWeapon/Pistol9mm clip");
         hero.Yard.Run(9);
-        Assert.Equal((10, 50, false), (range.GetResulterShootCount(), range.GetResultedDamage(), range.IsShooting));
+        Assert.Equal((10, 50, false), (range.GetResultedShootCount(), range.GetResultedDamage(), range.IsShooting));
     }
 
     /// <summary>Through the first reload and two shots beyond it, ending between two shots.</summary>

@@ -25,9 +25,9 @@ public sealed class ShotTracerVFXParameters(string type = VisualEffectType.None)
         (Muzzle, WidthMultiplier) = (muzzle, widthMultiplier);
     }
 
-    public void Set(string type, int identificator, Vector3 position, Vector3 direction, float length, Transform? muzzle)
+    public void Set(string type, int identifier, Vector3 position, Vector3 direction, float length, Transform? muzzle)
     {
-        Set(type, identificator);
+        Set(type, identifier);
         Set(position, direction, length, muzzle, WidthMultiplier);
     }
 }

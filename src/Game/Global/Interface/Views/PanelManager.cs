@@ -12,7 +12,7 @@ public sealed class PanelManager : Component, IPanelManager, IPostResolved
     private readonly List<IView> openedPopUps = [];
     private readonly List<IUIHider> hiders = [];
     private IView? currentContent, currentToolbar, currentBanner;
-    private bool isUIHided;
+    private bool isUIHidden;
 
     public void PostResolved()
     {
@@ -30,7 +30,7 @@ public sealed class PanelManager : Component, IPanelManager, IPostResolved
             case ViewType.Banner: OpenBanner(view); break;
             default: throw UnknownLayer(view);
         }
-        if (!isUIHided) SetShown(view, true);
+        if (!isUIHidden) SetShown(view, true);
     }
 
     public void ClosePanel(IView view)
@@ -65,7 +65,7 @@ public sealed class PanelManager : Component, IPanelManager, IPostResolved
 
     public void HideUI(IUIHider hider)
     {
-        isUIHided = true;
+        isUIHidden = true;
         hiders.Add(hider);
         SetAllShown(false);
     }
@@ -74,7 +74,7 @@ public sealed class PanelManager : Component, IPanelManager, IPostResolved
     {
         hiders.Remove(hider);
         if (hiders.Count > 0) return;
-        isUIHided = false;
+        isUIHidden = false;
         SetAllShown(true);
     }
 
@@ -92,7 +92,7 @@ public sealed class PanelManager : Component, IPanelManager, IPostResolved
         currentToolbar?.ResetInputCallers();
     }
 
-    public bool IsUIHidden() => isUIHided;
+    public bool IsUIHidden() => isUIHidden;
 
     private static ArgumentOutOfRangeException UnknownLayer(IView view) => new(nameof(view), view.GetViewType(), $"{view} lies in no layer that there is.");
 

@@ -9,7 +9,7 @@ internal sealed class RangeCommand(ShootingRangeManager range, IDatabaseManager 
 {
     public override string Run(CommandWords words)
     {
-        if (words.Count == 0) return $"{range.GetResultedDamage():0.#} damage, {range.GetResulterShootCount()} hits, {range.GetShootTime():0.##} s";
+        if (words.Count == 0) return $"{range.GetResultedDamage():0.#} damage, {range.GetResultedShootCount()} hits, {range.GetShootTime():0.##} s";
         if (words[0] == "stop") range.StopShoot();
         else if (words[0] == "level") range.SetStatLevel(words[1], (int)words.Number(2));
         else Fire(words);

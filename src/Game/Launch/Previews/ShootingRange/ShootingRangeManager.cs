@@ -24,7 +24,7 @@ namespace Halyard.Game.Launch.Previews.ShootingRange;
 /// The measuring bench of the shooting range. It clamps a weapon at a set distance before a plate, fires it with the game's own controls, and sums up
 /// what hits the plate. The plate stands at its object's position and is shot at along +z.
 /// </summary>
-public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExplodableManager, IWeaponModificator, IPostResolved
+public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExplodableManager, IWeaponModifier, IPostResolved
 {
     private const ShotSlot BenchSlot = ShotSlot.Fire;
     private const int MostMarks = 200;
@@ -101,7 +101,7 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
         if (weapon is not RangeWeaponInfo gun || weapon is GrenadeWeaponInfo or KineticWeaponInfo or AbilityGadgetWeaponInfo) return false;
 
         playerWeaponManager.Mount(gun, BenchSlot, gun is LaserVisionWeaponInfo ? [Muzzle, Muzzle] : [Muzzle], isAimed: false);
-        Control!.SetModificator(this);
+        Control!.SetModifier(this);
         CalculateWeapon(gun, (RangedResultingWeapon)Control.GetResultingWeapon());
         // Its clip may hold more rounds now.
         ((WeaponTypeControl)Control).LoadAmmo();
@@ -134,7 +134,7 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
 
     public float GetResultedDamage() => resultedDamage;
 
-    public int GetResulterShootCount() => resultedShootCount;
+    public int GetResultedShootCount() => resultedShootCount;
 
     public float GetShootTime() => (float)((stopShootTime ?? Clock.Now) - startShootTime ?? 0);
 
@@ -168,9 +168,9 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
 
     // The clamp: shots go straight ahead, wherever the camera looks.
 
-    Vector3 IWeaponModificator.BoundsExitPoint(Vector3 rayStart, Vector3 direction, float distance) => rayStart;
+    Vector3 IWeaponModifier.BoundsExitPoint(Vector3 rayStart, Vector3 direction, float distance) => rayStart;
 
-    Vector3 IWeaponModificator.ClampDirection(Transform muzzle, Vector3 direction) => muzzle.Forward;
+    Vector3 IWeaponModifier.ClampDirection(Transform muzzle, Vector3 direction) => muzzle.Forward;
 
     protected override void OnStep()
     {

@@ -86,7 +86,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         foreach (var button in currentRightControlPanel?.Panel ?? []) button.Toggle(false);
         currentRightControlPanel = Array.Find(rightControlPanels, panel => panel.Type == type);
         SwitchShootButtons(shootButtons);
-        if (currentRightControlPanel == null) throw new ArgumentException($"Not found right controll panel for type '{type}'.", nameof(type));
+        if (currentRightControlPanel == null) throw new ArgumentException($"Not found right control panel for type '{type}'.", nameof(type));
         foreach (var button in currentRightControlPanel.Panel) button.Toggle(true);
         sprintButton.Toggle(currentRightControlPanel.SprintStatus);
     }

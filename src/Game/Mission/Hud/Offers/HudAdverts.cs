@@ -32,10 +32,10 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
 
-    private FreeGemNotificator gemNotification = null!;
+    private FreeGemNotifier gemNotification = null!;
     private bool isFreeGemBtnActive, isAsking;
 
-    public void PostInject() => gemNotification = context.InjectDependenciesTo(new FreeGemNotificator(clock));
+    public void PostInject() => gemNotification = context.InjectDependenciesTo(new FreeGemNotifier(clock));
 
     public void AskForBribe() => Ask(BribeForAds, RewardedAdsPlacements.Bribe, () => policeManager.ResetCriminalPoints(true, true), null);
 

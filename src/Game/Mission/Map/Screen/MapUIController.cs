@@ -111,7 +111,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 
     public void HideIconsBySortType(IconSortButtonType type) => mapManager.HideIcons(sortTypeToIconsType[type]);
 
-    public void ResetSort() => mapManager.ResetHidedIcons();
+    public void ResetSort() => mapManager.ResetHiddenIcons();
 
     public bool HasMarks(IconSortButtonType type) => mapManager.Chart.Marks.Exists(mark => mark.SpritePack.SortButtonTypes.Contains(type));
 

@@ -31,13 +31,13 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
     private float age;
     private float sink = parachute.SinkSpeed;
     private float pitch, roll;
-    private float shootVelocityMultiplicator = 1;
+    private float shootVelocityMultiplier = 1;
 
     public bool IsOnGround { get; private set; }
 
     /// <summary>Called once a physics step.</summary>
     public void SlowDownParachute(float mult)
-        => shootVelocityMultiplicator = Numbers.Lerp(shootVelocityMultiplicator, Math.Clamp(mult, 0, 1), Numbers.Approach(SlowDownTime, body.Clock.Delta));
+        => shootVelocityMultiplier = Numbers.Lerp(shootVelocityMultiplier, Math.Clamp(mult, 0, 1), Numbers.Approach(SlowDownTime, body.Clock.Delta));
 
     /// <param name="input">To the right; and ahead, which is a dive.</param>
     public void MoveProcess(Vector2 input, Vector3 lookDirection)
@@ -50,7 +50,7 @@ internal sealed class ParachuteMovementController(Body body, ParachuteSupportInf
         float steepness = wish.Unit().Y;
         float dive = (1 - steepness) * MaxVerticalVelocity * MathF.Abs(steepness);
         sink = Numbers.Lerp(sink, MathF.Max(dive, parachute.SinkSpeed * (1 + Flare * MathF.Min(input.Y, 0))), delta);
-        float fastest = parachute.GlideSpeed * shootVelocityMultiplicator;
+        float fastest = parachute.GlideSpeed * shootVelocityMultiplier;
         var glide = (heading * (fastest * (wish.Y + FlyRange) / 2)).WithY(-sink).ClampLength(fastest);
         age += delta;
         body.Velocity = Vector3.Lerp(entryVelocity, glide, Numbers.SmoothStep(0, 1, age / OpeningTime));

@@ -32,7 +32,7 @@ internal sealed class IsRechargeStateDecision : NPCDecision
 }
 
 /// <summary>Whether a recent hit keeps him from shooting.</summary>
-internal sealed class NPCIsShootHitted : NPCDecision
+internal sealed class NPCIsShootHit : NPCDecision
 {
     public bool IsHit { get; init; }
 

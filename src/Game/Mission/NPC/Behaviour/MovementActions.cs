@@ -111,7 +111,7 @@ internal sealed class FollowPlayerWithOffsetAction : NPCAction
 
     public override void DoAction(NPCBehaviourController runner)
     {
-        if (TargetOffsets.Length == 0) throw new InvalidOperationException("FollowPlayerWithOffsetAction have no offsets");
+        if (TargetOffsets.Length == 0) throw new InvalidOperationException("FollowPlayerWithOffsetAction has no offsets");
         var hero = playerManager.GetPlayerTransform();
         var nearest = hero.ToWorld(TargetOffsets[0]);
         foreach (var offset in TargetOffsets)

@@ -1,6 +1,7 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 
@@ -34,7 +35,8 @@ internal sealed class HasQuestDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => gameConditionManager.IsQuestActive();
 }
 
-internal sealed class PoliceStarsGraterThanDecision : NPCDecision
+[WrittenAs("PoliceStarsGraterThan")]
+internal sealed class PoliceStarsGreaterThanDecision : NPCDecision
 {
     [Inject] private IPoliceManager policeManager = null!;
 

@@ -20,7 +20,7 @@ public enum StrafeDirection { None = 0, Right = 5, Left = 10 }
 /// </summary>
 public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons) : ISubBean, IPostInject
 {
-    private const int MeleeHitAnimationCount = 7, HitStanInMeleeFightProbability = 50;
+    private const int MeleeHitAnimationCount = 7, HitStunInMeleeFightProbability = 50;
     private const float RolloutCooldown = 3, ShotHitCooldown = 3, IgnoreCollisionWithDriverTime = 3;
     private static readonly int HitTag = AnimationName.Hash(HumanoidAnimationsContainer.HitStateAnimationTag);
 
@@ -91,7 +91,7 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     public bool IsAiming => Arms.ShootTarget != null && Arms.HoldsGun && IsAllowToShoot && !IsDancing;
 
     internal SmartNPCPresenter Presenter
-        => presenter ?? throw new InvalidOperationException($"PresenterIsNull True OnGround {OnGround} IsSetuped False ");
+        => presenter ?? throw new InvalidOperationException($"There is no presenter. On the ground: {OnGround}");
     private Animator Animator => Presenter.GetAnimator();
     private Clock Clock => ((Component)context).Clock;
 
@@ -128,8 +128,8 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
         if (presenter == null) return;
 
         InHitState = Animator.State().TagHash == HitTag;
-        Animator.Set(HumanoidAnimationsContainer.InHittedStateHash, InHitState);
-        Animator.Set(HumanoidAnimationsContainer.ShootHittedTypeHash, !IsAllowToShoot && !IsDancing);
+        Animator.Set(HumanoidAnimationsContainer.InHitStateHash, InHitState);
+        Animator.Set(HumanoidAnimationsContainer.HitByShotHash, !IsAllowToShoot && !IsDancing);
         if (!(Clock.Now > ignored?.Until)) return;
         ignored = null;
         Animator.Release(HumanoidAnimationsContainer.GetDriverFromCarHash);
@@ -194,9 +194,9 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
     {
         if (presenter == null) return;
         var random = presenter.World.Random;
-        if (random.Range(0, 100) > HitStanInMeleeFightProbability && !Arms.HoldsGun) return;
-        Animator.Set(HumanoidAnimationsContainer.MeleeHittedTypeHash, random.Range(0, MeleeHitAnimationCount));
-        Animator.Pull(HumanoidAnimationsContainer.MeleeHittedHash);
+        if (random.Range(0, 100) > HitStunInMeleeFightProbability && !Arms.HoldsGun) return;
+        Animator.Set(HumanoidAnimationsContainer.HitByMeleeTypeHash, random.Range(0, MeleeHitAnimationCount));
+        Animator.Pull(HumanoidAnimationsContainer.HitByMeleeHash);
     }
 
     /// <summary>Blocks his shooting for a while after a hit.</summary>

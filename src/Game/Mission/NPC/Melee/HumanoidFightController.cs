@@ -109,12 +109,12 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <summary>The point of a weapon that strikes; none for bare hands.</summary>
     protected Transform? WeaponMuzzleTransform { get; private set; }
 
-    protected Body Body => rigidbody ?? throw new InvalidOperationException("Controller is not inited");
+    protected Body Body => rigidbody ?? throw new InvalidOperationException("Controller is not initialized");
     protected Transform Place => Body.Transform;
     protected FightTurns Turns => turns;
     protected bool HasFinishes => standingFinishes.Count + crouchingFinishes.Count > 0;
 
-    private MeleeFightMoveInfo Move => currentMove ?? throw new InvalidOperationException("Move infos is not setted");
+    private MeleeFightMoveInfo Move => currentMove ?? throw new InvalidOperationException("Move infos are not set");
 
     private float EndTime => ClipSeconds * Move.AnimationTimePercent / GetCurrentAnimationSpeed(Move);
 
@@ -153,7 +153,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
     /// <summary>Moves and strikes for one physics step.</summary>
     public virtual void MoveAndAttackProcess()
     {
-        if (!IsReadyToWork) throw new InvalidOperationException("Move infos is not setted");
+        if (!IsReadyToWork) throw new InvalidOperationException("Move infos are not set");
         if (!IsProcessed) Begin();
         else
         {

@@ -54,7 +54,7 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
 /// <summary>Follow a vehicle to the end of its way, neither too close nor too far.</summary>
 internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehaviourType.QuestWayPointsCar)
 {
-    private const float TimeBetweenMassages = 2.5f, TimeForVehiclePreview = 10, MaxAlertLevel = 0.85f, MinAlertLevel = 1.5f;
+    private const float TimeBetweenMessages = 2.5f, TimeForVehiclePreview = 10, MaxAlertLevel = 0.85f, MinAlertLevel = 1.5f;
     private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -105,7 +105,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
     {
         if (!isTooFar && !isTooClose || (warningTimerCounter -= World.Clock.Delta) > 0) return;
         commonGameUIController.CreateInGameLocalisationMessage(isTooFar ? TooFarStringTag : TooCloseStringTag, MessageType.Chase);
-        warningTimerCounter = TimeBetweenMassages;
+        warningTimerCounter = TimeBetweenMessages;
     }
 }
 

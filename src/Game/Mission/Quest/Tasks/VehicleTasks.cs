@@ -23,7 +23,7 @@ internal interface ISeatTask;
 /// <summary>Find any vehicle of a kind and get in. Whole ones nearby are marked.</summary>
 internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data), ISeatTask
 {
-    private const float TimeBetweenMassages = 10;
+    private const float TimeBetweenMessages = 10;
     private const string MessagePrefix = "FindCar";
 
     /// <summary>Marks need ids of their own, below those of real things.</summary>
@@ -48,7 +48,7 @@ internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data), ISeat
         if ((warningTimerCounter -= World.Clock.Delta) > 0) return;
         string message = localizationManager.Translate(new LocalizationManager.String(MessagePrefix, [localizationManager.Translate(vehicle.TitleKey)]));
         commonGameUIController.CreateInGameMessage(message, MessageType.SitInCar, "car");
-        warningTimerCounter = TimeBetweenMassages;
+        warningTimerCounter = TimeBetweenMessages;
     }
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)

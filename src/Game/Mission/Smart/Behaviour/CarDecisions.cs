@@ -119,7 +119,8 @@ internal sealed class CanTransformation : BehaviourDecision<CarBehaviourControll
     public override bool GetDecision(CarBehaviourController runner) => transformerManager.CanTransformationToRobot(runner.Car.ID);
 }
 
-internal sealed class PoliceStarsGraterThan : BehaviourDecision<CarBehaviourController>
+[WrittenAs("PoliceStarsGraterThan")]
+internal sealed class PoliceStarsGreaterThan : BehaviourDecision<CarBehaviourController>
 {
     [Inject] private IPoliceManager policeManager = null!;
 
@@ -178,9 +179,10 @@ internal sealed class CheckPlayerVelocityDecision : CheckFloatValueCarDecision
 }
 
 /// <summary>Whether it has been stuck for so many seconds.</summary>
-internal sealed class CheckTotalTimeStackDecision : CheckFloatValueCarDecision
+[WrittenAs("CheckTotalTimeStack")]
+internal sealed class CheckTotalTimeStuckDecision : CheckFloatValueCarDecision
 {
-    protected override float GetCheckValue(CarBehaviourController runner) => runner.Car.Autopilot.TotalStackedTime;
+    protected override float GetCheckValue(CarBehaviourController runner) => runner.Car.Autopilot.TotalStuckTime;
 }
 
 /// <summary>Whether the Y of its up vector is in a range: 1 on its wheels, -1 on its roof.</summary>

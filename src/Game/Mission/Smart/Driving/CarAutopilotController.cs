@@ -20,7 +20,7 @@ public sealed class CarAutopilotController
     public const float SpeedLimit = 10, PassingSpeed = 3, FastPassingSpeed = 6;
 
     /// <summary>Progress in metres without which it counts as standing, and the seconds of that after which it backs out.</summary>
-    private const float LeastProgress = 1, StackTimeToAction = 3;
+    private const float LeastProgress = 1, StuckTimeToAction = 3;
 
     /// <summary>Seconds of standing after which it backs out while it turns round in a street that is too narrow for one turn.</summary>
     private const float TurnTimeToAction = 0.6f;
@@ -61,9 +61,9 @@ public sealed class CarAutopilotController
     private readonly bool hasTracks;
     private readonly VehicleSensor front, left, leftSide, right, rightSide;
     private Vector3 lastPlace, lastForward;
-    private float cruiseVel, speed, stackTimer;
-    private int steps, stackSteerSign;
-    private bool fastDrive, isStacked, isOvertaking, turnsRound;
+    private float cruiseVel, speed, stuckTimer;
+    private int steps, stuckSteerSign;
+    private bool fastDrive, isStuck, isOvertaking, turnsRound;
     private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked;
     private double startOvertakingTime = double.NegativeInfinity;
     private float rotateForce, pushForce, spotTurn;
@@ -94,7 +94,7 @@ public sealed class CarAutopilotController
     private enum SidePriority { None = 0, Left = 1, Right = 2 }
 
     /// <summary>Seconds for which it has stood though it has somewhere to go.</summary>
-    public float TotalStackedTime { get; private set; }
+    public float TotalStuckTime { get; private set; }
 
     public bool LastWaypointReached { get; private set; }
 
@@ -111,7 +111,7 @@ public sealed class CarAutopilotController
     public void StopMoveClearPath()
     {
         way.Clear();
-        (LastWaypointReached, TotalStackedTime) = (false, 0);
+        (LastWaypointReached, TotalStuckTime) = (false, 0);
     }
 
     /// <param name="status">In a hurry it brakes for bends only, and pushes its way through.</param>
@@ -148,7 +148,7 @@ public sealed class CarAutopilotController
         speed = Vector3.Dot(car.Body.Velocity, car.Transform.Forward);
         if (LastWaypointReached)
         {
-            TotalStackedTime = 0;
+            TotalStuckTime = 0;
             if (side == 0) car.Vehicle.SetAccel(0, parking: true);
             else Drive(hasTracks ? Pivot(side) : 1);
             Steer(side);
@@ -159,7 +159,7 @@ public sealed class CarAutopilotController
         if (steps++ % LookEvery == 0) Look();
         var (steer, target) = Plan(place);
         float throttle = Avoid(ref steer, target);
-        if (isStacked) BackOut(ref steer, ref throttle);
+        if (isStuck) BackOut(ref steer, ref throttle);
         else if (hasTracks && turnsRound && canDrive && !isFrozen) throttle = Pivot(steer);
         if (canDrive) Drive(isFrozen ? 0 : throttle);
         Steer(isFrozen ? 0 : steer);
@@ -176,11 +176,11 @@ public sealed class CarAutopilotController
     {
         bool stands = Vector3.Distance(place, lastPlace) < LeastProgress && !(hasTracks && Vector3.Dot(car.Transform.Forward, lastForward) < TurnProgress);
         if (!stands) (lastPlace, lastForward) = (place, car.Transform.Forward);
-        TotalStackedTime = stands ? TotalStackedTime + Clock.Step : 0;
-        if (isStacked) return;
-        stackTimer = stands ? stackTimer + Clock.Step : 0;
-        isStacked = stackTimer > (turnsRound && !hasTracks ? TurnTimeToAction : StackTimeToAction);
-        if (isStacked) stackTimer = StackTimeToAction;
+        TotalStuckTime = stands ? TotalStuckTime + Clock.Step : 0;
+        if (isStuck) return;
+        stuckTimer = stands ? stuckTimer + Clock.Step : 0;
+        isStuck = stuckTimer > (turnsRound && !hasTracks ? TurnTimeToAction : StuckTimeToAction);
+        if (isStuck) stuckTimer = StuckTimeToAction;
     }
 
     private void Look()
@@ -229,15 +229,15 @@ public sealed class CarAutopilotController
     /// <summary>Backs out: two seconds back with its wheels turned away from where it wants to go, and one ahead the other way.</summary>
     private void BackOut(ref float steer, ref float throttle)
     {
-        stackTimer -= Clock.Step;
-        if (stackTimer <= 0)
+        stuckTimer -= Clock.Step;
+        if (stuckTimer <= 0)
         {
-            (isStacked, stackTimer, stackSteerSign) = (false, 0, 0);
+            (isStuck, stuckTimer, stuckSteerSign) = (false, 0, 0);
             return;
         }
-        if (stackSteerSign == 0) stackSteerSign = steer < 0 ? 1 : -1;
-        bool isAhead = stackTimer <= OneWayTime;
-        (steer, throttle) = isAhead ? (-stackSteerSign, 1) : (stackSteerSign, -1);
+        if (stuckSteerSign == 0) stuckSteerSign = steer < 0 ? 1 : -1;
+        bool isAhead = stuckTimer <= OneWayTime;
+        (steer, throttle) = isAhead ? (-stuckSteerSign, 1) : (stuckSteerSign, -1);
     }
 
     private void Drive(float throttle)

@@ -71,7 +71,7 @@ public sealed class PropertyManager : Component, IPropertyManager, IPostResolved
     public bool BuyProperty(int id)
     {
         if (Find(id) is not { } info) return false;
-        if (IsOwned(info)) throw new InvalidOperationException("u try buy this property at second time");
+        if (IsOwned(info)) throw new InvalidOperationException("This property is owned already");
         if (storageManager.Money < info.Price) return false;
         storageManager.ChangeItemCount(CurrencyInfo.Money, -info.Price, forceSave: false);
         StartTimer(info, Now);

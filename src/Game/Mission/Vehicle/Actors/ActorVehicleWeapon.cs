@@ -55,7 +55,7 @@ public sealed class ActorVehicleWeapon : ISubBean
     public void Init(IVehicleView vehicleView, VehicleContainer driven, ComplexPlayerPresenter driver, HumanoidInVehicleIKController limbs)
     {
         (view, vehicle, hero, ik, lastUse) = (vehicleView, driven, driver, limbs, double.NegativeInfinity);
-        playerWeaponManager.SetModificator(new VehicleWeaponModificator(vehicle, HasGuns));
+        playerWeaponManager.SetModifier(new VehicleWeaponModifier(vehicle, HasGuns));
         SetupGun(ShotSlot.Shoot, Info.MainGunWeaponName, TurretSlot.MainGun, Info.MainGunAimed);
         SetupGun(ShotSlot.Fire, Info.SecondGunWeaponName, TurretSlot.SecondGun, Info.SecondGunAimed);
         view.MainShootButtonToggle(Info.MainGunAvailable);
@@ -74,7 +74,7 @@ public sealed class ActorVehicleWeapon : ISubBean
     public void DeInit()
     {
         playerWeaponManager.RemoveListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
-        playerWeaponManager.SetModificator(null);
+        playerWeaponManager.SetModifier(null);
         playerWeaponManager.Unmount(ShotSlot.Shoot);
         playerWeaponManager.Unmount(ShotSlot.Fire);
         if (HasGuns) return;
@@ -173,7 +173,7 @@ public sealed class ActorVehicleWeapon : ISubBean
 }
 
 /// <summary>Moves the start of shots outside the vehicle, and limits them to the direction of its guns or his arm.</summary>
-internal sealed class VehicleWeaponModificator(VehicleContainer vehicle, bool hasGuns) : IWeaponModificator
+internal sealed class VehicleWeaponModifier(VehicleContainer vehicle, bool hasGuns) : IWeaponModifier
 {
     /// <summary>Angles by which mounted guns fire to the side and up, in radians, and by which a shot may leave a hand askew, in degrees.</summary>
     private const float XMaxAngle = MathF.PI / 3, YMaxAngle = MathF.PI / 4, MostAskew = 10;

@@ -49,7 +49,7 @@ internal sealed class MeleeWeaponTypeControl(MeleeWeaponInfo weapon) : IWeaponTy
 
     public void UpdateProcess() { }
 
-    public void SetModificator(IWeaponModificator? modificator) { }
+    public void SetModifier(IWeaponModifier? modifier) { }
 
     public bool IsHaveActivity() => false;
 

@@ -92,7 +92,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         => ShotUtils.MakePreshotDirection(World.Random, Weapon, timeSinceLastShot, direction, length);
 
     protected ShotResult Cast(Vector3 from, Vector3 shot, bool useRaycastOffset)
-        => ShotUtils.MakePreshot(World.Physics, GetModificator(), from, shot, Config.ShotLayerMask, useRaycastOffset);
+        => ShotUtils.MakePreshot(World.Physics, GetModifier(), from, shot, Config.ShotLayerMask, useRaycastOffset);
 
     private bool IsUpdateActionMuzzle() => Definition.Continuously && Definition.Shot.TracerType != VisualEffectType.None && IsPressed
         && ResultsCache.Count > 0 && TimeSinceLastShot() <= ShotUtils.GetAttackDelay(Weapon);
@@ -119,7 +119,7 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     private ShotResult CastBeforeMuzzle(Transform muzzle)
     {
         var (origin, direction) = cameraManager.GetShootRay();
-        float length = IsAimed && GetModificator() is DefaultWeaponModificator ? Vector3.Distance(origin, muzzle.Position) : 0;
+        float length = IsAimed && GetModifier() is DefaultWeaponModifier ? Vector3.Distance(origin, muzzle.Position) : 0;
         var near = ShotUtils.MakePreshot(World.Physics, null, origin, direction * length, World.Layers.Mask(MissionLayers.People), useRaycastOffset: false);
         bool isBehindHero = Vector3.Dot(near.HitPosition - playerManager.GetPlayerPosition(), direction.Flat().Unit()) < -BodyRadius;
         return isBehindHero ? near with { Missed = true } : near;

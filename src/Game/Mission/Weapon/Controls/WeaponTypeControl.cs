@@ -45,7 +45,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     /// <summary>Seconds that rounding may take from a sum of physics steps.</summary>
     private const double Slack = 1e-4;
 
-    private readonly IWeaponModificator defaultModificator = new DefaultWeaponModificator();
+    private readonly IWeaponModifier defaultModifier = new DefaultWeaponModifier();
     private readonly List<Transform> muzzles = [];
 
     [Inject] private BindoraContext context = null!;
@@ -70,7 +70,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private Magazine magazine = null!;
     private WindUp? windUp;
     private ShotDamage shotDamage = null!;
-    private IWeaponModificator? modificator;
+    private IWeaponModifier? modifier;
     private bool hasOwnMuzzles;
     private ShotSlot slot;
     private bool inputLackAmmoSound;
@@ -172,7 +172,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         Raise<ChangeAmmoCountEvent>();
     }
 
-    public void SetModificator(IWeaponModificator? modificator) => this.modificator = modificator;
+    public void SetModifier(IWeaponModifier? modifier) => this.modifier = modifier;
 
     public void Raise<T>(Vector3 hitPosition = default) where T : PlayerWeaponEvent => eventController.RaiseEvent<T>(
         new() { Slot = slot, Weapon = Weapon, Ammo = GetAmmo(), HitPosition = hitPosition, RecoilForce = Definition.RecoilForce });
@@ -278,7 +278,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     protected virtual void OnChangeActor(PlayerActorEventParameters change) => magazine.DropReload();
 
-    protected IWeaponModificator GetModificator() => modificator ?? defaultModificator;
+    protected IWeaponModifier GetModifier() => modifier ?? defaultModifier;
 
     /// <summary>Whether the hero's state, his control mode, his abilities and the water let him fire.</summary>
     protected bool MayShoot() => IsActive && playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive
@@ -292,7 +292,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     protected Vector3 GetCameraUseDirection(Transform muzzle)
     {
         var (origin, direction) = cameraManager.GetShootRay();
-        origin = GetModificator().BoundsExitPoint(origin, direction, ShotUtils.MaxRayLength);
+        origin = GetModifier().BoundsExitPoint(origin, direction, ShotUtils.MaxRayLength);
         var hit = World.Physics.Ray(origin, direction, ShotUtils.MaxRayLength, Config.ShotLayerMask);
         var way = (hit.Found ? hit.Point : origin + direction * ShotUtils.MaxRayLength) - muzzle.Position;
         if (hit.Found && hit.Distance < Vector3.Distance(origin, muzzle.Position))
@@ -300,7 +300,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
             hit = World.Physics.Ray(hit.Point + direction * NewRayOffsetAfterCollision, direction, ShotUtils.MaxRayLength, Config.ShotLayerMask);
             way = hit.Found ? hit.Point - muzzle.Position : direction;
         }
-        return GetModificator().ClampDirection(muzzle, way.Unit());
+        return GetModifier().ClampDirection(muzzle, way.Unit());
     }
 
     // The gate and the attack.
@@ -324,7 +324,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     {
         int rounds = Muzzles.Count;
         if (rounds == 0 && Definition is not (IGadgetWeapon or LaserVisionWeaponInfo))
-            throw new InvalidOperationException($"HomeMadeException: Muzzle null! WeaponType={GetWeaponType()} WeaponName={Definition.GetName()}");
+            throw new InvalidOperationException($"{GetWeaponType()} weapon {Definition.GetName()} has no muzzle.");
         Attack();
         // Steps are coarser than most rates of fire, so what this shot came late by is taken off the next wait.
         nextShotTime = (Now - nextShotTime < Clock.Step ? nextShotTime : Now) + ShotUtils.GetAttackDelay(Weapon);

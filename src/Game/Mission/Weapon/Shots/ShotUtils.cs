@@ -60,12 +60,12 @@ public static class ShotUtils
     // Rays.
 
     /// <summary>Casts a shot vector. The filter's <see cref="QueryFilter.Except"/> keeps a shooter from hitting himself.</summary>
-    public static ShotResult MakePreshot(PhysicsSpace physics, IWeaponModificator? modificator, Vector3 fromPosition, Vector3 toDirection,
+    public static ShotResult MakePreshot(PhysicsSpace physics, IWeaponModifier? modifier, Vector3 fromPosition, Vector3 toDirection,
         QueryFilter shootLayerMask, bool useRaycastOffset)
     {
         var (from, direction, length) = (fromPosition, toDirection.Unit(), toDirection.Length());
-        if (modificator != null) from = modificator.BoundsExitPoint(from, toDirection, length);
-        if (modificator is DefaultWeaponModificator && useRaycastOffset) from += direction * RayCastOffsetZ;
+        if (modifier != null) from = modifier.BoundsExitPoint(from, toDirection, length);
+        if (modifier is DefaultWeaponModifier && useRaycastOffset) from += direction * RayCastOffsetZ;
         var hit = physics.Ray(from, direction, length, shootLayerMask);
         if (hit.Collider is not { } collider)
             return new(null, RuntimeIDUtils.UndefinedID, fromPosition + toDirection, toDirection, toDirection, length, Missed: true);

@@ -10,7 +10,7 @@ using Halyard.Game.Mission.Quest.Challenges;
 namespace Halyard.Game.Mission.Hud.Offers;
 
 /// <summary>Offers gems for an advert on the notification strip: seldom, and for a limited time, after which what stood there before returns.</summary>
-internal sealed class FreeGemNotificator(Clock clock) : ISubBean
+internal sealed class FreeGemNotifier(Clock clock) : ISubBean
 {
     private const string GemsNotificationTitle = "GemsNotificationTitle", GemsNotificationDesc = "GemsNotificationDesc";
     private const float FreeGemsShowInterval = 15;

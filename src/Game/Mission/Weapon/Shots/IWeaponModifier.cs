@@ -4,7 +4,7 @@ using Halyard.Engine.Objects;
 namespace Halyard.Game.Mission.Weapon.Shots;
 
 /// <summary>Lets a vehicle change the shots that are fired from it.</summary>
-public interface IWeaponModificator
+public interface IWeaponModifier
 {
     /// <summary>The place where a ray really starts, so that it does not hit the shooter's own vehicle.</summary>
     Vector3 BoundsExitPoint(Vector3 rayStart, Vector3 direction, float distance);
@@ -14,7 +14,7 @@ public interface IWeaponModificator
 }
 
 /// <summary>Leaves shots as they are.</summary>
-public sealed class DefaultWeaponModificator : IWeaponModificator
+public sealed class DefaultWeaponModifier : IWeaponModifier
 {
     public Vector3 BoundsExitPoint(Vector3 rayStart, Vector3 direction, float distance) => rayStart;
 
