@@ -4,6 +4,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Particles;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
@@ -18,6 +19,7 @@ using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Panel;
@@ -35,6 +37,23 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     private int Id => track.Status.VehicleID;
 
     public void Dispose() => track.Dispose();
+
+    [Fact]
+    public void A_blast_that_a_vehicle_survives_is_a_crime_only_if_somebody_drives_it()
+    {
+        var police = Yard.Find<IPoliceManager>();
+        track.Park(Track.Saloon, Track.Start);
+        Blow(Id);
+        Assert.Equal(0, police.CurrentCriminalPoints());
+        int manned = -1;
+        track.Do(() => manned = Yard.Find<SmartCarManager>().SpawnSmartCar(new(Track.Saloon), [new("NPC/DefaultCowardNPC")], Track.Start + Vector3.UnitX * 9,
+            Quaternion.Identity, -1));
+        Blow(manned);
+        Assert.True(police.CurrentCriminalPoints() > 0);
+
+        void Blow(int id) => track.Do(() => Dialer.Dial<IExplodableManager>(id)
+            .Explode(id, Yard.Player.GetPlayerID(), Track.Start, Vector3.UnitX, 5, DamageType.Explosion, 0, ForceMode.Impulse, HitCondition.None));
+    }
 
     [Theory]
     [InlineData(Track.Saloon)]
