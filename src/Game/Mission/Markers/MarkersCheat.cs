@@ -15,7 +15,7 @@ internal sealed class MarkersCheat() : Cheat("markers", "sets up every kind of m
         Template[] all =
         [
             QuestMarkers.MiniBoss, QuestMarkers.Park, QuestMarkers.GreenArrow, QuestMarkers.StartPoint, QuestMarkers.TaskArrow, QuestMarkers.Walk,
-            QuestMarkers.RedArrow, QuestMarkers.Ring, QuestMarkers.Finish, QuestMarkers.PoliceBeacon,
+            QuestMarkers.RedArrow, QuestMarkers.DestroyArrow, QuestMarkers.MoveArrow, QuestMarkers.Ring, QuestMarkers.Finish, QuestMarkers.PoliceBeacon,
         ];
         var hero = Find<IPlayerManager>().GetPlayerTransform();
         foreach (var (index, template) in all.Index())

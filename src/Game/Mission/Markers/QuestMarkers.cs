@@ -59,6 +59,12 @@ internal static class QuestMarkers
     /// <summary>Points down at what has to go.</summary>
     public static Template RedArrow { get; } = new("Red arrow", root => AddPennant(root, "close", Palette.Red, size: 1.4f, height: 0.7f));
 
+    /// <summary>Arrow on what the Porter has to wreck.</summary>
+    public static Template DestroyArrow { get; } = new("Destroy arrow", root => AddPennant(root, "target", Palette.Teal, size: 1.4f, height: 0.7f));
+
+    /// <summary>Arrow on what the Porter has to move.</summary>
+    public static Template MoveArrow { get; } = new("Move arrow", root => AddPennant(root, "magnet", Palette.Red, size: 1.4f, height: 0.7f));
+
     public static Template TaskArrow { get; } = new("Task arrow", root => root.Add(new QuestTaskArrow()));
 
     public static Template MiniBoss { get; } = new("Boss beacon", root =>

@@ -120,8 +120,8 @@ internal sealed class QuestSpawnHelper(QuestHelpersContainer helpers) : Helper(h
     private void Point(SpawnContainer item)
     {
         var kind = item.Item.TargetType;
-        if (kind == TargetType.ToBeDestroy) Add(QuestMarkers.GreenArrow, () => item.Top);
-        else if (kind is not (TargetType.None or TargetType.PushFarAwayFromPlayer)) Add(QuestMarkers.RedArrow, () => item.Top);
+        if (kind == TargetType.ToBeDestroy) Add(QuestMarkers.DestroyArrow, () => item.Top);
+        else if (kind is not (TargetType.None or TargetType.PushFarAwayFromPlayer)) Add(QuestMarkers.MoveArrow, () => item.Top);
         if (item.TargetPlace is { } place) Add(QuestMarkers.TargetArrow, () => place.Position);
 
         void Add(Template arrow, Func<Vector3?> target) => pointers.Add((poolManager.GetFromPool(arrow, target() ?? item.Home.Position), target));
