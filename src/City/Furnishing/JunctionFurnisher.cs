@@ -20,8 +20,11 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
     /// <summary>Height in metres of the wires above the pavement.</summary>
     private const float WireHeight = 8.6f;
 
-    /// <summary>Distance in metres of a mast from the kerb, how far along its street it may move, and its least distance from the next.</summary>
-    private const float FromKerb = 0.4f, MostShift = 9, MastsApart = 14;
+    /// <summary>
+    /// Distance in metres of a mast from the back of the pavement, since cars cut corners; how far along its street it may move, and its least distance
+    /// from the next.
+    /// </summary>
+    private const float FromWall = 0.35f, MostShift = 9, MastsApart = 14;
 
     /// <summary>Distance in metres that other lamps keep from a mast.</summary>
     private const float LampsApart = 10;
@@ -43,7 +46,9 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
             foreach (int side in (int[])[-1, 1])
                 TryOnRoad(Thing.Facing(Drain, arm.At(arm.Setback).Beside(side * (arm.Edge.Kind.HalfWidth - city.Plan.Things[Drain].Depth)), arm.Out));
         float setback = arms.Max(arm => arm.Setback);
-        if (setback > MiddlingSetback) Light(node, arms, isWide: setback > WideSetback);
+        // A lane has no room for a mast: whoever takes the corner would hit it.
+        arms.RemoveAll(arm => arm.Edge.Kind.Cobbled);
+        if (setback > MiddlingSetback && arms.Count > 1) Light(node, arms, isWide: setback > WideSetback);
     }
 
     private void TryOnRoad(Thing thing) => ground.TryPut(thing with { Lift = -FootWays.KerbHeight }, isByStreet: true);
@@ -70,7 +75,7 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
     {
         for (float shift = 0; shift < MostShift; shift++)
         {
-            var at = arm.At(arm.Setback + shift).Beside(side * (arm.Edge.Kind.HalfWidth + FromKerb));
+            var at = arm.At(arm.Setback + shift).Beside(side * (arm.Edge.Kind.HalfCorridor - FromWall));
             if (others.Exists(other => Vector2.Distance(other, at) < MastsApart)) continue;
             if (ground.TryPut(Thing.Facing(Mast, at, node.At - at), isByStreet: true)) return at;
         }

@@ -104,8 +104,8 @@ public sealed class AirTests
     }
 
     [Theory]
-    [InlineData(Jetpack, 12, 0)]
-    [InlineData(Suit, 25, 15)]
+    [InlineData(Jetpack, 18, 0)]
+    [InlineData(Suit, 40, 15)]
     public void He_hovers_shoots_sprints_only_in_the_suit_and_is_put_out_by_water(string gear, float speed, float staminaASecond)
     {
         using var yard = With(gear, Pistol);
@@ -146,7 +146,7 @@ public sealed class AirTests
         yard.Hold("2", 0.1);
         yard.Look(0, 20, 0.2);
         yard.Hold("W", 2);
-        Assert.Equal(12 * 1.12f, yard.Actors.GetPlayerVelocity().Length(), 0.1f);
+        Assert.Equal(18 * 1.12f, yard.Actors.GetPlayerVelocity().Length(), 0.1f);
     }
 
     [Fact]

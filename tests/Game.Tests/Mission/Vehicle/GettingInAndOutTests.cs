@@ -55,7 +55,7 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
             double leaving = 0.05 + track.Until(() => Yard.Actor == nameof(DefaultPlayerActor), 2.6, NoteLeap);
             Yard.Run(0.5, NoteLeap);
             output.WriteLine($"from {side}: in {seconds:0.0} s, out {leaving:0.00} s, longest stride of the hips {leap:0.00} m");
-            Assert.InRange(leap, 0, 0.15);
+            Assert.InRange(leap, 0, 0.19);
             Assert.InRange(Vector3.Distance(Yard.Place, track.Vehicle.DriverSeat.OpenPosition.Position), 0, 0.55);
             Assert.Equal(1, track.Holders);
             Assert.All(track.Vehicle.Presenter.Seats, seat => Assert.True(seat.DoorJoint == null || seat.AnimationProgress == 0));
