@@ -4,6 +4,8 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.Smart;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle.Holders;
@@ -82,6 +84,35 @@ public sealed class CrewTests : IDisposable
         Assert.Equal(1, track.Yard.Find<ITrafficManager>().GetCountMoveCar());
         track.Yard.Put(600, 0.05f, -840);
         track.Until(() => track.Depot.Find(car.ID) == null, 12);
+    }
+
+    [Theory]
+    [InlineData(DamageType.Bullet, 1)]
+    [InlineData(DamageType.Ice, 0)]
+    public void Whom_ice_kills_in_his_seat_leaves_no_body_there_whoever_holds_the_car(DamageType type, int bodies)
+    {
+        var car = SmartCarTests.Send(track, Track.Saloon, CarBehaviourType.None);
+        var chest = car.DriverSeat.DamageCheckSitPosition.Position;
+        var hit = VehicleUtils.PlainHit(car.ID, track.Yard.Player.GetPlayerID(), 500, type, chest - Vector3.UnitX * 0.8f, Vector3.UnitX);
+        track.Do(() => track.Depot.Dialer.Dial<IHitReceiverManager>(car.ID).Hit(hit));
+        Assert.True(car.Status.NPCs[SitPosition.Driver]!.IsDead);
+        Assert.Equal(bodies, Bodies());
+        track.Do(() => track.Depot.Park(Cars.RemoveVehicleControl(car.ID)!));
+        Assert.Equal(bodies, Bodies());
+
+        int Bodies() => track.Vehicle.Presenter.Object.AllBelow<CustomNPCModelHelper>().Count();
+    }
+
+    [Fact]
+    public void The_siren_of_a_police_car_falls_silent_when_it_freezes()
+    {
+        var car = SmartCarTests.Send(track, Track.Police, CarBehaviourType.None);
+        track.Do(() => car.Presenter.SetEnableBeaconLight(true));
+        Assert.Single(Sirens());
+        track.Do(() => car.Status.SetFreezeAmount(1, track.Yard.World.Clock.Now));
+        Assert.Empty(Sirens());
+
+        IReadOnlyList<Vector3> Sirens() => track.Depot.GetInfoForSoundBehaviours()[0].Positions;
     }
 
     [Fact]

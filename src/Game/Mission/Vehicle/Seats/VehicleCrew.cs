@@ -277,6 +277,7 @@ public sealed class VehicleCrew : ISubBean
         carrier.Play(move, sit, SeatCarrier.In(sit), SeatCarrier.In(sit), over: 0);
         if (status.IsDead) presenter.SetDeadStateInstant();
         else presenter.ModelHelperInstance.Pose.Holds = sit.HumanoidIKFollowTargets;
+        if (status.IsDead && status.NPCInfo.GetSpecialRagdoll(status.LastHit.DamageType) != null) model.IsActive = false;
         sit.ToggleDamageCollider(true);
         occupants.Add(seat, new(status, presenter, carrier));
         ids.Add(status.NPCID);
