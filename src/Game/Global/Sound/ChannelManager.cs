@@ -42,7 +42,7 @@ public sealed class ChannelManager : Component, IChannelManager
         return true;
     }
 
-    public void CleatChannelFrom(int soundId)
+    public void ClearChannelFrom(int soundId)
     {
         foreach (var sounds in sourceToChannel.Values)
             if (sounds.Remove(soundId)) return;

@@ -10,5 +10,5 @@ public interface IChannelManager : IBean
     bool FillChannelWith(RuntimeSoundInfo runtimeSoundInfo, int soundId, Vector3 position);
 
     /// <summary>Frees the channel of a sound that has ended.</summary>
-    void CleatChannelFrom(int soundId);
+    void ClearChannelFrom(int soundId);
 }

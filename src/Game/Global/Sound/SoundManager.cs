@@ -256,7 +256,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private void Delete(Playback playback)
     {
         if (playback.IsDeleted) return;
-        channelManager.CleatChannelFrom(playback.Id);
+        channelManager.ClearChannelFrom(playback.Id);
         stopRequests.Remove(playback.Id);
         playbacks.Remove(playback.Id);
         playback.Delete();

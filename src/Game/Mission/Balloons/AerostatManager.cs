@@ -106,7 +106,7 @@ public sealed class AerostatManager : Component, IAerostatManager, IScriptTarget
 
     public void Drag(int id, Vector3 atPosition, Vector3 velocity) => Burst(id);
 
-    /// <summary>Balloons show no hit marker.</summary>
+    /// <summary>Always false, so that nobody sees a hit mark on a balloon.</summary>
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => false;
 
     public EntityType GetTargetType() => EntityType.PDO;

@@ -12,7 +12,7 @@ public interface IAerostatManager : IHitReceiverManager, IExplodableManager, IRo
     /// </summary>
     Balloon RegisterAerostat(int attachedToId, IAerostatMover mover);
 
-    /// <summary>The balloon bursts, and its rope with it.</summary>
+    /// <summary>Bursts a balloon, with its rope.</summary>
     void RemoveBalloon(Balloon? balloon);
 
     /// <summary>Makes the object's owner release its balloon, if there is one.</summary>

@@ -8,7 +8,7 @@ public sealed class BehaviourGraph<TRunner>
     /// <summary>Marker node that leads out of a sub-graph.</summary>
     public BehaviourNode<TRunner>? ExitState { get; internal set; }
 
-    /// <summary>Asked before the current state's own transitions.</summary>
+    /// <summary>Transitions that are open from any state, asked before the current state's own.</summary>
     public GlobalTransition<TRunner>[] GlobalTransitions { get; internal set; } = [];
 }
 

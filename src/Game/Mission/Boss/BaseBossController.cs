@@ -144,7 +144,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         (specialMoveToPerform, isAttackPerformed, actionTarget) = (move, false, target);
     }
 
-    /// <summary>-1 empties his hand. The weapon of a running attack stays as it is.</summary>
+    /// <summary>Puts a weapon's model into his hand; -1 empties it. The weapon of a running attack stays as it is.</summary>
     public void PlaceWeaponModelInHand(int weaponIndex)
     {
         var weapon = weaponIndex < 0 ? null : weapons[weaponIndex];
@@ -164,7 +164,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         if (!timers.GetValueOrDefault(timerIndex).IsLocked) timers[timerIndex] = (Clock.Now + bias, false);
     }
 
-    /// <summary>0 for a timer that was never set.</summary>
+    /// <summary>The time to which a timer was set; 0 if it never was.</summary>
     public double GetTime(int timerIndex) => timers.GetValueOrDefault(timerIndex).Time;
 
     public void LockTimer(bool isLocked, int timerIndex) => timers[timerIndex] = (GetTime(timerIndex), isLocked);

@@ -194,7 +194,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     public Eye CurrentNearCamera() => GameCamera;
 
-    /// <summary>The same camera, since one sees as far as the horizon.</summary>
+    /// <summary>The camera for distant things, which is the same one, since it sees as far as the horizon.</summary>
     public Eye CurrentFarCamera() => GameCamera;
 
     public float GetCameraHeight() => CameraHeight;
@@ -303,7 +303,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         GameCamera.Transform.Place(currentPosture.Position, currentPosture.Rotation * additionalRotation);
     }
 
-    /// <summary>The dummy is as large as the front of the picture and as far from the camera.</summary>
+    /// <summary>Fits the dummy to the front of the picture in size and distance.</summary>
     private void FitDummy()
     {
         GetNearClipPlaneSize(out float halfWidth, out float halfHeight);

@@ -31,7 +31,7 @@ public interface ICameraBehaviour : ISubBean
     /// <summary>The box around what is followed, in its own space.</summary>
     void SetTargetBounds(Vector3 center, Vector3 bounds);
 
-    /// <summary>An unknown name, or none, chooses the behaviour's first settings.</summary>
+    /// <summary>Selects the settings of that name. An unknown name, or none, selects the first ones.</summary>
     void SetConfig(string configName, bool onActivate);
 
     float GetSpeedMultiplier();

@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Camera;
 /// <summary>The camera of a mission, with ray casts through the picture.</summary>
 public interface ICameraManager : IBean
 {
-    /// <summary>Answers whom it followed before.</summary>
+    /// <summary>Sets whom the camera follows, and returns whom it followed before.</summary>
     Transform? SetFollowTarget(Transform? targetTransform, bool isInterpolateCameraPosition);
 
     void SetFollowTargetBounds(Vector3 center, Vector3 bounds);

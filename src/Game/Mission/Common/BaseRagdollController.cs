@@ -30,7 +30,7 @@ public abstract class BaseRagdollController
     protected Ragdoll Ragdoll { get; }
     protected Animator ControlledAnimator { get; }
 
-    /// <summary>The share of his idle clip for which he stands before he is his own master again.</summary>
+    /// <summary>Share of the idle clip after which somebody who has got up can act again.</summary>
     protected virtual float NormalizedTimeForStandUp => 0.2f;
 
     private double Now => Ragdoll.Clock.Now;

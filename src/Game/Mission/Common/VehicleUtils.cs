@@ -17,7 +17,7 @@ public static class VehicleUtils
         return !world.Physics.Touches(Probe.Box(position, halfExtends * 2, rotation), new(MissionLayers.FreeSpace(world.Layers)));
     }
 
-    /// <summary>The same for one that would stand on a point of the ground. Kerbs lie below what is looked at.</summary>
+    /// <summary>Whether there is room for a vehicle that would stand on a point of the ground. Kerbs lie below what is looked at.</summary>
     public static bool HasRoom(VehicleInfo info, Vector3 ground, Quaternion rotation)
     {
         const float clearance = 0.3f;

@@ -15,7 +15,7 @@ public sealed class CollisionEnterFilter
     private readonly List<Collider> ignoreColliders = new(10);
     private double lastStep = double.MinValue;
 
-    /// <summary>Colliders of the own body whose contacts nobody wants to hear of.</summary>
+    /// <summary>Sets colliders of the own body whose contacts are not reported.</summary>
     public void SetIgnoreColliders(params ReadOnlySpan<Collider> colliders)
     {
         ignoreColliders.Clear();

@@ -29,7 +29,7 @@ public sealed class FootCrossings : Component
         }
     }
 
-    /// <summary>Counts each direction.</summary>
+    /// <summary>Number of crossings; each direction counts.</summary>
     public int Count => lights.Count;
 
     public bool MayCross(RoadPoint from, RoadPoint to) => lights.GetValueOrDefault((from, to)) switch

@@ -20,7 +20,7 @@ public interface IPedestrianManager : IBean, ICheckID
     /// <summary>Layers that walkers avoid.</summary>
     LayerMask ObstacleLayerMask { get; }
 
-    /// <summary>Puts a guard there who stands still, and answers his id. His health does not grow with the hero's level.</summary>
+    /// <summary>Spawns a guard who stands still, and returns his id. His health does not grow with the hero's level.</summary>
     int SpawnGuardNPCOnPoint(string npcName, Vector3 position, Quaternion rotation);
 
     /// <summary>Sends the guards of a faction away from a place, and keeps their posts there empty until <see cref="RecallGuards"/>.</summary>

@@ -50,7 +50,7 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
 
     EventController<InventoryEvent, InventoryEventParameters> IEventController<InventoryEvent, InventoryEventParameters>.Events => eventController;
 
-    /// <summary>The player lets kits use themselves.</summary>
+    /// <summary>Whether kits are used automatically, which is the player's choice.</summary>
     internal bool CanAutoUse { get; private set; }
 
     public void PostResolved()
@@ -119,7 +119,7 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
         OfferShop(item.ItemType);
     }
 
-    /// <summary>An advert pays for one kit, which the next press uses.</summary>
+    /// <summary>Uses a first-aid kit. Without one the notice key offers an advert for a kit, which the next press uses.</summary>
     private void UseMedKitInput()
     {
         if (usableMedKit.ItemCount > 0 || !adsManager.IsRewardReady())

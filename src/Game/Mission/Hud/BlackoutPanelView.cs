@@ -12,7 +12,7 @@ public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButto
 {
     private const float FramesPerSecond = 60;
 
-    /// <summary>The words are there long before the light is gone.</summary>
+    /// <summary>How much faster the text fades in than the light fades out.</summary>
     private const float HasteOfWords = 4;
 
     [Inject] private ILocalizationManager localizationManager = null!;

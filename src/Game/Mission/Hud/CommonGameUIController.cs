@@ -33,7 +33,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 {
     private const float LvlUpTimeShowing = 60, StopAirEffectTimeDelta = 0.2f;
 
-    /// <summary>The shop button calls for attention for some seconds when the player has come to this much money.</summary>
+    /// <summary>Amount of money at which the shop button calls for attention, and for how many seconds.</summary>
     private const int AttentionAmount = 5000, AttentionSeconds = 10;
 
     private const float AchievementIconSize = 65;

@@ -40,12 +40,12 @@ public interface ICommonGameUIController : IUIController, IOpenViewSource
 
     void RemoveTargetMark(TargetMarkContainer markContainer);
 
-    /// <summary>Seconds that are left to come back into a quest's zone; -1 hides the warning.</summary>
+    /// <summary>Shows the seconds that are left to come back into a quest's zone; -1 hides the warning.</summary>
     void SetQuestZoneTimer(float time);
 
     void ToggleAbilityButtons(InputType inputType, bool state);
 
-    /// <summary>An idle button keeps its place, but pales.</summary>
+    /// <summary>Shows an ability's button as idle: it keeps its place, but pales.</summary>
     void SetAbilityButtonIdle(InputType inputType, bool isIdle);
 
     /// <param name="key">The action whose key is shown, where that is handier than the command's own.</param>

@@ -58,7 +58,7 @@ public sealed class SceneCanvas : Component, ISceneCanvas, IPostResolved
         cameraManager.SetCameraState(false);
     }
 
-    /// <summary>The panel of the vehicle comes back after the menu, not that of somebody on foot.</summary>
+    /// <summary>Remembers the control panel that is open before the menu opens, so that it comes back afterwards.</summary>
     public void OnOpenContentPanel() => previousControlPanel = panelManager.GetCurrentOpenedContentView() ?? previousControlPanel;
 
     public void OpenWaitingPanel() => WaitingPanel.IsActive = true;

@@ -64,7 +64,10 @@ internal sealed class MarkerPictures
         return made[(name, colour)] = new() { Name = $"Marker {name}", Width = Side, Height = Side, Pixels = pixels };
     }
 
-    /// <summary>The first layer is the lowest and the largest, so it gives every pixel its colour, also those that stay clear.</summary>
+    /// <summary>
+    /// Paints a layer of one colour over the others. The first is the lowest and the largest, so it gives every pixel its colour, also those that
+    /// stay clear.
+    /// </summary>
     private static void Paint(byte[] pixels, int[] cover, Colour ink)
     {
         for (int i = 0; i < cover.Length; i++)

@@ -46,7 +46,7 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     /// <summary>Whether he is removed when the hero leaves his part of the city.</summary>
     public bool RemovableInactiveSector { get; set; } = true;
 
-    /// <summary>The hero has left him behind and taken the ground along. He sleeps until it comes back.</summary>
+    /// <summary>Whether the ground below him is gone, since the hero is too far away. He sleeps until it comes back.</summary>
     public bool IsWithoutGround { get; internal set; }
 
     public MapIconType IconType { get; set; } = status.NPCInfo.PreferredIconType;

@@ -44,7 +44,7 @@ public sealed class NPCInfo : ContentInfo
     public bool IsTransformer { get; init; }
     public bool CanBeSpawnedAsPedestrian { get; init; } = true;
 
-    /// <summary>A shot that hits him keeps him from shooting for a while.</summary>
+    /// <summary>Whether a shot that hits him keeps him from shooting for a while.</summary>
     public bool ActivateShootHitted { get; init; }
 
     /// <summary>How likely a flyer dodges when the hero fires.</summary>

@@ -77,7 +77,7 @@ internal sealed class NPCStates : Component, IBean
         return model;
     }
 
-    /// <summary>False where he is in that state already.</summary>
+    /// <summary>Puts a person into another state. False where he is in it already.</summary>
     public bool ChangeNPCState(NPCContainer npc, NPCState state)
     {
         if (state == npc.CurrentState || state == NPCState.None) return false;

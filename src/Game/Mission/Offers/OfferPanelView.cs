@@ -55,7 +55,7 @@ public sealed class OfferPanelView : BannerView, IOfferPanelView, ITimeScaleChan
         cover.Add(new FocusScope { First = view.buyButton });
     }
 
-    /// <summary>Money is rounded down to a price that one would write on a tag; gems are not.</summary>
+    /// <summary>The discounted price. Money is rounded down to what one would write on a tag; gems are not.</summary>
     public static int GetPrice(int fullPrice, float discount, bool isGems)
     {
         int rest = (int)Math.Ceiling(fullPrice * Math.Round(1 - (decimal)discount, 2));

@@ -60,6 +60,6 @@ public sealed class ComplexPlayerPresenter : BasePlayerPresenter
 
     public void CollisionSensorBlocked(CollisionSensorType sensorType, Collider blockedCollider) => blockers[sensorType] = blockedCollider;
 
-    /// <summary>A sensor stays blocked until then; whoever has decided which way to go asks anew.</summary>
+    /// <summary>Clears all sensors. One that has met something stays blocked until then.</summary>
     public void ResetSensors() => blockers.Clear();
 }

@@ -53,7 +53,7 @@ public sealed class PlayerDefence(IStatsManager statsManager)
     public float GetStatsMultiplier(int level)
         => Config.StatsMultiplier + 1 + Math.Clamp((statsManager.GetStatValue(StatTypes.MaxHP) + 1) * level / MaxPlayerStatMultiplier, 0, 1);
 
-    /// <summary>Damage types that ignore armour.</summary>
+    /// <summary>Splits damage between health and armour. Water and collisions ignore armour.</summary>
     public (float Health, float Armor) Split(float damage, DamageType damageType, float armor)
     {
         if (armor <= 0 || damageType is DamageType.Water or DamageType.Collision) return (damage, 0);

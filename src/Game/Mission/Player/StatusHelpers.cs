@@ -46,7 +46,9 @@ public sealed class StatusHelpers : ISubBean
         return true;
     }
 
-    /// <summary>Effects are renewed all the time. Only another body, or another part of it, needs new flames.</summary>
+    /// <summary>
+    /// Shows a symptom on the hero's body. Effects are renewed all the time; only another body, or another part of it, needs new flames.
+    /// </summary>
     private void Show(Symptom symptom, VisibleStatusEffectStuff stuff, IPlayerPresenter body)
     {
         if (symptom.Body == body && symptom.Bone == stuff.EffectBone) return;

@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Police;
 /// <param name="IsCrime">The police mind him too.</param>
 public sealed record DangerAreaBounds(Vector2[] Outline, RangedFloat Heights, FractionType FractionOwner, bool IsCrime)
 {
-    /// <summary>A ray towards +x from a point within crosses the outline an odd number of times.</summary>
+    /// <summary>Whether a point is within: a ray from there towards +x then crosses the outline an odd number of times.</summary>
     public bool ContainsWorldPoint(Vector3 point)
     {
         if (!Heights.InRange(point.Y)) return false;

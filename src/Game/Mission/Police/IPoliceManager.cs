@@ -43,7 +43,7 @@ public interface IPoliceManager : IBean, IEventController<PoliceEvent, PoliceEve
     /// <summary>The same for the next walker of the crowd.</summary>
     bool NeedSpawnPolicePedestrian(int currentPedestrianCount, out Key<NPCInfo> pedestrianId);
 
-    /// <summary>The wait for the next one begins with the fact <see cref="HelicopterSpawnedContainer"/>.</summary>
+    /// <summary>Whether to spawn a helicopter. The wait for the next one begins with the fact <see cref="HelicopterSpawnedContainer"/>.</summary>
     bool NeedSpawnPoliceHelicopter([NotNullWhen(true)] out CarForSpawn? carForSpawn);
 
     /// <summary>Whether to spawn a tank. The call starts the wait for the next one.</summary>

@@ -41,7 +41,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
         return sets[index];
     }
 
-    /// <summary>The list is valid until the next call.</summary>
+    /// <summary>Lists the police of all owners, or only of those who can detect the hero. The list is valid until the next call.</summary>
     public List<Policeman> Find(bool onlyDetectors)
     {
         ofAll.Clear();

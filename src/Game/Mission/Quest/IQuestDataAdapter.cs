@@ -13,7 +13,7 @@ public interface IQuestDataAdapter : IQuestReceiver
     /// <summary>Data of the running quest, with an empty id while none runs.</summary>
     QuestInfo GetQuestInfo();
 
-    /// <summary>True while the quest's timer counts.</summary>
+    /// <summary>The quest's timer; false while it does not count.</summary>
     bool GetQuestTimer(out float timeLeft);
 
     IQuestPropertyReceiver GetQuestPropertyReceiver();

@@ -25,7 +25,7 @@ public interface IPlayerPhoneManager : IBean
     /// <summary>Declines the call; nobody rings for a day.</summary>
     void CancelIncomingCall();
 
-    /// <summary>Ignored while another call waits or rings, and in modes without a phone.</summary>
+    /// <summary>Adds a call. Ignored while another one waits or rings, and in modes without a phone.</summary>
     void AddIncomingCall(IncomingCall call);
 
     /// <summary>For a caller who has nothing left to ask. A call that is not queued is ignored.</summary>
@@ -40,7 +40,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
     /// <summary>Durations in seconds of game time, except for the last: the calendar counts the silence after a declined call.</summary>
     private const float PhoneCallingTime = 20, PhoneRingingSoundPause = 3, FirstCallDelay = 30, NextCallBackDelay = 600, CanceledCallBackDelay = 86400;
 
-    /// <summary>The recording repeats, so each ring is stopped so many seconds before the next.</summary>
+    /// <summary>Seconds before the next ring at which each one is stopped, since the recording repeats.</summary>
     private const float QuietBeforeRing = 0.3f;
 
     /// <summary>Waiting calls, of which the last one rings first.</summary>

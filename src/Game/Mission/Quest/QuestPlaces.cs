@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Quest;
 /// <summary>Resolves the points of quests in the loaded location.</summary>
 public interface IQuestPlaces : IBean
 {
-    /// <summary>An error for a place that this location does not have.</summary>
+    /// <summary>Finds a quest's point in the world. A place that this location does not have is an error.</summary>
     Standpoint Locate(QuestPoint point);
 }
 

@@ -19,6 +19,6 @@ public interface IGameRewardUIController : IUIController
     /// <summary>Offers the rewards once more for an advert. Call it after opening the pop-up, which forgets every earlier offer.</summary>
     void SetRewardForDouble(IReadOnlyList<Reward> rewardsForDouble, string adsPlacementForDouble);
 
-    /// <summary>Goes on once the player has taken the reward that is shown, or at once if none is.</summary>
+    /// <summary>Runs an action once the player has taken the reward that is shown, or at once if none is.</summary>
     void AfterReward(Action next);
 }

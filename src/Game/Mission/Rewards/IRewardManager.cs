@@ -9,7 +9,9 @@ public interface IRewardManager : IBean
     /// <summary>Grants the rewards, shows them in the pop-up and offers to double them. Experience is a message, and is never doubled.</summary>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement);
 
-    /// <summary>The same behind the stars of a score. All is granted at once; the pop-up follows when the player has closed the stars.</summary>
+    /// <summary>
+    /// Grants the rewards of a score at once, and shows its stars. The pop-up with the rewards follows when the player has closed those.
+    /// </summary>
     void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<Reward> questRewards, string adsPlacement, bool isTimerQuest);
 
     /// <summary>Pays for a small game in whichever of the two ways it has.</summary>

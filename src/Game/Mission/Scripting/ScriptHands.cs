@@ -119,7 +119,7 @@ public sealed class ScriptHands : Component, IPostResolved
             ?? (currentActorProcessor.IsCurrentActorHasVehicle() ? throw new CommandException("Nobody knows how to steer this vehicle.")
                 : new Walker(this, cameraManager, playerManager).Walk(goal));
 
-    /// <summary>A push lasts for one frame, as a movement of the mouse does.</summary>
+    /// <summary>Releases the stick after one frame: like a movement of the mouse, a push lasts no longer.</summary>
     protected override void OnLateFrame()
     {
         if (isStickPushed) PushStick(Vector2.Zero);

@@ -123,7 +123,7 @@ internal sealed class WallClimbMovementController(IPlayerManager playerManager)
         return true;
     }
 
-    /// <summary>The rope is thrown now.</summary>
+    /// <summary>Whether the moment has come to throw the rope.</summary>
     public bool IsRopeReady => CurrentState == WallClimbPlayerActorState.ShootRope && clock.Now >= endJumpTime;
 
     private void Jump(bool toRight)

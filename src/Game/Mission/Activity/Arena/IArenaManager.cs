@@ -11,7 +11,7 @@ public readonly record struct ArenaRunFinishedEventParameters;
 /// <summary>Rates the hero's runs in the arena.</summary>
 public interface IArenaManager : IBean, IEventController<ArenaRunFinishedEvent, ArenaRunFinishedEventParameters>
 {
-    /// <summary>A run begins. Tell the answer of each wave that was beaten.</summary>
+    /// <summary>Begins a run. Tell the returned handler of each wave that was beaten.</summary>
     ArenaRatingHandler BeginArenaWaves();
 
     /// <summary>Ends the run: scores and saves it, and pays for what it was good for.</summary>

@@ -17,6 +17,6 @@ public abstract class BaseRandomEncounterInfo : ContentInfo
     /// <summary>The location in which it may happen.</summary>
     public string RequiredScene { get; init; } = "MainLocation";
 
-    /// <summary>Each run has a controller of its own.</summary>
+    /// <summary>Creates the controller of one run.</summary>
     public abstract BaseRandomEncounterController CreateController();
 }

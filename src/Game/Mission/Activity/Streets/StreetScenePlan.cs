@@ -60,7 +60,7 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
         return scenes;
     }
 
-    /// <summary>Makes the set piece below an object, at rest.</summary>
+    /// <summary>Builds the scene below an object, at rest.</summary>
     public PseudoActivity Build(SceneObject parent, Vector3 position, Quaternion rotation)
     {
         var stage = parent.AddChild(Podium.IsNone ? Timeline : "Podium");

@@ -14,7 +14,7 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
 {
     private const float WalkInput = 0.45f, StopChasingDistance = 0.3f;
 
-    /// <summary>A walk may take this much longer than its way would at an easy pace.</summary>
+    /// <summary>Pace in metres a second by which the time limit of a walk is reckoned, and the seconds that are added to it.</summary>
     private const float SlowestWalk = 0.7f, Patience = 6;
 
     [Inject] private BindoraContext context = null!;

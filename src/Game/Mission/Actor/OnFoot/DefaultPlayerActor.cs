@@ -388,7 +388,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     public override void ApplyWeapon(IWeapon? weapon) => Weapon.Apply(weapon);
 
-    /// <summary>The hands are needed for a moment.</summary>
+    /// <summary>Lets go of the weapon for some seconds, in which something else needs the hands.</summary>
     public void SetIkToZeroForTime(float time) => Weapon.IKController.SetIkWeightToZeroForTime(time);
 
     public void SlowMovement(float slowingValue) => this.slowingValue = slowingValue;

@@ -54,7 +54,7 @@ public sealed class DefaultPlayerActorIKController
         hands?.Take(model, weaponReloadTime, weapon.WeaponIKSettings, weapon.ReloadAnimation);
     }
 
-    /// <summary>Seconds that it takes to raise the weapon.</summary>
+    /// <summary>Sets the seconds that it takes to raise the weapon.</summary>
     public void SetDelay(float delay) => delayWeaponAimTime = delay;
 
     /// <param name="value">1 while he aims, else 0; the hands fade toward it.</param>
@@ -78,7 +78,7 @@ public sealed class DefaultPlayerActorIKController
 
     public void ResetCurrentYLimit() => hands?.RotationLimiter.ResetCurrentYLimit();
 
-    /// <summary>The hands are needed for something else.</summary>
+    /// <summary>Switches the IK of the hands off for some seconds, in which something else needs them.</summary>
     public void SetIkWeightToZeroForTime(float seconds)
     {
         if (animator != null) zeroWeightUntil = animator.Clock.Now + seconds;
@@ -101,7 +101,7 @@ public sealed class DefaultPlayerActorIKController
         hands!.Pose(lookAtDirection, aim * multiplier, bodyIKWeight < 0 ? aim : bodyIKWeight);
     }
 
-    /// <summary>A held trigger fires as the reload ends, so the weapon is back on the aim by then.</summary>
+    /// <summary>Weight of the IK during a reload. It is back at 1 when the reload ends, since a held trigger fires then.</summary>
     private float ReloadWeight()
     {
         float since = (float)(animator!.Clock.Now - lastRechargeTime);

@@ -49,7 +49,7 @@ internal sealed class OnFootFalls(DefaultPlayerActor actor) : ISubBean
     private float jumperForce;
     private float airJumperTimer;
 
-    /// <summary>A jump pad has thrown him. However fast he comes down, it does not hurt.</summary>
+    /// <summary>Whether a jump pad has thrown him: then he is not hurt, however fast he comes down.</summary>
     public bool IsThrown { get; private set; }
 
     private bool IsBelowFooting => Feet.Y < footing - MinDrop;

@@ -94,7 +94,7 @@ public sealed class SelfieStickCameraBehaviour : CameraBehaviour
 
     public override string GetName() => CameraBehaviourNames.SelfieStickCameraName;
 
-    /// <summary>The camera ignores look commands, but they turn the hero, and without a speed there would be none.</summary>
+    /// <summary>Speed at which look commands turn the hero. The camera itself ignores them.</summary>
     public override float GetSpeedMultiplier() => OrbitCameraBehaviour.SpeedMult;
 
     public override CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)

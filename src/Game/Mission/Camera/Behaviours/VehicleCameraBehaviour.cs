@@ -20,7 +20,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Length in metres of a vehicle for which <see cref="CameraTargetOffset"/> is not scaled.</summary>
     private const float UsualCarModelLength = 5;
 
-    /// <summary>The view circles a point so many of the vehicle's heights above the ground, which keeps the road ahead in sight.</summary>
+    /// <summary>Height of the point that the view circles, as a multiple of the vehicle's. It keeps the road ahead in sight.</summary>
     private const float FollowHeight = 1.15f;
 
     /// <summary>Speeds in metres a second from which the view turns to the direction of travel, and from which it does so at its full rate.</summary>

@@ -4,7 +4,7 @@ namespace Halyard.Game.Mission.Dialing;
 
 public interface IJumperReactableManager : IDialableManager
 {
-    /// <summary>A jump pad throws the object.</summary>
+    /// <summary>Called when a jump pad throws the object.</summary>
     void ApplyJumperForce(int id, Vector3 force);
 }
 

@@ -9,7 +9,7 @@ public interface ISpecialVehicleManager : IVehicleManager
 {
     VehicleStatus? GetSpecialVehicleStatus(int id);
 
-    /// <summary>Answers the id of the new one, or -1 where there is no such special vehicle.</summary>
+    /// <summary>Spawns a special vehicle and returns its id, or -1 where there is none of that name.</summary>
     int SpawnSpecialVehicle(string vehicleName, Vector3 position, Quaternion rotation);
 }
 

@@ -6,7 +6,7 @@ public interface IStatusEffectReceiverManager : IDialableManager
 {
     void UpdateStatusEffect(StatusEffectStuff stuff);
 
-    /// <summary>Whether the effect is gone and can be forgotten.</summary>
+    /// <summary>Removes an effect. False while that is not possible yet.</summary>
     bool RemoveStatusEffect(StatusEffectStuff stuff);
 
     bool IsIgnoreStatusEffect(int id, string effectType);
@@ -16,7 +16,7 @@ internal sealed partial class DialerNullWrapper : IStatusEffectReceiverManager
 {
     public void UpdateStatusEffect(StatusEffectStuff stuff) { }
 
-    /// <summary>An effect whose target lost its owner ends.</summary>
+    /// <summary>Always true: an effect ends when nobody owns its target any more.</summary>
     public bool RemoveStatusEffect(StatusEffectStuff stuff) => true;
 
     /// <summary>Always true, since no effect starts on nobody.</summary>

@@ -8,14 +8,14 @@ public enum AerostatButtonType { None = 0, Bind = 10, Unbind = 20 }
 /// <summary>The control panel of a hero without a vehicle, for control modes and weapons.</summary>
 public interface IDefaultUIController : IVehicleInteractUIController
 {
-    /// <summary>The strokes of the crosshair stand 1 + value times as far from its middle.</summary>
+    /// <summary>Widens the crosshair: its strokes stand 1 + value times as far from its middle.</summary>
     void SetCrosshairScatter(float value);
 
     void ToggleAerostatButton(AerostatButtonType newType);
 
     void ToggleParachuteButton(bool status);
 
-    /// <summary>Whether the parachute's button and key answer.</summary>
+    /// <summary>Enables or disables the parachute's button and key.</summary>
     void InteractParachuteButton(bool status);
 
     void ActivateHitMark(bool isCritical);
@@ -38,6 +38,6 @@ public interface IDefaultUIController : IVehicleInteractUIController
 
     void GoToThrowShop();
 
-    /// <summary>The hint of the interact key hangs above this thing while it is in view; without one it stands beside the hero.</summary>
+    /// <summary>Hangs the hint of the interact key above a thing, as long as that is in view. Without one it stands beside the hero.</summary>
     void PointInteractButtonAt(Transform? thing);
 }

@@ -18,7 +18,7 @@ public interface IDefaultView : IVehicleInteractView
 
     void ToggleParachuteButton(bool status);
 
-    /// <summary>Whether the parachute's button and key answer.</summary>
+    /// <summary>Enables or disables the parachute's button and key.</summary>
     void InteractParachuteButton(bool status);
 
     void ToggleWrapUpParachuteButton(bool status);
@@ -34,7 +34,7 @@ public interface IDefaultView : IVehicleInteractView
     /// <summary>Shows what an ability has under the crosshair.</summary>
     void SetAimSign(AimSign sign);
 
-    /// <summary>The strokes of the crosshair stand 1 + value times as far from its middle.</summary>
+    /// <summary>Widens the crosshair: its strokes stand 1 + value times as far from its middle.</summary>
     void SetCrosshairScatter(float value);
 
     void ControlHitMark(bool status, float alpha, bool isCritical);

@@ -10,10 +10,10 @@ public enum InteractButtonType
 /// <summary>Shows what the interact key would do.</summary>
 public interface IVehicleInteractUIController : IUIController
 {
-    /// <summary>The button was pressed: it is gone for a second.</summary>
+    /// <summary>Hides the button for a second, after it was pressed.</summary>
     void InteractButtonCooldown();
 
-    /// <summary>Whether the running control mode wants the button.</summary>
+    /// <summary>Shows or hides the button, as the running control mode wants it.</summary>
     void ToggleInteractButton(bool status);
 
     void ChangeInteractButtonType(InteractButtonType newType);

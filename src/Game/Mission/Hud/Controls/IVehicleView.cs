@@ -7,7 +7,7 @@ public interface IVehicleView : IVehicleInteractView
 
     void MainShootButtonToggle(bool state);
 
-    /// <summary>False gives fingers the big button, on panels that have one.</summary>
+    /// <summary>Sets the size of the fire button on a touch screen: normal, or big on panels that have room for it.</summary>
     void MainShotButtonNormalSize(bool value);
 
     void SecondShootButtonToggle(bool state);

@@ -8,5 +8,5 @@ public abstract class SectorActivateEvent : SectorEvent;
 
 public abstract class SectorDeactivateEvent : SectorEvent;
 
-/// <summary>The list is made for this event alone; a listener may keep it.</summary>
+/// <summary>The sectors that an event is about. The list is made for this event alone, so a listener may keep it.</summary>
 public readonly record struct SectorEventParameters(IReadOnlyList<int> ReadOnlySectors);

@@ -21,7 +21,7 @@ public sealed class SectorManager : Component, ISectorManager, IPostResolved
     /// <summary>Speed below which one counts as standing still.</summary>
     private const float VelocityMinSpeed = 0.1f;
 
-    /// <summary>Least weight, which keeps the sector in drawing chances that lies exactly in the focus.</summary>
+    /// <summary>Least weight of a sector, without which the one in the focus could never be drawn.</summary>
     private const float LeastWeight = 0.01f;
 
     [Inject] private readonly ICameraManager cameraManager = null!;

@@ -61,7 +61,10 @@ public sealed class CapsulePhysicsHelper(LayerMask checkedLayerMask, float check
         return Cast(old.Point0, point0, out hit) || Cast(old.Center, center, out hit) || Cast(old.Point1, point1, out hit);
     }
 
-    /// <summary>The pose moves the capsule on the body, so it is the capsule that comes back to its place.</summary>
+    /// <summary>
+    /// Moves the body so that its capsule is where it was in the last step, plus an offset. The pose moves the capsule on the body, so the body's own
+    /// old position would not do.
+    /// </summary>
     private void PutBack(Vector3 offset)
     {
         body!.Transform.Place(old.Position, old.Rotation);

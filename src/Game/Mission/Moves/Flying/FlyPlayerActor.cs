@@ -55,7 +55,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
 
     private bool IsAim => weapon.NeedAim && (Inputs.IsHeld(InputType.Aim) || weapon.IsFiring);
 
-    /// <summary>The layer of the hands shows a clip while they aim, reload or throw.</summary>
+    /// <summary>Whether his hands are free: while they aim, reload or throw, their layer of the animation shows a clip.</summary>
     private bool AreHandsFree => Animator.State(1).Name == "Free";
 
     private SteelSuitClothInfo? Suit => Stats.GetStatValue(StatTypes.Fly) > 0 ? slotsManager.GetClothInSlot(ClothesSlot.Suit) as SteelSuitClothInfo : null;

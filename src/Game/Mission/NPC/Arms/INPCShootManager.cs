@@ -32,6 +32,6 @@ public interface INPCShootManager : IBean
     Projectile? ShootProjectile(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition,
         Vector3 targetDeltaPosition);
 
-    /// <summary>Does nothing unless the weapon is a grenade.</summary>
+    /// <summary>Throws a grenade. Does nothing with any other weapon.</summary>
     void ThrowGrenade(int id, NPCWeaponConfig config, Transform muzzle, Vector3 shootPosition, Vector3 targetPosition);
 }

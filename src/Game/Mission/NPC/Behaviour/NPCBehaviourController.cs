@@ -59,7 +59,7 @@ public sealed class NPCBehaviourController(NPCController controller, Clock clock
     /// <summary>Cached result of whether his goal is free, and its expiry.</summary>
     internal (bool IsFree, double Until) TargetPointCheck { get; set; }
 
-    /// <summary>The same kind of behaviour goes on undisturbed.</summary>
+    /// <summary>Gives him another behaviour. One of the same kind goes on undisturbed.</summary>
     public void SetBehaviourGraph(NPCBehaviourType type, BehaviourGraph<NPCBehaviourController> graph)
     {
         if (type == CurrentBehaviourType && IsInit()) return;

@@ -31,7 +31,7 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
     /// <summary>The goal; none while he is to stand.</summary>
     public Vector3? MovementPoint { get; private set; }
 
-    /// <summary>A way has been found, so that walls are no longer his concern.</summary>
+    /// <summary>Whether a path has been found. It leads round all walls, so nobody has to look for them.</summary>
     public bool HasPath => waypointsToTarget.Count > 0;
 
     public IReadOnlyList<Vector3> GetPoints() => waypointsToTarget;

@@ -84,7 +84,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     public bool IsProcessed { get; private set; }
 
-    /// <summary>The blow is over; call <see cref="Release"/>.</summary>
+    /// <summary>Whether the blow is over, so that <see cref="Release"/> has to be called.</summary>
     public bool IsToReleaseController { get; private set; }
 
     public bool IsChase => IsProcessed && state == FighterState.Chase;
@@ -188,7 +188,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
 
     protected virtual Vector3 GetTargetPosition() => TargetPosition;
 
-    /// <summary>The owner has named the target. A robot stamps on the hero, unless he is a robot too.</summary>
+    /// <summary>
+    /// Selects the target as a fight begins: the one that the owner has named. A robot stamps on the hero, unless he is a robot too.
+    /// </summary>
     protected virtual void SelectTarget()
         => IsEnemyTransformer = playerManager != null && CurrentTarget == playerManager.GetPlayerID() && playerManager.IsPlayerTransformer();
 

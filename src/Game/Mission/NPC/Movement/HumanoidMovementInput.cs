@@ -15,10 +15,10 @@ public record struct HumanoidMovementInput
 
     public bool JumpInput { get; set; }
 
-    /// <summary>Was thrown by a jump pad and turns slowly.</summary>
+    /// <summary>Whether he was thrown by a jump pad, so that he turns slowly.</summary>
     public bool JumperMovement { get; set; }
 
-    /// <summary>Faces where he looks and steps sideways.</summary>
+    /// <summary>Whether he faces where he looks and steps sideways.</summary>
     public bool AimInput { get; set; }
 
     public float AimVerticalAngle { get; set; }

@@ -15,7 +15,7 @@ public interface IBaseDialogView : IView
 
     void HidePortrait();
 
-    /// <summary>The phone shows only where there is no portrait.</summary>
+    /// <summary>Shows or hides the phone, which takes the place of a missing portrait.</summary>
     void TogglePhoneIcon(bool status);
 
     void ShowReplica(string actorName, string replicaText, bool isDark);

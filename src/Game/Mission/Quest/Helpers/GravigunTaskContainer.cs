@@ -55,12 +55,12 @@ internal sealed class GravigunItem(QuestData data)
 
     public NPCBehaviourType BehaviourType { get; } = data.Choice("behaviourType", NPCBehaviourType.Frozen);
 
-    /// <summary>Metres that are cleared first.</summary>
+    /// <summary>Radius in metres that is cleared before it appears.</summary>
     public float ClearAreaRadius { get; } = data.Number("clearAreaRadius", 1);
 
     public bool FailQuestIfDestroy { get; } = data.Flag("failQuestIfDestroy");
 
-    /// <summary>Lost or carried too far, it comes again.</summary>
+    /// <summary>Whether another one appears if it was lost or carried too far away.</summary>
     public bool RespawnIfFarAwayFromSpawn { get; } = data.Flag("respawnIfFarAwayFromSpawn", true);
 
     public string EffectType { get; } = data.Value.Text("effectType", "AttractionEffects/SpawnEffect");

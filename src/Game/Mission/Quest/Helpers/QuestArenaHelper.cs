@@ -14,7 +14,7 @@ internal sealed class QuestArenaHelper(QuestHelpersContainer helpers) : Helper(h
     private ArenaRatingHandler? ratingHandler;
     private int wavesCompleteCount;
 
-    /// <summary>A boss after the waves belongs to the same run.</summary>
+    /// <summary>Begins a run, unless one is under way: a boss after the waves belongs to the same run.</summary>
     public void BeginRun()
     {
         if (ratingHandler != null) return;

@@ -47,7 +47,7 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
         return spawnedPrefabInstances[^1];
     }
 
-    /// <summary>Answers the id of a pickup that waits for the hero, however far he goes.</summary>
+    /// <summary>Puts down a pickup that waits for the hero, however far he goes, and returns its id.</summary>
     public int SpawnPickup(string pickupName, Standpoint point)
     {
         int id = pickupManager.CreatePickupNonConsumable(pickupName, 1, point.Position, point.Rotation,

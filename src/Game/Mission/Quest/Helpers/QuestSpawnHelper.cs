@@ -62,7 +62,7 @@ internal sealed class QuestSpawnHelper(QuestHelpersContainer helpers) : Helper(h
         pointersUntil = World.Clock.Now + ViewPointersTimeInterval;
     }
 
-    /// <summary>False without a stage.</summary>
+    /// <summary>Whether all targets of the stage were reached; false without a stage.</summary>
     public bool AllTargetsReached() => stage != null && items.TrueForAll(item => item.IsReached);
 
     /// <summary>Counts the targets of the present stage that were reached.</summary>

@@ -46,7 +46,7 @@ internal sealed record QuestVehicle(Key<VehicleInfo> VehicleName, Standpoint Poi
     /// <summary>Metres from the hero between which he has to keep it. With them the HUD shows how far it is.</summary>
     public RangedFloat? Distances { get; init; }
 
-    /// <summary>The end of the quest takes it out of the world, also if the quest was won; else it then drives or stays as any other.</summary>
+    /// <summary>Whether it is removed when the quest ends, even if that was won; else it drives or stays as any other.</summary>
     public bool RemoveCarAfterQuest { get; init; }
 
     public bool FailQuestIfDestroyed { get; init; }
@@ -238,8 +238,8 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     }
 
     /// <summary>
-    /// Whoever waits in a vehicle for the hero has to arrive alive, whether he is killed in his seat or beside it. The quest fails with the next
-    /// frame, since it takes away the vehicle that is being hit.
+    /// Fails the quest if somebody was killed who waits for the hero in one of its vehicles, in his seat or beside it. That happens in the next
+    /// frame, since it removes the vehicle that is being hit.
     /// </summary>
     public void PassengerWasKilled(int id)
         => isPassengerDead |= vehicles.Exists(vehicle => vehicle.Order.Group == VehicleGroup.Player && vehicle.Crew.Contains(id));
@@ -266,8 +266,8 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     }
 
     /// <summary>
-    /// Whoever loses in a lent vehicle, or as he gets out of it, must not see it vanish: from then on it is one as any other. Only one with somebody
-    /// of the quest in it goes, or he would ride along for ever, and there would be two of him when the quest begins again.
+    /// Whether the hero is in a lent vehicle or has just left it, so that it must not vanish with a lost quest and becomes an ordinary one. Never
+    /// true of one with somebody of the quest in it: he would ride along for ever, and there would be two of him when the quest begins again.
     /// </summary>
     private bool IsWithPlayer(QuestVehicleStatus vehicle)
     {

@@ -49,7 +49,7 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
     /// <summary>Called once a frame while it is the current task, also in a pause, but not during a talk.</summary>
     public virtual void UpdateProcess() { }
 
-    /// <summary>The quest stops while this task runs.</summary>
+    /// <summary>Ends the task because the quest has failed.</summary>
     public void QuestFail() => End();
 
     /// <summary>Completes the task at once, for developers.</summary>
@@ -80,7 +80,7 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
     /// <summary>Cleans up. It runs once for each start, on every way out, before the next task begins.</summary>
     protected virtual void ClearTask() { }
 
-    /// <summary>The next task starts within this call. Only the first report of each start counts.</summary>
+    /// <summary>Finishes the task and starts the next one, within this call. Only the first report of each start counts.</summary>
     protected void FinishTask() => End()?.Invoke(TaskStatus.Finished);
 
     /// <summary>Fails the task and returns to the previous one.</summary>

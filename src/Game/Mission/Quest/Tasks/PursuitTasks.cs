@@ -29,7 +29,7 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
 
     protected float DistanceToPlayer => Vector3.Distance(Car.CurrentPosition, PlayerPosition);
 
-    /// <summary>The end of the task takes it out of the world; else it drives on as any other.</summary>
+    /// <summary>Whether the vehicle is removed when the task ends; else it drives on as any other.</summary>
     protected virtual bool IsToRemoveCarInTheEnd => false;
 
     protected virtual RangedFloat? Distances => null;

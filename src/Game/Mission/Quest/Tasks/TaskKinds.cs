@@ -14,7 +14,7 @@ internal static class TaskKinds
 
     public static IEnumerable<Type> All => Kinds.Values;
 
-    /// <summary>Leaves out tasks that are switched off, and those of no known kind, which the content check tells.</summary>
+    /// <summary>Creates a quest's tasks, but for those that are switched off, and those of unknown kinds, which the content check reports.</summary>
     public static List<AbstractTask> Read(QuestData quest)
     {
         quest.Names?.Set(NameKind.Step, [End, .. quest.List("tasks", task => task.Flag("isActive", true) ? task.Value.Text("name", End) : End)]);

@@ -26,7 +26,7 @@ internal sealed class GetIntoCarTask(QuestData data) : AbstractTask(data), ISeat
     private const float TimeBetweenMessages = 10;
     private const string MessagePrefix = "FindCar";
 
-    /// <summary>Marks need ids of their own, below those of real things.</summary>
+    /// <summary>Id of the first mark. Marks need ids of their own, below those of real things.</summary>
     private const int FirstMark = -1000;
 
     [Inject] private ITargetMarkManager targetMarkManager = null!;

@@ -76,7 +76,7 @@ public sealed class CarView : VehicleBaseView, ICarView
         TuneRadio();
     }
 
-    /// <summary>Advances by one frame. Fingers have their menu buttons where the radio is named for others.</summary>
+    /// <summary>Keeps the radio's name in its corner, or beside the menu buttons that a touch screen has there.</summary>
     protected override void OnFrame() => radio.Place(Spot.Upper, 0, World.Input.LastDevice == Device.Touch ? 140 : Metrics.Margin, 900, 44);
 
     private void Build(SceneObject screen)
