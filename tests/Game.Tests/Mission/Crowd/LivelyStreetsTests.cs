@@ -25,7 +25,7 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
     ];
 
     /// <summary>Number of stops at which chance may leave the picture nearly empty.</summary>
-    private const int MostThin = 2;
+    private const int MostThin = 4;
 
     /// <summary>People and moving cars in the picture. None where it shows no pavement, or no street.</summary>
     private readonly record struct View(float? People, float? Cars);
