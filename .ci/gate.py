@@ -177,7 +177,8 @@ def main(words):
     LOGS.mkdir(parents=True)
     with tempfile.TemporaryDirectory() as saves:
         killed = [sys.executable, ".ci/killed.py", "5", *PROGRAM, "--offscreen", "--dev", "--draft", "--size", "320x180", "--mode", "QuestYard"]
-        jobs = [*test_jobs(is_quick), *script_jobs(is_quick, bool(wanted), saves), Job("killed", killed, gigabytes=YARD), Job("content", PROGRAM + ["--check"]), Job("balance", [sys.executable, "balance/balance.py"])]
+        jobs = [*test_jobs(is_quick), *script_jobs(is_quick, bool(wanted), saves), Job("killed", killed, gigabytes=YARD),
+                Job("content", PROGRAM + ["--check"]), Job("balance", [sys.executable, "balance/balance.py"])]
         jobs = [job for job in jobs if not wanted or any(word in job.name for word in wanted)]
         if not jobs:
             sys.exit(f"No job is named like {' or '.join(wanted)}.")

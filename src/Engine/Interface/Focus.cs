@@ -20,6 +20,12 @@ public sealed class Focus
     /// <summary>Whether the mouse or a finger moved the focus last: then lists should not scroll away under it.</summary>
     public bool IsByPointer { get; private set; }
 
+    /// <summary>
+    /// Finds the entry of a list to which keys have moved the focus, for lists that show what it stands for. Keys choose by going there. The mouse
+    /// chooses with a click, or it would change the choice on its way to a button, so it never leads to one.
+    /// </summary>
+    public T? FindChosen<T>() where T : class => IsByPointer ? null : Current?.Object.Find<T>();
+
     /// <summary>Whether any scope is open, so that the program shows the mouse pointer.</summary>
     public bool IsWanted => open.Count > 0;
 

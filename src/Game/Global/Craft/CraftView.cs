@@ -78,10 +78,7 @@ public sealed class CraftView : BaseView, ICraftView
     {
         if (exitAfterCraft && itemCrafted && !menuRewardView.IsActive()) canvasManager.OpenSceneView();
 
-        // Keys choose by going there; the mouse chooses with a click.
-        var focus = World.Interface.Focus;
-        if (!focus.IsByPointer && focus.Current?.Object.Find<CraftRecipeItemView>()?.Recipe is { } recipe && recipe != currentRecipe)
-            UpdateParameters(recipe);
+        if (World.Interface.Focus.FindChosen<CraftRecipeItemView>()?.Recipe is { } recipe && recipe != currentRecipe) UpdateParameters(recipe);
     }
 
     private void UpdateParameters(CraftRecipeInfo recipe)

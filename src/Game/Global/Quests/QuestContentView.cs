@@ -83,13 +83,13 @@ public sealed class QuestContentView : BaseView, IQuestContentView
         statusPanel.IsActive = !startQuestButton.Object.IsActive;
     }
 
-    /// <summary>Selects the quest in focus, if the focus was moved by keys; the mouse selects with a click.</summary>
     protected override void OnFrame()
     {
-        if (World.Interface.Focus is not { IsByPointer: false, Current: { } control }) return;
-        if (control.Object.Find<QuestItemButton>() is { } row && row.Quest.QuestId != questId) controller.GetQuestInfo(row.Quest.QuestId);
+        var focus = World.Interface.Focus;
+        if (focus.FindChosen<QuestItemButton>() is { } row && row.Quest.QuestId != questId) controller.GetQuestInfo(row.Quest.QuestId);
+        var chosen = focus.FindChosen<PushButton>();
         foreach (var (button, line) in linesUiItems)
-            if (button == control && line != questLine) controller.GetQuestLineInfo(line);
+            if (button == chosen && line != questLine) controller.GetQuestLineInfo(line);
     }
 
     private void Choose(string chosen)

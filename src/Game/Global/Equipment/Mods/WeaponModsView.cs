@@ -124,9 +124,7 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView, IBackButtonListe
 
     protected override void OnFrame()
     {
-        // Keys choose by going there; the mouse chooses with a click, or it could not cross the cells on its way to the button.
-        var focus = World.Interface.Focus;
-        if (!focus.IsByPointer && focus.Current?.Object.Find<ModViewHelper>() is { } cell && cell != selected) controller.ChooseMode(cell.Line, cell.Row);
+        if (World.Interface.Focus.FindChosen<ModViewHelper>() is { } cell && cell != selected) controller.ChooseMode(cell.Line, cell.Row);
     }
 
     private void CellPressed(int line, int row)

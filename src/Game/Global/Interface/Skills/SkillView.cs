@@ -138,9 +138,7 @@ public sealed class SkillView : BaseView, ISkillView
     protected override void OnFrame()
     {
         if (!IsOpened) return;
-        // Keys choose by going there; the mouse chooses with a click, or the list would run away from it.
-        var focus = World.Interface.Focus;
-        if (!focus.IsByPointer && focus.Current?.Object.Find<SkillViewButton>() is { } row && row.GetSkillName() != skillInfoPanel.CurInfo?.Name)
+        if (World.Interface.Focus.FindChosen<SkillViewButton>() is { } row && row.GetSkillName() != skillInfoPanel.CurInfo?.Name)
             controller.OnSkillSelect(row.GetSkillName());
     }
 

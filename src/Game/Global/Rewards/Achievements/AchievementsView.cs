@@ -95,9 +95,7 @@ public sealed class AchievementsView : ProgressTabView, IAchievementsView
 
     protected override void OnFrame()
     {
-        // Keys choose by going there; the mouse chooses with a click.
-        if (World.Interface.Focus is not { IsByPointer: false, Current.Object: { } at }) return;
-        if (at.Find<AchievementPanel>() is { } panel && panel != currentPanel) Select(panel.Type);
+        if (World.Interface.Focus.FindChosen<AchievementPanel>() is { } panel && panel != currentPanel) Select(panel.Type);
     }
 
     private void ChooseCategory(AchievementCategory category)

@@ -101,8 +101,7 @@ public sealed class DailyTaskPanelView : ProgressTabView, IDailyTaskView
 
     protected override void OnFrame()
     {
-        // Keys choose by going there; the mouse chooses with a click.
-        if (World.Interface.Focus is { IsByPointer: false, Current.Object: { } at } && at.Find<DailyTaskItemView>() is { } bar && bar != selected) Select(bar);
+        if (World.Interface.Focus.FindChosen<DailyTaskItemView>() is { } bar && bar != selected) Select(bar);
     }
 
     private void Select(DailyTaskItemView bar)

@@ -47,7 +47,7 @@ public sealed class HelicopterPlayerActor : DrivingActor
 
     protected override void EndDrive() => gpsManager.SetActiveGps(false);
 
-    /// <summary>Turns its rotor on after a jump to another place, or it would fall.</summary>
+    /// <summary>Does nothing, so that its rotor turns on: started anew after a jump to another place, it would let the helicopter fall.</summary>
     protected override void OnTeleported() { }
 
     protected override void UpdateStatsValues()
