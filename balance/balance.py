@@ -13,11 +13,32 @@ from police import stand_and_fight
 from tables import FOLDER, by_key, resistances, rows, twins
 
 TIER_LEVEL = {"T1": 2, "T2": 5, "T3": 9, "T4": 14, "T5": 19, "T6": 24}
-FOE = {"T1": "NPC/StreetGangster1", "T2": "NPC/StreetGangster2", "T3": "NPC/StreetGangster3", "T4": "NPC/Mafia2", "T5": "NPC/Soldier1", "T6": "NPC/Soldier3"}
-BEST = [(1, "Weapon/Pistol/Pistol9mm"), (3, "Weapon/SMG/Chick"), (5, "Weapon/Rifle/AssaultRifle"), (9, "Weapon/Rifle/TF9"), (14, "Weapon/Rifle/G4"), (19, "Weapon/SMG/Edon"), (24, "Weapon/Rifle/LaserRifle"), (30, "Weapon/Rifle/LaserRifle")]
-BETWEEN_GAMES = 0.5         # minutes from one to the next: the talk, the reward and the way back
-BETWEEN_DATES = 90          # minutes for which she rests after one
-OTHERS = {"who is as quick as a script": {"slower": 1}, "who takes four times as long": {"slower": 4}, "who watches no advert": {"adverts": 0}, "who watches every advert": {"adverts": MOST_ADVERTS / sum(ADVERTS.values())}}
+FOE = {
+    "T1": "NPC/StreetGangster1",
+    "T2": "NPC/StreetGangster2",
+    "T3": "NPC/StreetGangster3",
+    "T4": "NPC/Mafia2",
+    "T5": "NPC/Soldier1",
+    "T6": "NPC/Soldier3",
+}
+BEST = [
+    (1, "Weapon/Pistol/Pistol9mm"),
+    (3, "Weapon/SMG/Chick"),
+    (5, "Weapon/Rifle/AssaultRifle"),
+    (9, "Weapon/Rifle/TF9"),
+    (14, "Weapon/Rifle/G4"),
+    (19, "Weapon/SMG/Edon"),
+    (24, "Weapon/Rifle/LaserRifle"),
+    (30, "Weapon/Rifle/LaserRifle"),
+]
+BETWEEN_GAMES = 0.5  # minutes from one to the next: the talk, the reward and the way back
+BETWEEN_DATES = 90  # minutes for which she rests after one
+OTHERS = {
+    "who is as quick as a script": {"slower": 1},
+    "who takes four times as long": {"slower": 4},
+    "who watches no advert": {"adverts": 0},
+    "who watches every advert": {"adverts": MOST_ADVERTS / sum(ADVERTS.values())},
+}
 SHELVES = {r["record"]: r["shopCategory"] for r in rows("prices")}
 failures = []
 
@@ -29,12 +50,32 @@ def check(name, ok, text):
 
 
 def one_table_each():
-    check("one table for each thing", not twins(), "; ".join(f"{name} is in content/records and in balance/tables" for name in twins()) or "none lies in both places")
+    check(
+        "one table for each thing",
+        not twins(),
+        "; ".join(f"{name} is in content/records and in balance/tables" for name in twins()) or "none lies in both places",
+    )
 
 
 def references():
     """Every name that one table takes from another exists there."""
-    known = {name: set(by_key(name)) for name in ("weapons", "people-weapons", "people", "stats", "ammo", "ammo-boxes", "status-effects", "hazard-zones", "vehicles", "abilities", "clothes", "prices")}
+    known = {
+        name: set(by_key(name))
+        for name in (
+            "weapons",
+            "people-weapons",
+            "people",
+            "stats",
+            "ammo",
+            "ammo-boxes",
+            "status-effects",
+            "hazard-zones",
+            "vehicles",
+            "abilities",
+            "clothes",
+            "prices",
+        )
+    }
     known["explosions"] = set(EXPLOSIONS)
     known["resists"], known["loot"] = set(resistances()), set(by_key("loot"))
     known["anything"] = known["prices"] | known["ammo"] | {"Currency/Money", "Currency/Gems", "Currency/SkillPoints", "Currency/Relationship/Girl1"}
@@ -49,7 +90,13 @@ def references():
     for r in WEAPONS.values():
         need("weapons", r["weaponName"], r["ammoType"], "ammo")
     for r in rows("weapon-details"):
-        among = {"explosion": "explosions", "explosiveBulletType": "explosions", "statusType": "status-effects", "voidZoneType": "hazard-zones", "clothesName": "clothes"}.get(r["field"])
+        among = {
+            "explosion": "explosions",
+            "explosiveBulletType": "explosions",
+            "statusType": "status-effects",
+            "voidZoneType": "hazard-zones",
+            "clothesName": "clothes",
+        }.get(r["field"])
         if among:
             need("weapon-details", r["record"], r["value"], among)
     for r in rows("people"):
@@ -78,18 +125,42 @@ def strengths(name):
     w, extra, prices = WEAPONS[name], EXTRA.get(name, {}), by_key("prices")
     hero = Hero(TIER_LEVEL[w["weaponTier"]])
     speed = lambda foe, d: 1 / max(0.05, time_to_kill(name, PEOPLE[foe], hero, d))
-    spread = extra.get("explosion") in EXPLOSIONS or "Zone" in str(extra) or extra.get("explosiveBulletType") or w["weaponType"] == "Thrower" or w["damageType"] == "Slice" or "chainShotCount" in extra
+    spread = (
+        extra.get("explosion") in EXPLOSIONS
+        or "Zone" in str(extra)
+        or extra.get("explosiveBulletType")
+        or w["weaponType"] == "Thrower"
+        or w["damageType"] == "Slice"
+        or "chainShotCount" in extra
+    )
     return {
-        "at arm's length": speed("NPC/Mafia1", 2), "6 m": speed("NPC/Mafia1", 6), "12 m": speed("NPC/Mafia1", 12), "30 m": speed("NPC/Mafia1", 30), "80 m": speed("NPC/Mafia1", 80),
-        "robots": speed("Transformer/TransformerPolice Npc", 20), "groups": bool(spread), "knocks down": float(w["equilibriumDamage"]) * int(w["bulletsCount"]),
-        "from a car": w["canShootFromCar"] == "true", "under water": w["canShootUnderwater"] == "true", "quiet": -float(w["alarmRange"]), "size of the effect": float(extra.get("voidZoneRadius", 0)), "clip": int(w["cartridgeClipSize"]) * float(w["damage"]), "cheap": -float(prices[name]["currencyPrice"]) * (100 if prices[name]["currencyName"].endswith("Gems") else 1),
+        "at arm's length": speed("NPC/Mafia1", 2),
+        "6 m": speed("NPC/Mafia1", 6),
+        "12 m": speed("NPC/Mafia1", 12),
+        "30 m": speed("NPC/Mafia1", 30),
+        "80 m": speed("NPC/Mafia1", 80),
+        "robots": speed("Transformer/TransformerPolice Npc", 20),
+        "groups": bool(spread),
+        "knocks down": float(w["equilibriumDamage"]) * int(w["bulletsCount"]),
+        "from a car": w["canShootFromCar"] == "true",
+        "under water": w["canShootUnderwater"] == "true",
+        "quiet": -float(w["alarmRange"]),
+        "size of the effect": float(extra.get("voidZoneRadius", 0)),
+        "clip": int(w["cartridgeClipSize"]) * float(w["damage"]),
+        "cheap": -float(prices[name]["currencyPrice"]) * (100 if prices[name]["currencyName"].endswith("Gems") else 1),
     }
 
 
 def special(name):
     """An effect that no amount of damage replaces."""
     w, extra = WEAPONS[name], EXTRA.get(name, {})
-    effects = [extra.get("statusType"), extra.get("voidZoneType"), extra.get("weaponAbility"), w["weaponType"] if w["weaponType"] == "Kinetic" else None, extra.get("explosion") if extra.get("explosion") in ("Aerostat", "VacuumBullet") else None]
+    effects = [
+        extra.get("statusType"),
+        extra.get("voidZoneType"),
+        extra.get("weaponAbility"),
+        w["weaponType"] if w["weaponType"] == "Kinetic" else None,
+        extra.get("explosion") if extra.get("explosion") in ("Aerostat", "VacuumBullet") else None,
+    ]
     return {e for e in effects if e and e != "Flame"}
 
 
@@ -99,10 +170,18 @@ def weapon_roles():
     for name, axes in mine.items():
         tier = WEAPONS[name]["weaponTier"]
         for other, theirs in mine.items():
-            if other != name and WEAPONS[other]["weaponTier"] <= tier and special(name) <= special(other) and all(theirs[a] >= axes[a] for a in axes) and any(theirs[a] > axes[a] for a in axes):
+            if (
+                other != name
+                and WEAPONS[other]["weaponTier"] <= tier
+                and special(name) <= special(other)
+                and all(theirs[a] >= axes[a] for a in axes)
+                and any(theirs[a] > axes[a] for a in axes)
+            ):
                 useless.append(f"{name} beside {other}")
                 break
-    check("every weapon has a role", not useless, "; ".join(useless) or f"none of {len(mine)} is beaten at everything by another of its tier or below")
+    check(
+        "every weapon has a role", not useless, "; ".join(useless) or f"none of {len(mine)} is beaten at everything by another of its tier or below"
+    )
 
 
 def fights():
@@ -111,20 +190,53 @@ def fights():
         hero = Hero(TIER_LEVEL[tier])
         guns = [n for n, w in WEAPONS.items() if w["weaponTier"] == tier and SHELVES[n] in ("Pistols", "SubMachineGun", "Rifle", "MachineGun")]
         times[tier] = [time_to_kill(g, PEOPLE[foe], hero, 12) for g in guns]
-    check("seconds to kill one equal enemy", all(0.3 <= t <= 4.5 for ts in times.values() for t in ts), "  ".join(f"{k} {min(v):.1f} to {max(v):.1f}" for k, v in times.items()))
+    check(
+        "seconds to kill one equal enemy",
+        all(0.3 <= t <= 4.5 for ts in times.values() for t in ts),
+        "  ".join(f"{k} {min(v):.1f} to {max(v):.1f}" for k, v in times.items()),
+    )
 
-    groups = {3: ["NPC/StreetGangster1"] * 4, 5: ["NPC/StreetGangster2"] * 5, 9: ["NPC/StreetGangster3"] * 5, 14: ["NPC/Mafia1", "NPC/Mafia2"] * 2 + ["NPC/Mafia1"], 19: ["NPC/Soldier1"] * 4, 24: ["NPC/Soldier1"] * 3 + ["NPC/Soldier3"] * 2 + ["NPC/SoldierWithLauncher"]}
-    left = {level: (fight(Hero(level), dict(BEST)[level], group)[1], fight(Hero(level), dict(BEST)[level], group, exposed=COVER)[1]) for level, group in groups.items()}
-    check("health left after a group of the time", all(cover >= 0.4 and cover - bare > 0.05 for bare, cover in left.values()), "  ".join(f"level {k}: {a:.0%} in the open, {b:.0%} with cover" for k, (a, b) in left.items()))
+    groups = {
+        3: ["NPC/StreetGangster1"] * 4,
+        5: ["NPC/StreetGangster2"] * 5,
+        9: ["NPC/StreetGangster3"] * 5,
+        14: ["NPC/Mafia1", "NPC/Mafia2"] * 2 + ["NPC/Mafia1"],
+        19: ["NPC/Soldier1"] * 4,
+        24: ["NPC/Soldier1"] * 3 + ["NPC/Soldier3"] * 2 + ["NPC/SoldierWithLauncher"],
+    }
+    left = {
+        level: (fight(Hero(level), dict(BEST)[level], group)[1], fight(Hero(level), dict(BEST)[level], group, exposed=COVER)[1])
+        for level, group in groups.items()
+    }
+    check(
+        "health left after a group of the time",
+        all(cover >= 0.4 and cover - bare > 0.05 for bare, cover in left.values()),
+        "  ".join(f"level {k}: {a:.0%} in the open, {b:.0%} with cover" for k, (a, b) in left.items()),
+    )
 
     rounds = by_key("ammo")
     cost = {}
     for tier, foe in FOE.items():
-        guns = [n for n, w in WEAPONS.items() if w["weaponTier"] == tier and SHELVES[n] in ("Pistols", "SubMachineGun", "Rifle", "MachineGun", "ShotGun")]
-        cost[tier] = [duel(g, PEOPLE[foe], Hero(TIER_LEVEL[tier]), 10)[1] * float(rounds[WEAPONS[g]["ammoType"]]["currencyPrice"]) / mean_loot(PEOPLE[foe]["lootInfo"]) for g in guns]
-    check("rounds for a kill, as a share of what the dead man carried", all(c < 0.8 for cs in cost.values() for c in cs), "  ".join(f"{k} {min(v):.0%} to {max(v):.0%}" for k, v in cost.items()))
+        guns = [
+            n for n, w in WEAPONS.items() if w["weaponTier"] == tier and SHELVES[n] in ("Pistols", "SubMachineGun", "Rifle", "MachineGun", "ShotGun")
+        ]
+        cost[tier] = [
+            duel(g, PEOPLE[foe], Hero(TIER_LEVEL[tier]), 10)[1]
+            * float(rounds[WEAPONS[g]["ammoType"]]["currencyPrice"])
+            / mean_loot(PEOPLE[foe]["lootInfo"])
+            for g in guns
+        ]
+    check(
+        "rounds for a kill, as a share of what the dead man carried",
+        all(c < 0.8 for cs in cost.values() for c in cs),
+        "  ".join(f"{k} {min(v):.0%} to {max(v):.0%}" for k, v in cost.items()),
+    )
 
-    worst = min(fight(Hero(level), gun, groups[min(groups, key=lambda g: abs(g - level))], exposed=COVER)[1] - fight(Hero(level, health_skill=False), gun, groups[min(groups, key=lambda g: abs(g - level))], exposed=COVER)[1] for level, gun in BEST)
+    worst = min(
+        fight(Hero(level), gun, groups[min(groups, key=lambda g: abs(g - level))], exposed=COVER)[1]
+        - fight(Hero(level, health_skill=False), gun, groups[min(groups, key=lambda g: abs(g - level))], exposed=COVER)[1]
+        for level, gun in BEST
+    )
     check("buying health is never a mistake", worst > -0.08, f"at worst {worst:+.0%} of health after a fight, though it also makes enemies stronger")
 
 
@@ -135,7 +247,12 @@ def police():
         first = {}
         for second, stars in history:
             first.setdefault(stars, second)
-        text.append(f"level {level}: " + " ".join(f"{s}* {first[s]:.0f} s" for s in sorted(first)) + (f", dead {death:.0f} s" if death else ", lives") + f" ({killed})")
+        text.append(
+            f"level {level}: "
+            + " ".join(f"{s}* {first[s]:.0f} s" for s in sorted(first))
+            + (f", dead {death:.0f} s" if death else ", lives")
+            + f" ({killed})"
+        )
         fine &= death is not None and death > 60
     check("who fights the police and stays", fine, "; ".join(text))
 
@@ -147,8 +264,15 @@ def economy():
     check("money earned by hour", True, "  ".join(f"{h} h: {r['earned'] / 1000:.0f}K" for h, r in at.items()))
     check("gems earned", 70 <= at[25]["earned gems"] / 25 <= 140, f"{at[25]['earned gems'] / 25:.0f} an hour")
     check("something new to own", longest_wait(player) <= 2, f"{len(player.owned)} things in 25 hours, longest wait {longest_wait(player):.1f} hours")
-    total = {c: sum(float(r["currencyPrice"]) for r in rows("prices") if r["displayType"] == "ShowAlways" and r["currencyName"].endswith(c)) for c in ("Money", "Gems")}
-    check("more to want than to pay", True, f"25 hours pay for {at[25]['earned'] / total['Money']:.0%} of all that money buys and {at[25]['earned gems'] / total['Gems']:.0%} of what gems buy")
+    total = {
+        c: sum(float(r["currencyPrice"]) for r in rows("prices") if r["displayType"] == "ShowAlways" and r["currencyName"].endswith(c))
+        for c in ("Money", "Gems")
+    }
+    check(
+        "more to want than to pay",
+        True,
+        f"25 hours pay for {at[25]['earned'] / total['Money']:.0%} of all that money buys and {at[25]['earned gems'] / total['Gems']:.0%} of what gems buy",
+    )
 
     for what, (best, share) in best_games().items():
         check(f"no game beats playing on for {what}", share <= 1.05, f"the best one to repeat, {best}, pays {share:.0%} of a normal hour")
@@ -156,7 +280,11 @@ def economy():
     for who, habits in OTHERS.items():
         other, games = Player(**habits).play(25), best_games(**habits)
         level, wait, share = other.level, longest_wait(other), max(share for _, share in games.values())
-        check(f"the same for {who}", 27 <= level <= 33 and wait <= 2 and share <= 1.05, f"level {level}, longest wait {wait:.1f} hours, the best game to repeat pays {share:.0%} of a normal hour")
+        check(
+            f"the same for {who}",
+            27 <= level <= 33 and wait <= 2 and share <= 1.05,
+            f"level {level}, longest wait {wait:.1f} hours, the best game to repeat pays {share:.0%} of a normal hour",
+        )
 
 
 def longest_wait(player):
@@ -170,7 +298,9 @@ def best_games(**habits):
     best = {}
     for what, pay, earned in (("money", "repeated money", "earned"), ("experience", "repeated RewardExp", "exp")):
         usual = {hour: r[earned] for hour, r in log.items()}
-        best[what] = max(((q["questId"], grind(q, pay, usual)) for q in rows("quest-rewards") if q["kind"] in ("star", "repeat", "date")), key=lambda game: game[1])
+        best[what] = max(
+            ((q["questId"], grind(q, pay, usual)) for q in rows("quest-rewards") if q["kind"] in ("star", "repeat", "date")), key=lambda game: game[1]
+        )
     return best
 
 
@@ -186,7 +316,11 @@ def grind(quest, pay, usual):
 def gambling():
     back, hits = casino.slot_machine()
     returns = {"slots": back, "poker": casino.poker(40_000), "blackjack": casino.evening("BlackJack")}
-    check("the casino keeps a little", all(0.9 < r < 1 for r in returns.values()), "  ".join(f"{k} {v:.1%}" for k, v in returns.items()) + f"; one spin in {1 / hits:.0f} pays")
+    check(
+        "the casino keeps a little",
+        all(0.9 < r < 1 for r in returns.values()),
+        "  ".join(f"{k} {v:.1%}" for k, v in returns.items()) + f"; one spin in {1 / hits:.0f} pays",
+    )
     dice = casino.evening("DicesPoker", stake=300)
     hourly = (dice - 1) * 300 * 160
     check("dice poker cannot make you rich", hourly < 12_000, f"returns {dice:.0%}; at most {hourly:.0f} an hour at the highest stake")
@@ -211,6 +345,7 @@ if __name__ == "__main__":
         part()
     if "--draw" in sys.argv:
         import pictures
+
         pictures.draw()
         write_times()
     sys.exit(1 if failures else 0)

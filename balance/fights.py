@@ -18,9 +18,9 @@ for r in rows("weapon-details"):
 HEAT = curve(by_key("status-effects")["Heat"]["heatCurve"])
 HEAT_TOUCHES = next(n for n in range(1, 101) if HEAT(n / 100) >= 0.9)
 
-HEAD_SHARE = 0.12       # of the hits, for a player who tries
-HERO_MOVES = 0.5        # share of bullets that still find a hero on the move
-COVER = 0.45            # share of the time a sensible player is exposed
+HEAD_SHARE = 0.12  # of the hits, for a player who tries
+HERO_MOVES = 0.5  # share of bullets that still find a hero on the move
+COVER = 0.45  # share of the time a sensible player is exposed
 
 
 class Hero:
@@ -119,12 +119,12 @@ def duel(weapon, person, hero, distance=12, warm=False):
         if extra.get("explosiveBulletType"):
             damage += blast(extra["explosiveBulletType"], hero)
     if kind == "LaserVision":
-        damage *= 2                                       # one ray from each eye
+        damage *= 2  # one ray from each eye
     burn = 12 * (1 - resist.get("Fire", 0)) if extra.get("statusType") == "Flame" else 0
     if damage * share <= 0:
         return never
 
-    clip = max(1, round(int(w["cartridgeClipSize"]) * plus("cartridgeClipSizeStat"))) if int(w["cartridgeClipSize"]) > 0 else 10 ** 6
+    clip = max(1, round(int(w["cartridgeClipSize"]) * plus("cartridgeClipSizeStat"))) if int(w["cartridgeClipSize"]) > 0 else 10**6
     pause = 1 / (float(w["reloadSpeed"]) * plus("reloadSpeedStat"))
     time, loaded, rounds = 0 if warm else float(w["startDelay"]), clip, 0
     while health > 0 and time < 120:
@@ -171,7 +171,7 @@ def fight(hero, weapon, group, distance=14, exposed=1.0, kits=0):
     alive, clock = list(group), 0.0
     while alive:
         person = alive[0]
-        seconds = time_to_kill(weapon, PEOPLE[person], hero, distance, warm=clock > 0) + 0.7      # 0.7 s to find the next one
+        seconds = time_to_kill(weapon, PEOPLE[person], hero, distance, warm=clock > 0) + 0.7  # 0.7 s to find the next one
         taken = group_harm(alive, distance) * hero.difficulty * defence * exposed * seconds
         to_armour = min(armour, taken * share / 3)
         armour -= to_armour

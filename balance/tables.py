@@ -27,7 +27,9 @@ def by_key(name):
 
 def weapons():
     """Melee weapons leave the columns of guns empty."""
-    unarmed = dict(bulletsCount="1", startDelay="0", cartridgeClipSize="0", reloadSpeed="1", maxAmmo="0", ammoType="Ammo/None", maxRange="2", alarmRange="0")
+    unarmed = dict(
+        bulletsCount="1", startDelay="0", cartridgeClipSize="0", reloadSpeed="1", maxAmmo="0", ammoType="Ammo/None", maxRange="2", alarmRange="0"
+    )
     return {name: {**w, **unarmed} if w["weaponType"] == "Melee" else w for name, w in by_key("weapons").items()}
 
 
@@ -56,4 +58,7 @@ def setting(group, field):
 
 
 def resistances():
-    return {r["resistsName"]: {kind: float(share) for kind, share in (entry.split("*") for entry in r["damageResists"].split("|"))} for r in rows("resists")}
+    return {
+        r["resistsName"]: {kind: float(share) for kind, share in (entry.split("*") for entry in r["damageResists"].split("|"))}
+        for r in rows("resists")
+    }
