@@ -44,22 +44,22 @@ vec3 lookInto(Room room, vec2 at, vec3 way)
 vec3 lampsOf(vec2 cell, float lot)
 {
     const vec3 warm = vec3(1.0, 0.62, 0.28), pale = vec3(1.0, 0.86, 0.62), cold = vec3(0.75, 0.9, 1.0), television = vec3(0.25, 0.42, 0.9);
-    if (habits.z == SHOPS) return mix(vec3(1.9, 1.75, 1.5), vec3(1.1, 0.9, 0.62), sunlight.w);
+    if (habits.z == KindShops) return mix(vec3(1.9, 1.75, 1.5), vec3(1.1, 0.9, 0.62), sunlight.w);
     float night = pow(sunlight.w, 1.5), kind = fract(lot * 91.0);
-    if (habits.z == OFFICES)
+    if (habits.z == KindOffices)
     {
         float stretch = hash(floor(cell / vec2(5.0, 1.0)) + 0.5), isLit = step(0.66, stretch) * step(0.12, lot) + step(0.95, lot) * step(stretch, 0.66);
         return mix(pale, cold, step(0.5, hash(floor(cell / vec2(64.0, 6.0)) + 0.25))) * isLit * (0.5 + 0.8 * fract(stretch * 57.0)) * night;
     }
     // The picture changes in all flats at once, from the green of the pitch to the blue of the stands.
-    if (habits.z == FANS && kind < 0.5) return mix(television, vec3(0.3, 0.7, 0.6), hash(vec2(floor(eye.w * 0.4), 1.0))) * step(0.35, lot) * night;
+    if (habits.z == KindFans && kind < 0.5) return mix(television, vec3(0.3, 0.7, 0.6), hash(vec2(floor(eye.w * 0.4), 1.0))) * step(0.35, lot) * night;
     return (kind < 0.6 ? warm : kind < 0.9 ? pale : television) * step(0.52, lot) * (0.7 + 1.1 * fract(lot * 57.0)) * night;
 }
 
 Room roomOf(vec2 cell, float lot, float level)
 {
-    if (habits.z == SHOPS) return Room(floor(cell.y), 0.0, level, vec3(ROOM, 4.4));
-    float row = habits.z == OFFICES ? OFFICE : FIRST_HOME + step(0.5, fract(lot * 17.0));
+    if (habits.z == KindShops) return Room(floor(cell.y), 0.0, level, vec3(ROOM, 4.4));
+    float row = habits.z == KindOffices ? OFFICE : FIRST_HOME + step(0.5, fract(lot * 17.0));
     return Room(row, step(0.5, fract(lot * 29.0)) * ROOM.y, level, vec3(ROOM.yy, 3.6));
 }
 
@@ -93,7 +93,7 @@ Stuff houseFront()
     right = normalize(right);
     down = normalize(down);
     way = vec3(dot(way, right), dot(way, down), max(-dot(way, wall), 0.02)) + 1e-4;
-    vec2 size = habits.z == SHOPS ? vec2(ROOM.x, 4.0) : ROOM.yy, metres = size * habits.xy, texel = uv, dx = dFdx(uv), dy = dFdy(uv);
+    vec2 size = habits.z == KindShops ? vec2(ROOM.x, 4.0) : ROOM.yy, metres = size * habits.xy, texel = uv, dx = dFdx(uv), dy = dFdy(uv);
     float pixel = min(length(dx * metres), length(dy * metres)), near = 1.0 - smoothstep(0.05, 0.1, pixel);
     vec2 side = near > 0.0 ? lookIntoHole(way.xy / way.z * near, metres, texel) : vec2(0.0);
 
@@ -118,9 +118,9 @@ Stuff houseFront()
         vec2 at = fract(cell) * size - vec2(0.0, size.y - ROOM.y);
         float curtain = smoothstep(-0.01, 0.03, picture.r - picture.b) * near;
         inside = mix(mix(lookInto(room, at, way), inside, smoothstep(0.1, 0.2, pixel)), picture.rgb * 1.1, curtain);
-        if (habits.z == HOMES || habits.z == FANS) s.colour = mix(s.colour, s.colour * 0.5 + inside * 0.08, near * (1.0 - curtain));
+        if (habits.z == KindHomes || habits.z == KindFans) s.colour = mix(s.colour, s.colour * 0.5 + inside * 0.08, near * (1.0 - curtain));
     }
-    if (habits.z == OFFICES)
+    if (habits.z == KindOffices)
     {
         // No two panes stand quite in line, and that breaks up what they mirror.
         s.metal = 0.75 * glass;
@@ -128,7 +128,7 @@ Stuff houseFront()
     }
     s.coat = glass * glass;
     // Where rooms are smaller than pixels, single lamps would flicker.
-    if (habits.z != SHOPS) light = mix(light, vec3(0.2, 0.15, 0.09) * sunlight.w, smoothstep(1.5, 4.0, pixel));
+    if (habits.z != KindShops) light = mix(light, vec3(0.2, 0.15, 0.09) * sunlight.w, smoothstep(1.5, 4.0, pixel));
     shineWith(inside * light * glass, s);
     return s;
 }

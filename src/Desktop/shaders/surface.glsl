@@ -1,15 +1,13 @@
 uniform sampler2D colourMap, normalMap, surfaceMap, glowMap, noiseMap;
 uniform vec4 base;       // colour; its fourth number is the share of opacity below which there is a hole, 0 for none
 uniform vec4 traits;     // roughness, metal, varnish, whether it has bumps
-uniform vec4 habits;     // rooms across and up, what it is (see below)
+uniform vec4 habits;     // rooms across and up, its kind (see ShaderConstants.cs)
 uniform vec4 shining;    // own light, and whether a picture says where
 
 #ifdef JOINTS
 uniform vec4 firstPaint, secondPaint;    // colour, roughness
 flat in float paint;     // 1 for the first, -1 for the second, 0 where the surface is bare
 #endif
-
-const float BELT = -1.0, LEAVES = 1.0, SCREEN_PICTURE = 2.0, HOMES = 3.0, SHOPS = 4.0, OFFICES = 5.0, FANS = 6.0;
 
 in vec3 place, facing;
 in vec2 uv;
@@ -40,13 +38,13 @@ float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
 /// Even a few grains before him would show as streaks that run over his back.
 float besideFollowed()
 {
-    const float CLEAR = 0.8, WHOLE = 1.4;    // radii of whom it follows
-    const vec2 CUT = vec2(0.3, 1.1), CUT_OVERHEAD = vec2(1.3, 3.6);    // metres from the eye at which nothing and all is left
+    const float CLEAR = 0.8;    // radii of whom it follows
+    const vec2 CUT = vec2(0.3, 1.1), CUT_OVERHEAD = vec2(1.3, GapOverhead);    // metres from the eye at which nothing and all is left
     vec3 way = followed.xyz - eye.xyz, to = place - eye.xyz;
     float share = dot(to, way) / dot(way, way);
     float aside = distance(to, way * share) / (followed.w * max(share, 0.05));
     vec2 cut = mix(CUT, CUT_OVERHEAD, smoothstep(-0.5, 0.2, to.y));
-    return max(smoothstep(CLEAR, WHOLE, aside), smoothstep(0.7, 0.9, share)) * smoothstep(cut.x, cut.y, length(to));
+    return max(smoothstep(CLEAR, GapAside, aside), smoothstep(0.7, 0.9, share)) * smoothstep(cut.x, cut.y, length(to));
 }
 
 /// Drops a part of the pixels of what is just appearing, fading or replaced by a simpler form. The mean of many pictures makes it see-through.
@@ -134,9 +132,9 @@ Stuff describe()
     int own = int(more.x);
     vec2 texel = uv;
 #ifdef RICH
-    if (own >= 0 && habits.z == BELT) texel.x += habits.x == 1.0 ? dataAt(own + LookOffsets).x : dataAt(own + LookOffsets).y;
-    if (habits.z >= HOMES) return houseFront();
-    if (habits.z == SCREEN_PICTURE) texel.y = 1.0 - texel.y;    // what an eye has drawn begins with its lowest row
+    if (own >= 0 && habits.z == KindBelt) texel.x += habits.x == 1.0 ? dataAt(own + LookOffsets).x : dataAt(own + LookOffsets).y;
+    if (habits.z >= KindFacade) return houseFront();
+    if (habits.z == KindScreen) texel.y = 1.0 - texel.y;    // what an eye has drawn begins with its lowest row
 #endif
     vec4 made = texture(surfaceMap, texel), picture = texture(colourMap, texel);
     Stuff s = Stuff(base.rgb, normalize(facing), made.g * traits.x, made.b * traits.y, traits.z, 1.0 - made.r, 0.0);
@@ -153,10 +151,10 @@ Stuff describe()
 #ifdef HOLES
     if (base.a > 0.0 && picture.a < base.a) discard;
     if (abs(more.z) < 1.5 || hue.a < 1.0) fade();
-    if (habits.z == LEAVES) s.leaf = 1.0;
+    if (habits.z == KindLeaves) s.leaf = 1.0;
 #endif
 #ifdef RICH
-    if (habits.z == SCREEN_PICTURE) s.glow = 0.4;
+    if (habits.z == KindScreen) s.glow = 0.4;
 #endif
 #ifdef BUMPS
     if (traits.w > 0.0)

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Reflection;
-
 namespace Halyard.Desktop.Rendering.Device;
 
 /// <summary>
@@ -31,11 +28,4 @@ internal static class DataRows
 
     /// <summary>A point of a ribbon: position and width, colour, distance from the start and normal.</summary>
     public const int PointPlace = 0, PointColour = 1, PointMore = 2, PointSize = 3;
-
-    /// <summary>The constants as shaders get them.</summary>
-    public static string[] Defines { get; } =
-    [
-        .. typeof(DataRows).GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => field.IsLiteral)
-            .Select(field => string.Create(CultureInfo.InvariantCulture, $"{field.Name} {field.GetRawConstantValue()}")),
-    ];
 }

@@ -41,7 +41,7 @@ internal sealed class ShaderFolder(GpuDevice gpu, string folder)
     private void Attach(uint program, ShaderType type, string file, ReadOnlySpan<string> defines)
     {
         var text = new StringBuilder("#version 410 core\n");
-        foreach (string define in (ReadOnlySpan<string>)[.. DataRows.Defines, .. defines]) text.Append("#define ").Append(define).Append('\n');
+        foreach (string define in (ReadOnlySpan<string>)[.. ShaderConstants.Defines, .. defines]) text.Append("#define ").Append(define).Append('\n');
         Read(file, text);
         uint shader = gl.CreateShader(type);
         gl.ShaderSource(shader, text.ToString());

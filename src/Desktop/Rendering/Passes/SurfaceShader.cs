@@ -3,15 +3,13 @@ using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Stores;
 using Halyard.Desktop.Rendering.Things;
 using Halyard.Engine.Models;
+using static Halyard.Desktop.Rendering.Device.ShaderConstants;
 
 namespace Halyard.Desktop.Rendering.Passes;
 
 /// <summary>A surface shader with the locations of its material uniforms.</summary>
 internal sealed class SurfaceShader
 {
-    // What a surface is, as surface.glsl counts it.
-    private const float RunningBelt = -1, Leaves = 1, Screen = 2, FirstInterior = 3;
-
     private readonly GpuDevice gpu;
     private readonly ImageStore images;
     private readonly int sight, baseColour, traits, habits, shining, firstPaint, secondPaint;
@@ -41,10 +39,10 @@ internal sealed class SurfaceShader
         bool hasBumps = part.Normal?.Texture != null || material.Surface == Surface.Facade;
         float hole = material.Surface == Surface.Cutout ? 0.5f : 0;
         bool isSeeThrough = material.Surface is Surface.Glass or Surface.Overlay or Surface.Water;
-        float kind = material.Surface switch { Surface.Facade => FirstInterior + (int)material.Interior, Surface.Leaves => Leaves, _ => 0 };
+        float kind = material.Surface switch { Surface.Facade => KindFacade + (int)material.Interior, Surface.Leaves => KindLeaves, _ => 0 };
         var camera = material.CameraPicture != null ? images.CameraPictures.GetValueOrDefault(material.CameraPicture) : null;
-        if (camera != null) kind = Screen;
-        if (material.Belt != Belt.None) kind = RunningBelt;
+        if (camera != null) kind = KindScreen;
+        if (material.Belt != Belt.None) kind = KindBelt;
 
         gpu.Bind(Units.Colour, camera ?? part.Colour?.Texture ?? images.White);
         gpu.Bind(Units.Normal, part.Normal?.Texture ?? images.Flat);
@@ -52,7 +50,7 @@ internal sealed class SurfaceShader
         if (part.Glow?.Texture is { } glow) gpu.Bind(Units.Glow, glow);
         Shader.Set(baseColour, material.Colour with { W = isSeeThrough ? material.Colour.W : hole });
         Shader.Set(traits, new Vector4(material.Roughness, material.Metal, material.Varnish, hasBumps ? 1 : 0));
-        Shader.Set(habits, new Vector4(kind == RunningBelt ? new((int)material.Belt, 0) : material.Rooms, kind, 0));
+        Shader.Set(habits, new Vector4(kind == KindBelt ? new((int)material.Belt, 0) : material.Rooms, kind, 0));
         Shader.Set(shining, new Vector4(material.Glow, part.Glow?.Texture != null ? 1 : 0));
         if (part.Paints is not { } paints) return;
         Shader.Set(firstPaint, paints.First);

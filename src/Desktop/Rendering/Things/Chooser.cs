@@ -23,12 +23,6 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>The same distances for the bounding box of a vehicle or prop.</summary>
     private const float HullGone = 0.05f, HullWhole = 0.5f;
 
-    /// <summary>Outer edge of the see-through cone in radii of the camera's subject, the same as in surface.glsl.</summary>
-    private const float WidestGap = 1.4f;
-
-    /// <summary>Distance in metres from the camera within which what hangs over it is see-through, the same as in surface.glsl.</summary>
-    private const float Overhead = 3.6f;
-
     private int[] seen = [];
 
     // Of the view that is being chosen for.
@@ -92,8 +86,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     {
         Vector3 way = followed.Centre - sight.Eye, to = things.CentreOf(index) - sight.Eye;
         float share = Math.Clamp(Vector3.Dot(to, way) / way.LengthSquared(), 0, 1);
-        float reach = things.RadiusOf(index) + followed.Radius * WidestGap * share;
-        bool isOverhead = to.Y + things.RadiusOf(index) > 0 && to.Length() < things.RadiusOf(index) + Overhead;
+        float reach = things.RadiusOf(index) + followed.Radius * ShaderConstants.GapAside * share;
+        bool isOverhead = to.Y + things.RadiusOf(index) > 0 && to.Length() < things.RadiusOf(index) + ShaderConstants.GapOverhead;
         if (!isOverhead && Vector3.DistanceSquared(to, way * share) >= reach * reach) return false;
         return things[index].Source?.Object is not { } owner || (owner.Root != followed.Object.Root && !followed.StaysWhole.Has(owner.Layer));
     }
