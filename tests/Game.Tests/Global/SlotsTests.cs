@@ -86,6 +86,23 @@ public sealed class SlotsTests : IDisposable
     }
 
     [Fact]
+    public void A_lent_ability_covers_his_own_and_is_gone_after_a_restart()
+    {
+        Restart();
+        Do("+HerculesGloveComplex");
+        var kick = desk.Get<IDatabaseManager>().GetInfo<AbilityInfo>("Kick");
+        desk.Do(() => Slots.LendAbility(kick));
+        Assert.Equal("Kick:0", Abilities());
+        Do("+Rope");
+        Assert.Equal("Kick:0 Rope:1", Abilities());
+        Restart();
+        Assert.Equal("PunchWithExplosion:0 Rope:1", Abilities());
+        desk.Do(() => Slots.LendAbility(kick));
+        desk.Do(() => Slots.TakeAbilityBack(kick));
+        Assert.Equal("PunchWithExplosion:0 Rope:1", Abilities());
+    }
+
+    [Fact]
     public void The_kick_returns_to_its_key_and_no_ability_of_a_robot_takes_its_place()
     {
         desk.Get<IPreferenceManager>().SaveValue("EquippedAbilities", (string[])["LootAbility", "Rope", "", "", "", ""]);

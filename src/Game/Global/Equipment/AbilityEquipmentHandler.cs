@@ -9,6 +9,9 @@ internal sealed class AbilityEquipmentHandler(SlotsManager slots) : EquipmentHan
 
     private AbilityInfo?[] equippedAbilities = [], defaultEquippedAbilities = [], formAbilities = [];
 
+    /// <summary>Abilities that cover his own for a while, by slot. They are not saved.</summary>
+    private readonly AbilityInfo?[] lentAbilities = new AbilityInfo?[SlotsManager.AllSlotsCount];
+
     private AbilityInfo?[] InForce => EquippedArchetype.OverrideAbilities ? formAbilities : equippedAbilities;
 
     public override void PostInject()
@@ -30,6 +33,21 @@ internal sealed class AbilityEquipmentHandler(SlotsManager slots) : EquipmentHan
         equippedAbilities[slotIndex] = ability;
         Raise(ability, true);
         Save(EquippedKey, equippedAbilities);
+    }
+
+    /// <summary>Covers the ability in the same slot until <see cref="TakeBack"/>.</summary>
+    public void Lend(AbilityInfo ability)
+    {
+        lentAbilities[ability.AbilitySlot] = ability;
+        Raise(ability, true);
+    }
+
+    public void TakeBack(AbilityInfo ability)
+    {
+        if (lentAbilities[ability.AbilitySlot] != ability) return;
+        lentAbilities[ability.AbilitySlot] = null;
+        Raise(ability, false);
+        if (equippedAbilities[ability.AbilitySlot] is { } own) Raise(own, true);
     }
 
     public override void SetAsDefault(IInfo info)
@@ -59,8 +77,8 @@ internal sealed class AbilityEquipmentHandler(SlotsManager slots) : EquipmentHan
 
     public override bool IsEquipped(string itemId)
     {
-        foreach (var ability in InForce)
-            if (ability?.GetName() == itemId) return true;
+        for (int slot = 0; slot < SlotsManager.AllSlotsCount; slot++)
+            if (ActiveIn(slot)?.GetName() == itemId) return true;
         return false;
     }
 
@@ -68,8 +86,8 @@ internal sealed class AbilityEquipmentHandler(SlotsManager slots) : EquipmentHan
 
     public void GetAllEquippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict)
     {
-        for (int slot = 0; slot < InForce.Length; slot++)
-            if (InForce[slot] is { } ability) abilitiesDict.TryAdd(ability, slot);
+        for (int slot = 0; slot < SlotsManager.AllSlotsCount; slot++)
+            if (ActiveIn(slot) is { } ability) abilitiesDict.TryAdd(ability, slot);
     }
 
     /// <summary>Switches to a form's abilities. The events only say that something has changed: listeners ask for the active abilities.</summary>
@@ -82,6 +100,9 @@ internal sealed class AbilityEquipmentHandler(SlotsManager slots) : EquipmentHan
     }
 
     public override bool HaveSlotsConflictWith(IInfo info) => info is AbilityInfo ability && equippedAbilities[ability.AbilitySlot] != null;
+
+    private AbilityInfo? ActiveIn(int slot)
+        => !EquippedArchetype.OverrideAbilities && lentAbilities[slot] is { } lent ? lent : slot < InForce.Length ? InForce[slot] : null;
 
     private AbilityInfo?[] AbilitiesOf(ArchetypeInfo form) => Array.ConvertAll(form.Abilities, key => key.IsNone ? null : DatabaseManager.GetInfo(key));
 

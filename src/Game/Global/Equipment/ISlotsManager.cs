@@ -30,6 +30,11 @@ public interface ISlotsManager : IBean, IEventController<SlotsEquipmentEvent, Sl
     /// <summary>Adds the active abilities, each with the index of its slot.</summary>
     void GetAllEquippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict);
 
+    /// <summary>Puts an ability on top of the one in its slot until it is taken back. It is not saved, and neither owned nor displacing anything.</summary>
+    void LendAbility(AbilityInfo ability);
+
+    void TakeAbilityBack(AbilityInfo ability);
+
     /// <summary>Makes an item the default of its slots, for when they are free. Throws if they have a default already.</summary>
     void SetItemAsDefault(string itemName);
 

@@ -130,6 +130,10 @@ public sealed class SlotsManager : Component, ISlotsManager, IStatsSource, IPost
 
     public void GetAllEquippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict) => abilityEquipmentHandler.GetAllEquippedAbilities(abilitiesDict);
 
+    public void LendAbility(AbilityInfo ability) => abilityEquipmentHandler.Lend(ability);
+
+    public void TakeAbilityBack(AbilityInfo ability) => abilityEquipmentHandler.TakeBack(ability);
+
     public void SetItemAsDefault(string itemName)
     {
         var item = databaseManager.GetInfo<IInfo>(itemName);

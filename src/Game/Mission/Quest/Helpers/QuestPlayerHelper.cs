@@ -34,8 +34,7 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     /// <summary>Each fire channel as it was before the quest first changed it.</summary>
     private readonly Dictionary<ShotSlot, ChannelState> before = [];
 
-    /// <summary>Abilities that the quest has put on, each with the one that gave way to it.</summary>
-    private readonly Dictionary<AbilityInfo, AbilityInfo?> lentAbilities = [];
+    private readonly HashSet<AbilityInfo> lentAbilities = [];
 
     private readonly HashSet<ShotSlot> silencedSlots = [];
     private readonly HashSet<CameraEffectType> cameraEffects = [];
@@ -97,10 +96,8 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     {
         if (slotsManager.IsItemEquipped(name.Name)) return;
         var ability = databaseManager.GetInfo(name);
-        Dictionary<AbilityInfo, int> worn = [];
-        slotsManager.GetAllEquippedAbilities(worn);
-        lentAbilities[ability] = worn.FirstOrDefault(other => other.Value == ability.AbilitySlot).Key;
-        slotsManager.EquipItem(name.Name);
+        lentAbilities.Add(ability);
+        slotsManager.LendAbility(ability);
     }
 
     /// <summary>Lets a fire channel ignore its key.</summary>
@@ -164,11 +161,7 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
     public override void ResetHelper()
     {
         foreach (var slot in before.Keys.ToArray()) UnequipQuestWeapon(slot);
-        foreach (var (ability, replaced) in lentAbilities)
-        {
-            slotsManager.UnequipItem(ability.GetName());
-            if (replaced != null) slotsManager.EquipItem(replaced.GetName());
-        }
+        foreach (var ability in lentAbilities) slotsManager.TakeAbilityBack(ability);
         lentAbilities.Clear();
         foreach (var slot in silencedSlots.ToArray()) ToggleShootSlot(slot, locked: false);
         foreach (var effect in cameraEffects) cameraManager.StopCameraEffect(effect);
