@@ -6,7 +6,7 @@ public abstract class PoliceStarsChangeEvent : PoliceEvent;
 
 public abstract class PolicePlayerInSearchRadiusEvent : PoliceEvent;
 
-/// <summary>Only the part that belongs to the event is filled.</summary>
+/// <summary>The data of an event; only the part that belongs to the event is filled.</summary>
 public readonly record struct PoliceEventParameters
 {
     public int CurrentStars { get; init; }

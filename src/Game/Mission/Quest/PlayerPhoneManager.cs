@@ -28,7 +28,7 @@ public interface IPlayerPhoneManager : IBean
     /// <summary>Adds a call. Ignored while another one waits or rings, and in modes without a phone.</summary>
     void AddIncomingCall(IncomingCall call);
 
-    /// <summary>For a caller who has nothing left to ask. A call that is not queued is ignored.</summary>
+    /// <summary>Withdraws a call whose caller has nothing left to ask. One that is not queued is ignored.</summary>
     void WithdrawCall(IncomingCall call);
 }
 

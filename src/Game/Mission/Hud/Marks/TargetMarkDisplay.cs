@@ -55,7 +55,7 @@ internal sealed class TargetMarkDisplay : ISubBean
         }
     }
 
-    /// <summary>An insertion sort is stable, so two marks at the same distance do not take turns.</summary>
+    /// <summary>Sorts by distance, stably, so that two marks at the same distance do not take turns.</summary>
     private void SortByDistance()
     {
         for (int i = 1; i < markContainers.Count; i++)

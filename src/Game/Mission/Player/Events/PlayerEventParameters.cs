@@ -3,7 +3,7 @@ using Halyard.Game.Mission.Location.Water;
 
 namespace Halyard.Game.Mission.Player.Events;
 
-/// <summary>Only the part that belongs to the event is filled.</summary>
+/// <summary>The data of an event; only the part that belongs to the event is filled.</summary>
 public readonly record struct PlayerEventParameters
 {
     public PresenterEventParameters PresenterParameters { get; init; }

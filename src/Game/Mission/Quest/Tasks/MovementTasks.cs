@@ -44,7 +44,7 @@ internal abstract class VehiclePointTask(QuestData data, Template reachPointPref
 
     private readonly int percentHPCarFail = data.Whole("percentHPCarFail", 1);
 
-    /// <summary>No other car will do: the damage ends the whole quest.</summary>
+    /// <summary>Whether damage to the car fails the whole quest, since no other car will do.</summary>
     private readonly bool failIfDamaged = data.Flag("failIfDamaged");
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)

@@ -254,7 +254,7 @@ public sealed class VehicleCrew : ISubBean
         else presenter.ApplyDieTriggerOnAnimator();
     }
 
-    /// <summary>An effect takes the place of his body, as it does on foot. His seat stays taken.</summary>
+    /// <summary>Replaces the body of a dead occupant by an effect, as on foot. His seat stays taken.</summary>
     private void Dissolve(TransportNPCPresenter presenter, NPCSpecialRagdoll special)
     {
         var remains = new SimpleDirectedVFXParameters(special.VisualEffect);
