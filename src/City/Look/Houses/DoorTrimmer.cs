@@ -34,6 +34,15 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
             shapes.Block(middle - 0.85f, middle + 0.85f, pavement - 0.2f, floor - i * Riser, i * Tread, (i + 1) * Tread, Paints.Stone);
     }
 
+    /// <summary>Steps from a terrace before the door down to the garden path. Where the garden does not fall towards the street, they lie in the ground.</summary>
+    private void AddTerraceSteps(float middle, float terrace, float front)
+    {
+        const int steps = 11;
+        const float half = 1, riser = 0.2f, tread = 0.22f;
+        for (int i = 1; i <= steps; i++)
+            shapes.Block(middle - half, middle + half, building.Bottom - 1, terrace - i * riser, front, front + i * tread, Paints.Stone);
+    }
+
     private void AddLamp(float at, float height)
     {
         shapes.Corbel(at - 0.1f, at + 0.1f, height + 0.1f, height + 0.22f, 0.28f, Paints.Iron);
@@ -47,6 +56,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         bool isVeranda = house.Chance(0.5f);
         float left = isVeranda ? 0.1f : middle - 1.6f, right = isVeranda ? wall.Frame.Length - 0.1f : middle + 1.6f;
         shapes.Block(left, right, building.Bottom - 0.5f, floor, 0, front, Paints.Cream);
+        AddTerraceSteps(middle, floor, front);
         shapes.Block(left, right, floor + eaves, floor + eaves + 0.2f, 0, front, Paints.White);
         if (isVeranda) AddLeanTo(left - 0.2f, right + 0.2f, floor + eaves + 0.2f, front + 0.25f);
         else AddPediment(left - 0.2f, right + 0.2f, floor + eaves + 0.2f, front + 0.2f, 0.95f);
@@ -65,6 +75,7 @@ internal readonly struct DoorTrimmer(Trimming house, HouseWall wall)
         bool isGiant = house.Chance(0.55f);
         float top = isGiant ? building.Top : wall.FloorOf(1), shaft = top - beam - floor;
         shapes.Block(middle - half - 0.3f, middle + half + 0.3f, building.Bottom - 1, floor - 0.08f, 0, front + 0.35f, Paints.Stone);
+        AddTerraceSteps(middle, floor - 0.08f, front + 0.35f);
         shapes.Block(middle - half, middle + half, floor - 0.08f, floor, 0, front, Paints.White);
         shapes.Block(middle - half, middle + half, top - beam, top, 0, front, Paints.White);
         ReadOnlySpan<Vector2> column = [new(0.36f, 0), new(0.36f, 0.2f), new(0.27f, 0.3f), new(0.22f, shaft - 0.3f), new(0.36f, shaft)];
