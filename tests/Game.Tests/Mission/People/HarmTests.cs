@@ -122,6 +122,19 @@ public sealed class HarmTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void The_Bandleader_is_heard_by_everybody_near_the_hero()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Ammo/DanceGunAmmo 50");
+        ring.Cheat("give Weapon/Unique/DanceGun");
+        ring.Run(3);
+        var (near, far) = (ring.Spawn(Ring.Gull, 0, -3), ring.Spawn(Ring.Gull, 0, -12));
+        ring.Yard.Hold("MouseLeft", 1);
+        bool Dances(NPCContainer man) => ring.Yard.Find<IStatusEffectManager>().IsThisStatusActive(man.Id, StatusEffectType.Dance);
+        Assert.Equal((true, false, false), (Dances(near), Dances(far), ring.Yard.Find<IStatusEffectManager>().IsThisStatusActive(ring.HeroId, StatusEffectType.Dance)));
+    }
+
+    [Fact]
     public void A_dancer_stays_where_he_is_for_six_seconds()
     {
         using var ring = new Ring();

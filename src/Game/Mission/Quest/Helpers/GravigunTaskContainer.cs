@@ -60,6 +60,9 @@ internal sealed class GravigunItem(QuestData data)
 
     public bool FailQuestIfDestroy { get; } = data.Flag("failQuestIfDestroy");
 
+    /// <summary>Share of its health with which a vehicle comes.</summary>
+    public float Health { get; } = data.Number("health", 1);
+
     /// <summary>Whether another one appears if it was lost or carried too far away.</summary>
     public bool RespawnIfFarAwayFromSpawn { get; } = data.Flag("respawnIfFarAwayFromSpawn", true);
 

@@ -18,8 +18,11 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 /// </summary>
 internal sealed class QuestSpawnHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
-    /// <summary>Distances in metres at which something counts as lost, pushed away and pulled up.</summary>
-    private const float FarDistanceForRespawn = 60, FarDistance = 30, NearDistance = 2;
+    /// <summary>Distances in metres at which something counts as lost, and as pushed away.</summary>
+    private const float FarDistanceForRespawn = 60, FarDistance = 30;
+
+    /// <summary>Distance in metres at which something counts as pulled up: the Porter holds things about seven before the hero.</summary>
+    private const float NearDistance = 8;
 
     private const float ViewPointersTimeInterval = 5;
 
@@ -197,7 +200,7 @@ internal sealed class QuestSpawnHelper(QuestHelpersContainer helpers) : Helper(h
                 id = owner.Helpers.NpcHelper.SpawnQuestNPC(npc, Home, item.BehaviourType, QuestNpcRelation.Enemy, item.FailQuestIfDestroy);
             else if (item.VehicleName is { } vehicle)
                 id = owner.Helpers.VehicleHelper.SpawnQuestCarAtPosition(
-                    new(vehicle, Home, VehicleGroup.None) { FailQuestIfDestroyed = item.FailQuestIfDestroy, OwnPaint = true }).Id;
+                    new(vehicle, Home, VehicleGroup.None) { FailQuestIfDestroyed = item.FailQuestIfDestroy, OwnPaint = true, Health = item.Health }).Id;
             else
             {
                 prop = new(owner.databaseManager.GetInfo(item.PropName!.Value), Home.Position, Home.Rotation) { MeansOfActivation = item.MeansOfActivation };
