@@ -158,6 +158,7 @@ def special(name):
         extra.get("statusType"),
         extra.get("voidZoneType"),
         extra.get("weaponAbility"),
+        extra.get("abilityInfo"),
         w["weaponType"] if w["weaponType"] == "Kinetic" else None,
         extra.get("explosion") if extra.get("explosion") in ("Aerostat", "VacuumBullet") else None,
     ]

@@ -45,8 +45,6 @@ public class ValueTests
         Assert.Equal((true, false), (box.ContainsWorldPoint(new(10.9f, 0.4f, 0)), box.ContainsWorldPoint(new(10, 0.6f, 0))));
         Assert.Equal((true, false), (box.PointOnTopOfBound(new(10, 0.4f, 0)), box.PointOnBottomOfBound(new(10, 0, 0))));
         Assert.True(box.ContainsWorldPoint(place.Transform, new(10, 0.9f, 0)), "The shared check takes the whole size on each side.");
-        var ball = place.Add(new SphereComponent { Radius = 1 });
-        Assert.Equal((true, false), (ball.ContainsWorldPoint(new(11.8f, 0.9f, 0.9f)), ball.ContainsWorldPoint(new(10, 1, 0))));
         Assert.False(new Sphere(Vector3.Zero, 1).ContainsWorldPoint(new(0.9f, 0.9f, 0.9f)));
     }
 

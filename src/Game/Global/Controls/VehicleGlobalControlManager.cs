@@ -1,6 +1,7 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Controls;
@@ -9,7 +10,6 @@ namespace Halyard.Game.Global.Controls;
 [Singleton]
 public sealed class VehicleGlobalControlManager : Component, IVehicleGlobalControlManager
 {
-    private const string PreferenceKey = "VehicleControlType";
 
     private readonly EventController<VehicleControlChangeEvent, VehicleControlEventParameters> eventController = new();
 
@@ -18,11 +18,11 @@ public sealed class VehicleGlobalControlManager : Component, IVehicleGlobalContr
     EventController<VehicleControlChangeEvent, VehicleControlEventParameters>
         IEventController<VehicleControlChangeEvent, VehicleControlEventParameters>.Events => eventController;
 
-    public UIVehicleControlType GetCurrentControlType() => preferenceManager.LoadValue(PreferenceKey, UIVehicleControlType.Buttons);
+    public UIVehicleControlType GetCurrentControlType() => preferenceManager.LoadValue(OptionsKeysContainer.VehicleControlType, UIVehicleControlType.Buttons);
 
     public void SetVehicleControlType(UIVehicleControlType type)
     {
-        preferenceManager.SaveValue(PreferenceKey, type);
+        preferenceManager.SaveValue(OptionsKeysContainer.VehicleControlType, type);
         eventController.RaiseEvent<VehicleControlChangeEvent>(new(type));
     }
 }

@@ -4,6 +4,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Localization;
@@ -15,7 +16,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     public readonly record struct String(object? Key, object?[]? Args = null);
 
     private const char LeftBracket = '{', RightBracket = '}';
-    private const string LanguageKey = "LocalizationCurrentLanguage", StandardFont = "Text";
+    private const string StandardFont = "Text";
 
     /// <summary>Limit for nested keys, since texts that name each other in a circle would never end.</summary>
     private const int DeepestNesting = 16;
@@ -84,8 +85,8 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         fileManager = new(Folder ?? World.Content.PathOf("texts"));
         fileManager.InitLocalizationFiles(false);
         english = fileManager.ReadLeniently(LanguageType.En, fault => World.Log.Error(fault));
-        if (preferenceManager.LoadValue(LanguageKey, LanguageType.None) == LanguageType.None) TrySetNewLanguage(UseEnglish ? "en" : SystemLanguage());
-        var saved = preferenceManager.LoadValue(LanguageKey, LanguageType.En);
+        if (preferenceManager.LoadValue(OptionsKeysContainer.CurrentLanguage, LanguageType.None) == LanguageType.None) TrySetNewLanguage(UseEnglish ? "en" : SystemLanguage());
+        var saved = preferenceManager.LoadValue(OptionsKeysContainer.CurrentLanguage, LanguageType.En);
         if (saved != LanguageType.None) ChangeLanguage(saved);
         // Nobody has chosen, or the file of that language is broken.
         if (currentLanguage == LanguageType.None) ChangeLanguage(LanguageType.En);
@@ -103,7 +104,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     public void TrySetNewLanguage(string systemLanguage)
     {
         if (SystemLangToLangType.TryGetValue(systemLanguage, out var language) && fileManager.AvailableLanguages.Contains(language))
-            preferenceManager.SaveValue(LanguageKey, language);
+            preferenceManager.SaveValue(OptionsKeysContainer.CurrentLanguage, language);
     }
 
     public LanguageType GetCurrentLanguageType() => currentLanguage;
@@ -129,7 +130,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         culture = CultureInfo.GetCultureInfo(Languages[newLanguage].Tag);
         SetInterfaceLanguage(World, newLanguage);
         eventController.RaiseEvent<LanguageChangedEvent>(default);
-        preferenceManager.SaveValue(LanguageKey, newLanguage);
+        preferenceManager.SaveValue(OptionsKeysContainer.CurrentLanguage, newLanguage);
     }
 
     public string Translate(string text, TextRegister register = TextRegister.NoChange)

@@ -36,5 +36,3 @@ public sealed record FarmQuestInfo(string Name, string IconSprite, string Descri
     : IRatedMapInfo;
 
 public sealed record RaceQuestInfo(string Name, string IconSprite, string Description, int[] Scores, int Stars) : IRatedMapInfo;
-
-public sealed record MetroMapInfo(string Name, string IconSprite, string Description) : IBaseMapInfo;

@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Performance;
@@ -15,7 +16,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
     /// <summary>Memory threshold in MB.</summary>
     public const int MinMemory = 2048;
 
-    private const string QualitySettingsIndexKey = "QualitySettingsIndexKey", EffectsKey = "PictureEffects", FullScreenKey = "FullScreen";
+    private const string EffectsKey = "PictureEffects", FullScreenKey = "FullScreen";
 
     private readonly EventController<QualityChangeEvent, QualityChangeEventParameters> eventController = new();
 
@@ -39,7 +40,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
         configs = databaseManager.GetAllInfoByType<QualityConfig>();
         World.Picture.Screen.IsFullScreen = isFullScreen = preferenceManager.LoadValue(FullScreenKey, false);
         effects = preferenceManager.LoadValue(EffectsKey, effects);
-        int saved = preferenceManager.LoadValue(QualitySettingsIndexKey, DefaultConfigIndex);
+        int saved = preferenceManager.LoadValue(OptionsKeysContainer.QualitySettingsIndexKey, DefaultConfigIndex);
         bool isUsable = saved >= 0 && saved < configs.Count && IsConfigAvailable(saved);
         Apply(isUsable ? saved : DefaultConfigIndex);
     }
@@ -115,7 +116,7 @@ public class QualityManager : Component, IQualityManager, IPostResolved
     private void Apply(int index)
     {
         currentConfigIndex = index;
-        preferenceManager.SaveValue(QualitySettingsIndexKey, index);
+        preferenceManager.SaveValue(OptionsKeysContainer.QualitySettingsIndexKey, index);
         ApplyPicture();
     }
 

@@ -1,4 +1,5 @@
 using Halyard.Engine.Sound;
+using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Sound;
@@ -6,18 +7,18 @@ namespace Halyard.Game.Global.Sound;
 /// <summary>The player's volume settings: changes are applied at once and saved.</summary>
 internal sealed class SoundVolumes(IPreferenceManager preferences, Mixer mixer)
 {
-    private const string MasterKey = "MasterVolume", MasterParameter = "masterVol";
+    private const string MasterParameter = "masterVol";
 
     public bool IsOn { get; private set; } = true;
-    public Volume Music { get; } = new("MusicVolume", "musicVol", 0.25f);
-    public Volume Sound { get; } = new("SoundVolume", "soundVol", 0.5f);
-    public Volume Effect { get; } = new("EffectVolume", "effectVol", 0.25f);
-    public Volume Voices { get; } = new("VoicesVolume", "voicesVol", 0.25f);
-    public Volume Radio { get; } = new("RadioVolume", "radioVol", 0.125f);
+    public Volume Music { get; } = new(OptionsKeysContainer.MusicVolumeKey, "musicVol", 0.25f);
+    public Volume Sound { get; } = new(OptionsKeysContainer.SoundVolumeKey, "soundVol", 0.5f);
+    public Volume Effect { get; } = new(OptionsKeysContainer.EffectVolumeKey, "effectVol", 0.25f);
+    public Volume Voices { get; } = new(OptionsKeysContainer.VoicesVolumeKey, "voicesVol", 0.25f);
+    public Volume Radio { get; } = new(OptionsKeysContainer.RadioVolumeKey, "radioVol", 0.125f);
 
     public void Load()
     {
-        Switch(preferences.LoadValue(MasterKey, true));
+        Switch(preferences.LoadValue(OptionsKeysContainer.MasterVolumeKey, true));
         foreach (var volume in (ReadOnlySpan<Volume>)[Music, Sound, Effect, Voices, Radio])
             Set(volume, preferences.LoadValue(volume.Key, volume.First));
     }
@@ -26,7 +27,7 @@ internal sealed class SoundVolumes(IPreferenceManager preferences, Mixer mixer)
     {
         IsOn = isOn;
         mixer.SetVolume(MasterParameter, isOn ? 0 : Decibels.Silence);
-        preferences.SaveValue(MasterKey, isOn);
+        preferences.SaveValue(OptionsKeysContainer.MasterVolumeKey, isOn);
     }
 
     public void Set(Volume volume, float value)

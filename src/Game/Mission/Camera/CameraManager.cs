@@ -13,6 +13,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Camera.Behaviours;
@@ -215,7 +216,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     public void SetCameraSensitivity(float value)
     {
         cameraSensitivityMultiplier = Math.Clamp(value, MinCameraSensitivityValue, MaxCameraSensitivityValue);
-        preferenceManager.SaveValue("CameraSensitivity", cameraSensitivityMultiplier);
+        preferenceManager.SaveValue(OptionsKeysContainer.CameraSensitivityKey, cameraSensitivityMultiplier);
     }
 
     public CameraRayResult GetCameraFocus(float rayDistance) => rayDistance <= 0 ? lastFocus : GetRayFocus(GetShootRay(), rayDistance);
@@ -249,7 +250,6 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         MeasureTarget();
         lastFocus = GetRayFocus(GetShootRay(), 0);
         if (IsAssisting) aimAssistController.ProcessCameraFocus();
-        if (Behaviour.GetLoop() == UpdateLoop.Physics) Move(Clock.Step);
     }
 
     /// <summary>Updates the camera last, when everything has the place where it will be drawn.</summary>
@@ -275,8 +275,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     private void LoadOptions()
     {
-        cameraSensitivityMultiplier = preferenceManager.LoadValue("CameraSensitivity", DefaultCameraSensitivityValue);
-        useAimAssist = preferenceManager.LoadValue("UseAimAssist", true);
+        cameraSensitivityMultiplier = preferenceManager.LoadValue(OptionsKeysContainer.CameraSensitivityKey, DefaultCameraSensitivityValue);
+        useAimAssist = preferenceManager.LoadValue(OptionsKeysContainer.UseAimAssist, true);
     }
 
     private void Move(float deltaTime)

@@ -4,7 +4,6 @@ namespace Halyard.Game.Mission.Camera;
 public enum UpdateLoop
 {
     Frame = 0,
-    Physics = 1,
 
     /// <summary>Once a frame, also in a pause.</summary>
     UnscaledFrame = 2,

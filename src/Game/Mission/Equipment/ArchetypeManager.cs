@@ -13,17 +13,10 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Equipment;
 
-public interface IArchetypeManager : IBean
-{
-    bool IsTransformerArchetype();
-
-    bool CanUseMetro();
-}
-
 /// <summary>Applies the equipped form to the hero of a mission, and removes it where it is not allowed.</summary>
 [Singleton]
 [PostResolveDependency(typeof(IPlayerManager), typeof(ICurrentActorProcessor))]
-public sealed class ArchetypeManager : Component, IArchetypeManager, ITimeScaleChanger, IPostResolved
+public sealed class ArchetypeManager : Component, IBean, ITimeScaleChanger, IPostResolved
 {
     private const string UnequippedQuestKey = "ArchetypeUnequippedQuestKey", UnequippedLocationKey = "ArchetypeUnequippedLocationKey";
 
@@ -46,10 +39,6 @@ public sealed class ArchetypeManager : Component, IArchetypeManager, ITimeScaleC
         slotsManager.AddListener<SlotsEquipmentEvent>(OnArchetypeEquipped, EventContextType.Scene);
         SetCurrentArchetype(slotsManager.GetEquippedArchetype());
     }
-
-    public bool IsTransformerArchetype() => currentArchetype.IsTransformer;
-
-    public bool CanUseMetro() => currentArchetype.CanUseMetro;
 
     protected override void OnFrame()
     {

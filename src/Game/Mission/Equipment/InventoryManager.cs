@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Sound;
@@ -105,7 +106,7 @@ public sealed class InventoryManager : Component, IInventoryManager, IMedKitHold
         return item;
     }
 
-    private void RefreshCanAutoUse() => CanAutoUse = preferenceManager.LoadValue("AutoUseConsumables", true);
+    private void RefreshCanAutoUse() => CanAutoUse = preferenceManager.LoadValue(OptionsKeysContainer.AutoUseConsumables, true);
 
     private void UseUsableInput(BaseUsableItem item)
     {

@@ -30,7 +30,6 @@ internal sealed class HeroSubject : Subject
         scene.AddObject("GroundWatch").Add(new GroundWatch());
         AddUprightBody(player.AddChild("Hero"));
         AddLyingBody(player.AddChild("LyingHero"));
-        AddCarriedBody(player.AddChild("CarriedHero"));
     }
 
     private static void AddUprightBody(SceneObject hero)
@@ -91,15 +90,5 @@ internal sealed class HeroSubject : Subject
             Animator = animator, Ragdoll = ragdoll, RisingBody = body, CameraTarget = hero.Scene.AddObject("LyingHeroCameraTarget"),
         });
         rising.Add(new CollisionEnterRouter { CollisionEnterReceiver = presenter });
-    }
-
-    private static void AddCarriedBody(SceneObject hero)
-    {
-        hero.IsActive = false;
-        hero.Layer = hero.World.Layers[MissionLayers.Player];
-        hero.Add(new IKReceiver());
-        var animator = hero.Add(new Animator { Machine = hero.World.Animation.GetMachine(HeroModels.OnFootMachine), Life = new() });
-        hero.Add(new HitZones { Animator = animator });
-        hero.Add(new SimplePlayerPresenter { Animator = animator });
     }
 }

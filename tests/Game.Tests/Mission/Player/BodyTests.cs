@@ -132,20 +132,6 @@ public class BodyTests
         }
     }
 
-    /// <summary>Seats and ropes carry a body that has no weight of its own; both wear the same figure.</summary>
-    [Fact]
-    public void What_carries_him_borrows_his_figure()
-    {
-        using var yard = new Yard();
-        using var _ = yard.World.Enter();
-        var figure = yard.Player.GetCurrentPlayerPresenter().GetModelHelper();
-        var carried = yard.Player.ChangePlayerPresenter<SimplePlayerPresenter>();
-        Assert.Same(figure, carried.GetModelHelper());
-        Assert.Null(carried.GetRigidbody());
-        Assert.NotNull(yard.Player.ChangePlayerPresenter<ComplexPlayerPresenter>().GetRigidbody());
-        Assert.True(figure.Object.IsActiveInTree);
-    }
-
     [Fact]
     public void A_mutant_keeps_his_share_of_health_and_brings_size_and_fists()
     {
@@ -184,7 +170,7 @@ public class BodyTests
         using var yard = new Yard();
         using (yard.World.Enter())
         {
-            yard.Player.ChangePlayerPresenter<SimplePlayerPresenter>();
+            yard.Player.ChangePlayerPresenter<RagdollPlayerPresenter>();
             yard.Player.ChangePlayerPresenter<ComplexPlayerPresenter>();
         }
         var presenter = yard.Player.GetCurrentPlayerPresenter();

@@ -158,6 +158,36 @@ public sealed class QuestTests
         Assert.True(vehicles.Vehicles.Single() is { IsGone: false } other && other.Id != van);
     }
 
+    /// <summary>A van over a box on the ground falls in from above; one below a box in the air is thrown in from below.</summary>
+    [Theory, InlineData("ReachSpaceFromTop", true, true), InlineData("ReachSpaceFromBottom", true, false),
+     InlineData("ReachSpaceFromTop", false, false), InlineData("ReachSpaceFromBottom", false, true)]
+    public void A_box_may_want_its_thing_from_one_side(string side, bool falls, bool counts)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'vehicleName': 'Vehicle/GravigunQuest/Van', 'at': [60, " + (falls ? 9 : 0) + ", -60], 'targetType': '" + side
+            + "', 'target': { 'at': [60, " + (falls ? 0 : 4) + ", -60], 'size': [8, 5, 8] } }] }] }, " + QuestYard.Wait);
+        yard.Run(0.1);
+        int van = yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id;
+        if (!falls) yard.In(() => yard.Find<IUniversalDialer>().Dial<ITelekinesisReactable>(van).Grab(van, new(0, 11, 0)));
+        yard.Run(0.9);
+        Assert.Equal([counts ? 1 : 0, 1], yard.Quests.CurrentTask!.GetTaskProgress());
+    }
+
+    [Theory, InlineData("PullToPlayer"), InlineData("ToBeDestroy")]
+    public void A_thing_counts_once_it_is_pulled_up_or_broken_and_a_frail_one_breaks_sooner(string kind)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(60, 0, -80);
+        yard.Begin("{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'vehicleName': 'Vehicle/GravigunQuest/Van', 'health': 0.2, 'at': [60, 0, -60], 'targetType': '" + kind
+            + "' }, { 'propName': 'Prop/Bin', 'at': [66, 0, -80], 'targetType': 'ForGrab' }] }] }, " + QuestYard.Wait);
+        yard.Run(0.3);
+        Assert.Equal([0, 1], yard.Quests.CurrentTask!.GetTaskProgress());
+        if (kind == "PullToPlayer") yard.Put(60, 0, -67);
+        else yard.Strike(yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id, 100);
+        yard.Run(0.3);
+        Assert.Equal([1, 1], yard.Quests.CurrentTask!.GetTaskProgress());
+    }
+
     [Fact]
     public void A_ride_gives_seconds_at_each_checkpoint_and_what_is_left_scores()
     {

@@ -13,7 +13,7 @@ namespace Halyard.Game.Global.Interface.News;
 public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolved
 {
     private const double DelayInterval = 2;
-    private const string VersionsKey = "FeatureVersions", SessionKey = "HasPlayedBefore";
+    private const string VersionsKey = "FeatureVersions";
 
     private readonly List<PatchNoteInfo> patchNoteInfos = [];
 
@@ -25,7 +25,7 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
     [Inject] private IMainUIAnnouncements mainUiAnnouncements = null!;
     [Inject] private IRuntimeGeneratorID runtimeGeneratorId = null!;
     private List<string> previouslyShownVersions = [];
-    private bool hasBeenShownPreviously = true, isFirstSession;
+    private bool hasBeenShownPreviously = true;
     private double delayTime;
 
     public required NewFeaturesData NewFeaturesContainer { get; init; }
@@ -34,8 +34,6 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
     {
         previouslyShownVersions = preferenceManager.LoadValue(VersionsKey, new List<string>());
         hasBeenShownPreviously = previouslyShownVersions.Contains(NewFeaturesContainer.RelevantGameVersion);
-        isFirstSession = !preferenceManager.LoadValue(SessionKey, false);
-        preferenceManager.SaveValue(SessionKey, true);
         delayTime = Clock.Now + DelayInterval;
         Announce();
         localizationManager.AddListener<LanguageChangedEvent>(_ => Announce(), EventContextType.Global);
@@ -45,7 +43,7 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
 
     public bool CheckConditionsAndShow(bool forceCheck)
     {
-        if (hasBeenShownPreviously || isFirstSession || patchNoteInfos.Count == 0) return false;
+        if (hasBeenShownPreviously || gameConditionManager.isFirstSession() || patchNoteInfos.Count == 0) return false;
         if (gameConditionManager.IsQuestActive() || gameConditionManager.IsTutorialActive() || Clock.Now < delayTime || !mainUiView.IsActive()) return false;
         OpenPatchNote(-1);
         return true;

@@ -101,7 +101,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     public void ShowInfoPanel(IBaseMapInfo? info, bool takesFocus = true)
     {
-        if (info is null or MetroMapInfo) return;
+        if (info is null) return;
 
         BaseMapInfoPanel panel = info switch
         {
