@@ -85,7 +85,8 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         fileManager = new(Folder ?? World.Content.PathOf("texts"));
         fileManager.InitLocalizationFiles(false);
         english = fileManager.ReadLeniently(LanguageType.En, fault => World.Log.Error(fault));
-        if (preferenceManager.LoadValue(OptionsKeysContainer.CurrentLanguage, LanguageType.None) == LanguageType.None) TrySetNewLanguage(UseEnglish ? "en" : SystemLanguage());
+        if (preferenceManager.LoadValue(OptionsKeysContainer.CurrentLanguage, LanguageType.None) == LanguageType.None)
+            TrySetNewLanguage(UseEnglish ? "en" : SystemLanguage());
         var saved = preferenceManager.LoadValue(OptionsKeysContainer.CurrentLanguage, LanguageType.En);
         if (saved != LanguageType.None) ChangeLanguage(saved);
         // Nobody has chosen, or the file of that language is broken.

@@ -164,8 +164,8 @@ public sealed class QuestTests
     public void A_box_may_want_its_thing_from_one_side(string side, bool falls, bool counts)
     {
         using var yard = Yard.WithQuests();
-        yard.Begin("{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'vehicleName': 'Vehicle/GravigunQuest/Van', 'at': [60, " + (falls ? 9 : 0) + ", -60], 'targetType': '" + side
-            + "', 'target': { 'at': [60, " + (falls ? 0 : 4) + ", -60], 'size': [8, 5, 8] } }] }] }, " + QuestYard.Wait);
+        yard.Begin("{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'vehicleName': 'Vehicle/GravigunQuest/Van', 'at': [60, "
+            + (falls ? 9 : 0) + ", -60], 'targetType': '" + side + "', 'target': { 'at': [60, " + (falls ? 0 : 4) + ", -60], 'size': [8, 5, 8] } }] }] }, " + QuestYard.Wait);
         yard.Run(0.1);
         int van = yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id;
         if (!falls) yard.In(() => yard.Find<IUniversalDialer>().Dial<ITelekinesisReactable>(van).Grab(van, new(0, 11, 0)));
@@ -178,8 +178,8 @@ public sealed class QuestTests
     {
         using var yard = Yard.WithQuests();
         yard.Put(60, 0, -80);
-        yard.Begin("{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'vehicleName': 'Vehicle/GravigunQuest/Van', 'health': 0.2, 'at': [60, 0, -60], 'targetType': '" + kind
-            + "' }, { 'propName': 'Prop/Bin', 'at': [66, 0, -80], 'targetType': 'ForGrab' }] }] }, " + QuestYard.Wait);
+        yard.Begin("{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'vehicleName': 'Vehicle/GravigunQuest/Van', 'health': 0.2, 'at': [60, 0, -60], 'targetType': '"
+            + kind + "' }, { 'propName': 'Prop/Bin', 'at': [66, 0, -80], 'targetType': 'ForGrab' }] }] }, " + QuestYard.Wait);
         yard.Run(0.3);
         Assert.Equal([0, 1], yard.Quests.CurrentTask!.GetTaskProgress());
         if (kind == "PullToPlayer") yard.Put(60, 0, -67);
