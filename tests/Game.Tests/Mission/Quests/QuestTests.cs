@@ -165,7 +165,8 @@ public sealed class QuestTests
     {
         using var yard = Yard.WithQuests();
         yard.Begin("{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'vehicleName': 'Vehicle/GravigunQuest/Van', 'at': [60, "
-            + (falls ? 9 : 0) + ", -60], 'targetType': '" + side + "', 'target': { 'at': [60, " + (falls ? 0 : 4) + ", -60], 'size': [8, 5, 8] } }] }] }, " + QuestYard.Wait);
+            + (falls ? 9 : 0) + ", -60], 'targetType': '" + side + "', 'target': { 'at': [60, "
+            + (falls ? 0 : 4) + ", -60], 'size': [8, 5, 8] } }] }] }, " + QuestYard.Wait);
         yard.Run(0.1);
         int van = yard.Quests.Helpers.VehicleHelper.Vehicles.Single().Id;
         if (!falls) yard.In(() => yard.Find<IUniversalDialer>().Dial<ITelekinesisReactable>(van).Grab(van, new(0, 11, 0)));
