@@ -27,8 +27,8 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Seconds after its moment for which a blow can hit. Whoever has stepped back by then is safe.</summary>
     private const float BlowSeconds = 0.15f;
 
-    /// <summary>Seconds before a blow in which he closes in, metres a second at which he does, and the farthest that he comes.</summary>
-    private const float SlideSeconds = 0.25f, SlideSpeed = 3, LongestSlide = 1;
+    /// <summary>Seconds before a blow in which he closes in.</summary>
+    private const float SlideSeconds = 0.4f;
 
     /// <summary>Metres from his goal at which he stops.</summary>
     private const float StopDistance = 1.5f;
@@ -214,22 +214,22 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         }
         else if (IsMelee(weapon))
         {
+            if (!IsInReach(weapon)) return;
             CloseIn(weapon.Settings);
-            if (IsFalling(weapon) && IsInReach(weapon)) Strike(weapon, HandOf(weapon).Position);
+            if (IsFalling(weapon)) Strike(weapon, HandOf(weapon).Position);
         }
         else if (ActionShare > weapon.Settings.ActionMoment && weapon.Arms.CartridgeAmmo > 0
             && Clock.Now - weapon.Arms.LastShootTime >= 1 / weapon.Arms.ShootSpeed)
             PerformRangeAttack(weapon);
     }
 
-    /// <summary>Slides to where the blow meets its target, but not after somebody who has stepped back.</summary>
+    /// <summary>Slides so that he is where the blow meets its target at the moment when it does.</summary>
     private void CloseIn(BossWeaponSettings blow)
     {
         float early = (blow.ActionMoment - ActionShare) * timeActionLong;
         var way = (playerManager.GetPlayerPosition() - Position).Flat();
         float gap = way.Length() - blow.ContactDistance;
-        if (blow.ContactDistance > 0 && early is > 0 and < SlideSeconds && gap is > 0 and < LongestSlide)
-            Animator.Slide = way.Unit() * MathF.Min(SlideSpeed, gap / Clock.Delta);
+        if (blow.ContactDistance > 0 && early is > 0 and < SlideSeconds && gap > 0) Animator.Slide = way.Unit() * (gap / MathF.Max(early, Clock.Delta));
     }
 
     /// <summary>Whether a blow is in its active phase and has hit nobody yet.</summary>
