@@ -40,6 +40,8 @@ void main()
     }
     else
     {
+        // A cloud that is wider than it is far away would hide everything: one sees through it.
+        if (rightSide.w != 2.0) hue.a *= smoothstep(0.8, 2.3, distance(eye.xyz, middle) / where.w);
         if (rightSide.w == 1.0) { up = vec3(0.0, 1.0, 0.0); right = normalize(cross(up, -toEye)); }
         vec3 wide = rightSide.w == 2.0 ? rightSide.xyz : right * length(rightSide.xyz);
         vec3 high = rightSide.w == 2.0 ? topSide.xyz : up * length(topSide.xyz);
