@@ -10,6 +10,9 @@ public sealed class RightOfWay
 {
     private readonly List<Claim> claims = [];
 
+    /// <summary>Whoever hoots speaks for all who wait, until then.</summary>
+    public double QuietUntil { get; set; }
+
     public Claim Join(LaneWay way)
     {
         claims.Add(new(way));

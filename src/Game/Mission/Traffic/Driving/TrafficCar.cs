@@ -17,6 +17,12 @@ public sealed class TrafficCar : VehicleContainer
 
     private const float MinKlaxonDelay = 5, MaxKlaxonDelay = 13;
 
+    /// <summary>Hoots in vain after which its driver waits longer for the next one, up to so many times as long.</summary>
+    private const int HootsBeforeResigned = 2, MostResigned = 4;
+
+    /// <summary>Seconds for which the others leave it at one hoot.</summary>
+    private const float QuietAfterHoot = 2.5f;
+
     /// <summary>Steps from one look ahead to the next.</summary>
     private const int LookEvery = 5;
 
@@ -45,7 +51,7 @@ public sealed class TrafficCar : VehicleContainer
     private float stopWaitingTime, stopAt, limit, lastGate = float.NegativeInfinity;
     private bool queues;
     private double nextKlaxon, wasFree;
-    private int steps;
+    private int steps, hootsInVain;
 
     public TrafficCar(VehicleDepot depot, CarStatus status, LaneWay way, RightOfWay rightOfWay, RandomSource random)
         : base(depot, status, SimpleCarPresenter.Template)
@@ -154,8 +160,11 @@ public sealed class TrafficCar : VehicleContainer
 
     private void Honk()
     {
-        if (info.KlaxonSound == "None" || Depot.Clock.Now < nextKlaxon) return;
-        (nextKlaxon, Honks) = (Depot.Clock.Now + Depot.World.RandomFor("Horns").Range(MinKlaxonDelay, MaxKlaxonDelay), Honks + 1);
+        double now = Depot.Clock.Now;
+        if (info.KlaxonSound == "None" || now < Math.Max(nextKlaxon, rightOfWay.QuietUntil)) return;
+        hootsInVain = StuckTime > 0 ? hootsInVain + 1 : 0;
+        float pause = Depot.World.RandomFor("Horns").Range(MinKlaxonDelay, MaxKlaxonDelay) * Math.Clamp(hootsInVain - HootsBeforeResigned + 1, 1, MostResigned);
+        (nextKlaxon, rightOfWay.QuietUntil, Honks) = (now + pause, now + QuietAfterHoot, Honks + 1);
         Crew?.Hoot();
         Depot.Sounds.Play(info.KlaxonSound, Transform.Position, 0);
         // The horn alone did not help.
