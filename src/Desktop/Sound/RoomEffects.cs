@@ -7,7 +7,7 @@ internal sealed unsafe class RoomEffects : IDisposable
 {
     private const int Type = 0x8001, ReverbEffect = 1, BandPassFilter = 3, DirectFilter = 0x20005, SendFilter = 0x20006, None = 0;
     private const int BandPassGain = 1, BandPassLows = 2, BandPassHighs = 3, SlotEffect = 1, SlotGain = 2;
-    private const int ReverbGain = 3, ReverbHighs = 4, ReverbSeconds = 5, ReverbHighSeconds = 6;
+    private const int ReverbGain = 3, ReverbHighs = 4, ReverbSeconds = 5, ReverbHighSeconds = 6, FirstEchoGain = 7, TailGain = 9;
 
     private readonly delegate* unmanaged[Cdecl]<uint, int, int, void> setSource;
     private readonly delegate* unmanaged[Cdecl]<uint, int, int, int, int, void> setSource3;
@@ -42,6 +42,8 @@ internal sealed unsafe class RoomEffects : IDisposable
         setEffect(effect, ReverbGain, 1);
         setEffect(effect, ReverbHighs, 0.6f);
         setEffect(effect, ReverbHighSeconds, 0.55f);
+        setEffect(effect, FirstEchoGain, 0.4f);
+        setEffect(effect, TailGain, 2.5f);
     }
 
     /// <summary>Follows the surroundings of the listener.</summary>

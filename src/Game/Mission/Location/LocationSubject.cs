@@ -20,6 +20,8 @@ internal sealed class LocationSubject : Subject
     private static SectorManagerConfig Limits(float depth)
         => new(new(new(-1700, depth, -1700), new(1700, 600, 1700))) { GameZoneRadius = 1360, StartTeleportRadius = 1580 };
 
+    public override void AddTo(GameSetup game) => game.Report<EchoManager>("echo", echo => echo?.Reverb ?? 0);
+
     public override void AddTo(MissionSetup mission)
     {
         var scene = mission.Scene;
