@@ -34,6 +34,7 @@ public sealed class RaceResultsUIController : BaseUIController, IRaceResultsUICo
         timeScaleManager.Pause(this);
         soundManager.SetPause(this, true);
         commonGameView.Close();
+        soundManager.Play(player == 0 ? "Music/Won" : "Music/Lost", 0);
         raceResultsView.ShowResults(names, player);
     }
 
