@@ -248,7 +248,7 @@ def courts_at_night():
 def towers():
     fans = lambda: band(noise(LENGTH), 140, 900, 8, loop=True) * (1 + 0.08 * drift(LENGTH, 0.5))
     crossing = lambda: place(5, [(i * 0.25, struck(0.03, [(1900, 1, 0.02), (3100, 0.4, 0.02)])) for i in range(18)])
-    return level(hush(LENGTH, 70, 480), 0) + level(traffic(LENGTH, 5, 60), -10) + level(both(fans), -5) + level(both(needle), -17) + sometimes(3, crossing, 18, -15) + murmuring(3, -13)
+    return level(hush(LENGTH, 70, 480), 0) + level(traffic(LENGTH, 5, 60), -10) + level(both(fans), -5) + level(both(needle), -17) + sometimes(1, crossing, 30, -19) + murmuring(3, -13)
 
 
 @ambience('MastsNight')

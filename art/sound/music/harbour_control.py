@@ -25,5 +25,5 @@ def call(code, hertz):
     return band(drive(place(at + 0.7, [*parts, (0, wind), (at + 0.45, squelch())]), 1.6), 350, 3200, 18)
 
 
-for number, (code, hertz) in enumerate(zip(CALLS, (740, 659, 587, 740)), 1):
+for number, (code, hertz) in enumerate(zip(CALLS, (1480, 1319, 1175, 1480)), 1):
     sound(f'Radio/HarbourControl/Call{number}', 'radio set')(lambda code=code, hertz=hertz: call(code, hertz))
