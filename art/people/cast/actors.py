@@ -1,13 +1,31 @@
 """The cast of the quests. Each must be known from afar, as each voice is known from one line."""
 import numpy as np
+from lib.tubes import turned
 from people.cast.measures import MAN, ROUND, ROUND_WOMAN, SLIM, SMALL_WOMAN, STRONG, WOMAN, someone
 from people.cast.gangs import three_piece
 from people.cast.law import CAP, uniform
 from people.cast.registry import person
 from people.cast.trades import beachcomber, dungarees
-from people.clothes import arms, bare_legs, jacket, shirt_collar, shoes, skirt, slab, top, trousers, trunk_skin, vest
+from people.clothes import (arms, bare_legs, chequered, collar_and_tie, jacket, shirt_collar, shoes, skirt, slab, striped, top, trousers,
+                            trunk_skin, vest)
 from people.faces import eye_mask
-from people.gear import apron, bow_tie, buttons, collar_tabs, epaulettes, neck_scarf, pendant, pouches, shoulder_bag
+from people.gear import (apron, bow_tie, buttons, collar_tabs, epaulettes, laid, neck_scarf, pendant, pinned, pouches, sash, shoulder_bag,
+                         slung_rope, towel)
+
+
+def belted_behind(who, first, colour):
+    """The half belt of a coat."""
+    who.repaint(first, lambda V: np.maximum(np.abs(V[:, 2] - 1.075) - 0.020, np.maximum(np.abs(V[:, 0]) - 0.115, 0.05 - V[:, 1])), colour)
+
+
+def tool_belt(who, colour):
+    """Worn over the jumper: pouches, a hammer and a folding rule."""
+    sash(who, colour, 1.000, 0.024, 0.044, ends=False)
+    for x in (-0.098, 0.098):
+        pinned(who, colour, x, 0.975, (0.070, 0.044, 0.082), tris=40, r=0.008)
+        pinned(who, colour, x, 0.975, (0.070, 0.044, 0.082), back=True, tris=40, r=0.008)
+    pinned(who, 'yellow', 0.085, 1.025, (0.016, 0.014, 0.090))
+    pinned(who, 'steel', -0.100, 1.045, (0.060, 0.020, 0.020))
 
 
 def rigger_yoke(who, first):
@@ -25,7 +43,8 @@ def dot_hawser():
     arms(who, who.skin, 0.46)
     trousers(who, 'slate_dark', hem=0.20, wide=0.010, belt='leather')
     shoes(who, 'tanleather', 'black', 'boot', shaft=0.28)
-    pouches(who, 'tanleather', (158, 205))
+    slung_rope(who, 'cream', out=0.022, hang=0.7)
+    pendant(who, 'whistle', 'coal', 'brass', out=0.030)
     return who
 
 
@@ -40,7 +59,10 @@ def pim_tolley():
     arms(who, who.skin, 0.48)
     trousers(who, 'slate', wide=0.018, ankle=1.3, cuff='amber', belt='leather')
     shoes(who, 'white', 'slate')
-    pouches(who, 'tanleather', (22, 158, 205, 330))
+    tool_belt(who, 'tanleather')
+    lamp = laid(who, 0, 1.772)
+    slab(who, 'coal', lamp, (0.050, 0.024, 0.036), 30, 0.006, 'head', pair=False)
+    slab(who, 'lamp_warm', lamp - (0, 0.010, 0), (0.034, 0.016, 0.022), 24, 0.006, 'head', pair=False)
     return who
 
 
@@ -48,7 +70,9 @@ def pim_tolley():
 def jonah_brill():
     """Dispatcher of Tidewater Cabs."""
     who = someone({**MAN, **ROUND}, 'umber', 'brown', 'buzz', 'hair_black', ('flat_cap', 'teal', 'teal'), beard_=0, age=0.4, smile=1.2)
+    first = len(who.pieces)
     jacket(who, 'teal', 'yellow', 0.90, gap=0.035, trim='yellow', collar='high', loose=0.013)
+    chequered(who, first, ('yellow', 'black'), 1.185, 0.036)
     arms(who, who.skin, 0.46)
     trousers(who, 'coal', wide=0.010, belt='leather')
     shoes(who, 'leather', 'black', 'leather')
@@ -75,15 +99,18 @@ def juniper_stroud():
 
 @person('NPC/QuestActors/Simon')
 def silas_pym():
-    """Reporter of the Lantern: notebook, loose tie, in a hurry."""
+    """Reporter of the Lantern: camera, loose tie, in a hurry, and his pass in the band of his hat."""
     who = someone({**MAN, **SLIM}, 'peach', 'grey', 'swept', 'hair_auburn', ('trilby', 'camel', 'leather'), nose_len=1.2, nose=1.1, smile=1.3,
                   brow=1.3, brow_tilt=-0.04, height=1.01)
+    first = len(who.pieces)
     jacket(who, 'camel', 'white', 0.62, gap=0.050, hang=0.7, loose=0.016, collar='lapel', long=True, inner_neck=1.482, inner_slope=0.30)
-    shirt_collar(who, 'white', tie='red')
+    belted_behind(who, first, 'leather')
+    collar_and_tie(who, 'white', 'red')
     arms(who, who.skin, 0.46)
     trousers(who, 'suit', wide=0.010, belt='leather')
     shoes(who, 'leather', 'black', 'leather')
-    pendant(who, 'card', 'red', 'chalk')
+    pendant(who, 'camera', 'leather', 'coal')
+    slab(who, 'chalk', laid(who, 0.046, 1.795) - (0, 0.006, 0), (0.042, 0.014, 0.060), 24, 0.003, 'head', pair=False)
     return who
 
 
@@ -138,7 +165,7 @@ def prosper_dunn():
 
 @person('NPC/QuestActors/SimpleWoman')
 def selma_sallow():
-    """Laundrette; knows every pocket in town."""
+    """Laundrette; knows every pocket in town. A towel over her shoulder, pegs at her bib."""
     who = someone({**WOMAN, **ROUND_WOMAN}, 'olive', 'brown', 'bun', 'hair_auburn', ('bandana', 'mint', 'mint'), glasses_=('mint', True), age=0.7,
                   smile=1.25, height=0.915)
     top(who, 'white', 0.965, sleeve=0.30, loose=0.010, deep=0.02)
@@ -147,17 +174,27 @@ def selma_sallow():
     apron(who, 'mint', 0.50, trim='white')
     trousers(who, 'petrol', hem=0.12, wide=0.012)
     shoes(who, 'mint', 'white')
+    towel(who, 'coral', 'cream', 0.024)
+    for x in (-0.086, -0.058, -0.030):
+        pinned(who, 'sand', x, 1.268, (0.013, 0.022, 0.056))
     return who
 
 
 @person('NPC/QuestActors/OldMan')
 def oswin_teale():
-    """Lighthouse keeper, 80. In 361 he had a hat."""
+    """Lighthouse keeper, 80. In 361 he had a hat. The lamp at his neck is lit, and his scarf is striped like the tower."""
     who = someone({**MAN, **SLIM}, 'porcelain', 'blue', 'ring', 'hair_white', beard_=1.0, age=1, nose=1.25, nose_len=1.12, brow=1.6, ears=1.25,
                   smile=1.0, height=0.965)
+    first = len(who.pieces)
     jacket(who, 'navy', 'cream', 0.60, gap=0.026, hang=0.6, loose=0.017, collar='high', long=True)
-    buttons(who, 'brass', 0.98, 1.30, 4, 0.040, x=0.060)
-    neck_scarf(who, 'cream', ends=False)
+    belted_behind(who, first, 'brass')
+    for z in (1.02, 1.10, 1.18, 1.26):
+        for x in (-0.062, 0.062):
+            pinned(who, 'brass', x, z, (0.018, 0.014, 0.018), r=0.006)
+    first = len(who.pieces)
+    neck_scarf(who, 'red', ends=False)
+    who.repaint(first, lambda V: np.cos(6 * np.arctan2(V[:, 0], V[:, 1] - 0.02)), 'white')
+    pendant(who, 'lamp', 'leather', 'brass')
     arms(who, who.skin, 0.46)
     trousers(who, 'slate_dark', wide=0.010)
     shoes(who, 'oilskin', 'coal', 'boot', shaft=0.30)
@@ -171,8 +208,12 @@ def barnaby_reed():
     for piece in who.pieces:
         if piece.colour == 'stripe_coral':
             piece.tint = lambda V: (V[:, 2] - 0.92) / 0.60
-    shoulder_bag(who, 'sand', 'leather', (0.09, 0.24, 0.20), 0.034)
-    slab(who, 'bottle', (-0.255, -0.03, 1.03), (0.042, 0.042, 0.130), 60, 0.018, 'Hips', pair=False)
+    shoulder_bag(who, 'sand', 'leather', (0.09, 0.24, 0.20), 0.040, hang=1)
+    foot = laid(who, 0.078, 1.20) + (0, -0.024, -0.03)
+    way = (0.35, 0, 1)
+    who.pieces.append(turned(foot, way, ((0, 0), (0, 0.026), (0.085, 0.026), (0.110, 0.011), (0.140, 0.011), (0.142, 0)), 8, 'fizz'))
+    who.pieces.append(turned(foot, way, ((0.132, 0.0125), (0.156, 0.0125), (0.158, 0)), 6, 'oak'))
+    who.pieces.append(turned(foot, way, ((0.020, 0.0272), (0.066, 0.0272)), 8, 'chalk'))
     return who
 
 
@@ -182,7 +223,7 @@ def merrick_thrupp():
     who = someone({**MAN, **STRONG}, 'peach', 'grey', 'side', 'hair_grey', ('police', 'reserve', 'reserve_dark'), beard_=0, glasses_=('gold', True),
                   age=0.7, belly=0.4, smile=0.7, height=1.0)
     jacket(who, 'reserve', 'chalk', 0.84, gap=0.010, spread=0.15, hang=0.3, loose=0.012, collar='lapel', inner_neck=1.482, inner_slope=0.30)
-    shirt_collar(who, 'chalk', tie='reserve_dark')
+    collar_and_tie(who, 'chalk', 'reserve_dark')
     epaulettes(who, 'reserve_dark', 'tab')
     buttons(who, 'brass', 0.96, 1.12, 3, 0.030)
     collar_tabs(who, 'tab')
@@ -198,7 +239,12 @@ def mortimer_dace():
     """Secretary of the Committee, with the minutes under his arm."""
     who = someone({**MAN, **SLIM}, 'porcelain', 'grey', 'side', 'hair_grey', glasses_=('black', False), age=0.8, nose_len=1.15, smile=0.45,
                   brow_tilt=0.03, height=1.02, face=0.94)
-    three_piece(who, 'suit', 'coal')
+    first = len(who.pieces)
+    three_piece(who, 'pinstripe', 'claret')
+    striped(who, first)
+    pinned(who, 'claret', 0.098, 1.318, (0.046, 0.018, 0.026))
+    for x in (0.066, 0.050):
+        pinned(who, 'gold', x, 1.262, (0.009, 0.016, 0.070))
     slab(who, 'claret', (0.262, 0.02, 1.075), (0.034, 0.300, 0.220), 60, 0.006, 'Chest', pair=False)
     slab(who, 'chalk', (0.262, 0.02, 1.082), (0.020, 0.290, 0.226), 40, 0.004, 'Chest', pair=False)
     return who
@@ -206,16 +252,20 @@ def mortimer_dace():
 
 @person('NPC/QuestActors/Zerurar')
 def zinnia_pell():
-    """Salvage diver. Loser buys chips."""
-    who = someone(WOMAN, 'tan', 'green', 'wavy', 'hair_black', smile=1.35, muscle=0.4, arm=0.92, height=0.985, brow=1.1, brow_tilt=-0.02, lips=1.25)
+    """Salvage diver: mask, air line, and on her back the flag that says who is below. Loser buys chips."""
+    who = someone(WOMAN, 'tan', 'green', 'wavy', 'hair_black', ('goggles', 'mustard', 'coal'), smile=1.35, muscle=0.4, arm=0.92,
+                  height=0.985, brow=1.1, brow_tilt=-0.02, lips=1.25)
     first = len(who.pieces)
     top(who, 'coal', 0.95, sleeve=0.47, loose=0.003, soft=1.05, folds=0.3, neck=1.492, slope=0.26)
     who.repaint(first, lambda V: np.maximum(np.abs(np.abs(V[:, 0]) - 0.125 - 0.05 * (1.3 - V[:, 2])) - 0.013, who.arm_at(V) - 0.0), 'coral')
+    first = len(who.pieces)
     vest(who, 'coral', 1.00, 1.44, 0.020, 0.140, open_=0.030, trim='cream', tris=400, folds=0.2)
+    who.repaint(first, lambda V: np.maximum(np.abs(V[:, 2] - 1.215 - V[:, 0]) - 0.036, 0.02 - V[:, 1]), 'white')
     arms(who, who.skin, 0.44)
     trousers(who, 'coal', hem=0.19, wide=0.0, ankle=0.4, folds=0.3, belt='mustard', stripe='coral', pockets=False)
     shoes(who, 'mustard', 'black', 'boot')
     pouches(who, 'mustard', (158, 205))
+    pendant(who, 'whistle', 'coal', 'mustard', out=0.034)
     return who
 
 

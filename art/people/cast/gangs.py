@@ -3,8 +3,8 @@ Understudies: purple velvet and half a costume. The Committee: grey three-piece 
 import numpy as np
 from people.cast.measures import MAN, ROUND, SLIM, STRONG, WOMAN, someone
 from people.cast.registry import person
-from people.clothes import arms, bare_legs, hood, jacket, shirt_collar, shoes, skirt, slab, striped, top, trousers
-from people.gear import bow_tie, half_mask, neck_scarf, pouches, ruff, sash, shoulder_bag
+from people.clothes import arms, bare_legs, collar_and_tie, hood, jacket, shoes, skirt, slab, striped, top, trousers
+from people.gear import bow_tie, half_mask, neck_scarf, pendant, pinned, ruff, sash, shoulder_bag
 
 
 # ---------- Gulls ----------
@@ -43,21 +43,27 @@ def gull_with_scarf():
 
 @person('NPC/StreetGangster1Teammate')
 def tuppence():
-    """Ex-Gull: keeps the yellow boots and counts her change."""
+    """Ex-Gull: keeps the yellow boots and counts her change. The changer hangs at her belt, a two-penny piece on her back."""
     who = someone(WOMAN, 'porcelain', 'green', 'braids', 'hair_auburn', ('bandana', 'yellow', 'yellow'), cheeks=1.08, smile=1.25, height=0.95,
                   eyes=1.10)
+    first = len(who.pieces)
     jacket(who, 'teal', 'gull', 0.93, sleeve=0.46, gap=0.040, trim='gull', collar='high')
+    coin = lambda V: np.hypot(V[:, 0], V[:, 2] - 1.255) + np.where(V[:, 1] > 0, 0, 1)
+    who.repaint(first, lambda V: coin(V) - 0.082, 'gull', edge=0.008)
+    who.repaint(first, lambda V: coin(V) - 0.066, 'yellow', edge=0.008)
     arms(who, who.skin, 0.42)
     trousers(who, 'denim', hem=0.19, ankle=0.6, fade=1, belt='leather')
     shoes(who, 'yellow', 'grey', 'boot')
-    pouches(who, 'tanleather', (205, 330))
+    pendant(who, 'stethoscope', 'yellow', 'yellow', out=0.034)
+    for x in (-0.105, -0.081, -0.057, -0.033):
+        pinned(who, 'brass', x, 0.960, (0.021, 0.026, 0.088), r=0.006)
     return who
 
 
 # ---------- Plimsolls ----------
-def plimsoll(who, coat='navy', hem=0.44, collar='high'):
+def plimsoll(who, coat='navy', hem=0.44):
     first = len(who.pieces)
-    jacket(who, coat, 'white', hem, gap=-0.010, spread=0.12, hang=0.5, collar=collar, long=True, inner_neck=1.482, inner_slope=0.30, tris=1300)
+    jacket(who, coat, 'white', hem, gap=-0.010, spread=0.12, hang=0.5, collar='high', long=True, inner_neck=1.482, inner_slope=0.30, tris=1300)
     # One red line at chest height, like the mark on a ship's side.
     who.repaint(first, lambda V: np.maximum(np.abs(V[:, 2] - 1.255) - 0.011, who.arm_at(V) - 0.30), 'red')
     arms(who, who.skin, 0.46)
@@ -83,11 +89,15 @@ def broad_plimsoll():
 
 @person('NPC/StreetGangster2CowardTeammate')
 def fitch():
-    """Ex-Plimsoll: a coat that is too large for somebody who hides well."""
+    """Ex-Plimsoll: a coat that is too large for somebody who hides well, and the list of every sack in its pocket."""
     who = someone({**MAN, **SLIM}, 'tan', 'grey', 'curls', 'hair_dark', glasses_=('black', True), eyes=1.10, brow=1.2, brow_tilt=-0.06, smile=0.9,
                   height=0.955, nose=1.12)
-    plimsoll(who, 'slate_dark', 0.36, collar='lapel')
-    neck_scarf(who, 'cream', 'red')
+    plimsoll(who, 'slate_dark', 0.36)
+    neck_scarf(who, 'mustard', ends=False)
+    pinned(who, 'chalk', 0.086, 1.330, (0.066, 0.014, 0.090))
+    for z in (1.318, 1.334, 1.350):
+        pinned(who, 'slate', 0.086, z, (0.046, 0.006, 0.005))
+    pinned(who, 'yellow', 0.042, 1.335, (0.010, 0.016, 0.090))
     return who
 
 
@@ -131,7 +141,7 @@ def understudy_villain():
 # ---------- the Committee ----------
 def three_piece(who, cloth='suit', tie='claret', shoe='black', length=0.865):
     jacket(who, cloth, 'chalk', length, gap=0.026, spread=0.15, loose=0.011, waistcoat=cloth, inner_neck=1.482, inner_slope=0.30)
-    shirt_collar(who, 'chalk', tie=tie)
+    collar_and_tie(who, 'chalk', tie)
     arms(who, who.skin, 0.46)
     trousers(who, cloth, wide=0.006, pockets=False)
     shoes(who, shoe, 'black', 'leather')
@@ -147,7 +157,7 @@ def committee_member():
 def committee_treasurer():
     who = someone(WOMAN, 'tan', 'grey', 'low_knot', 'hair_grey', glasses_=('black', False), age=0.5, smile=0.6, height=0.96)
     jacket(who, 'suit', 'chalk', 0.865, gap=0.026, spread=0.15, loose=0.010, waistcoat='suit', inner_neck=1.482, inner_slope=0.30)
-    shirt_collar(who, 'chalk', tie='claret')
+    collar_and_tie(who, 'chalk', 'claret')
     arms(who, who.skin, 0.46)
     skirt(who, 'suit', 0.50, flare=0.010, pleats=0)
     bare_legs(who, 'coal', 0.62)

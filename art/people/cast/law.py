@@ -1,7 +1,7 @@
 """The Halyard Constabulary: blue, with brass whistles. Nobody shoots before the second form."""
 from people.cast.measures import MAN, STRONG, WOMAN, someone
 from people.cast.registry import person
-from people.clothes import arms, knee_pad, shirt_collar, shoes, shoulder_pad, slab, top, trousers, vest
+from people.clothes import arms, collar_and_tie, knee_pad, shoes, shoulder_pad, slab, top, trousers, vest
 from people.gear import epaulettes, holster, jetpack, pendant, pouches, shield
 
 CAP = ('police', 'police', 'police_dark')
@@ -10,7 +10,7 @@ CAP = ('police', 'police', 'police_dark')
 def uniform(who, sleeve=0.20, coat='police'):
     """Shirt, tie, whistle and a belt full of small leather boxes."""
     top(who, coat, 0.985, sleeve=sleeve, neck=1.482, slope=0.30)
-    shirt_collar(who, 'police_dark', tie='police_dark')
+    collar_and_tie(who, 'police_dark', 'police_dark')
     epaulettes(who, 'police_dark')
     arms(who, who.skin, sleeve - 0.04)
     trousers(who, 'police_dark', belt='black', stripe='police')

@@ -2,7 +2,7 @@
 from people.cast.measures import MAN, ROUND, STRONG, WOMAN, someone
 from people.cast.registry import person
 from people.clothes import arms, jacket, knee_pad, shirt_collar, shoes, shoulder_pad, slab, top, trousers, vest
-from people.gear import backpack, collar_tabs, epaulettes, pouches, strap
+from people.gear import backpack, collar_tabs, epaulettes, pinned, pouches, strap
 
 
 def reservist(who, gear=True):
@@ -75,13 +75,15 @@ def colonel_brasher():
     who = someone({**MAN, **STRONG}, 'peach', 'blue', 'crest', 'hair_grey', ('beret', 'red', 'black'), beard_=0, age=0.6, smile=0.6, brow=1.3,
                   height=1.08, chest=1.24, neck=1.22,
                   wider=0.026, jaw=1.2)
-    jacket(who, 'khaki', 'coal', 0.82, gap=0.030, hang=0.6, trim='black', collar='lapel', loose=0.016)
-    epaulettes(who, 'gold', 'red')
-    for row, z in enumerate((1.345, 1.318)):
-        for i, colour in enumerate(('red', 'teal', 'mustard', 'violet')[row:]):
-            slab(who, colour, (0.085 + i * 0.023, -0.157 + i * 0.004, z), (0.020, 0.020, 0.016), 18, 0.003, pair=False)
+    jacket(who, 'khaki', 'coal', 0.82, gap=0.012, spread=0.04, hang=0.6, trim='black', collar='high', loose=0.016)
+    strap(who, 'red', left=-0.13, right=0.16, width=0.030, out=0.040, hang=0.9)
+    epaulettes(who, 'gold', 'red', out=0.036)
+    for row, z in enumerate((1.350, 1.322)):
+        for i, colour in enumerate(('coral', 'teal', 'mustard', 'violet')[row:]):
+            pinned(who, colour, 0.062 + i * 0.027, z, (0.025, 0.020, 0.020))
+    for i, colour in enumerate(('gold', 'silver', 'gold')):
+        pinned(who, colour, 0.078 + i * 0.034, 1.284, (0.026, 0.020, 0.030), r=0.010)
     arms(who, who.skin, 0.46, glove='black', cut_at=0.50)
     trousers(who, 'khaki', hem=0.30, wide=0.014, belt='black', stripe='red', pockets=False)
     shoes(who, 'black', 'black', 'boot', shaft=0.36)
-    pouches(who, 'leather')
     return who

@@ -6,7 +6,7 @@ import numpy as np
 from people.cast.law import CAP
 from people.cast.measures import MAN, ROUND, ROUND_WOMAN, SLIM, SMALL_WOMAN, STRONG, WOMAN, someone
 from people.cast.registry import person
-from people.clothes import arms, bare_legs, jacket, shirt_collar, shoes, skirt, striped, top, trousers, trunk_skin, vest
+from people.clothes import arms, bare_legs, collar_and_tie, jacket, shirt_collar, shoes, skirt, striped, top, trousers, trunk_skin, vest
 from people.gear import buttons, pendant, sash
 
 
@@ -92,7 +92,7 @@ def sleeper_from_the_office():
     """Fell asleep at the desk: shirt half out, tie over the shoulder."""
     who = sleepy({**MAN, **SLIM}, 'brown', 'brown', 'curls', 'hair_black', glasses_=('black', False))
     top(who, 'sky', 0.90, sleeve=0.49, loose=0.011, hang=0.5, neck=1.482, slope=0.30)
-    shirt_collar(who, 'sky', tie='bottle')
+    collar_and_tie(who, 'sky', 'bottle')
     work_hands(who)
     trousers(who, 'suit', cuff='mud')
     slippers(who, 'bottle')

@@ -1,7 +1,7 @@
 """People named by what they do."""
 from people.cast.measures import MAN, ROUND, ROUND_WOMAN, SLIM, SMALL_WOMAN, STRONG, WOMAN, someone
 from people.cast.registry import person
-from people.clothes import arms, bare_legs, jacket, shirt_collar, shoes, skirt, slab, striped, top, trousers, trunk_skin, vest
+from people.clothes import arms, bare_legs, collar_and_tie, jacket, shirt_collar, shoes, skirt, slab, striped, top, trousers, trunk_skin, vest
 from people.gear import apron, backpack, bib, boxing_gloves, buttons, neck_scarf, pendant, pouches, shoulder_bag, strap
 
 
@@ -77,7 +77,7 @@ def ferry_cook():
 
 def clerk_suit(who, shirt, tie, legs):
     top(who, shirt, 0.985, sleeve=0.49, neck=1.482, slope=0.30)
-    shirt_collar(who, shirt, tie=tie)
+    collar_and_tie(who, shirt, tie)
     arms(who, who.skin, 0.455)
     trousers(who, legs, belt='leather')
     shoes(who, 'leather', 'black', 'leather')
@@ -136,7 +136,7 @@ def architect_in_yellow():
 
 def bus_driver(who, cap='teal'):
     top(who, 'white', 0.985, sleeve=0.22, neck=1.482, slope=0.30)
-    shirt_collar(who, 'white', tie='teal')
+    collar_and_tie(who, 'white', 'teal')
     vest(who, 'teal', 0.955, 1.45, 0.016, 0.148, open_=0.010, trim='yellow', tris=420)
     arms(who, who.skin, 0.18)
     trousers(who, 'navy', wide=0.006, stripe='teal', pockets=False)
@@ -186,13 +186,13 @@ def beachcomber(who, jersey='cream', coat='khaki'):
     trousers(who, 'denim', hem=0.34, wide=0.014, fade=1, cuff='sky')
     bare_legs(who, who.skin)
     shoes(who, 'tanleather', 'sand', 'slipper')
-    strap(who, 'sand', out=0.036)
     return who
 
 
 @person('NPC/BottleMan', crowd=True)
 def beachcomber_with_straw_hat():
     who = beachcomber(someone({**MAN, **SLIM}, 'tan', 'blue', 'messy', 'hair_grey', ('straw', 'sand', 'teal'), beard_=0.8, age=0.7, smile=1.3))
+    strap(who, 'sand', out=0.036, hang=0.9)
     return who
 
 
