@@ -99,6 +99,9 @@ def kiln_respirator(who):
     who.add(smax(np.minimum(cover, np.maximum(nose, -skin)), 1.515 - g.Z, 0.003), g, 330, 'coal', 'head', half=True)
     who.add(field(g, [rod((0.048, -0.096, 1.575), (0.074, -0.142, 1.560), 0.026, 0.004)]), g, 90, 'mustard', 'head')
     who.pieces.append(who.pieces[-1].mirror())
+    g = Grid((-0.0125, -0.10, 1.56), (0.15, 0.17, 1.72), 0.0050)
+    strap = common(np.abs(head(who.p, who.J, g, False) - 0.015) - 0.0055, np.abs(g.Z - 1.605 - 0.35 * (g.Y + 0.05)) - 0.009, -0.050 - g.Y)
+    who.add(strap, g, 120, 'mustard', 'head', half=True)
 
 
 @accessory('Clothes/Head/Face/Mask1', 'Head')
