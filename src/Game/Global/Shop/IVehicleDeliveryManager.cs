@@ -20,6 +20,9 @@ public interface IVehicleDeliveryManager : IBean
     /// <summary>Whether the hero sits in a delivered vehicle of that name.</summary>
     bool IsDriving(string vehicleName);
 
+    /// <summary>Removes the delivered vehicle of that name, if there is one.</summary>
+    void TakeBack(string vehicleName);
+
     /// <summary>Whether a delivered vehicle is so far away that it may be removed.</summary>
     bool IsRemoveByDistance(Vector3 position);
 

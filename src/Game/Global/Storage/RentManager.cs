@@ -36,8 +36,14 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
     private List<string> onceRentedItems = [];
     private ISceneYesNoView? sceneYesNoView;
     private bool isAsking;
+
+    /// <summary>The item whose time ended last, until he has answered whether he borrows it again.</summary>
+    private string? endedItem;
+
     private int notificationId = NoNotice;
     private int shownSeconds;
+
+    private IVehicleDeliveryManager? Delivery => World.Companion<LiveContexts>().Find<IVehicleDeliveryManager>();
 
     public void PostResolved()
     {
@@ -94,6 +100,8 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
             timeScaleManager.Resume(this);
         }
         if (timeScaleManager.IsPause() || !gameConditionManager.IsPlayerAlive()) return;
+        if (endedItem != null && !storageManager.IsItemBought(endedItem)) Delivery?.TakeBack(endedItem);
+        endedItem = null;
         int shown = -1;
         bool hasChanged = false;
         for (int i = rentContainers.Count - 1; i >= 0; i--)
@@ -101,11 +109,12 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
             var rental = rentContainers[i];
             if (IsInUse(rental.ItemId))
             {
-                rentContainers[i] = rental = rental with { SecondsLeft = rental.SecondsLeft - Clock.Delta };
+                rentContainers[i] = rental = rental with { SecondsLeft = MathF.Max(0, rental.SecondsLeft - Clock.Delta) };
                 hasChanged = true;
                 shown = (int)MathF.Ceiling(rental.SecondsLeft);
             }
-            if (rental.SecondsLeft > 0) continue;
+            // Nobody is put out of a moving vehicle: it goes back when he leaves it.
+            if (rental.SecondsLeft > 0 || Delivery?.IsDriving(rental.ItemId) == true) continue;
             shown = -1;
             hasChanged = true;
             rentContainers.RemoveAt(i);
@@ -117,7 +126,7 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
 
     /// <summary>Whether he wears it or has it in his hand, or drives the one that was delivered.</summary>
     private bool IsInUse(string itemId)
-        => slotsManager.IsItemEquipped(itemId) || World.Companion<LiveContexts>().Find<IVehicleDeliveryManager>()?.IsDriving(itemId) == true;
+        => slotsManager.IsItemEquipped(itemId) || Delivery?.IsDriving(itemId) == true;
 
     private int Find(string itemId)
     {
@@ -150,6 +159,7 @@ public sealed class RentManager : Component, IRentManager, IPostResolved, IScene
     {
         storageManager.SetItemCount(itemId, 0, false);
         slotsManager.UnequipItem(itemId);
+        endedItem = itemId;
         if (sceneYesNoView == null) return;
         timeScaleManager.Pause(this);
         isAsking = true;

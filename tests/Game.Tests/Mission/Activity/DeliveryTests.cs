@@ -82,6 +82,35 @@ public sealed class DeliveryTests : IDisposable
         Assert.Equal(2, depot.Shown.Count);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_borrowed_vehicle_goes_back_when_he_leaves_it_unless_he_borrows_it_again(bool isRenewed)
+    {
+        yard.Put(-60, 0, 0);
+        var van = Order(Van);
+        var rent = yard.Find<IRentManager>();
+        using (yard.World.Enter()) rent.RentItem(Van, 1);
+        yard.Run(6);
+        yard.Act("go vehicle 20");
+        yard.Hold("E", 0.1);
+        yard.Run(6);
+        Assert.True(yard.Player.IsCarIDPlayer(van.ID));
+        Assert.Equal(0, rent.GetRentTimeLeft(Van));
+
+        yard.Hold("E", 0.1);
+        for (int frame = 0; frame < 400 && rent.GetRentTimeLeft(Van) >= 0; frame++) yard.Frame();
+        Assert.Equal(-1, rent.GetRentTimeLeft(Van));
+        Assert.NotNull(depot.Find(van.ID));
+        using (yard.World.Enter())
+        {
+            if (isRenewed) rent.RentItem(Van, 100);
+        }
+        yard.Hold("Escape", 0.1);
+        yard.Run(0.5);
+        Assert.Equal(isRenewed, depot.Find(van.ID) != null);
+    }
+
     /// <summary>The vehicle as it begins to fall.</summary>
     private VehicleContainer Order(string name)
     {

@@ -102,6 +102,11 @@ public sealed class VehicleDeliveryManager : Component, IVehicleDeliveryManager,
 
     public bool IsDriving(string vehicleName) => FindByName(vehicleName) is { } delivered && playerManager.IsCarIDPlayer(delivered.ID);
 
+    public void TakeBack(string vehicleName)
+    {
+        if (FindByName(vehicleName) is { } delivered) Delete(delivered);
+    }
+
     public bool IsRemoveByDistance(Vector3 position) => (position - playerManager.GetPlayerPosition()).Flat().Length() > RemoveDistance;
 
     public void RemoveVehicleFromWater() => isVehicleInWater = true;
