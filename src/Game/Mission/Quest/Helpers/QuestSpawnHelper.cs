@@ -21,8 +21,8 @@ internal sealed class QuestSpawnHelper(QuestHelpersContainer helpers) : Helper(h
     /// <summary>Distances in metres at which something counts as lost, and as pushed away.</summary>
     private const float FarDistanceForRespawn = 60, FarDistance = 30;
 
-    /// <summary>Distance in metres at which something counts as pulled up: the Porter holds things about seven before the hero.</summary>
-    private const float NearDistance = 8;
+    /// <summary>Distance in metres at which something counts as pulled up: the Porter holds things seven to nine before the hero.</summary>
+    private const float NearDistance = 10;
 
     private const float ViewPointersTimeInterval = 5;
 
