@@ -167,11 +167,11 @@ def lantern(g):
         g.pieces += [ink, ink.mirror()]
 
 
-@thing('hand_broom', left=(0.38, 0))
+@thing('hand_broom', left=(0.24, 0))
 def broom(g):
-    g.add('oak', 90, limb((-0.62, 0), (0.70, 0), 0.0130))
-    g.add('teal', 60, bar(0.720, 0, (0.240, 0.040, 0.046), 0.012))
-    g.add('mustard', 90, bar(0.790, 0, (0.250, 0.120, 0.040), 0.008))
+    g.add('oak', 90, limb((-0.36, 0), (0.96, 0), 0.0130))
+    g.add('teal', 60, bar(0.980, 0, (0.240, 0.040, 0.046), 0.012))
+    g.add('mustard', 90, bar(1.050, 0, (0.250, 0.120, 0.040), 0.008))
 
 
 @thing('hand_umbrella')

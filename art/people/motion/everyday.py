@@ -83,10 +83,10 @@ clip('Read', 5.0, {
                                                           fistR=0.7, handL=(0.145, 0.31, 1.26), wristL=(-10, 0, -40),
                                                         elbow=6, fistL=0.6, spine=(4, 0, 0)))
 clip('Sweep', 1.6, {
-    0: dict(handR=(0.20, 0.26, 1.22), aimR=(20, -62), spine=(14, 0, -12), hips=(4, 0, -6)),
-    0.8: dict(handR=(0.02, 0.36, 1.16), aimR=(-16, -56), spine=(18, 0, 16), hips=(5, 0, 8), move=(0.02, 0.02, -0.03)),
+    0: dict(handR=(0.09, 0.25, 1.22), aimR=(20, -62), spine=(14, 0, -12), hips=(4, 0, -6)),
+    0.8: dict(handR=(-0.02, 0.34, 1.16), aimR=(-16, -56), spine=(18, 0, 16), hips=(5, 0, 8), move=(0.02, 0.02, -0.03)),
 }, loop=True, alive=0.3, prop='hand_broom', base=dict(footL=(0.12, 0.12), footR=(0.13, -0.10), toesL=6, toesR=22, elbow=10, fist=0.85,
-                                                      holdL=(0.38, -0.01, 0.0), head=(20, 0, 0)))
+                                                      holdL=(0.24, -0.01, 0.0), head=(20, 0, 0)))
 clip('Umbrella', 3.0, {0: dict(head=(0, 0, 5)), 1.5: dict(head=(1, 0, -6), move=(0.01, 0, -0.006))}, loop=True, alive=0.8, prop='hand_umbrella',
      base=dict(footL=(0.11, 0.02), footR=(0.12, -0.02), toes=13, handR=(0.15, 0.24, 1.24), aimR=(0, 0), fistR=0.85, armL=(2, 9, 15, 10)))
 

@@ -1,5 +1,6 @@
 """How passers-by walk, and what they do meanwhile. The game lays the head and arms of a doing over any of the walks."""
 from people.motion.catalogue import clip
+from people.motion.everyday import SEAT
 from people.motion.poses import REST_ARMS
 from people.motion.townsfolk import gait
 
@@ -75,6 +76,14 @@ clip('IdleSad', 6.0, {
 
 clip('Briefcase', 4.0, {0: dict(head=(0, 0, 5), armR=(1, 12, 7, 0)), 2.0: dict(head=(1, 0, -6), armR=(-3, 12, 9, 0))},
      loop=True, alive=0.6, prop='hand_briefcase', base=dict(FEET, fistR=0.9, armL=(2, 9, 15, 10)))
+
+# At a café table: its top is 74 cm high and begins 22 cm ahead of the seat.
+ON_TABLE = dict(hand=(0.150, 0.345, 0.790), world=1, elbow=22, wrist=(-4, 0, 72), fist=0.15)
+clip('SitTable', 6.0, {
+    0: dict(head=(2, 0, 0)),
+    1.8: dict(head=(0, 3, 18), spine=(13, 0, 3), handL=(0.165, 0.350, 0.790)),
+    3.8: dict(head=(5, -2, -16), spine=(10, 0, -3), handL=(0.140, 0.345, 0.790)),
+}, loop=True, alive=0.5, base={**SEAT, **ON_TABLE, 'spine': (11, 0, 0)})
 
 APART, TOGETHER = dict(hand=(0.15, 0.29, 1.27)), dict(hand=(0.045, 0.30, 1.27))
 clip('Clap', 4.4, {
