@@ -25,7 +25,7 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
     private const float Pace = 6;
 
     /// <summary>Opacity of its rim at rest, and what a full flare adds.</summary>
-    private const float Rest = 0.6f, Flash = 0.5f;
+    private const float Rest = 0.2f, Flash = 0.5f;
 
     /// <summary>Distance in metres toward the eye at which it is drawn at the wheel, or the vehicle would hide it.</summary>
     private const float BeforeVehicle = 2.5f;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Notices;
@@ -102,6 +103,16 @@ public sealed class BossTests : IDisposable
         ring.Until(() => ring.Yard.Player.GetPlayerHP() < before, 12);
         // The hero's form softens what hits him, and his level hardens it.
         Assert.InRange(before - ring.Yard.Player.GetPlayerHP(), damage * 0.5f, damage * 1.6f);
+    }
+
+    [Fact]
+    public void The_derricks_foot_comes_down_on_the_hero()
+    {
+        var derrick = Spawn(Derrick, 3.5f);
+        float before = ring.Yard.Player.GetPlayerHP();
+        ring.Until(() => ring.Yard.Player.GetPlayerHP() < before, 15);
+        var foot = derrick.Presenter.GetBoneTransform(HumanBone.RightFoot).Position;
+        Assert.InRange(Vector3.Distance(foot.Flat(), ring.Yard.Place.Flat()), 0, 1);
     }
 
     [Fact]
