@@ -157,3 +157,16 @@ clip('Stomp', 0.80, {
     0.70: dict(footR=GUARD['footR'], liftR=0),
     0.80: dict(GUARD),
 }, base=GUARD, hits=(0.36,), events={0.36: 'hit'})
+# From a deep crouch, weight on the left foot and the trunk back: the heel goes straight out along the ground.
+clip('CrouchKick', 0.90, {
+    0: dict(),
+    0.10: dict(footR=GUARD['footR'], liftR=0.02),
+    0.30: dict(footR=(0.12, 0.12), liftR=0.16, heelR=-14, kneeR=14, move=(0.07, -0.06, -0.40), hips=(2, 4, 8), spine=(26, 0, 4), head=(8, 0, 0),
+               heelL=30, kneeL=12),
+    0.45: dict(footR=(0.10, 0.74), liftR=0.13, heelR=-24, kneeR=0, move=(0.06, -0.02, -0.36), hips=(-16, 4, 18), spine=(20, 0, -6), head=(14, 0, 0),
+               heelL=34, kneeL=12),
+    0.53: dict(footR=(0.10, 0.73), liftR=0.13),
+    0.70: dict(footR=(0.12, 0.10), liftR=0.12, heelR=4, move=(0.05, -0.03, -0.26), hips=(4, 2, -6), spine=(16, 0, 0), heelL=14),
+    0.80: dict(footR=GUARD['footR'], liftR=0),
+    0.90: dict(GUARD),
+}, base=GUARD, hits=(0.45,), events={0.45: 'hit'})

@@ -270,6 +270,33 @@ public sealed class FightTests(ITestOutputHelper output)
         }
     }
 
+    /// <summary>Both ways in turn, five seconds each. His head tells which one it is.</summary>
+    [Fact]
+    public void Who_lies_is_kicked_from_above_and_then_out_of_a_crouch()
+    {
+        using var ring = new Ring();
+        var man = ring.Spawn(Ring.PasserBy, 0, 1, NPCBehaviourType.QuestActor1);
+        ring.People.SetNPCCurrentHP(man.Id, 5000);
+        ring.Do(() => ring.People.DropNPCToRagdoll(man.Id, OrderExecute.Now, Vector3.Zero, -1));
+        ring.Run(0.6);
+        float head = ring.Yard.Body.FindHead()!.Value.Y, health = man.Status.CurrentHP;
+        var lowest = new List<(double At, float Dip)>();
+        ring.Yard.Press("MouseLeft");
+        double start = ring.Now;
+        float dip = 0;
+        ring.Run(14, () =>
+        {
+            dip = MathF.Max(dip, head - ring.Yard.Body.FindHead()!.Value.Y);
+            if (man.Status.CurrentHP == health) return;
+            lowest.Add((ring.Now - start, dip));
+            (health, dip) = (man.Status.CurrentHP, 0);
+        });
+        output.WriteLine(string.Join(", ", lowest.Select(blow => $"{blow.At:0.0} s: {blow.Dip:0.00} m")));
+        Assert.Contains(lowest, blow => blow.Dip > 0.38f);
+        Assert.Contains(lowest, blow => blow.Dip < 0.3f);
+        Assert.Equal(NPCState.Ragdoll, man.CurrentState);
+    }
+
     [Theory, InlineData(-9, 3), InlineData(9, 3), InlineData(0, 12)]
     public void An_enemy_pulls_the_hero_out_of_a_standing_car(float x, float z)
     {
