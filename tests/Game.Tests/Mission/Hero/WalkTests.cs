@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Tests.Mission.Hero;
@@ -18,6 +19,17 @@ public class WalkTests
         Assert.Equal(speed, yard.Speed, 0.2f);
         Assert.Equal(0, Numbers.TurnBetween(yaw, yard.Player.GetPlayerTransform().Euler.Y), 1f);
         Assert.Equal(keys.Contains("+Shift"), yard.Player.GetPlayerStamina() < yard.Player.GetPlayerMaxStamina());
+    }
+
+    /// <summary>Only a stick can be pushed by a quarter.</summary>
+    [Theory, InlineData(0.1f, false), InlineData(0.3f, true), InlineData(0.5f, false), InlineData(1, false)]
+    public void A_stick_that_is_hardly_pushed_makes_him_sneak(float push, bool sneaks)
+    {
+        using var yard = new Yard();
+        yard.World.Input.Set(Axis.PadLeftY, push);
+        yard.Run(1.5);
+        Assert.Equal(sneaks, yard.Body.State().Name == "Sneak");
+        if (sneaks) Assert.InRange(yard.Speed, 0.8f, 1.6f);
     }
 
     [Fact]
