@@ -5,6 +5,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Behaviour;
@@ -116,6 +117,23 @@ public class ShapeTests
         using (yard.World.Enter()) yard.Actors.GetCurrentActor().OnQuestRestart();
         yard.Run(1);
         Assert.Equal(Robot, yard.Actor);
+        Assert.InRange(yard.Place.Y, -0.05f, 0.1f);
+    }
+
+    /// <summary>As after a film that ended where a robot has no room.</summary>
+    [Fact]
+    public void A_robot_who_begins_to_walk_under_a_low_roof_does_so_behind_it()
+    {
+        using var yard = Wear("Transformer");
+        var start = yard.Place;
+        yard.Build(start + new Vector3(0, 2.6f, 0), new(8, 0.4f, 3));
+        using (yard.World.Enter())
+        {
+            var feet = (DefaultPlayerActor)yard.Actors.GetCurrentActor();
+            feet.HandOver(feet);
+        }
+        yard.Run(0.5);
+        Assert.InRange(Vector3.Distance(start, yard.Place), 1.6f, 40);
         Assert.InRange(yard.Place.Y, -0.05f, 0.1f);
     }
 

@@ -175,7 +175,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     public void Play(Vector3 velocity)
     {
         Play(interpolate: true);
-        if (!Traits.HasHandsFree) room.Take();
         Rigidbody.Velocity = velocity;
         Movement.Skid();
     }
@@ -192,6 +191,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         Weapon.Start();
         Listen();
         ShowControls();
+        if (!Traits.HasHandsFree) room.Take();
     }
 
     public override void OnQuestRestart()
@@ -499,7 +499,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     {
         if (IsStopped()) return;
         HandOver(this);
-        if (!Traits.HasHandsFree) room.Take();
     }
 
     public void ChangeTransformerState() => interaction.ChangeShape();

@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Roads;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
-/// <summary>Finds free space for a body that has just grown, so that it does not overlap a wall or a ceiling.</summary>
+/// <summary>Finds free space for a robot or a monster who begins to walk, so that he does not overlap a wall or a ceiling.</summary>
 internal sealed class GrowingRoom(DefaultPlayerActor actor) : ISubBean
 {
     /// <summary>Height in metres above his feet from which on he needs free space, since kerbs and rubble are no obstacle.</summary>
