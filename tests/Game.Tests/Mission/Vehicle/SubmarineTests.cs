@@ -61,6 +61,21 @@ public sealed class SubmarineTests : IDisposable
     }
 
     [Fact]
+    public void A_torpedo_lifts_its_nose_for_a_moment()
+    {
+        Board(Middle);
+        var yard = track.Yard;
+        yard.Run(2);
+        float level = track.NoseUp, highest = level;
+        yard.Hold("MouseLeft", 0.1);
+        yard.Run(1, () => highest = MathF.Max(highest, track.NoseUp));
+        output.WriteLine($"From {level:0.0} to {highest:0.0} degrees");
+        Assert.InRange(highest - level, 1, 8);
+        yard.Run(2);
+        Assert.Equal(level, track.NoseUp, 0.5f);
+    }
+
+    [Fact]
     public void At_the_surface_it_shows_its_fin_and_it_leaps_where_he_looks_up()
     {
         var yard = track.Yard;

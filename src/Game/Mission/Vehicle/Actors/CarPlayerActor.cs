@@ -38,6 +38,8 @@ public sealed class CarPlayerActor : WheeledActor, ICarPlayerActor
         _ => TipType.Car,
     };
 
+    protected override bool HasRecoil => IsHimself;
+
     public override bool CanDrive(VehicleStatus status) => status is CarStatus && status.Info is { Kind.IsCarLike: true, Prototype: not VehiclePrototype.Mech };
 
     public Vector3 GetVehicleDriverSitPosition() => Held?.DriverSeat.OpenPosition.Position ?? Player.GetPlayerPosition();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
@@ -23,6 +24,9 @@ public sealed class SubmarinePlayerActor : WheeledActor
     /// </summary>
     private const float SplashSpeed = 3, SplashSeconds = 2;
 
+    /// <summary>Angular velocity in radians a second with which a shot lifts its nose, for each unit of the gun's recoil.</summary>
+    private const float RecoilTurn = 0.025f;
+
     [Inject] private IWaterManager waterManager = null!;
     private SubmarineMotor motor = null!;
     private Wake wake = null!;
@@ -34,6 +38,8 @@ public sealed class SubmarinePlayerActor : WheeledActor
     public override string KeySituation => KeySituations.Tank;
 
     public override string Tip => TipType.Submarine;
+
+    protected override bool HasRecoil => true;
 
     public override bool CanDrive(VehicleStatus status) => status.Info is CarInfo { Prototype: VehiclePrototype.Submarine };
 
@@ -87,4 +93,6 @@ public sealed class SubmarinePlayerActor : WheeledActor
     }
 
     protected override DriverInput ReadInput() => default;
+
+    protected override void Recoil(Vector3 turn) => motor.Jolt(turn * RecoilTurn);
 }

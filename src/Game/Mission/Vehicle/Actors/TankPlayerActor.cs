@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Input;
@@ -11,9 +10,6 @@ using Halyard.Game.Global.Interface.Options;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Vehicle.Driving;
-using Halyard.Game.Mission.Vehicle.Turrets;
-using Halyard.Game.Mission.Weapon;
-using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -27,19 +23,17 @@ public sealed class TankPlayerActor : WheeledActor
     /// <summary>Speed at which it creeps round while it is only steered, in kilometres an hour.</summary>
     private const float TurningSpeed = 12;
 
-    /// <summary>Angular impulse with which a shot throws it back, in newton metre seconds, for each unit of the gun's recoil.</summary>
-    private const float RecoilTorque = 3200;
-
     private static readonly int RecoilHash = AnimationName.Hash("Beep");
 
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
-    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     private bool isInputsAboutCamera;
 
     public override string KeySituation => KeySituations.Tank;
 
     public override string Tip => TipType.Tank;
+
+    protected override bool HasRecoil => true;
 
     public override bool CanDrive(VehicleStatus status) => status.Info.Prototype == VehiclePrototype.Tank;
 
@@ -56,13 +50,12 @@ public sealed class TankPlayerActor : WheeledActor
         base.BeginDrive();
         // It drives along its hull, so whoever came from the front must not see it come at him.
         if (!IsHimself) Camera.ResetCameraToDefaultPosition();
-        playerWeaponManager.AddListener<PlayerAttackEvent>(Recoil, EventContextType.Scene);
     }
 
-    protected override void EndDrive()
+    protected override void Recoil(Vector3 turn)
     {
-        playerWeaponManager.RemoveListener<PlayerAttackEvent>(Recoil, EventContextType.Scene);
-        base.EndDrive();
+        base.Recoil(turn);
+        Hero.Animator.Pull(RecoilHash);
     }
 
     protected override DriverInput ReadInput()
@@ -87,13 +80,4 @@ public sealed class TankPlayerActor : WheeledActor
     }
 
     private void ReadOption() => isInputsAboutCamera = preferenceManager.LoadValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, false);
-
-    /// <summary>Throws the tank back on its haunches, as its gun does.</summary>
-    private void Recoil(PlayerWeaponEventParameters shot)
-    {
-        if (Held == null) return;
-        Hero.Animator.Pull(RecoilHash);
-        foreach (var muzzle in Vehicle.Model.Turrets.GetFireTransforms(TurretSlot.MainGun))
-            Vehicle.Body.Twist(muzzle.Right * (-shot.RecoilForce * RecoilTorque), ForceMode.Impulse);
-    }
 }

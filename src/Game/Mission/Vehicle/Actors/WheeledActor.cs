@@ -1,4 +1,7 @@
+using System.Numerics;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
@@ -9,6 +12,9 @@ using Halyard.Game.Mission.Vehicle.Effects;
 using Halyard.Game.Mission.Vehicle.Panel;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Sounds;
+using Halyard.Game.Mission.Vehicle.Turrets;
+using Halyard.Game.Mission.Weapon;
+using Halyard.Game.Mission.Weapon.Events;
 
 namespace Halyard.Game.Mission.Vehicle.Actors;
 
@@ -18,10 +24,14 @@ public abstract class WheeledActor : DrivingActor
     /// <summary>How far the throttle opens for a driver without skill.</summary>
     private const float DefaultAccelerationLimit = 0.5f;
 
+    /// <summary>Angular impulse of a shot in newton metre seconds, for each kilogram of the vehicle and unit of the gun's recoil.</summary>
+    private const float RecoilTorque = 0.107f;
+
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IVehicleEffectManager vehicleEffectManager = null!;
     [Inject] private IGpsManager gpsManager = null!;
     [Inject] private ICarView carView = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     private VehicleSoundController sounds = null!;
     private JumpAsideVehicleController jumpAside = null!;
 
@@ -30,6 +40,9 @@ public abstract class WheeledActor : DrivingActor
     protected bool MayAccelerate => !IsPlayerDead && !VehicleMotorInWater && gameConditionManager.IsCarAccelerationAllowed();
     protected override string HealthStat => StatTypes.CarHealth;
     protected override IVehicleView View => carView;
+
+    /// <summary>Whether shots of the hero throw the vehicle back.</summary>
+    protected virtual bool HasRecoil => false;
 
     public override bool IsOnGround() => Held != null && Car.Vehicle.IsOnGround;
 
@@ -47,6 +60,7 @@ public abstract class WheeledActor : DrivingActor
         View.InteractButtonCooldown();
         View.SetHaveBeaconLight(Car.Model.BeaconLights != null);
         SwitchBeacon(status.BeaconLightEnable);
+        if (HasRecoil) playerWeaponManager.AddListener<PlayerAttackEvent>(OnPlayerShoot, EventContextType.Scene);
     }
 
     protected virtual void OpenPanel()
@@ -57,6 +71,7 @@ public abstract class WheeledActor : DrivingActor
 
     protected override void EndDrive()
     {
+        playerWeaponManager.RemoveListener<PlayerAttackEvent>(OnPlayerShoot, EventContextType.Scene);
         sounds.Stop();
         gpsManager.SetActiveGps(false);
         Car.Car.Lights!.IsBraking = false;
@@ -86,10 +101,20 @@ public abstract class WheeledActor : DrivingActor
 
     protected abstract DriverInput ReadInput();
 
+    /// <summary>Throws the vehicle back on its haunches.</summary>
+    /// <param name="turn">Axis of the turn, as long as the gun's recoil is strong.</param>
+    protected virtual void Recoil(Vector3 turn) => Vehicle.Body.Twist(turn * (Vehicle.Body.Mass * RecoilTorque), ForceMode.Impulse);
+
     protected override void OnDrowned()
     {
         SwitchBeacon(false);
         carView.TuneRadio();
+    }
+
+    private void OnPlayerShoot(PlayerWeaponEventParameters shot)
+    {
+        if (Held == null) return;
+        foreach (var muzzle in Vehicle.Model.Turrets.GetFireTransforms(TurretSlot.MainGun)) Recoil(muzzle.Right * -shot.RecoilForce);
     }
 
     private void SwitchBeacon(bool isOn)

@@ -27,9 +27,12 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     /// <summary>Seconds in which its speed is eased in once it is back in the water, or the splash would be a jerk.</summary>
     private const float SmoothTimeLimitSpeed = 0.1f, SmoothTimeLimitInterval = 1;
 
+    /// <summary>Share of a jolt that is left after each step.</summary>
+    private const float JoltLeft = 0.9f;
+
     private VehicleEnvironment lastEnvironment;
     private float applySmoothVelocityTime;
-    private Vector3 refLimitSpeed;
+    private Vector3 refLimitSpeed, jolt;
 
     /// <summary>Speed at a full stick, in metres a second.</summary>
     public float ForwardSpeed { get; set; } = 10;
@@ -45,7 +48,10 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     private bool IsInWater => vp.VehicleEnv == VehicleEnvironment.Water;
 
     public override void ResetParameters()
-        => (CurrentForwardSpeed, applySmoothVelocityTime, lastEnvironment, refLimitSpeed) = (0, 0, VehicleEnvironment.None, Vector3.Zero);
+        => (CurrentForwardSpeed, applySmoothVelocityTime, lastEnvironment, refLimitSpeed, jolt) = (0, 0, VehicleEnvironment.None, Vector3.Zero, Vector3.Zero);
+
+    /// <summary>Turns it off its course for a moment, at first by an angular velocity in radians a second.</summary>
+    public void Jolt(Vector3 angularVelocity) => jolt += angularVelocity;
 
     public override void FixedUpdateProcess()
     {
@@ -68,7 +74,8 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
             Vector3.TransformNormal(Vector3.Transform(Vector3.UnitZ, Rotations.Euler(-RestPitch, 0, 0)), view), Rotations.Yaw(vp.RawAxisX * SideAngle));
         float share = (IsInWater ? RotationSpeedInWater : RotationSpeedOutWater) * Clock.Step;
         var next = Numbers.Slerp(place.Rotation, Rotations.Look(wanted), share);
-        Body.AngularVelocity = VehicleParent.TurnTo(place.Rotation, Rotations.Look(Vector3.Transform(Vector3.UnitZ, next)), 1 / Clock.Step);
+        Body.AngularVelocity = VehicleParent.TurnTo(place.Rotation, Rotations.Look(Vector3.Transform(Vector3.UnitZ, next)), 1 / Clock.Step) + jolt;
+        jolt *= JoltLeft;
     }
 
     private void Swim()
