@@ -122,6 +122,9 @@ public class VehicleInfo : ShopItemInfo
     public string[] IgnoreStatusEffectTypes { get; init; } = [];
     public bool IgnoreAerostat { get; init; }
 
+    /// <summary>Rounds of its beacons in a second.</summary>
+    public float BeaconFrequency { get; init; } = 1.4f;
+
     // Guns.
 
     public Key<WeaponInfo> MainGunWeaponName { get; init; }

@@ -56,11 +56,11 @@ public sealed class ActorVehicleWeapon : ISubBean
     {
         (view, vehicle, hero, ik, lastUse) = (vehicleView, driven, driver, limbs, double.NegativeInfinity);
         playerWeaponManager.SetModifier(new VehicleWeaponModifier(vehicle, HasGuns));
+        view.CrossHairToggle(false);
         SetupGun(ShotSlot.Shoot, Info.MainGunWeaponName, TurretSlot.MainGun, Info.MainGunAimed);
         SetupGun(ShotSlot.Fire, Info.SecondGunWeaponName, TurretSlot.SecondGun, Info.SecondGunAimed);
         view.MainShootButtonToggle(Info.MainGunAvailable);
         view.SecondShootButtonToggle(Info.SecondGunAvailable);
-        view.CrossHairToggle(HasGuns);
         playerWeaponManager.AddListener<ChangeWeaponEvent>(OnWeaponChange, EventContextType.Scene);
         if (HasGuns) return;
         playerWeaponManager.AddListener<PlayerAttackEvent>(OnShot, EventContextType.Scene);
@@ -118,6 +118,7 @@ public sealed class ActorVehicleWeapon : ISubBean
         if (slot == ShotSlot.Shoot) view.SetMainShootButtonIcon(icon);
         else view.SetSecondShootButtonIcon(icon);
         playerWeaponManager.Mount(info, slot, vehicle.Model.Turrets.GetFireTransforms(turret), isAimed);
+        view.CrossHairToggle(!info.HideCrosshair);
     }
 
     /// <summary>Takes a weapon in hand: keeps what he holds if it will do, else takes the heaviest that does, else his fist.</summary>

@@ -39,6 +39,7 @@ public sealed class VehicleAssist(CarVehicleParent vp)
 
     internal void FixedUpdateProcess()
     {
+        if (vp.GroundedWheels > 0 || preset.ApplyDownforceInAir) PressDown();
         if (vp.GroundedWheels > 0) HelpOnGround();
         else if (preset.AngularDragOnJump)
         {
@@ -48,7 +49,8 @@ public sealed class VehicleAssist(CarVehicleParent vp)
 
         bool isInWater = vp.VehicleEnv == VehicleEnvironment.Water;
         if (AutoRollOver) RollOver(mayHop: !isInWater);
-        if (vp.LocalVelocity.Y < -preset.FallSpeedLimit) Body.Push(vp.UpDir * -vp.LocalVelocity.Y, ForceMode.Acceleration);
+        float rise = vp.LocalVelocity.Y;
+        if ((preset.ApplyFallLimitUpwards ? MathF.Abs(rise) : -rise) > preset.FallSpeedLimit) Body.Push(vp.UpDir * -rise, ForceMode.Acceleration);
         if (vp.UseRollAssist && !isInWater && vp.GroundedWheels < vp.Suspensions.Length) FlipAssistProcess();
         Body.Drag = isInWater ? preset.WaterDrag : preset.DefaultDrag;
     }
@@ -60,7 +62,15 @@ public sealed class VehicleAssist(CarVehicleParent vp)
         if (preset.BasedOnWheelsGrounded && vp.GroundedWheels < vp.Suspensions.Length) return;
         if (preset.DriftSpinAssist > 0) SpinAssist();
         if (preset.DriftPush > 0) DriftPush();
-        Body.Push(vp.UpDir * (-preset.DownforceCurve[MathF.Abs(vp.LocalVelocity.Z)] * preset.Downforce), ForceMode.Acceleration);
+    }
+
+    private void PressDown()
+    {
+        if (preset is { ApplyDownforceInAir: false, BasedOnWheelsGrounded: true } && vp.GroundedWheels < vp.Suspensions.Length) return;
+        float force = preset.DownforceCurve[MathF.Abs(vp.LocalVelocity.Z)] * preset.Downforce;
+        bool lifts = preset.InvertDownforceInReverse && vp.LocalVelocity.Z < 0;
+        Body.Push(vp.UpDir * (lifts ? force : -force), ForceMode.Acceleration);
+        if (lifts) Body.TwistLocal(Vector3.UnitX * force, ForceMode.Acceleration);
     }
 
     private void SpinAssist()

@@ -9,16 +9,17 @@ namespace Halyard.Game.Mission.Vehicle.Models;
 /// <summary>The two alternating beacons on a roof.</summary>
 public sealed class BeaconLights
 {
-    /// <summary>Rounds that a light makes in a second.</summary>
-    private const float Frequency = 1.4f;
-
     private readonly ModelRenderer renderer;
+    private readonly float frequency;
     private readonly Beacon[] beacons;
     private float localTime;
 
-    public BeaconLights(ModelRenderer renderer, ModelParts parts)
+    /// <param name="renderer">Holds the glasses, which give the lights their colours.</param>
+    /// <param name="parts">Say where the lights are.</param>
+    /// <param name="frequency">Rounds of the two lights in a second.</param>
+    public BeaconLights(ModelRenderer renderer, ModelParts parts, float frequency)
     {
-        this.renderer = renderer;
+        (this.renderer, this.frequency) = (renderer, frequency);
         beacons = [Make(parts, "BeaconL"), Make(parts, "BeaconR")];
     }
 
@@ -37,7 +38,7 @@ public sealed class BeaconLights
     public void Process(float deltaTime)
     {
         if (!IsOn) return;
-        localTime = (localTime + Frequency * SpeedRatio * deltaTime) % 1;
+        localTime = (localTime + frequency * SpeedRatio * deltaTime) % 1;
         Show();
     }
 

@@ -35,7 +35,7 @@ public sealed class ModelKit
         Parts = model.Add(new ModelParts());
         Hull = [.. preset.Hull.Select(AddHull)];
         DamageParticlePoint = Parts.Get("Engine").Transform;
-        BeaconLights = Parts.Has("BeaconL") ? new(Renderer, Parts) : null;
+        BeaconLights = Parts.Has("BeaconL") ? new(Renderer, Parts, info.BeaconFrequency) : null;
     }
 
     public ModelRenderer Renderer { get; }

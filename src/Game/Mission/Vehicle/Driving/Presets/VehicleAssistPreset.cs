@@ -32,6 +32,12 @@ public sealed record VehicleAssistPreset
 
     public Curve DownforceCurve { get; init; } = Curve.Lines((0, 0), (20, 1));
 
+    /// <summary>Whether the downforce also acts in flight.</summary>
+    public bool ApplyDownforceInAir { get; init; }
+
+    /// <summary>Whether the downforce becomes a lift while it reverses.</summary>
+    public bool InvertDownforceInReverse { get; init; }
+
     public bool AutoRollOver { get; init; }
 
     /// <summary>
@@ -52,6 +58,9 @@ public sealed record VehicleAssistPreset
     public float WaterDrag { get; init; } = 2;
 
     public float FallSpeedLimit { get; init; } = float.PositiveInfinity;
+
+    /// <summary>Whether the limit also holds for the way up.</summary>
+    public bool ApplyFallLimitUpwards { get; init; }
 
     /// <summary>How the driver turns the vehicle in flight: pitch, yaw and roll.</summary>
     public Vector3 FlipPower { get; init; } = new(1, 0, -1);
