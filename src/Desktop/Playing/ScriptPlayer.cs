@@ -10,6 +10,8 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
 {
     private const string OwnActions = "wait, wait!, watch, hold, press, tap, down, up, stick, look, click, drag, touch, cheat, shot, state, expect, until";
 
+    private const string PicturesFolder = "artifacts";
+
     /// <summary>Seconds for which a key is pressed: as long as a quick tap, so that every kind of frame and step notices it.</summary>
     private const double TapSeconds = 0.08;
 
@@ -45,9 +47,16 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
             }
             catch (Exception error) when (error is ScriptException or CommandException)
             {
+                ShowFailure(name);
                 throw new ScriptException($"{name}, line {i + 1}: {lines[i].Trim()}\n{error.Message}");
             }
         }
+    }
+
+    /// <summary>Saves a picture of where a script broke off, in the folder for what tests leave behind, if there is one.</summary>
+    private void ShowFailure(string name)
+    {
+        if (Directory.Exists(PicturesFolder)) session.SavePicture(Path.Combine(PicturesFolder, $"failed-{Path.GetFileNameWithoutExtension(name)}.png"));
     }
 
     private static string[] ReadLines(string file)
