@@ -100,11 +100,9 @@ internal sealed class LampList
     private static Matrix4x4 Sight(Vector3 place, Vector3 ahead, float cone, float reach)
     {
         const float near = 0.4f, widest = 2.75f;
-        // What stands further away throws shadows too long and faint to be worth its draw calls.
-        const float farthest = 26;
         float wide = cone > 0.1f ? MathF.Min(MathF.Sqrt(1 - cone * cone) / cone, widest) : widest;
         var right = Vector3.Normalize(Vector3.Cross(MathF.Abs(ahead.Y) > 0.9f ? Vector3.UnitZ : Vector3.UnitY, ahead));
-        var camera = new Camera(place, ahead, right, Vector3.Cross(ahead, right), wide, wide, near, Math.Clamp(reach * 1.25f, 1, farthest));
+        var camera = new Camera(place, ahead, right, Vector3.Cross(ahead, right), wide, wide, near, MathF.Max(reach * 1.25f, 1));
         return camera.Matrix();
     }
 }
