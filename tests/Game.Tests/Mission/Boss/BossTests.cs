@@ -42,7 +42,8 @@ public sealed class BossTests : IDisposable
         }
 
         ring.Run(15);
-        Assert.Equal(6, ring.Registry.Count);
+        // He calls nobody else. One of them may run into his fire.
+        Assert.InRange(ring.Registry.Count, 5, 6);
     }
 
     [Fact]
