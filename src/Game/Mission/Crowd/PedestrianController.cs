@@ -38,8 +38,11 @@ public sealed class PedestrianController
     private static readonly int VelocityHash = AnimationName.Hash("Velocity");
     private static readonly RangedFloat SearchTime = new(0.5f, 2), Hesitation = new(0.1f, 1), ObstacleWait = new(2, 5), StopTime = new(8, 25);
 
+    /// <summary>Number of people who stand together before a passer-by goes on; more would block the pavement.</summary>
+    private const int LargestCompany = 2;
+
     /// <summary>How likely somebody stops for a while at a point where the player looks, alone and where another already stands.</summary>
-    private const float StopShare = 0.5f, JoinShare = 0.8f;
+    private const float StopShare = 0.25f, JoinShare = 0.5f;
 
     /// <summary>Distance in metres within which two who have stopped turn to each other.</summary>
     private const float TalkDistance = 3;
@@ -254,7 +257,15 @@ public sealed class PedestrianController
         }
         GoOn(reached, Transform.Forward);
         if (CurrentState == State.WalkToNextPoint && !reached.IsCrossing && pavements.IsInFocus(reached.Point)
-            && random.Chance(FindCompany() == null ? StopShare : JoinShare)) Stop();
+            && random.Chance(CountCompany() switch { 0 => StopShare, < LargestCompany => JoinShare, _ => 0 })) Stop();
+    }
+
+    private int CountCompany()
+    {
+        int count = 0;
+        foreach (var other in pavements.Lingering)
+            if (other != this && Vector3.Distance(other.Transform.Position, Transform.Position) < TalkDistance) count++;
+        return count;
     }
 
     private PedestrianController? FindCompany()

@@ -52,7 +52,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     private const float ArrivalShare = 0.8f, ArrivalStandingShare = 0.5f;
 
     /// <summary>How many of those before him have company then, and have stopped for a while; and the metres from one group to the next.</summary>
-    private const float ArrivalStopShare = 0.8f, GroupsApart = 7;
+    private const float ArrivalStopShare = 0.5f, GroupsApart = 7;
 
     /// <summary>Number of people below which the picture is thin. Then those whom it does not show make room for others who come into it.</summary>
     private const int WantedInPicture = 24;

@@ -30,8 +30,8 @@ public sealed class CityThingsTests
         var (world, manager) = (city.World, city.Find<PDOManager>());
         var spawners = world.Scenes.FindComponent<PickupSpawnerHelper>()!.PickupSpawners.ToLookup(spawner => spawner.PickupName);
         var kinds = manager.All.ToLookup(prop => prop.Info.GetName());
-        // Only quests bring anchors, what Juniper moves and the Mayor's vase, and supply chests stand in the Drydock.
-        string[] ofEvents = ["Prop/AnchorBlock", "Prop/MovingBox", "Prop/MayorsVase", "Prop/SupplyChest"];
+        // Only quests bring anchors, what Juniper moves, a pot of soup and the Mayor's vase, and supply chests stand in the Drydock.
+        string[] ofEvents = ["Prop/AnchorBlock", "Prop/MovingBox", "Prop/MayorsVase", "Prop/FloatingSoup", "Prop/SupplyChest"];
         Assert.All(city.Find<IDatabaseManager>().GetAllInfoByType<PDOInfo>().Where(kind => !ofEvents.Contains(kind.GetName())),
             kind => Assert.True(kinds[kind.GetName()].Count() >= 8, $"{kind} is rare."));
         Assert.All(["Hook", "Biceps", "Rope"], collection => Assert.Equal(20, spawners["Pickup/Collection/" + collection].Count()));
