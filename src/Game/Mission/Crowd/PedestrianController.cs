@@ -257,28 +257,28 @@ public sealed class PedestrianController
         }
         GoOn(reached, Transform.Forward);
         if (CurrentState == State.WalkToNextPoint && !reached.IsCrossing && pavements.IsInFocus(reached.Point)
-            && random.Chance(CountCompany() switch { 0 => StopShare, < LargestCompany => JoinShare, _ => 0 })) Stop();
+            && random.Chance(CountCompany(out _) switch { 0 => StopShare, < LargestCompany => JoinShare, _ => 0 })) Stop();
     }
 
-    private int CountCompany()
+    /// <summary>Counts those who stand about beside him.</summary>
+    private int CountCompany(out PedestrianController? first)
     {
         int count = 0;
+        first = null;
         foreach (var other in pavements.Lingering)
-            if (other != this && Vector3.Distance(other.Transform.Position, Transform.Position) < TalkDistance) count++;
-        return count;
-    }
+        {
+            if (other == this || Vector3.Distance(other.Transform.Position, Transform.Position) >= TalkDistance) continue;
+            first ??= other;
+            count++;
+        }
 
-    private PedestrianController? FindCompany()
-    {
-        foreach (var other in pavements.Lingering)
-            if (other != this && Vector3.Distance(other.Transform.Position, Transform.Position) < TalkDistance) return other;
-        return null;
+        return count;
     }
 
     private void Linger()
     {
         StopMovement();
-        if (FindCompany() is { } other) TurnTo(other.Transform.Position);
+        if (CountCompany(out var other) > 0) TurnTo(other!.Transform.Position);
         if ((transitionTime -= Clock.Delta) > 0) return;
         pavements.Lingering.Remove(this);
         CurrentState = State.WalkToNextPoint;
