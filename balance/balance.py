@@ -7,10 +7,12 @@ import csv
 import sys
 
 import casino
-from economy import ADVERTS, MOST_ADVERTS, Player, mean_loot
+from economy import ADVERTS, MOST_ADVERTS, Player
 from fights import EXPLOSIONS, COVER, EXTRA, PEOPLE, WEAPONS, Hero, duel, fight, time_to_kill
+from players import RICHEST, everybody, furthest
 from police import stand_and_fight
-from tables import FOLDER, by_key, resistances, rows, twins
+from quests import quests
+from tables import FOLDER, by_key, mean_loot, resistances, rows, setting, twins
 
 TIER_LEVEL = {"T1": 2, "T2": 5, "T3": 9, "T4": 14, "T5": 19, "T6": 24}
 FOE = {
@@ -32,7 +34,8 @@ BEST = [
     (30, "Weapon/Rifle/LaserRifle"),
 ]
 BETWEEN_GAMES = 0.5  # minutes from one to the next: the talk, the reward and the way back
-BETWEEN_DATES = 90  # minutes for which she rests after one
+BETWEEN_DATES = float(setting("dates", "rest after a regular one"))
+PAY = {1: (1500, 2200), 2: (2000, 3000), 3: (3000, 4000), 4: (4000, 5500), 5: (12000, 20000)}  # money for a quest's first time, by its difficulty
 OTHERS = {
     "who is as quick as a script": {"slower": 1},
     "who takes four times as long": {"slower": 4},
@@ -114,9 +117,8 @@ def references():
         need("skills", r["statTypeName"], r["statTypeName"], "stats")
     for r in rows("recipes"):
         need("recipes", r["craftRecipeName"], f'{r["craftResultInfoName"]}|{r["recipeResource"]}', "anything")
-    for table, key, column in (("quest-rewards", "questId", "other rewards"), ("arena-ranks", "rankName", "rewardList")):
-        for r in rows(table):
-            need(table, r[key], r[column], "anything")
+    for r in rows("arena-ranks"):
+        need("arena-ranks", r["rankName"], r["rewardList"], "anything")
     check("references", not wrong, "; ".join(wrong) or "every name is known")
 
 
@@ -297,21 +299,34 @@ def best_games(**habits):
     """Which one to repeat pays most money and most experience, and that pay as a share of a normal hour."""
     log = {r["hour"]: r for r in Player(spends=False, **habits).play(27).log}
     best = {}
-    for what, pay, earned in (("money", "repeated money", "earned"), ("experience", "repeated RewardExp", "exp")):
+    games = [quest for quest in quests().values() if quest.repeats]
+    for what, earned in (("money", "earned"), ("experience", "exp")):
         usual = {hour: r[earned] for hour, r in log.items()}
-        best[what] = max(
-            ((q["questId"], grind(q, pay, usual)) for q in rows("quest-rewards") if q["kind"] in ("star", "repeat", "date")), key=lambda game: game[1]
-        )
+        best[what] = max(((quest.key, grind(quest, getattr(quest.again, what), usual)) for quest in games), key=lambda game: game[1])
     return best
 
 
 def grind(quest, pay, usual):
     """Pay of playing one game again and again, as a share of a normal hour at the time it opens. Whoever does so is as quick as the scripts are."""
-    hour = max(1.25, float(quest["typical hour"]) // 0.25 * 0.25)
-    minutes = float(quest["script seconds"]) / 60 + BETWEEN_GAMES if quest["script seconds"] else float(quest["minutes"]) + 1.5
-    if quest["kind"] == "date":
+    hour = max(1.25, quest.hour // 0.25 * 0.25)
+    minutes = quest.script_minutes + BETWEEN_GAMES if quest.script_minutes else quest.minutes + 1.5
+    if quest.is_date:
         minutes = BETWEEN_DATES
-    return float(quest[pay]) * 60 / minutes / ((usual[hour + 1] - usual[hour - 1]) / 2)
+    return pay * 60 / minutes / ((usual[hour + 1] - usual[hour - 1]) / 2)
+
+
+def paid_quests():
+    """Quests are paid by difficulty, since nobody knows in which order somebody takes them, and in no order does he get far ahead or fall far behind."""
+    new = [quest for quest in quests().values() if quest.first.money and not (quest.form or quest.is_date or quest.comes_by_itself or quest.key.startswith("Tutorial"))]
+    odd = [f"{quest.key} {quest.first.money}" for quest in new if not PAY[quest.difficulty][0] <= quest.first.money <= PAY[quest.difficulty][1]]
+    check("pay follows difficulty", not odd, ", ".join(odd) or f"{len(new)} quests")
+
+    (rich, most, late), (poor, least, later) = furthest(everybody())
+    check(
+        "quests in any order",
+        most <= RICHEST and least >= 1 / RICHEST,
+        f"{rich} owns {most:.2f} times what the normal player owns at {late} h, {poor} {least:.2f} times at {later} h",
+    )
 
 
 def gambling():
@@ -342,7 +357,7 @@ def write_times():
 
 
 if __name__ == "__main__":
-    for part in (one_table_each, references, weapon_roles, fights, police, economy, gambling):
+    for part in (one_table_each, references, weapon_roles, fights, police, economy, paid_quests, gambling):
         part()
     if "--draw" in sys.argv:
         import pictures

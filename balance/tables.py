@@ -62,3 +62,18 @@ def resistances():
         r["resistsName"]: {kind: float(share) for kind, share in (entry.split("*") for entry in r["damageResists"].split("|"))}
         for r in rows("resists")
     }
+
+
+def rewards(text):
+    return [(name, float(count)) for name, count in (part.split("*") for part in text.split("|") if part)]
+
+
+def mean_loot(table):
+    total = 0
+    for drop in by_key("loot")[table]["drops"].split("|"):
+        kind, amount, chance = drop.split("*")
+        if kind.endswith("Money"):
+            low, high = map(float, (amount.split("-") * 2)[:2])
+            a, b = map(float, chance.split("-"))
+            total += (low + high) / 2 * (b - a)
+    return total

@@ -20,8 +20,8 @@ public sealed class ProgressTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Theory]
-    [InlineData(100, 2, 300, 20)]
-    [InlineData(500, 7, 1800, 90)]
+    [InlineData(100, 2, 500, 20)]
+    [InlineData(500, 7, 3000, 90)]
     public void Jumps_bring_a_notice_whose_claim_pays_every_level_once(int jumps, int gems, int money, int experience)
     {
         using var game = new Visit(ServiceLevel.Off, "Yard");
@@ -97,12 +97,12 @@ public sealed class ProgressTests : IDisposable
             game.Do(game.Get<IDailyTaskView>().Open);
             // Claim and take, five times: the focus goes on to the next reward by itself.
             for (int i = 0; i < 10; i++) game.Press(Button.PadA);
-            Assert.Equal((19_500, 31), game.Gained(before));
+            Assert.Equal((39_000, 31), game.Gained(before));
             game.Choose("FullDay1");
             game.Press(Button.PadB);
             Assert.False(manager.GetDayReward(0) || manager.GetDayReward(1));
             game.Do(() => manager.GetReward(first[0]));
-            Assert.Equal((19_500, 41), game.Gained(before));
+            Assert.Equal((39_000, 41), game.Gained(before));
             game.Save();
         }
 

@@ -48,7 +48,7 @@ public sealed class BuyingTests
 
     [Theory]
     [InlineData("Weapon/Launcher/RPG")]
-    [InlineData("Clothes/Body/Skin10")]
+    [InlineData("Clothes/Body/Skin8")]
     [InlineData("SteelSuitComplex")]
     public void What_is_borrowed_goes_back_in_time_unless_it_is_bought(string item)
     {

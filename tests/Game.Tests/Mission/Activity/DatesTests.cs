@@ -36,17 +36,26 @@ public sealed class DatesTests
             while (dates.TryGetActiveQuest(out quest, out left));
             yard.Run(5);
             Assert.False(dates.TryGetActiveQuest(out _, out left));
-            Assert.InRange(left, 5385, 5396);
+            Assert.InRange(left, 2685, 2696);
         }
 
         using (var yard = new Yard(saveFolder: folder))
         {
             yard.Run(1.5);
             Assert.False(yard.Find<RelationshipsManager>().TryGetActiveQuest(out _, out int left));
-            Assert.InRange(left, 5380, 5400);
-            yard.World.Calendar.Skip(TimeSpan.FromMinutes(90));
-            yard.Run(1.5);
-            Assert.True(yard.Find<RelationshipsManager>().TryGetActiveQuest(out _, out _));
+            Assert.InRange(left, 2680, 2700);
+
+            // Of the two plain ones always that which has come less often.
+            var (dates, quests) = (yard.Find<RelationshipsManager>(), yard.Find<IGlobalQuestManager>());
+            foreach (var (seen, wanted) in new[] { ("Date/3", "HardDate/1"), ("HardDate/1", "Date/3"), ("Date/3", "HardDate/1") })
+            {
+                quests.SetRepeatCount(quests.Book.Find(seen)!, quests.GetRepeatCount(quests.Book.Find(wanted)!) + 1);
+                yard.World.Calendar.Skip(TimeSpan.FromMinutes(45));
+                yard.Run(1.5);
+                Assert.True(dates.TryGetActiveQuest(out string quest, out _));
+                Assert.Equal(wanted, quest);
+                using (yard.World.Enter()) dates.OnQuestFinished(quest);
+            }
         }
         Directory.Delete(folder, recursive: true);
     }

@@ -14,32 +14,6 @@ namespace Halyard.Game.Tests.Mission.Quests;
 public sealed class EveryQuestTests(ITestOutputHelper output)
 {
     [Fact]
-    public void Each_pays_what_the_balance_says()
-    {
-        var content = ContentFolder.Find();
-        var book = new QuestBook(content, file => new(file));
-        string[][] table = [.. File.ReadLines(Path.Combine(content.Root, "../balance/tables/quest-rewards.csv")).Select(line => line.Split(','))];
-        int Column(string name) => Array.IndexOf(table[0], name);
-        string[] columns = ["RewardExp", "Currency/Money", "Currency/Gems", "repeated RewardExp", "repeated money"];
-        List<string> faults = [];
-        foreach (var row in table.Skip(1))
-        {
-            // What a service pays, an activity or the story decides.
-            if (row[Column("kind")] == "service" || book.Find(row[0]) is not { } quest) continue;
-            var stars = quest.StarThresholds;
-            var (first, again) = quest.IsStarable ? (stars.CalculateStarsRewardContainer(stars.MaxStars, 0),
-                stars.CalculateStarsRewardContainer(stars.MaxStars, stars.MaxStars))
-                : (quest.RewardContainers[0], quest.IsRepeatable ? quest.RewardContainers[1] : RewardContainer.Empty);
-            int[] pay = [first.RewardExp, Count(first, "Currency/Money"), Count(first, "Currency/Gems"), again.RewardExp, Count(again, "Currency/Money")];
-            var wanted = columns.Select(name => int.Parse(row[Column(name)]));
-            if (!pay.SequenceEqual(wanted)) faults.Add($"{row[0]} pays {string.Join(' ', pay)}, not {string.Join(' ', wanted)}");
-        }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
-
-        static int Count(RewardContainer pay, string item) => pay.Rewards.Where(line => line.RewardName.Name == item).Sum(line => line.Count);
-    }
-
-    [Fact]
     public void The_flag_of_a_quest_that_repeats_covers_none_of_another_line()
     {
         var lines = new QuestBook(ContentFolder.Find(), file => new(file)).QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame);

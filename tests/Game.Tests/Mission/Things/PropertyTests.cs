@@ -31,7 +31,7 @@ public sealed class PropertyTests : IDisposable
             Assert.Equal(0, storage.Money);
             Assert.Throws<InvalidOperationException>(() => houses.BuyProperty(farm));
 
-            foreach (var (hours, income) in ((int, int)[])[(5, 0), (1, 7000), (0, 0), (24, 7000), (0, 0)])
+            foreach (var (hours, income) in ((int, int)[])[(5, 0), (1, 12_600), (0, 0), (24, 12_600), (0, 0)])
             {
                 if (hours > 0) yard.World.Commands.Run($"date +{hours}");
                 Assert.Equal(income, houses.GetAllIncomes());
@@ -41,7 +41,7 @@ public sealed class PropertyTests : IDisposable
 
         using var again = new Yard(saveFolder: save.FullName);
         var (kept, purse, id) = Open(again);
-        Assert.Equal(14_000, purse.Money);
+        Assert.Equal(25_200, purse.Money);
         Assert.Equal([Door], kept.PropertyEntrancesCoords);
         using (again.World.Enter()) Assert.True(kept.TeleportPlayerToProperty(id));
         again.Run(2);
@@ -60,7 +60,7 @@ public sealed class PropertyTests : IDisposable
         yard.Run(4);
         Assert.True(houses.AbleToWatchAds());
         houses.RushPropertyIncomeTimer();
-        Assert.Equal(7000, houses.GetAllIncomes());
+        Assert.Equal(12_600, houses.GetAllIncomes());
         Assert.False(houses.AbleToWatchAds());
     }
 

@@ -24,7 +24,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
     private const float CallTime = 10;
 
     /// <summary>Kinds of dates in the order in which they are offered, with their cooldowns in seconds.</summary>
-    private static readonly (DateType Type, int Cooldown)[] Kinds = [(DateType.Regular, 5400), (DateType.Superhero, 10800)];
+    private static readonly (DateType Type, int Cooldown)[] Kinds = [(DateType.Regular, 2700), (DateType.Superhero, 4500)];
 
     private readonly Dictionary<DateType, List<string>> availableQuestsByType = Kinds.ToDictionary(kind => kind.Type, _ => new List<string>());
 
@@ -116,6 +116,10 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
         }
     }
 
+    /// <summary>The dates that he has been on least often, so that each comes once before one comes again.</summary>
+    private List<string> SeenLeast(List<string> dates)
+        => [.. dates.GroupBy(date => globalQuestManager.GetRepeatCount(globalQuestManager.Book.Find(date)!)).MinBy(same => same.Key)!];
+
     private void SlowUpdate()
     {
         UpdateAvailableQuestList();
@@ -123,7 +127,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
         {
             var offered = availableQuestsByType[type];
             if (activeQuestList[type] != "" || offered.Count == 0 || LeftOf(type, cooldown) > 0) continue;
-            string date = activeQuestList[type] = World.RandomFor("Dates").Pick(offered);
+            string date = activeQuestList[type] = World.RandomFor("Dates").Pick(SeenLeast(offered));
             questManager!.ActivateQuestManually(date);
             // The phone takes one call at a time. Whatever becomes of this one, she rings again after the next date.
             playerPhoneManager.AddIncomingCall(calls[type] = new(() => questManager.StartQuest(date), null, GirlIcon, localizationManager.Translate(GirlName), CallTime));
