@@ -163,7 +163,7 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
     {
         isAdsInit = true;
         isNoAds = preferenceManager.LoadValue(IsAdsFreeKey, false);
-        if (isNoAds && (timeManager.GetCurrentDateTime() - preferenceManager.LoadValue(SwitchOffTimeKey, DateTime.MinValue)).TotalDays >= NoAdsCooldownInDays)
+        if (isNoAds && preferenceManager.TimeSince(SwitchOffTimeKey, timeManager.GetCurrentDateTime()).TotalDays >= NoAdsCooldownInDays)
             preferenceManager.SaveValue(IsAdsFreeKey, isNoAds = false);
         bool hasAccepted = World.Preferences.GetBool(PrivacyPolicyKeysContainer.PrivacyPolicyAcceptedKey);
         isNoAdsPushDue = adService.HasUnaskedAdverts && hasAccepted && IsPayUser() && !isNoAds;

@@ -152,7 +152,12 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
     }
 
     private IAPInfo NewEntry(SingleIAP product, string? price)
-        => new(product) { Price = price, ExpireTime = timedIAPsExpireTime.TryGetValue(product.Id, out var end) ? end : null };
+    {
+        DateTime? end = timedIAPsExpireTime.TryGetValue(product.Id, out var saved) ? saved : null;
+        // No offer runs longer than its time, whatever the clock said when it began.
+        var latest = timeManager.GetCurrentDateTime() + product.AvailableTime;
+        return new(product) { Price = price, ExpireTime = end > latest ? latest : end };
+    }
 
     private bool IsAvailable(IAPInfo entry) => entry.Product.GroupType switch
     {

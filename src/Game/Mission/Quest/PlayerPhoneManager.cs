@@ -33,7 +33,7 @@ public interface IPlayerPhoneManager : IBean
 }
 
 [PostResolveDependency(typeof(IPreferenceManager))]
-public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostResolved
+public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
 {
     private const string CallCanceledTimeKey = "CallCanceledTime";
 
@@ -57,15 +57,12 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
 
     private float timer, callingTimer, ringingPause;
     private bool isCalling, isRinging, isFirstCall = true;
-    private DateTime callCancelDate;
     private int ringId = -1;
 
     private bool PhoneDisabled => scenesDatabase.GetScenesForGameMode(gameModeManager.CurrentGameMode()).PhoneDisabled;
 
     private bool IsLive => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor
-        && !gameConditionManager.IsQuestActive() && (timeManager.GetCurrentDateTime() - callCancelDate).Duration().TotalSeconds > CanceledCallBackDelay;
-
-    public void PostResolved() => callCancelDate = preferenceManager.LoadValue(CallCanceledTimeKey, DateTime.MinValue);
+        && !gameConditionManager.IsQuestActive() && preferenceManager.TimeSince(CallCanceledTimeKey, timeManager.GetCurrentDateTime()).TotalSeconds > CanceledCallBackDelay;
 
     public void AddIncomingCall(IncomingCall call)
     {
@@ -83,7 +80,7 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager, IPostRe
     public void CancelIncomingCall()
     {
         if (!isRinging) return;
-        preferenceManager.SaveValue(CallCanceledTimeKey, callCancelDate = timeManager.GetCurrentDateTime());
+        preferenceManager.SaveValue(CallCanceledTimeKey, timeManager.GetCurrentDateTime());
         EndCall().CancelAction?.Invoke();
     }
 

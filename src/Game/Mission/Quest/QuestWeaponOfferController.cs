@@ -31,7 +31,6 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
 
     private OfferContainer? offerContainer;
-    private DateTime nextOffer;
     private QuestRecord? quest;
 
     /// <summary>The weapon of the present offer, or none.</summary>
@@ -40,14 +39,13 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     public void PostInject()
     {
         quest = globalQuestManager.Book.Quests.FirstOrDefault(known => known.IsWeaponTrial);
-        if (preferenceManager.LoadValue(NextPhoneQuestOfferDateTimeKey, default(DateTime)) is var saved && saved != default) nextOffer = saved;
-        else SaveNextOfferTime(PauseTimeInterval);
+        if (preferenceManager.LoadValue(NextPhoneQuestOfferDateTimeKey, default(DateTime)) == default) SaveNextOfferTime(PauseTimeInterval);
     }
 
     /// <summary>Called once a frame while no quest runs.</summary>
     public void UpdateProcess()
     {
-        if (quest == null || timeManager.GetCurrentDateTime() <= nextOffer) return;
+        if (quest == null || preferenceManager.TimeUntil(NextPhoneQuestOfferDateTimeKey, timeManager.GetCurrentDateTime(), BetweenOffers) >= TimeSpan.Zero) return;
         // First of all, so that a call that can't be made is tried again ten minutes later.
         SaveNextOfferTime(PauseTimeInterval);
         if (!TryToChangeWeaponOffer()) return;
@@ -76,5 +74,5 @@ internal sealed class QuestWeaponOfferController(World world, QuestManager quest
     }
 
     private void SaveNextOfferTime(TimeSpan interval)
-        => preferenceManager.SaveValue(NextPhoneQuestOfferDateTimeKey, nextOffer = timeManager.GetCurrentDateTime() + interval);
+        => preferenceManager.SaveValue(NextPhoneQuestOfferDateTimeKey, timeManager.GetCurrentDateTime() + interval);
 }

@@ -1,6 +1,7 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Global.Adverts;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Rewards;
 using Halyard.Game.Global.Rewards.PopUp;
 
@@ -18,7 +19,6 @@ public sealed class CasinoWheelOfFortuneManager : BaseWheelOfFortuneManager<ICas
 
     [Inject] private ITimeManager timeManager = null!;
 
-    private DateTime lastPlayTimeCasino;
     private bool waitRewardPickUp, isStartedFromGamblesView;
 
     public string CurrencyType => "";
@@ -28,7 +28,6 @@ public sealed class CasinoWheelOfFortuneManager : BaseWheelOfFortuneManager<ICas
     public override void PostResolved()
     {
         base.PostResolved();
-        lastPlayTimeCasino = PreferenceManager.LoadValue(TimerKey, DateTime.MinValue);
         CurrentReward = DatabaseManager.FindInfo<WheelReward>(PreferenceManager.LoadValue(WaitingRewardKey, ""));
         waitRewardPickUp = CurrentReward != null;
     }
@@ -58,9 +57,11 @@ public sealed class CasinoWheelOfFortuneManager : BaseWheelOfFortuneManager<ICas
 
     protected override void SlowUpdate()
     {
-        // A clock that was set back by more than the period frees the wheel too.
-        var elapsed = timeManager.GetCurrentDateTime() - lastPlayTimeCasino;
-        bool isBlocked = !waitRewardPickUp && elapsed.Duration() < PeriodOfPlay;
+        var now = timeManager.GetCurrentDateTime();
+        // A clock that was set back by more than the period frees the wheel at once.
+        bool isFree = PreferenceManager.LoadValue(TimerKey, DateTime.MinValue) - now >= PeriodOfPlay;
+        var elapsed = isFree ? PeriodOfPlay : PreferenceManager.TimeSince(TimerKey, now);
+        bool isBlocked = !waitRewardPickUp && elapsed < PeriodOfPlay;
         if (isBlocked) WheelView.SetTimerValue(Countdown.Format(PeriodOfPlay - elapsed));
         WheelView.SetActiveBlockerPanel(isBlocked);
     }
@@ -82,7 +83,7 @@ public sealed class CasinoWheelOfFortuneManager : BaseWheelOfFortuneManager<ICas
     private void SetTimer(WheelReward? waiting)
     {
         waitRewardPickUp = waiting != null;
-        PreferenceManager.SaveValue(TimerKey, lastPlayTimeCasino = timeManager.GetCurrentDateTime());
+        PreferenceManager.SaveValue(TimerKey, timeManager.GetCurrentDateTime());
         PreferenceManager.SaveValue(WaitingRewardKey, waiting?.GetName() ?? "");
         PreferenceManager.EmergencySave();
     }

@@ -28,7 +28,6 @@ public sealed class DailyRewardManager : Component, IDailyRewardManager, IPostRe
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private BindoraContext context = null!;
 
-    private DateTime lastRewardDate;
     private int rewardNotificationId = GameNotification.NoId;
 
     /// <summary>Id of the first period, which never repeats.</summary>
@@ -39,10 +38,9 @@ public sealed class DailyRewardManager : Component, IDailyRewardManager, IPostRe
 
     public void PostResolved()
     {
-        lastRewardDate = preferenceManager.LoadValue(DailyRewardKeysContainer.LastRewardDate, DateTime.MinValue);
         if (!World.Preferences.Has(DailyRewardKeysContainer.LastWeekIndex)) return;
         World.Preferences.Delete(DailyRewardKeysContainer.LastWeekIndex);
-        preferenceManager.SaveValue(DailyRewardKeysContainer.LastRewardDate, lastRewardDate = DateTime.MinValue);
+        preferenceManager.SaveValue(DailyRewardKeysContainer.LastRewardDate, DateTime.MinValue);
         StartNewPeriod();
     }
 
@@ -50,7 +48,7 @@ public sealed class DailyRewardManager : Component, IDailyRewardManager, IPostRe
     {
         timer = default;
         if (!timeManager.GetServerTime(out var now)) return false;
-        var passed = now - lastRewardDate;
+        var passed = preferenceManager.TimeSince(DailyRewardKeysContainer.LastRewardDate, now);
         if (passed < OneDayTimeSpan) timer = OneDayTimeSpan - passed;
         return timer == TimeSpan.Zero;
     }
@@ -66,11 +64,11 @@ public sealed class DailyRewardManager : Component, IDailyRewardManager, IPostRe
 
     public IReadOnlyList<RewardItem> GiveCurrentDayReward()
     {
-        if (!DoesAnyDailyRewardAvailable(out _) || !timeManager.GetServerTime(out lastRewardDate)) return [];
+        if (!DoesAnyDailyRewardAvailable(out _) || !timeManager.GetServerTime(out var now)) return [];
         var days = GetCurrentWeekRewards(out int day);
         RemoveNotification();
         var given = storageManager.GiveRewards(days[day].Rewards, AutoEquip.Nothing);
-        preferenceManager.SaveValue(DailyRewardKeysContainer.LastRewardDate, lastRewardDate);
+        preferenceManager.SaveValue(DailyRewardKeysContainer.LastRewardDate, now);
         if (day + 1 < days.Count) preferenceManager.SaveValue(DailyRewardKeysContainer.LastRewardDayIndex, day + 1);
         else StartNewPeriod();
         return given;

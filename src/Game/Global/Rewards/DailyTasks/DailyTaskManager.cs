@@ -133,9 +133,9 @@ public sealed class DailyTaskManager : Component, IDailyTaskManager, IPostResolv
         var lastStart = preferenceManager.LoadValue(DailyTaskKeysContainer.LastSaveDate, today.AddDays(-1)).Date;
         if (lastStart != today || !LoadTasks()) MakeTasks();
 
-        // The week turns whether or not the game was started on that very day.
+        // The week turns whether or not the game was started on that very day, and after a clock was wrong.
         var weekStart = today.AddDays(-((today.DayOfWeek - newWeekDay + DayCountInWeek) % DayCountInWeek));
-        if (lastStart < weekStart) preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, dayStatuses = NewWeek());
+        if (lastStart < weekStart || lastStart > today) preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, dayStatuses = NewWeek());
 
         SaveTasks();
         preferenceManager.SaveValue(DailyTaskKeysContainer.LastSaveDate, today);

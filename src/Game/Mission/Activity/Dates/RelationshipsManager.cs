@@ -34,7 +34,6 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
     /// <summary>Her calls about them.</summary>
     private readonly Dictionary<DateType, IncomingCall> calls = [];
 
-    private readonly Dictionary<DateType, DateTime> questTimers = [];
     private readonly SlowUpdateProc slowUpdateProc;
 
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -55,7 +54,6 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
     {
         stages = [.. databaseManager.GetAllInfoByType<RelationshipStage>().Where(stage => globalQuestManager.Book.Find(stage.QuestToUnlockId) != null)
             .OrderBy(stage => stage.RelationshipToUnlockThreshold)];
-        foreach (var (type, _) in Kinds) questTimers[type] = preferenceManager.LoadValue(KeyOf(type), timeManager.GetCurrentDateTime().AddDays(-1));
     }
 
     public void SetQuestManager(IQuestManager manager)
@@ -98,7 +96,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
     private static string KeyOf(DateType type) => $"{DateTimerPrefix}{type}";
 
     private int LeftOf(DateType type, int cooldown)
-        => Math.Clamp(cooldown - (int)Math.Clamp((timeManager.GetCurrentDateTime() - questTimers[type]).TotalSeconds, 0, cooldown), 0, cooldown);
+        => cooldown - (int)Math.Min(preferenceManager.TimeSince(KeyOf(type), timeManager.GetCurrentDateTime()).TotalSeconds, cooldown);
 
     private void UpdateAvailableQuestList()
     {
@@ -142,8 +140,7 @@ public sealed class RelationshipsManager : Component, IRelationshipsManager, IQu
         if (!isUnlock)
         {
             var type = dates[0].DateType;
-            questTimers[type] = timeManager.GetCurrentDateTime();
-            preferenceManager.SaveValue(KeyOf(type), questTimers[type]);
+            preferenceManager.SaveValue(KeyOf(type), timeManager.GetCurrentDateTime());
             activeQuestList[type] = "";
             // He has come before she could ask, and she rests now.
             if (calls.Remove(type, out var call)) playerPhoneManager.WithdrawCall(call);

@@ -93,7 +93,7 @@ public sealed class PropertyManager : Component, IPropertyManager, IPostResolved
     }
 
     public bool AbleToWatchAds()
-        => timeManager.GetServerTime(out var now) && now - preferenceManager.LoadValue(RushKey, DateTime.MinValue) >= PeriodOfAdsShowHolding;
+        => timeManager.GetServerTime(out var now) && preferenceManager.TimeSince(RushKey, now) >= PeriodOfAdsShowHolding;
 
     public void RushPropertyIncomeTimer()
     {
@@ -142,7 +142,7 @@ public sealed class PropertyManager : Component, IPropertyManager, IPostResolved
     private bool IsOwned(PropertyRecord info) => BoughtProperties.ContainsKey(info.GetName());
 
     private bool AbleToCollectMoneyFromProperty(PropertyRecord info)
-        => BoughtProperties.TryGetValue(info.GetName(), out var since) && Now - since >= TimeSpan.FromHours(info.Period);
+        => IsOwned(info) && preferenceManager.TimeSince(BoughtKey, BoughtProperties, info.GetName(), Now) >= TimeSpan.FromHours(info.Period);
 
     /// <summary>Collects the income of a property. Incomes do not pile up: however long one has waited, it is paid once.</summary>
     private int Collect(PropertyRecord info)
