@@ -64,7 +64,7 @@ catch (Exception error)
 {
     Console.Error.WriteLine(error);
     return Fail(CrashReport.Write(options.SaveFolder, error, log) is { } file
-        ? $"Halyard has stopped because of an error. What happened is written in {file}."
+        ? $"Halyard has stopped because of an error: {error.Message}\nWhat happened is written in {file}."
         : $"Halyard has stopped because of an error: {error.Message}");
 }
 

@@ -13,6 +13,7 @@ public sealed class PreferenceStore
     private readonly Lock fileGate = new();
     private readonly SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     private readonly SafeFile? file;
+    private readonly string path = "";
     private readonly Log log;
     private bool hasChanged;
     private volatile bool isFailing;
@@ -22,15 +23,25 @@ public sealed class PreferenceStore
     {
         this.log = log;
         if (path == null) return;
+        this.path = path;
         file = new(path);
         file.Read(TryLoad, complaint => log.Error(complaint));
     }
 
     /// <summary>The folder of the file, for what belongs beside it.</summary>
-    public string? Folder => file == null ? null : Path.GetDirectoryName(Path.GetFullPath(file.Path));
+    public string? Folder => file == null ? null : Path.GetDirectoryName(Path.GetFullPath(path));
 
     /// <summary>Fault that was found when the file was read.</summary>
     public ReadTrouble ReadTrouble => file?.Trouble ?? ReadTrouble.None;
+
+    /// <summary>Notes a fault of the values, which only whoever knows their meaning can find. A worse one that is known already stays.</summary>
+    public void Report(ReadTrouble trouble)
+    {
+        if (file != null && trouble > file.Trouble) file.Trouble = trouble;
+    }
+
+    /// <summary>The last write of something that the player is about to see. His screen waits for it, so that he never loses what it has shown.</summary>
+    public Task UrgentWrite { get; set; } = Task.CompletedTask;
 
     /// <summary>True after a failed write until one succeeds: there are changes that the disk does not hold.</summary>
     public bool IsFailing => isFailing;
@@ -86,12 +97,18 @@ public sealed class PreferenceStore
         }
     }
 
-    /// <summary>Copies the file to a backup that no later write touches.</summary>
-    /// <exception cref="IOException">The disk is full or forbidden, as with <see cref="UnauthorizedAccessException"/>.</exception>
+    /// <summary>Copies the file to a backup that no later write touches. Where that is impossible, a warning is logged.</summary>
     public void KeepCopy(string ending)
     {
-        lock (fileGate)
-            if (file != null && File.Exists(file.Path)) File.Copy(file.Path, file.Path + ending, overwrite: true);
+        try
+        {
+            lock (fileGate) file?.KeepCopy(ending);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // A disk that takes no copy takes no changed save either, and the player is told of that.
+            log.Warn($"No copy of {path} could be kept.", error);
+        }
     }
 
     /// <summary>Writes all changes to the disk. False if that failed: nothing is lost, and the next call tries again.</summary>

@@ -8,18 +8,32 @@ namespace Halyard.Engine.Preferences;
 /// A text file that survives a crash at any moment (atomic replace). A new version is written beside the old one and replaces it only when it is
 /// safely on the disk; the old one stays as a copy. The first line is a checksum, so damage is noticed.
 /// </summary>
-public sealed partial class SafeFile(string path)
+public sealed partial class SafeFile
 {
-    private readonly string written = path + ".new";
-    private readonly string copy = path + ".last";
+    /// <summary>Links that lead on to each other. A circle has no end.</summary>
+    private const int MostLinks = 40;
+
+    private readonly string written;
+    private readonly string copy;
 
     /// <summary>Versions that could not be opened and still have their own names, where a write would replace them.</summary>
     private readonly List<string> unread = [];
 
-    public string Path { get; } = path;
+    private bool isNewestUnnamed;
 
-    /// <summary>The result of the last reading.</summary>
-    public ReadTrouble Trouble { get; private set; }
+    /// <param name="path">The file. A link stays one, and all versions lie beside what it leads to.</param>
+    public SafeFile(string path)
+    {
+        Path = path;
+        for (int i = 0; i < MostLinks && new FileInfo(Path).LinkTarget is { } target; i++)
+            Path = System.IO.Path.Combine(System.IO.Path.GetDirectoryName(System.IO.Path.GetFullPath(Path))!, target);
+        (written, copy) = (Path + ".new", Path + ".last");
+    }
+
+    public string Path { get; }
+
+    /// <summary>The result of the last reading. Whoever finds out later that the text makes no sense to him may set it.</summary>
+    public ReadTrouble Trouble { get; set; }
 
     public void Write(string text)
     {
@@ -29,6 +43,9 @@ public sealed partial class SafeFile(string path)
         Directory.CreateDirectory(folder);
         for (; unread.Count > 0; unread.RemoveAt(0))
             if (File.Exists(unread[0])) File.Move(unread[0], FreeName(Path + ".unread"));
+        // After a crash between the two moves below this is the only copy of the newest version, and it must not be written over.
+        if (isNewestUnnamed) File.Move(written, Path, overwrite: true);
+        isNewestUnnamed = false;
         using (var file = new FileStream(written, FileMode.Create, FileAccess.Write, FileShare.None))
         {
             file.Write(Encoding.UTF8.GetBytes($"{CheckOf(text)}\n{text}"));
@@ -55,6 +72,7 @@ public sealed partial class SafeFile(string path)
             try
             {
                 isLoaded = Read(name) is { } text && tryLoad(text);
+                isNewestUnnamed = isLoaded && name == written;
                 if (isLoaded) break;
                 // A new version that was cut off while it was being written is no loss: the one before it is whole.
                 if (name == written) continue;
@@ -77,6 +95,15 @@ public sealed partial class SafeFile(string path)
         Trouble = !isDamaged && !isLocked ? ReadTrouble.None : isLoaded ? ReadTrouble.OlderCopy : isLocked ? ReadTrouble.Unreadable : ReadTrouble.Damaged;
     }
 
+    /// <summary>Copies the newest version to a name of its own, unless such a copy exists.</summary>
+    public void KeepCopy(string ending)
+    {
+        string newest = isNewestUnnamed ? written : Path;
+        if (!File.Exists(newest)) return;
+        string kept = FreeName(Path + ending, known => File.ReadAllBytes(known).AsSpan().SequenceEqual(File.ReadAllBytes(newest)));
+        if (!File.Exists(kept)) File.Copy(newest, kept);
+    }
+
     private static string? Read(string name)
     {
         string all = File.ReadAllText(name);
@@ -88,10 +115,12 @@ public sealed partial class SafeFile(string path)
 
     private static string CheckOf(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
-    private static string FreeName(string name)
+    /// <param name="name">What to begin with.</param>
+    /// <param name="isWanted">Whether a name that is taken will do as well.</param>
+    private static string FreeName(string name, Predicate<string>? isWanted = null)
     {
         string free = name;
-        for (int i = 2; File.Exists(free); i++) free = name + i;
+        for (int i = 2; File.Exists(free) && isWanted?.Invoke(free) != true; i++) free = name + i;
         return free;
     }
 

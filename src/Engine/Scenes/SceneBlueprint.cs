@@ -10,5 +10,8 @@ public sealed class SceneBlueprint(string name, Action<Scene> build)
     /// <summary>Optional background work before the build, such as reading files. The old scene runs on until it is done.</summary>
     public Func<World, Task>? Prepare { get; init; }
 
+    /// <summary>Whether nothing works without this scene, so that the frame fails in which it can't be loaded.</summary>
+    public bool IsVital { get; init; }
+
     internal void Build(Scene scene) => build(scene);
 }

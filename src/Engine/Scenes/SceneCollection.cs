@@ -115,7 +115,7 @@ public sealed class SceneCollection
             if (!request.Prepared.IsCompleted) ((IAsyncResult)request.Prepared).AsyncWaitHandle.WaitOne();
             requests.RemoveAt(0);
             if (request.Blueprint == null) Remove(request.Scene);
-            else if (request.Prepared.IsFaulted) Fail(request.Scene, request.Prepared.Exception!.GetBaseException());
+            else if (request.Prepared.IsFaulted) Fail(request.Scene, request.Blueprint, request.Prepared.Exception!.GetBaseException());
             else Enter(request.Scene, request.Blueprint, request.Mode);
         }
     }
@@ -149,7 +149,7 @@ public sealed class SceneCollection
             loaded.Remove(scene);
             if (active == scene) active = loaded.Count > 0 ? loaded[0] : Kept;
             Clear(scene);
-            Fail(scene, error);
+            Fail(scene, blueprint, error);
             return;
         }
         // A listener may leave or fail without the others missing the news.
@@ -179,9 +179,10 @@ public sealed class SceneCollection
             world.Guard(() => listener(scene), $"A listener failed when scene {scene.Name} was unloaded.");
     }
 
-    private void Fail(Scene scene, Exception error)
+    private void Fail(Scene scene, SceneBlueprint blueprint, Exception error)
     {
         scene.State = SceneState.Failed;
         world.Log.Error($"Scene {scene.Name} could not be loaded.", error);
+        if (blueprint.IsVital) throw new InvalidOperationException($"Scene {scene.Name} could not be loaded: {error.Message}", error);
     }
 }

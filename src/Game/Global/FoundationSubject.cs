@@ -7,6 +7,7 @@ using Halyard.Game.Common.Saving;
 using Halyard.Game.Common.Threads;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Checking;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Assets;
 using Halyard.Game.Global.Buffs;
@@ -52,6 +53,8 @@ internal sealed class FoundationSubject : Subject
         game.Report<IStorageManager>("gems", storage => storage?.GetItemCount(CurrencyInfo.Gems) ?? 0);
         game.Report<IStorageManager>("items", TellItems);
     }
+
+    public override void AddTo(ContentAudit audit) => CipherSettings.Read(audit.Content, audit.FaultsOf(CipherSettings.File));
 
     public override void AddTo(MissionSetup mission) => mission.AddHolder("FrameRate").Add(new FPSMetricManager());
 

@@ -18,7 +18,7 @@ public static class GlobalScene
     /// <summary>Sorting order of the menus, above what is drawn in play.</summary>
     private const int MenuOrder = 100;
 
-    public static SceneBlueprint Blueprint => new(Name, Build);
+    public static SceneBlueprint Blueprint => new(Name, Build) { IsVital = true };
 
     private static void Build(Scene scene)
     {

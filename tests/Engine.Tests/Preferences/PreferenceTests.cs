@@ -100,8 +100,32 @@ public sealed class PreferenceTests : IDisposable
         store.SetInteger("Step", 2);
         store.Flush();
         File.Move(Path, Path + ".new", overwrite: true);
+        store = Open();
+        Assert.Equal(2, store.GetInteger("Step"));
+
+        // The next write may be cut off as well, so the one before it has to be whole somewhere else.
+        store.SetInteger("Step", 3);
+        store.Flush();
+        File.Delete(Path);
         Assert.Equal(2, Open().GetInteger("Step"));
         Assert.Equal(0, log.Errors);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_link_to_a_save_elsewhere_stays_a_link(bool leadsSomewhere)
+    {
+        if (OperatingSystem.IsWindows()) Assert.Skip("Links need rights there.");
+        string target = System.IO.Path.Combine(folder.FullName, "cloud", "preferences");
+        Directory.CreateDirectory(System.IO.Path.GetDirectoryName(Path)!);
+        if (leadsSomewhere) SaveInTurn(new(target, log), "old");
+        File.CreateSymbolicLink(Path, target);
+        var store = Open();
+        Assert.Equal((leadsSomewhere ? "old" : "", System.IO.Path.GetDirectoryName(Path)), (store.GetText("Save"), store.Folder));
+
+        SaveInTurn(store, "new", "newer");
+        Assert.Equal((target, "newer"), (new FileInfo(Path).LinkTarget, new PreferenceStore(target, log).GetText("Save")));
     }
 
     [Fact]

@@ -1,6 +1,9 @@
 using System.Diagnostics;
+using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Preferences;
+using Halyard.Engine.Scenes;
 using Halyard.Game.Common.Saving;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Interface.Menu;
@@ -8,6 +11,7 @@ using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Preference.ChangeSets;
 using Halyard.Game.Global.RemoteConfig;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Launch;
 
 namespace Halyard.Game.Tests.Global;
 
@@ -163,14 +167,74 @@ public sealed class PreferenceTests : IDisposable
         using (var game = new SavedGame(folder)) Assert.Empty(game.Complaints);
     }
 
+    public static TheoryData<string, Action<PreferenceStore>, string, string> Surprises => new()
+    {
+        { "one value is damaged", save => save.SetText("Halyard/BoughtItems", "?!"), "Part of your saved game was damaged", ".damaged" },
+        {
+            "a newer game wrote it", save =>
+            {
+                save.SetInteger("Halyard/version", 99);
+                save.SetText("Halyard/BoughtItems", "?!");
+            },
+            "This saved game comes from a newer version", ".version99"
+        },
+    };
+
+    [Theory]
+    [MemberData(nameof(Surprises))]
+    public void What_this_game_cannot_read_is_kept_in_a_copy_and_told_once(string what, Action<PreferenceStore> surprise, string message, string ending)
+    {
+        using (var before = new MenuDesk(SaveFile)) before.World.Quit();
+        var save = new PreferenceStore(SaveFile, new());
+        surprise(save);
+        save.Flush();
+        byte[] whole = File.ReadAllBytes(SaveFile);
+
+        foreach (bool isFirst in (bool[])[true, false])
+        {
+            using var desk = new MenuDesk(SaveFile);
+            Assert.Equal(isFirst, MessageOf(desk)?.StartsWith(message) == true);
+            desk.ForgiveErrors();
+            desk.World.Quit();
+        }
+        Assert.True(whole.SequenceEqual(File.ReadAllBytes(SaveFile + ending)), what);
+        Assert.Empty(Directory.GetFiles(folder, $"*{ending}2"));
+    }
+
+    [Fact]
+    public void A_save_that_was_written_with_another_key_is_left_as_it_is()
+    {
+        using (var game = new SavedGame(folder)) game.Preferences.SaveValue("money", 900);
+        byte[] whole = File.ReadAllBytes(SaveFile);
+        using (var game = new SavedGame(folder, new CipherSettings(new byte[32], new byte[16])))
+        {
+            game.Preferences.SaveValue("money", game.Preferences.LoadValue("money", 0) + 1);
+            Assert.Equal((false, ReadTrouble.Unreadable), (game.Preferences.FinishSaving(), game.World.Preferences.ReadTrouble));
+        }
+        Assert.Equal(whole, File.ReadAllBytes(SaveFile));
+        using (var game = new SavedGame(folder)) Assert.Equal(900, game.Preferences.LoadValue("money", 0));
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData("""{ "aesKeyHex": "00 11", "ivKeyHex": "no digits" }""")]
+    [InlineData("""
+        {
+          "aesKeyHex": "bd 02 86 6f 4f 12 f6 2a 7f 6b 75 c4 8a c9 a9 65 02 d2 19 f0 d8 46 24 a7 01 70 f9 1f f6 4b ae 82",
+          "ivKeyHex": "3c 46 d3 c5 78 22 ac ae 76 85 dc f4 88 c7 75 01",
+          "checkHex": "d5 14 4e b7"
+        }
+        """)]
     public void Cipher_settings_that_would_spoil_every_saved_value_are_refused(string? file)
     {
         if (file != null) File.WriteAllText(Path.Combine(folder, "save-cipher.json"), file);
 
         Assert.Contains("aesKeyHex", Assert.Throws<InvalidDataException>(() => CipherSettings.Read(new(folder))).Message);
+        // The game ends then, since nothing works without its services.
+        using var world = new World(content: new(folder));
+        world.Scenes.Register(GlobalScene.Blueprint);
+        world.Scenes.Load(GlobalScene.Name, LoadMode.Alone);
+        Assert.Contains("aesKeyHex", Assert.Throws<InvalidOperationException>(() => world.Frame(0)).Message);
     }
 
     private sealed class Rename(string from, string to) : ChangeSet

@@ -13,7 +13,12 @@ internal sealed class SavedGame : IDisposable
 {
     private readonly World world;
 
-    public SavedGame(string folder, params ChangeSet[] changeSets)
+    public SavedGame(string folder, params ChangeSet[] changeSets) : this(folder, null, changeSets) { }
+
+    /// <param name="folder">Where it is saved.</param>
+    /// <param name="cipher">In place of the game's own.</param>
+    /// <param name="changeSets">Its migrations.</param>
+    public SavedGame(string folder, CipherSettings? cipher, params ChangeSet[] changeSets)
     {
         world = new(preferences: Path.Combine(folder, "preferences.json"));
         world.Scenes.Register(new("Global", scene =>
@@ -22,7 +27,7 @@ internal sealed class SavedGame : IDisposable
             var services = scene.AddObject("Services");
             services.Add(new JSONSerializer(typeof(SavedGame).Assembly));
             services.Add(new SerializationKeyBuilder { Prefix = "Test", Postfix = "Keys" });
-            services.Add(new CryptographyManager(CipherSettings.Read(services.World.Content)));
+            services.Add(new CryptographyManager(cipher ?? CipherSettings.Read(services.World.Content)));
             services.Add(new PreferenceVersionManager());
             foreach (var changeSet in changeSets) services.Add(changeSet);
             Preferences = services.Add(new PreferenceManager());

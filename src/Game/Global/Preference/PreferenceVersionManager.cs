@@ -1,4 +1,5 @@
 using Halyard.Engine.Objects;
+using Halyard.Engine.Preferences;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Preference.ChangeSets;
 
@@ -6,7 +7,8 @@ namespace Halyard.Game.Global.Preference;
 
 /// <summary>
 /// Migrates an older saved game before anybody reads it, and keeps a copy of the old one. A migration and its version are saved together, and one
-/// that fails leaves nothing half changed; the next start tries it again.
+/// that fails leaves nothing half changed; the next start tries it again. Of a save from a newer version a copy is kept, too: what this one can't read
+/// is lost as soon as it saves.
 /// </summary>
 [Singleton]
 [PostResolveDependency(typeof(ISerializationKeyBuilder), typeof(ICryptographyManager))]
@@ -14,15 +16,20 @@ public sealed class PreferenceVersionManager : Component, IPreferenceVersionMana
 {
     private const string VersionKey = "version";
 
+    /// <summary>Key of the newer version whose save was copied already. A game of that version removes it.</summary>
+    private const string KeptKey = "keptVersion";
+
     [Inject] private readonly ISerializationKeyBuilder serializationKeyBuilder = null!;
 
     public void PostResolved()
     {
         string key = serializationKeyBuilder.BuildKey(VersionKey);
         int stored = World.Preferences.GetInteger(key);
-        var steps = Object.AllBelow<ChangeSet>().Where(step => step.Version() > stored).OrderBy(step => step.Version()).ToList();
+        var steps = Object.AllBelow<ChangeSet>().OrderBy(step => step.Version()).ToList();
+        KeepNewer(stored, steps.Count == 0 ? stored : steps[^1].Version());
+        steps.RemoveAll(step => step.Version() <= stored);
         if (steps.Count == 0) return;
-        KeepCopy(stored);
+        World.Preferences.KeepCopy($".version{stored}");
         foreach (var step in steps)
         {
             try
@@ -41,16 +48,16 @@ public sealed class PreferenceVersionManager : Component, IPreferenceVersionMana
         }
     }
 
-    private void KeepCopy(int version)
+    private void KeepNewer(int stored, int newest)
     {
-        try
+        string key = serializationKeyBuilder.BuildKey(KeptKey);
+        int kept = World.Preferences.GetInteger(key);
+        if (stored <= newest) World.Preferences.Delete(key);
+        else if (kept != stored)
         {
-            World.Preferences.KeepCopy($".version{version}");
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            // A disk that takes no copy takes no changed save either, and the player is told of that.
-            World.Log.Warn($"No copy of the saved game of version {version} could be kept.", error);
+            World.Preferences.KeepCopy($".version{stored}");
+            World.Preferences.SetInteger(key, stored);
+            World.Preferences.Report(ReadTrouble.Newer);
         }
     }
 }

@@ -11,14 +11,26 @@ internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilde
 
     private readonly HashSet<string> unwritable = [];
 
+    /// <summary>
+    /// The names of all values; none where not a single one can be read. That is no damage: the game has another key than the one that wrote them, so the
+    /// file is left as it is.
+    /// </summary>
     public string[] ReadNames()
     {
         string listKey = keys.BuildKey(keys.GetSerializationPostfix());
         if (store.GetText(listKey) == "") return [];
-        if (Read(keys.GetSerializationPostfix()) is List<string> names) return [.. names.Distinct()];
-        // The values are still there, whoever harmed the list.
+        if (CanRead(listKey) && Read(keys.GetSerializationPostfix()) is List<string> names) return [.. names.Distinct()];
+        // The values may still be there, whoever harmed the list.
         string prefix = keys.BuildKey("");
-        return [.. store.KeysThatBeginWith(prefix).Where(key => key != listKey && !key.Contains(DamagedEnding)).Select(key => key[prefix.Length..])];
+        string[] found = [.. store.KeysThatBeginWith(prefix).Where(key => key != listKey && !key.Contains(DamagedEnding) && store.GetText(key) != "")];
+        if (found.Length == 0 || Array.Exists(found, CanRead))
+        {
+            Read(keys.GetSerializationPostfix());
+            return Array.ConvertAll(found, key => key[prefix.Length..]);
+        }
+        log.Error("Nothing in the saved game can be deciphered. It is left as it is, and nothing is saved.");
+        store.Report(ReadTrouble.Unreadable);
+        return [];
     }
 
     /// <summary>A saved value; null if it is missing. One that can't be read is set aside.</summary>
@@ -33,6 +45,8 @@ internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilde
         }
         catch (Exception error)
         {
+            store.KeepCopy(DamagedEnding);
+            store.Report(ReadTrouble.DamagedValue);
             string aside = key + DamagedEnding;
             for (int i = 2; store.Has(aside); i++) aside = key + DamagedEnding + i;
             store.SetText(aside, text);
@@ -50,6 +64,19 @@ internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilde
         if (names != null) Add(texts, keys.GetSerializationPostfix(), new(names, serializer));
         store.SetTexts(texts);
         store.Flush();
+    }
+
+    private bool CanRead(string key)
+    {
+        try
+        {
+            return serializer.Deserialize(cipher.Decrypt(store.GetText(key))) != null;
+        }
+        catch (Exception)
+        {
+            // Whoever reads it for good says what is wrong with it.
+            return false;
+        }
     }
 
     private void Add(Dictionary<string, string> texts, string name, Snapshot value)

@@ -4,10 +4,12 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Preference;
 
 namespace Halyard.Game.Global.Interface.Dialogs;
 
-/// <summary>Tells the player that his save could not be read, or that saving fails; each once in a run.</summary>
+/// <summary>Tells the player that his save could not be read as it was, or that saving fails; each once in a run.</summary>
+[PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class SaveTroubleNotice : Component, IPostResolved
 {
     [Inject] private IMessageView messageView = null!;
@@ -22,6 +24,8 @@ public sealed class SaveTroubleNotice : Component, IPostResolved
     {
         untoldReading = World.Preferences.ReadTrouble switch
         {
+            ReadTrouble.DamagedValue => "SaveValueDamaged",
+            ReadTrouble.Newer => "SaveNewer",
             ReadTrouble.OlderCopy => "SaveOlderCopy",
             ReadTrouble.Damaged => "SaveDamaged",
             ReadTrouble.Unreadable => "SaveUnreadable",
