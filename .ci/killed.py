@@ -13,9 +13,6 @@ import threading
 import time
 from pathlib import Path
 
-# Seconds after which what is on the screen must be on the disk, too.
-WRITING = 1
-
 QUESTS = ["Yard/Errand", "Yard/Porter", "Yard/Zone", "Yard/Fires", "Yard/Film", "Yard/Race"]
 
 PRIZE = ["cheat reward Item/SmallMedkit 1", "wait! 0.6", "state", "press Enter", "wait! 0.5"]
@@ -42,21 +39,20 @@ def look(command, folder):
 
 
 def live(command, folder, quests_finished, deed_count, states):
-    """One run of the game until it is killed, soon after it has shown so many states: all of them, and when."""
+    """One run of the game until it is killed, soon after it has shown so many states: all of them."""
     (play := Path(folder, "life.play")).write_text("\n".join(script(quests_finished, deed_count)))
     game = subprocess.Popen([*command, "--save", f"{folder}/save", "--play", play], stdout=subprocess.PIPE, text=True)
     shown = []
-    reader = threading.Thread(target=lambda: shown.extend((time.monotonic(), given(json.loads(line))) for line in game.stdout if line.endswith("\n")))
+    reader = threading.Thread(target=lambda: shown.extend(given(json.loads(line)) for line in game.stdout if line.endswith("\n")))
     reader.start()
     while len(shown) < states and game.poll() is None:
         time.sleep(0.05)
-    time.sleep(random.uniform(WRITING, 2 * WRITING))
+    time.sleep(random.uniform(0, 1))
     game.kill()
-    killed = time.monotonic()
     reader.join()
     if game.wait() > 0:
         sys.exit("The game has ended by itself.")
-    return shown, killed
+    return shown
 
 
 def end_by_signals(command, folder):
@@ -87,8 +83,8 @@ def main(lives, *command):
             lost = {thing: count for thing, count in kept.items() if now.get(thing, 0) < count}
             if lost:
                 sys.exit(f"Life {life} has lost of what the one before had shown: {lost}")
-            shown, killed = live(command, folder, now["quests"], deeds, 1 + deeds * (life % 2))
-            kept = [state for moment, state in shown if moment < killed - WRITING][-1]
+            shown = live(command, folder, now["quests"], deeds, 1 + deeds * (life % 2))
+            kept = shown[-1]
             tried += kept != now
             print(f"Life {life} was killed with {kept}", flush=True)
         end_by_signals(command, folder)

@@ -15,6 +15,9 @@ namespace Halyard.Desktop;
 /// <summary>One run of the game: a world with its window, sound and input. Somebody else decides how time passes.</summary>
 internal sealed class Session : IDisposable
 {
+    /// <summary>Longest that a picture waits for the disk, in milliseconds.</summary>
+    private const int MostSavingMilliseconds = 250;
+
     private readonly Options options;
     private readonly Log log;
     private readonly List<IScreenLayer> layers = [];
@@ -95,6 +98,9 @@ internal sealed class Session : IDisposable
         Window.Gl.Clear(ClearBufferMask.ColorBufferBit);
         foreach (var layer in layers) layer.Draw();
     }
+
+    /// <summary>Waits until the disk holds what this frame has given or sold. Called before anybody sees it.</summary>
+    public void FinishUrgentWrite() => World.Preferences.UrgentWrite.Wait(MostSavingMilliseconds);
 
     public void SavePicture(string file)
     {

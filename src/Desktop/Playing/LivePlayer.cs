@@ -72,6 +72,7 @@ internal sealed class LivePlayer(Session session)
             session.Window.WaitsForScreen = session.World.Picture.Screen.WaitsForScreen;
             if (isSuspended) session.Prepare();
             session.Draw();
+            session.FinishUrgentWrite();
             session.Window.Show();
         }
         if (isSuspended || !session.Window.IsVisible) Thread.Sleep(RestMilliseconds);

@@ -91,7 +91,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
             case "touch": Touch(Place(line, 0), line.Number(2)); break;
             case "cheat": Cheat(line.Rest); break;
             case "shot": session.SavePicture(line[0]); break;
-            case "state": output.WriteLine(session.World.Report.Take().ToJsonString()); break;
+            case "state": TellState(); break;
             case "expect": Expect(new(line[0], line[1], line[2])); break;
             default: LetTheGamePlay(line); break;
         }
@@ -109,6 +109,12 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
     private void Expect(Expectation expectation)
     {
         if (expectation.Objection(session.World.Report) is { } objection) throw new ScriptException(objection);
+    }
+
+    private void TellState()
+    {
+        session.FinishUrgentWrite();
+        output.WriteLine(session.World.Report.Take().ToJsonString());
     }
 
     private void Until(Expectation expectation, double seconds)

@@ -108,6 +108,26 @@ public sealed class WeaponModsTests : IDisposable
         Assert.False(desk.Get<IWeaponModsView>().IsActive());
     }
 
+    [Fact]
+    public void A_fitted_modification_is_on_the_disk_before_the_screen_shows_it()
+    {
+        var folder = Directory.CreateTempSubdirectory("halyard-mods-");
+        string save = Path.Combine(folder.FullName, "preferences.json");
+        using (var game = new MenuDesk(save))
+        {
+            game.Do(() => game.Get<IWeaponProgressionTracker>().AddExp(Pistol, 500));
+            game.Do(() => game.Get<IWeaponModsView>().Open(Pistol));
+            game.Click("Upgrade");
+            Assert.True(game.World.Preferences.UrgentWrite.Wait(5000));
+            // As it would be if the game were killed now.
+            File.Copy(save, save + ".killed");
+        }
+        File.Move(save + ".killed", save, overwrite: true);
+        using (var game = new MenuDesk(save))
+            Assert.Equal((4, 1), (game.Get<IWeaponProgressionTracker>().FreeProgressionPoints(Pistol), game.Get<IWeaponModsManager>().GetInstalledModLevels(Pistol)[0][0]));
+        folder.Delete(recursive: true);
+    }
+
     public void Dispose() => desk.Dispose();
 
     private Control Upgrade => desk.Get<IWeaponModsView>().GetViewObject()!.AllBelow<Control>().Single(control => control.Object.Name == "Upgrade");

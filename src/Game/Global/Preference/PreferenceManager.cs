@@ -76,7 +76,11 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
 
     protected override void OnLateFrame()
     {
-        if (isUrgent) Save();
+        if (!isUrgent || work.IsAddingCompleted) return;
+        Save();
+        var written = new TaskCompletionSource();
+        work.Add(written.SetResult);
+        World.Preferences.UrgentWrite = written.Task;
     }
 
     protected override void OnSuspend(bool suspended)

@@ -1,5 +1,6 @@
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Storage;
 
 namespace Halyard.Game.Global.Equipment.Mods;
@@ -14,6 +15,7 @@ public sealed class WeaponModsUIController : BaseUIController, IWeaponModsUICont
     [Inject] private IWeaponProgressionTracker weaponProgressionTracker = null!;
     [Inject] private IWeaponModsManager weaponModsManager = null!;
     [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
 
     private string currentWeaponName = "";
     private int chosenLine, chosenRow;
@@ -86,6 +88,7 @@ public sealed class WeaponModsUIController : BaseUIController, IWeaponModsUICont
         if (!isAvailable) return;
         storageManager.Gems -= gems;
         grant(currentWeaponName);
+        preferenceManager.EmergencySave();
         UpdateView();
     }
 
