@@ -124,7 +124,10 @@ public sealed class WeaponModsTests : IDisposable
         }
         File.Move(save + ".killed", save, overwrite: true);
         using (var game = new MenuDesk(save))
-            Assert.Equal((4, 1), (game.Get<IWeaponProgressionTracker>().FreeProgressionPoints(Pistol), game.Get<IWeaponModsManager>().GetInstalledModLevels(Pistol)[0][0]));
+        {
+            int left = game.Get<IWeaponProgressionTracker>().FreeProgressionPoints(Pistol);
+            Assert.Equal((4, 1), (left, game.Get<IWeaponModsManager>().GetInstalledModLevels(Pistol)[0][0]));
+        }
         folder.Delete(recursive: true);
     }
 

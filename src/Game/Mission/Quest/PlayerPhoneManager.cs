@@ -62,7 +62,8 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
     private bool PhoneDisabled => scenesDatabase.GetScenesForGameMode(gameModeManager.CurrentGameMode()).PhoneDisabled;
 
     private bool IsLive => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor
-        && !gameConditionManager.IsQuestActive() && preferenceManager.TimeSince(CallCanceledTimeKey, timeManager.GetCurrentDateTime()).TotalSeconds > CanceledCallBackDelay;
+        && !gameConditionManager.IsQuestActive()
+        && preferenceManager.TimeSince(CallCanceledTimeKey, timeManager.GetCurrentDateTime()).TotalSeconds > CanceledCallBackDelay;
 
     public void AddIncomingCall(IncomingCall call)
     {
