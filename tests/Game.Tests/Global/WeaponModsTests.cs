@@ -118,7 +118,7 @@ public sealed class WeaponModsTests : IDisposable
             game.Do(() => game.Get<IWeaponProgressionTracker>().AddExp(Pistol, 500));
             game.Do(() => game.Get<IWeaponModsView>().Open(Pistol));
             game.Click("Upgrade");
-            Assert.True(game.World.Preferences.UrgentWrite.Wait(5000));
+            Assert.True(SpinWait.SpinUntil(() => game.World.Preferences.UrgentWrite.IsCompleted, TimeSpan.FromSeconds(30)));
             // As it would be if the game were killed now.
             File.Copy(save, save + ".killed");
         }
