@@ -33,7 +33,10 @@ internal sealed class CameraSubject : Subject
             Name = CameraBehaviourNames.CarInWaterCameraName, SwingsBack = true, FieldOfView = WidensWithSpeed(), CameraTargetOffset = new(0, 0.6f, 5),
         });
         behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.CarBallCameraName, ScalesWithSize = false });
-        behaviours.Add(new VehicleCameraBehaviour { Name = CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName, CameraTargetOffset = new(0, 1.4f, 8) });
+        behaviours.Add(new VehicleCameraBehaviour
+        {
+            Name = CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName, CameraTargetOffset = new(0, 1.4f, 8), AddedHeight = 1.3f,
+        });
         behaviours.Add(new CarHoldCameraBehaviour { Limits = (70, 40, 30) });
         behaviours.Add(new CarHoldCameraBehaviour
         {

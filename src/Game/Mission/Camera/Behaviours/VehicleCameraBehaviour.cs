@@ -75,6 +75,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     public bool ScalesWithSize { get; init; } = true;
 
+    /// <summary>Metres by which the view circles a higher point than it usually does, so that one can aim over the vehicle's roof.</summary>
+    public float AddedHeight { get; init; }
+
     /// <summary>Whether it returns behind the vehicle whenever it drives, and not only after getting in.</summary>
     public bool SwingsBack { get; init; }
 
@@ -197,7 +200,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     {
         const float room = 0.3f, step = 0.2f;
         var middle = place + Vector3.TransformNormal(Vector3.UnitY * (Size.Y / 2), target.ShownMatrix);
-        var anchor = middle + Vector3.UnitY * (Size.Y * (FollowHeight - 0.5f) + (config?.CameraOffset.Y ?? 0) + lateRise);
+        var anchor = middle + Vector3.UnitY * (Size.Y * (FollowHeight - 0.5f) + AddedHeight + (config?.CameraOffset.Y ?? 0) + lateRise);
         while (anchor.Y > middle.Y + step && !dummy.IsLineClear(target, middle, anchor + Vector3.UnitY * room)) anchor.Y -= step;
         return anchor;
     }
