@@ -55,6 +55,7 @@ public static class HumanoidAnimationsContainer
     public static readonly int VelocityHash = Hash("Velocity");
     public static readonly int StandUpHash = Hash("StandUp");
     public static readonly int StandUpFromChestHash = Hash("StandUpFromChest");
+    public static readonly int StandUpPaceHash = Hash("StandUpPace");
     public static readonly int ResetHash = Hash("Reset");
     public static readonly int IdleTagHash = Hash("IdleTag");
     public static readonly int DanceTypeHash = Hash("DanceVariantType");

@@ -33,6 +33,9 @@ public abstract class BaseRagdollController
     /// <summary>Share of the idle clip after which somebody who has got up can act again.</summary>
     protected virtual float NormalizedTimeForStandUp => 0.2f;
 
+    /// <summary>Factor of the speed at which he gets up.</summary>
+    protected virtual float StandUpPace => 1;
+
     private double Now => Ragdoll.Clock.Now;
 
     /// <summary>Whether he is getting up.</summary>
@@ -67,6 +70,7 @@ public abstract class BaseRagdollController
         {
             CurrentState = RagdollState.BlendToAnim;
             ControlledAnimator.Set(HumanoidAnimationsContainer.StandUpFromChestHash, Ragdoll.LiesOnChest);
+            ControlledAnimator.Set(HumanoidAnimationsContainer.StandUpPaceHash, StandUpPace);
             ControlledAnimator.Pull(HumanoidAnimationsContainer.StandUpHash);
             Ragdoll.Rise();
             return;

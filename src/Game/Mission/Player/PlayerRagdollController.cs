@@ -84,6 +84,9 @@ public sealed class PlayerRagdollController : BaseRagdollController
         foreach (var body in Ragdoll.Bodies) body.Velocity *= 1 - coefficient;
     }
 
+    /// <summary>He is up sooner than others: nobody likes to watch himself lie.</summary>
+    protected override float StandUpPace => 1.65f;
+
     protected override bool AdditionalStandUpCondition() => ragdollPlayerActor.IsRagdollCanWakeUp();
 
     protected override void OnFailWakeupAttempt() => ragdollPlayerActor.RagdollFailWakeupAttempt();
