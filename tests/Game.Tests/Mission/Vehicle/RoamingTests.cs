@@ -12,7 +12,7 @@ public sealed class RoamingTests(ITestOutputHelper output)
     private const string Mech = "Vehicle/Special/Mech", Ball = "Vehicle/Special/Ball";
 
     [Theory]
-    [InlineData(Mech, 35, 37)]
+    [InlineData(Mech, 54, 57)]
     [InlineData(Ball, 95, 103)]
     public void It_goes_to_where_he_looks_and_to_either_side_of_it(string key, float least, float most)
     {
