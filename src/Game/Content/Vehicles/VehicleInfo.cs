@@ -125,6 +125,9 @@ public class VehicleInfo : ShopItemInfo
     /// <summary>Rounds of its beacons in a second.</summary>
     public float BeaconFrequency { get; init; } = 1.4f;
 
+    /// <summary>Factor of the damage to vehicles that it runs into. Above 1 it is so heavy that it rolls over them and leaves them flat.</summary>
+    public float CrushingDamage { get; init; } = 1;
+
     // Guns.
 
     public Key<WeaponInfo> MainGunWeaponName { get; init; }

@@ -56,6 +56,9 @@ public class VehicleStatus
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
     public bool IsTelekinesisActive { get; set; }
 
+    /// <summary>Whether the last thing that harmed it was the weight of another vehicle. Its wheels have given way then.</summary>
+    public bool IsCrushed { get; set; }
+
     /// <summary>The time when the hero last threw, kicked, held or pulled it.</summary>
     public double FlungAt { get; set; } = double.NegativeInfinity;
 

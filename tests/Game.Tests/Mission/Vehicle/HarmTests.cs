@@ -20,6 +20,7 @@ using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves.Swimming;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Panel;
@@ -109,6 +110,37 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Yard.Hold("E", 0.05);
         track.UntilActor<CarPlayerActor>(5);
         Assert.Equal(health, track.Status.CurrentHealth);
+    }
+
+    [Theory]
+    [InlineData("Vehicle/Special/Tank", 40)]
+    [InlineData("Vehicle/Special/Tank", 8)]
+    [InlineData("Vehicle/Special/Mech", 15)]
+    public void Heavy_vehicles_press_a_parked_car_flat_and_go_over_it(string key, float away)
+    {
+        var saloon = Park(Track.Start + Vector3.UnitZ * away);
+        if (key == "Vehicle/Special/Tank") track.Drive<TankPlayerActor>(key);
+        else track.Drive<RoamingPlayerActor>(key);
+        Yard.Press("W");
+        double time = track.Until(() => !saloon.IsAlive, 9);
+        Yard.Run(0.4);
+        var wreck = track.Depot.Find(saloon.VehicleID)!;
+        output.WriteLine($"flat after {time:0.0} s, {wreck.Transform.Scale.Y * wreck.Info.VehicleDimensions.Y:0.00} m high");
+        Assert.InRange(wreck.Transform.Scale.Y * wreck.Info.VehicleDimensions.Y, 0.3, 0.5);
+        track.Until(() => track.Place.Z > wreck.Transform.Position.Z + 0.5f, 4);
+        Assert.InRange(track.Status.CurrentHealth / track.Status.MaxHealth, 0.95, 1);
+    }
+
+    [Fact]
+    public void Whoever_drives_into_a_standing_tank_only_has_a_crash()
+    {
+        Yard.Put(Track.Start.X - 20, 0.05f, Track.Start.Z);
+        track.Park("Vehicle/Special/Tank", Track.Start + Vector3.UnitZ * 12);
+        var saloon = Park(Track.Start);
+        Yard.Run(0.5);
+        track.Depot.Find(saloon.VehicleID)!.Body.Velocity = Vector3.UnitZ * 12;
+        Yard.Run(2);
+        Assert.InRange(saloon.CurrentHealth, saloon.MaxHealth - 60, saloon.MaxHealth - 2);
     }
 
     [Fact]
@@ -273,6 +305,12 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
         Assert.True(RadioPlays());
 
         bool RadioPlays() => ((Component)Yard.Find<ICarView>()).Object.FindNamed(nameof(InputType.NextStation))!.IsActive;
+    }
+
+    private VehicleStatus Park(Vector3 place)
+    {
+        track.Park(Track.Saloon, place);
+        return track.Status;
     }
 
     private void Hit(float damage, DamageType type)

@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
 using Halyard.Game.Mission.Vehicle.Models;
 
@@ -23,6 +24,9 @@ public sealed class MechVehicleParent(CarPreset preset, StriderLegs legs, Transf
     /// <summary>Speed with which its legs give way like springs, in metres a second for each metre, and at most.</summary>
     private const float LegRate = 12, MostLegSpeed = 5;
 
+    /// <summary>Speed downwards from which its feet go through the roof of a vehicle, in metres a second.</summary>
+    private const float StompSpeed = 3;
+
     public StriderLegs Legs => legs;
 
     public Transform[] Jets => jets;
@@ -30,8 +34,13 @@ public sealed class MechVehicleParent(CarPreset preset, StriderLegs legs, Transf
     public override void Show(float delta)
         => legs.Walk(delta, LocalVelocity, float.RadiansToDegrees(VehicleBody?.AngularVelocity.Y ?? 0), IsOnGround || VehicleBody == null);
 
-    protected override Hit FindGround() => Body.World.Physics.Sweep(Probe.Sphere(Body.Transform.Position + Vector3.UnitY * KneeHeight, FootRadius),
-        -Vector3.UnitY, KneeHeight - FootRadius + Reach, Ground);
+    protected override Hit FindGround()
+    {
+        // It lands on a car with all of its weight, but can stand on one.
+        var solids = Body.Velocity.Y < -StompSpeed ? Ground with { Layers = MissionLayers.FixedGround(Body.World.Layers) } : Ground;
+        return Body.World.Physics.Sweep(Probe.Sphere(Body.Transform.Position + Vector3.UnitY * KneeHeight, FootRadius), -Vector3.UnitY,
+            KneeHeight - FootRadius + Reach, solids);
+    }
 
     protected override void Move(Vector2 stick, Vector3 view, in Hit ground)
     {

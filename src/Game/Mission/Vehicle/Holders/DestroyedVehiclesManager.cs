@@ -32,6 +32,9 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
     /// <summary>Upward speed and spin of a vehicle that only breaks: it hops, and falls to its side.</summary>
     private const float BreakSpeed = 2, BreakSpin = 3;
 
+    /// <summary>Height in metres that is left of what a heavy vehicle has rolled over, and the seconds in which it is pressed flat.</summary>
+    private const float FlatHeight = 0.42f, FlatteningSeconds = 0.25f;
+
     private const float KickForceMultiplier = 2;
 
     private static readonly Template Presenter = VehiclePresenter.TemplateOf<DestroyedVehiclePresenter>();
@@ -48,9 +51,13 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         var wreck = new Wreck(Depot, status, Clock.Now);
         Add(wreck);
         statusEffectManager.RemoveTargetStatusEffects(status.VehicleID);
-        bool blowsUp = status.Info.BlowsUp;
-        wreck.Body.Velocity += Vector3.UnitY * (blowsUp ? BlastSpeed : BreakSpeed);
-        wreck.Body.AngularVelocity += blowsUp ? World.Random.InSphere() * BlastSpin : wreck.Transform.Forward * BreakSpin;
+        bool blowsUp = status.Info.BlowsUp && !wreck.IsCrushed;
+        if (!wreck.IsCrushed)
+        {
+            wreck.Body.Velocity += Vector3.UnitY * (blowsUp ? BlastSpeed : BreakSpeed);
+            wreck.Body.AngularVelocity += blowsUp ? World.Random.InSphere() * BlastSpin : wreck.Transform.Forward * BreakSpin;
+        }
+
         foreach (var part in wreck.Model.PartsForScattering) part.DetachPart(wreck.Presenter);
         // The blast of a car that the hero has flung is a weapon of his, and spares him.
         bool isFlung = status.IsFlung(Clock.Now);
@@ -71,7 +78,8 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
 
     protected override void Step(Wreck vehicle)
     {
-        float left = DestroyedVehicleLifeTime - (float)(Clock.Now - vehicle.DeadTime);
+        float age = (float)(Clock.Now - vehicle.DeadTime), left = DestroyedVehicleLifeTime - age;
+        if (vehicle.IsCrushed) vehicle.Press(MathF.Min(1, age / FlatteningSeconds));
         if (left <= 0) Remove(vehicle);
         else if (left < BurntOutSeconds) vehicle.Fade(left / FadeSeconds);
     }
@@ -80,6 +88,18 @@ public sealed class DestroyedVehiclesManager : VehicleKeeper<DestroyedVehiclesMa
         : VehicleContainer(depot, status, DestroyedVehiclesManager.Presenter, isWreck: true)
     {
         public double DeadTime => deadTime;
+
+        /// <summary>Whether a heavy vehicle has rolled over it: then it does not blow up, but lies flat.</summary>
+        public bool IsCrushed { get; } = status.IsCrushed;
+
+        /// <summary>Presses it down, by a share of the whole way.</summary>
+        public void Press(float share) => Transform.LocalScale = Vector3.Lerp(Vector3.One, new(1.12f, FlatHeight / Info.VehicleDimensions.Y, 1.05f), share);
+
+        public override VehicleStatus PutAway()
+        {
+            Transform.LocalScale = Vector3.One;
+            return base.PutAway();
+        }
 
         /// <summary>Puts its fire out, and shows no more than a share of it.</summary>
         public void Fade(float share)

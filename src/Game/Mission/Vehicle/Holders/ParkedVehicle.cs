@@ -33,7 +33,7 @@ public class ParkedVehicle : VehicleContainer
     public bool HasFallen { get; private set; }
 
     /// <summary>Whether its brakes are on: whoever still sits at the wheel treads on them.</summary>
-    private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.HasDriver;
+    private bool IsBraked => Body.Velocity.Length() < HoldSpeed || Status.HasDriver || Status.IsCrushed;
 
     /// <param name="hasGround">False where the ground below it has gone with the player's distance: it waits there in its sleep.</param>
     public void Step(IWaterManager waterManager, bool hasGround)

@@ -43,6 +43,14 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// </summary>
     private const float MinKnock = 1;
 
+    /// <summary>Speed from which a heavy vehicle crushes, in metres a second. Whoever drives into one that stands only has a crash.</summary>
+    private const float MinCrushingSpeed = 2;
+
+    /// <summary>
+    /// Speed with which a survivor bounces off a heavy vehicle, ahead and up, in metres a second. Then he is struck again instead of being pushed along.
+    /// </summary>
+    private const float ShoveSpeed = 4, ShoveLift = 1.5f;
+
     private const float ExplosionDirectionYOffset = 0.1f;
 
     /// <summary>Speed that a blast gives at most, in metres a second, or it would shoot a bicycle over the roofs.</summary>
@@ -166,10 +174,14 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
         if (Find(ownerID) is not { } vehicle) return;
         if (vehicle.Presenter.NeedDropToRagdoll(collision, vehicle.Info)) vehicle.Crew?.ThrowOut();
         float knock = collision.Impulse.Length() / vehicle.Body.Mass;
+        var heavy = Depot.Find(otherID) is { Info.CrushingDamage: > 1 } other && other.Body.Velocity.Length() > MinCrushingSpeed ? other : null;
+        // Such a weight brings it up to its own speed, if not in the first step.
+        if (heavy != null) knock = MathF.Max(knock, Vector3.Dot(collision.RelativeVelocity, collision.Normal));
         if (knock < MinKnock) return;
         // The hero's own vehicle makes the noise of their crash.
         if (!playerManager.IsCarIDPlayer(otherID)) HitEffects.ShowCrash(otherID, collision);
-        Harm(vehicle, otherID, knock, DamageType.Collision);
+        if (heavy != null) Crush(vehicle, heavy, knock);
+        else Harm(vehicle, otherID, knock, DamageType.Collision);
     }
 
     public void Kick(int id, KickParameters parameters, Vector3 kickPos, Vector3 kickDir)
@@ -379,9 +391,18 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     private bool IsPlayers(int id)
         => id == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(id) || Depot.IsFlung(id);
 
-    /// <summary>Harms a vehicle, and answers whether it is still there.</summary>
-    private bool Harm(T vehicle, int otherID, float damage, DamageType type)
+    /// <summary>Harms a vehicle by the weight of another that runs into it.</summary>
+    private void Crush(T vehicle, VehicleContainer heavy, float knock)
     {
+        if (!Harm(vehicle, heavy.ID, knock * heavy.Info.CrushingDamage, DamageType.Collision, isCrushed: true)) return;
+        var way = (vehicle.Transform.Position - heavy.Transform.Position).Flat().Unit();
+        vehicle.Body.Velocity = heavy.Body.Velocity + way * ShoveSpeed + Vector3.UnitY * ShoveLift;
+    }
+
+    /// <summary>Harms a vehicle, and answers whether it is still there.</summary>
+    private bool Harm(T vehicle, int otherID, float damage, DamageType type, bool isCrushed = false)
+    {
+        vehicle.Status.IsCrushed = isCrushed;
         bool isPlayers = IsPlayers(otherID);
         vehicle.Damage(isPlayers ? damage * playerManager.GetDamageModifier(type) : damage);
         TellHealth(vehicle, otherID, type);

@@ -45,7 +45,12 @@ public sealed class StriderLegs
     public void Walk(float delta, Vector3 velocity, float turnSpeed, bool isOnGround)
     {
         if (delta <= 0) return;
-        if (isOnGround && airborne == 1) crouchSpeed -= 4;
+        if (isOnGround && airborne == 1)
+        {
+            crouchSpeed -= 4;
+            foreach (var leg in legs) Stepped?.Invoke(leg.Sole);
+        }
+
         airborne = isOnGround ? Numbers.Toward(airborne, 0, delta * 8) : Numbers.Toward(airborne, 1, delta * 5);
         float turn = float.DegreesToRadians(turnSpeed);
         float pace = velocity.Flat().Length() + MathF.Abs(turn) * Leg.Aside;
