@@ -20,7 +20,7 @@ internal static class CrashReport
         text.AppendLine().AppendLine("The last lines of the log:");
         foreach (var line in log.Recent()) text.AppendLine(line.ToString());
 
-        string name = $"halyard-crash-{DateTime.Now:yyyyMMdd-HHmmss}.txt";
+        string name = $"halyard-crash-{DateTime.Now:yyyyMMdd-HHmmss-fff}.txt";
         return Put(folder, name, text.ToString()) ?? Put(Path.GetTempPath(), name, text.ToString());
     }
 
@@ -33,7 +33,7 @@ internal static class CrashReport
             writer.Write(text);
             return file;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
             return null;
         }

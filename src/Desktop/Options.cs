@@ -41,6 +41,9 @@ internal sealed record Options
     /// <summary>Whether a person plays, who may have started the game with a click and sees no terminal.</summary>
     public bool IsLive => !IsOffscreen && Script == null && SheetFolder == null;
 
+    /// <summary>Whether the game goes on after an error in one of its parts. Developers and scripts are stopped by the first.</summary>
+    public bool IsForgiving => !IsDeveloper && Script == null && SheetFolder == null;
+
     /// <summary>Folder of saved games, settings and crash reports.</summary>
     public string SaveFolder { get; private init; }
         = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Halyard");
@@ -95,7 +98,7 @@ internal sealed record Options
                 "--help" or "-h" => options with { WantsHelp = true },
                 "--offscreen" => options with { IsOffscreen = true },
                 "--size" => WithSize(options, Value()),
-                "--save" => options with { SaveFolder = Value() },
+                "--save" => options with { SaveFolder = Folder(Value()) },
                 "--mode" => options with { Mode = KnownMode(Value()) },
                 "--play" => options with { Script = Value() },
                 "--record" => options with { RecordingFile = Value() },
@@ -145,6 +148,8 @@ internal sealed record Options
             && width is >= 64 and <= 8192 && height is >= 64 and <= 8192) return options with { Width = width, Height = height, HasSize = true };
         throw new ArgumentException($"--size wants something like 1280x720, not \"{size}\".");
     }
+
+    private static string Folder(string name) => name.Trim() != "" ? name : throw new ArgumentException("--save needs a folder.");
 
     private static string KnownMode(string name)
     {

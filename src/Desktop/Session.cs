@@ -18,6 +18,9 @@ internal sealed class Session : IDisposable
     /// <summary>Longest that a picture waits for the disk, in milliseconds.</summary>
     private const int MostSavingMilliseconds = 250;
 
+    /// <summary>Most crash reports of one run. The errors after them are in the log of errors.</summary>
+    private const int MostReports = 10;
+
     private readonly Options options;
     private readonly Log log;
     private readonly List<IScreenLayer> layers = [];
@@ -56,6 +59,9 @@ internal sealed class Session : IDisposable
     public static Task<World> Launch(Options options, Log log) => Task.Run(
         () => options.MakeLauncher().Start(options.Mode, log, options.Sheet == null ? options.SaveFolder : null, waits: options.Script != null));
 
+    /// <summary>Whether the game goes on after an error in one of its parts.</summary>
+    public bool IsForgiving => options.IsForgiving;
+
     /// <summary>Reloads all content and restarts in the same mode, before the next frame.</summary>
     public void Restart() => isRestarting = true;
 
@@ -73,6 +79,7 @@ internal sealed class Session : IDisposable
         (picture.Width, picture.Height) = Window.Size;
         bool passes = tools == null || tools.LetsPass(ref seconds);
         if (passes) World.Frame(seconds);
+        if (!options.IsForgiving && World.Failures.First is { } error) throw new GameFailedException(error);
         Prepare();
         World.Times.EndDrawing();
         while (picture.Album.TryTakeWish(out var wish)) wish.Done(TrySavePicture(wish.File));
@@ -119,6 +126,11 @@ internal sealed class Session : IDisposable
         Canvas.Dispose();
     }
 
+    private void WriteReport(Exception error)
+    {
+        if (World.Failures.Count <= MostReports) CrashReport.Write(options.SaveFolder, error, log);
+    }
+
     private bool TrySavePicture(string file)
     {
         try
@@ -146,6 +158,8 @@ internal sealed class Session : IDisposable
         World = launch.GetAwaiter().GetResult();
         log.Info($"The seed is {World.Seed}.");
         World.Commands.AreAllowed = options.IsDeveloper;
+        World.Failures.AreForgiven = options.IsForgiving;
+        if (options.IsForgiving) World.Failures.Happened += WriteReport;
         Devices = new(Window, World);
         memory = new(World);
         // A script runs faster than anybody could listen.

@@ -33,6 +33,7 @@ public sealed class World : IDisposable
 
     private readonly Dictionary<Type, object> companions = [];
     private readonly Dictionary<string, RandomSource> streams = [];
+    private readonly Action listen, readInput;
     private int lastId;
 
     /// <param name="log">Takes what the world has to tell.</param>
@@ -50,13 +51,15 @@ public sealed class World : IDisposable
         Models = new(Content, Log);
         Effects = new(Content, Log);
         Timelines = new(this);
-        Lifecycle = new(Log);
-        Routines = new(Clock, Log);
+        Failures = new(Clock, Log);
+        Lifecycle = new(Failures);
+        Routines = new(Clock, Failures);
         Scenes = new(this);
         Physics = new(this);
         Animation = new(this);
         Preload = new(this);
         Interface = new(this);
+        (readInput, listen) = (Input.BeginFrame, Interface.Listen);
         Sound = new(this);
         Actions = new(this);
         Report = new(Log);
@@ -118,6 +121,9 @@ public sealed class World : IDisposable
         remove => Lifecycle.Starting -= value;
     }
 
+    /// <summary>Exceptions that ended a callback and nothing else.</summary>
+    public Failures Failures { get; }
+
     internal Lifecycle Lifecycle { get; }
     internal RoutineRunner Routines { get; }
 
@@ -127,11 +133,11 @@ public sealed class World : IDisposable
         using var _ = Enter();
         Times.BeginFrame();
         Clock.BeginFrame(seconds);
-        Input.BeginFrame();
+        Failures.Guard(readInput, "The input's commands failed.");
         Scenes.Work();
         Preload.Frame();
         Lifecycle.RunStarts();
-        Interface.Listen();
+        Failures.Guard(listen, "The interface failed to answer.");
         Times.BeginSteps();
         while (Clock.BeginStep()) Step();
         Clock.EndSteps();
@@ -217,19 +223,6 @@ public sealed class World : IDisposable
     }
 
     internal int NextId() => ++lastId;
-
-    /// <summary>Runs code whose exceptions must not stop anything else: they are logged.</summary>
-    internal void Guard(Action call, string complaint)
-    {
-        try
-        {
-            call();
-        }
-        catch (Exception error)
-        {
-            Log.Error(complaint, error);
-        }
-    }
 
     private void Step()
     {

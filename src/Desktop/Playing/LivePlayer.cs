@@ -11,11 +11,15 @@ internal sealed class LivePlayer(Session session)
     /// <summary>Milliseconds between two checks of a suspended game: often enough to notice when the player comes back.</summary>
     private const int RestMilliseconds = 30;
 
+    /// <summary>Failed frames in a row after which the game ends: nothing of it would be playable.</summary>
+    private const int MostFailedFrames = 10;
+
     /// <summary>Longest wait for the last save, in seconds. Windows grants hardly more.</summary>
     private const int MostSavingSeconds = 5;
 
     private readonly ManualResetEventSlim hasSaved = new();
     private bool isSuspended;
+    private int failedFrames;
     private volatile bool isToldToEnd;
 
     public void Play()
@@ -34,11 +38,30 @@ internal sealed class LivePlayer(Session session)
             NoticeAttention();
             long now = Stopwatch.GetTimestamp();
             // What passes while the player looks elsewhere is no time of the game.
-            if (!isSuspended) session.Step(Stopwatch.GetElapsedTime(before, now).TotalSeconds);
+            Frame(Stopwatch.GetElapsedTime(before, now).TotalSeconds);
             before = now;
-            Show();
         }
         hasSaved.Set();
+    }
+
+    /// <summary>Runs a frame. An error costs a player no more than this one, unless every frame fails.</summary>
+    internal void Frame(double seconds)
+    {
+        var failures = session.World.Failures;
+        int before = failures.Count;
+        try
+        {
+            if (!isSuspended) session.Step(seconds);
+            Show();
+        }
+        catch (Exception error) when (session.IsForgiving)
+        {
+            failures.Report("A frame broke off.", error);
+            // Else the next one would answer the same press again.
+            session.World.Input.EndFrame();
+        }
+        failedFrames = failures.Count > before ? failedFrames + 1 : 0;
+        if (failedFrames >= MostFailedFrames) throw new GameFailedException(failures.Last!);
     }
 
     /// <summary>

@@ -398,7 +398,7 @@ public sealed class Animator : Component
             for (int k = 0; k < components.Count; k++)
             {
                 var component = components[k];
-                if ((component.Callbacks & Callbacks.Pose) != 0 && component.IsRunning) TellPose(component, i);
+                if ((component.Callbacks & Callbacks.Pose) != 0 && component.IsRunning && !World.Failures.IsResting(component)) TellPose(component, i);
             }
         }
     }
@@ -411,7 +411,7 @@ public sealed class Animator : Component
         }
         catch (Exception error)
         {
-            World.Log.Error($"{component} failed in OnPose.", error);
+            World.Failures.Report(component, "OnPose", error);
         }
     }
 
@@ -421,7 +421,19 @@ public sealed class Animator : Component
         {
             if (layer.Current.Main() is not { } clip) continue;
             foreach (var mark in clip.Events)
-                if (layer.Current.Passed(mark.At)) Marked!(mark.Name);
+                if (layer.Current.Passed(mark.At)) TellMark(mark.Name);
+        }
+    }
+
+    private void TellMark(string name)
+    {
+        try
+        {
+            Marked!(name);
+        }
+        catch (Exception error)
+        {
+            World.Failures.Report($"A listener of {this} failed at the mark {name}.", error);
         }
     }
 

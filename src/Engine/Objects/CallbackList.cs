@@ -1,5 +1,3 @@
-using Halyard.Engine.Logging;
-
 namespace Halyard.Engine.Objects;
 
 /// <summary>
@@ -9,15 +7,18 @@ namespace Halyard.Engine.Objects;
 internal sealed class CallbackList
 {
     private readonly Callbacks callback;
-    private readonly Log log;
+    private readonly Failures failures;
+    private readonly bool isRegular;
     private readonly List<Component> members = [];
     private readonly List<Component> arrivals = [];
     private readonly Predicate<Component> hasLeft;
     private bool someLeft;
 
-    public CallbackList(Callbacks callback, Log log)
+    public CallbackList(Callbacks callback, Failures failures)
     {
-        (this.callback, this.log) = (callback, log);
+        (this.callback, this.failures) = (callback, failures);
+        // Rare callbacks, such as the one to save at the end, come to those that rest as well.
+        isRegular = callback is Callbacks.Step or Callbacks.Frame or Callbacks.LateFrame;
         hasLeft = component =>
         {
             if (component.IsSwitchedOn) return false;
@@ -44,14 +45,14 @@ internal sealed class CallbackList
         for (int i = 0; i < count; i++)
         {
             var component = members[i];
-            if (!component.IsSwitchedOn || !component.IsAlive) continue;
+            if (!component.IsSwitchedOn || !component.IsAlive || isRegular && failures.IsResting(component)) continue;
             try
             {
                 call(component);
             }
             catch (Exception error)
             {
-                log.Error($"{component} failed in On{callback}.", error);
+                failures.Report(component, $"On{callback}", error);
             }
         }
     }

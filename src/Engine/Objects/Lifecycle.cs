@@ -1,9 +1,7 @@
-using Halyard.Engine.Logging;
-
 namespace Halyard.Engine.Objects;
 
 /// <summary>Tracks which components exist, run and wait for their first frame, and calls their callbacks in a fixed order.</summary>
-internal sealed class Lifecycle(Log log)
+internal sealed class Lifecycle(Failures failures)
 {
     private static readonly Action<Component> Create = component => component.CallCreate();
     private static readonly Action<Component> Enable = component => component.CallEnable();
@@ -11,11 +9,11 @@ internal sealed class Lifecycle(Log log)
     private static readonly Action<Component> Disable = component => component.CallDisable();
     private static readonly Action<Component> End = component => component.CallDestroy();
 
-    private readonly CallbackList steps = new(Callbacks.Step, log);
-    private readonly CallbackList frames = new(Callbacks.Frame, log);
-    private readonly CallbackList lateFrames = new(Callbacks.LateFrame, log);
-    private readonly CallbackList suspends = new(Callbacks.Suspend, log);
-    private readonly CallbackList quits = new(Callbacks.Quit, log);
+    private readonly CallbackList steps = new(Callbacks.Step, failures);
+    private readonly CallbackList frames = new(Callbacks.Frame, failures);
+    private readonly CallbackList lateFrames = new(Callbacks.LateFrame, failures);
+    private readonly CallbackList suspends = new(Callbacks.Suspend, failures);
+    private readonly CallbackList quits = new(Callbacks.Quit, failures);
 
     private readonly List<Component> waitingForStart = [];
     private readonly List<SceneObject> graves = [];
@@ -213,7 +211,7 @@ internal sealed class Lifecycle(Log log)
         }
         catch (Exception error)
         {
-            log.Error($"{component} failed in {name}.", error);
+            failures.Report(component, name, error);
         }
     }
 

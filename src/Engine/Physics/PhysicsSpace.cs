@@ -65,7 +65,7 @@ public sealed class PhysicsSpace : IDisposable
         };
         Solver.DynamicTree.Filter = Rules.CanMeet;
         Solver.PostSubStep += _ => Contacts!.AfterSubstep(substep++);
-        notices = new(world.Log);
+        notices = new(world.Failures);
         Contacts = new(this, notices);
         Triggers = new(this, notices);
         Queries = new(Solver.DynamicTree);
@@ -207,7 +207,7 @@ public sealed class PhysicsSpace : IDisposable
             }
             catch (Exception error)
             {
-                World.Log.Error($"{unsettled[i]} can't take its place in the physics.", error);
+                World.Failures.Report($"{unsettled[i]} can't take its place in the physics.", error);
             }
         }
         unsettled.Clear();

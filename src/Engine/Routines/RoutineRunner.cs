@@ -1,11 +1,10 @@
-using Halyard.Engine.Logging;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
 
 namespace Halyard.Engine.Routines;
 
 /// <summary>Resumes coroutines when their waits are over, in the order in which they were started.</summary>
-internal sealed class RoutineRunner(Clock clock, Log log)
+internal sealed class RoutineRunner(Clock clock, Failures failures)
 {
     private readonly List<Routine> routines = [];
 
@@ -68,7 +67,7 @@ internal sealed class RoutineRunner(Clock clock, Log log)
         catch (Exception error)
         {
             routine.Stop();
-            log.Error($"A routine of {routine.Owner} failed and ends.", error);
+            failures.Report($"A routine of {routine.Owner} failed and ends.", error);
         }
     }
 }

@@ -34,6 +34,9 @@ public sealed class SceneCollection
 
     public IReadOnlyList<Scene> All => loaded;
 
+    /// <summary>Whether a scene is on its way.</summary>
+    public bool IsBusy => requests.Count > 0;
+
     /// <summary>The scene that new root objects are added to.</summary>
     public Scene Active
     {
@@ -154,7 +157,7 @@ public sealed class SceneCollection
         }
         // A listener may leave or fail without the others missing the news.
         foreach (var listener in Delegate.EnumerateInvocationList(Loaded))
-            world.Guard(() => listener(scene, mode), $"A listener failed when scene {scene.Name} was loaded.");
+            world.Failures.Guard(() => listener(scene, mode), $"A listener failed when scene {scene.Name} was loaded.");
     }
 
     private void Remove(Scene scene)
@@ -176,7 +179,7 @@ public sealed class SceneCollection
     private void Tell(Scene scene)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(Unloaded))
-            world.Guard(() => listener(scene), $"A listener failed when scene {scene.Name} was unloaded.");
+            world.Failures.Guard(() => listener(scene), $"A listener failed when scene {scene.Name} was unloaded.");
     }
 
     private void Fail(Scene scene, SceneBlueprint blueprint, Exception error)

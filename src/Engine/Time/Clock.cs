@@ -58,6 +58,8 @@ public sealed class Clock
     {
         if (!(seconds >= 0)) throw new ArgumentOutOfRangeException(nameof(seconds), seconds, "A frame can't take less than no time.");
         Frame++;
+        // An exception may have left the last step half done.
+        isInStep = false;
         RealNow += seconds;
         double counted = Math.Min(seconds, LongestFrame);
         UnscaledNow += counted;

@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Halyard.Desktop.Playing;
 using Halyard.Engine.Input;
 using Halyard.Engine.Logging;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Sound;
 
 namespace Halyard.Desktop.Tests.Playing;
@@ -31,6 +32,39 @@ public sealed class ScriptTests(OneWindow one)
         var player = new ScriptPlayer(session, 60, TextWriter.Null);
         if (complaint == null) player.Play(file);
         else Assert.Contains(complaint, Assert.Throws<ScriptException>(() => player.Play(file)).Message);
+    }
+
+    private sealed class Clumsy : Component
+    {
+        protected override void OnFrame() => throw new InvalidOperationException("It slipped.");
+    }
+
+    [Fact]
+    public void An_error_ends_a_script_at_its_line_but_a_players_game_only_when_it_comes_ten_times_in_a_row()
+    {
+        using (var session = new Session(Options.Parse(["--offscreen", "--mode", "Clips", "--save", folder, "--play", "none"]), one.Window, new Log()))
+        {
+            session.World.Scenes.Active.AddObject("Thing").Add(new Clumsy());
+            var player = new ScriptPlayer(session, 60, TextWriter.Null);
+            Assert.Contains("line 2: wait 1\nA part of the game has failed: It slipped.",
+                Assert.Throws<ScriptException>(() => player.Play(["# Nothing", "wait 1"], "test")).Message);
+        }
+
+        using var game = new Session(Options.Parse(["--offscreen", "--mode", "Clips", "--save", folder]), one.Window, new Log());
+        var (live, things) = (new LivePlayer(game), game.World.Scenes.Active.AddObject("Things"));
+        things.Add(new Clumsy());
+        for (int i = 0; i < 30; i++) live.Frame(0.02);
+        Assert.Equal(1, game.World.Failures.Count);
+        Assert.Contains("It slipped.", File.ReadAllText(Assert.Single(Directory.GetFiles(folder, "halyard-crash-*"))));
+        Assert.Throws<GameFailedException>(() =>
+        {
+            for (int i = 0; i < 10; i++)
+            {
+                things.Add(new Clumsy());
+                live.Frame(0.02);
+            }
+        });
+        Assert.Equal(11, game.World.Failures.Count);
     }
 
     [Fact]

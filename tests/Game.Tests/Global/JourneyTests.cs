@@ -106,6 +106,22 @@ public class JourneyTests
         AssertPlays(desk, GameModeType.GlobalGame, "MainLocation");
     }
 
+    [Fact]
+    public void A_place_that_never_begins_leads_to_the_menu_too()
+    {
+        using var desk = new MenuDesk();
+        desk.Do(() => desk.Get<IGameModeManager>().RunGameMode(GameModeType.GlobalGame));
+        desk.Wait(Load);
+        // As if whoever should uncover the place had failed.
+        desk.Do(desk.Get<ILoadingUIController>().OpenLoading);
+        desk.Wait(15);
+        Assert.Equal(GameModeType.GlobalGame, desk.Get<IGameModeManager>().CurrentGameMode());
+        desk.Wait(10);
+        Assert.Equal((GameModeType.None, false, true),
+            (desk.Get<IGameModeManager>().CurrentGameMode(), desk.Get<ILoadingUIController>().IsOpened, desk.Get<IMessageView>().IsActive()));
+        desk.ForgiveErrors();
+    }
+
     /// <summary>While the screen takes over, while the mission comes, and while its place does.</summary>
     [Theory]
     [InlineData(0, GameModeType.AssaultMission)]

@@ -1,4 +1,3 @@
-using Halyard.Engine.Logging;
 using Halyard.Engine.Objects;
 
 namespace Halyard.Engine.Physics;
@@ -7,7 +6,7 @@ namespace Halyard.Engine.Physics;
 /// Queues contact and trigger events until the solver is done, so that a listener may destroy, pool and build at will. They go to the components on
 /// the own collider's object and on that of its body.
 /// </summary>
-internal sealed class Notices(Log log)
+internal sealed class Notices(Failures failures)
 {
     private readonly List<(Callbacks Kind, ContactSide Touch)> waiting = [];
 
@@ -37,14 +36,14 @@ internal sealed class Notices(Log log)
         for (int i = 0; i < components.Count; i++)
         {
             var component = components[i];
-            if ((component.Callbacks & kind) == 0 || !component.IsSwitchedOn) continue;
+            if ((component.Callbacks & kind) == 0 || !component.IsSwitchedOn || failures.IsResting(component)) continue;
             try
             {
                 Call(component, kind, touch);
             }
             catch (Exception error)
             {
-                log.Error($"{component} failed in On{kind}.", error);
+                failures.Report(component, $"On{kind}", error);
             }
         }
     }

@@ -23,6 +23,9 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
 
     private const string FailureKey = "LoadingFailed";
 
+    /// <summary>Seconds for which the loading screen may stay while nothing is being loaded.</summary>
+    private const float Patience = 20;
+
     [Inject] private readonly ScenesDatabase scenesDatabase = null!;
     [Inject] private readonly ILoadSceneManager loadSceneManager = null!;
     [Inject] private readonly IPreferenceManager preferenceManager = null!;
@@ -34,6 +37,7 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
     private string currentGameMode = GameModeType.None;
     private SceneLink? lastSceneLink;
     private bool hasFailed;
+    private float idleTime;
     private bool isSpawnPositionOverride;
     private Vector3 spawnPosition;
     private Quaternion spawnRotation = Quaternion.Identity;
@@ -87,6 +91,18 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
     }
 
     public bool PeekOverrideSpawnPosition() => isSpawnPositionOverride;
+
+    /// <summary>Leaves a loading screen that nobody will close, since the place behind it has failed.</summary>
+    protected override void OnFrame()
+    {
+        bool isIdle = loadingUiController.IsOpened && !World.Scenes.IsBusy && !World.Preload.IsBusy;
+        idleTime = isIdle ? idleTime + Clock.UnscaledDelta : 0;
+        if (idleTime < Patience) return;
+        idleTime = 0;
+        World.Log.Error($"{(currentGameMode == GameModeType.None ? MenuScene : currentGameMode)} was loaded but never began.");
+        hasFailed = true;
+        GoToMenu();
+    }
 
     private void SceneArrived(SceneEventParameters loaded)
     {

@@ -35,7 +35,7 @@ internal sealed class MenuSubject : Subject
     {
         game.Services.Add(new PatchNoteManager { NewFeaturesContainer = News });
         game.Services.Add(new AnnouncementManager());
-        game.Services.Add(new SaveTroubleNotice());
+        game.Services.Add(new TroubleNotice());
         AddMenuCamera(game.Services);
         BodyPreview.AddTo(game.Services);
         AddScreens(game.Screens);

@@ -32,7 +32,7 @@ public sealed class RemoteServicesManager : Component, IRemoteServicesManager, I
     public void CrashLog(string message) => World.Log.Info(message);
 
     public void CrashLogException(Exception exception, bool logLoadedScenes)
-        => World.Log.Error(logLoadedScenes ? $"Play went on in {string.Join(", ", World.Scenes.All)}." : "Play went on.", exception);
+        => World.Failures.Report(logLoadedScenes ? $"Play went on in {string.Join(", ", World.Scenes.All)}." : "Play went on.", exception);
 
     protected override void OnDestroy() => World.Log.Written -= WriteDown;
 

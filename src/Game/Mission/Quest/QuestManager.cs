@@ -82,6 +82,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     /// <summary>Brings back the quest that was lost, behind a black screen.</summary>
     private Routine? restart;
 
+    /// <summary>Whether the quest ends because of an error, so that there is no sense in trying again.</summary>
+    private bool isBroken;
+
     public QuestRecord? CurrentQuest { get; private set; }
 
     public AbstractTask? CurrentTask => tasks?.CurrentTask;
@@ -163,6 +166,21 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     /// <summary>Starts a quest. The first task starts within this call, and the quest may be over when it returns.</summary>
     internal void StartQuestImmediately(QuestRecord quest)
     {
+        try
+        {
+            SetUp(quest);
+        }
+        catch (Exception error)
+        {
+            (CurrentQuest, tasks) = (quest, tasks ?? new([], FinishQuest, ReportAndFail));
+            ReportAndFail(error);
+            return;
+        }
+        tasks!.Run();
+    }
+
+    private void SetUp(QuestRecord quest)
+    {
         globalQuestManager.SetQuest(quest.QuestId);
         mapPoints.SetStartPointsState(false);
         Helpers.ResetHelpers();
@@ -178,7 +196,6 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         World.Preload.Models(questTasks.SelectMany(task => task.GetModels(World)));
         Helpers.Tasks = tasks = new(questTasks, FinishQuest, ReportAndFail);
         zone = questTasks.OfType<SetQuestZoneTask>().FirstOrDefault()?.ZoneIn();
-        tasks.Run();
     }
 
     // Ending.
@@ -210,7 +227,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         // Recorded before it is paid, and saved together with the pay.
         globalQuestManager.FinishQuest(quest, isCompleted);
         weaponOffer.CompleteQuest(quest, isCompleted);
-        if (quest.EndPoint is { } end) TeleportAfterQuest(places.Locate(end));
+        if (quest.EndPoint is { } end) World.Failures.Guard(() => TeleportAfterQuest(places.Locate(end)), $"{quest.QuestId} leads nowhere.");
         if (isCompleted)
         {
             timedAnalyticsManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
@@ -226,10 +243,11 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (globalQuestManager.Book.LineOf(quest.QuestId) is { IsTutorial: true } tutorial) GoOnWithTutorial(tutorial, quest, isCompleted);
     }
 
-    /// <summary>Continues the tutorial: a failed step is repeated, and the last one leads to the city.</summary>
+    /// <summary>Continues the tutorial: a failed step is repeated, and the last one leads to the city, as does one that can't be played.</summary>
     private void GoOnWithTutorial(QuestLine tutorial, QuestRecord quest, bool isCompleted)
     {
-        if (!isCompleted && restart == null) BeginRestart(quest, questRestart: true);
+        if (isBroken) EnterMode(GameModeType.GlobalGame);
+        else if (!isCompleted && restart == null) BeginRestart(quest, questRestart: true);
         else if (isCompleted && tutorial.QuestList.All(step => step.IsOver(globalQuestManager)))
         {
             gameModeManager.PushOverrideSpawnPosition(playerManager.GetPlayerPosition(), playerManager.GetPlayerTransform().Rotation);
@@ -335,7 +353,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private void ReportAndFail(Exception error)
     {
         Report(error, CurrentQuest, CurrentTask);
+        isBroken = true;
         FailCurrentQuest();
+        isBroken = false;
     }
 
     private void Report(Exception error, QuestRecord? quest, AbstractTask? task) => remoteServicesManager.CrashLogException(

@@ -69,6 +69,26 @@ public sealed class QuestStartTests
         save.Delete(recursive: true);
     }
 
+    [Theory]
+    [InlineData("{ 'task': 'MoveToTask', 'description': 'Date/3/Go', 'at': 'Nowhere' }", "")]
+    [InlineData(Wait, "'end': 'Nowhere',")]
+    public void A_quest_whose_place_is_missing_is_called_off_and_the_next_one_begins(string task, string fields)
+    {
+        using var yard = Yard.WithQuests();
+        yard.World.Failures.AreForgiven = true;
+        yard.World.Failures.Happened += _ => yard.ExpectError("Nowhere");
+        yard.Begin(task, fields);
+        if (yard.Quests.CurrentQuest != null) yard.In(yard.Quests.FailCurrentQuest);
+        yard.Run(0.2);
+        Assert.Null(yard.Quests.CurrentQuest);
+        Assert.Contains(yard.World.Scenes.AllComponents<Label>(), label => label.Text.StartsWith("Part of the game has failed"));
+        yard.Tap("Enter");
+        yard.Tap("Escape");
+        yard.Begin(Wait);
+        Assert.NotNull(yard.Quests.CurrentQuest);
+        Assert.Equal(1, yard.World.Failures.Count);
+    }
+
     [Fact]
     public void The_question_and_the_shop_can_each_turn_a_quest_down_and_leave_none_behind()
     {
