@@ -56,7 +56,8 @@ try
     else new LivePlayer(session).Play();
     return 0;
 }
-catch (Exception error) when (error is StartupException or ScriptException)
+catch (Exception error) when (error is StartupException or ScriptException
+    || options.SheetFolder != null && error is IOException or UnauthorizedAccessException)
 {
     return Fail(error.Message);
 }

@@ -40,7 +40,10 @@ public sealed record CityPlan(
         AllowTrailingCommas = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         RespectRequiredConstructorParameters = true,
-        Converters = { new PointConverter(), new MarkedPointConverter(), new HillConverter(), new ColourConverter(), new JsonStringEnumConverter() },
+        Converters =
+        {
+            new PointConverter(), new MarkedPointConverter(), new HillConverter(), new ColourConverter(), new BoundedNumberConverter(), new JsonStringEnumConverter(),
+        },
     };
 
     public static CityPlan Parse(ReadOnlySpan<byte> json) => JsonSerializer.Deserialize<CityPlan>(json, Format)!;

@@ -26,10 +26,11 @@ internal sealed class IconBook : IDisposable
         {
             if (lines[i].Length == 0 || lines[i][0] == '#') continue;
             int space = lines[i].IndexOf(' ');
+            if (space < 1) throw new FormatException($"{file}, line {i + 1}: a line is a name, a blank and an outline.");
             using var outline = SKPath.ParseSvgPathData(lines[i][(space + 1)..]) ?? throw new FormatException($"{file}, line {i + 1}: this is no outline.");
             var icon = scissors.GetFillPath(outline) ?? throw new FormatException($"{file}, line {i + 1}: this outline is empty.");
             icon.FillType = SKPathFillType.EvenOdd;
-            icons.Add(lines[i][..space], icon);
+            if (!icons.TryAdd(lines[i][..space], icon)) throw new FormatException($"{file}, line {i + 1}: this icon stands here twice.");
         }
     }
 

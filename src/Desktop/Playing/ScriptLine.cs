@@ -6,6 +6,9 @@ namespace Halyard.Desktop.Playing;
 /// <summary>A parsed line of a script: words separated by spaces, where quotes hold several together.</summary>
 internal sealed class ScriptLine
 {
+    /// <summary>Seconds, degrees or pixels.</summary>
+    private const double Largest = 100_000;
+
     private readonly List<string> words = [];
 
     private ScriptLine(string text) => Text = text;
@@ -54,8 +57,10 @@ internal sealed class ScriptLine
     }
 
     public double Number(int index)
-        => double.TryParse(this[index], CultureInfo.InvariantCulture, out double number) ? number
-            : throw new ScriptException($"\"{this[index]}\" is not a number.");
+    {
+        if (!double.TryParse(this[index], CultureInfo.InvariantCulture, out double number)) throw new ScriptException($"\"{this[index]}\" is not a number.");
+        return Math.Abs(number) <= Largest ? number : throw new ScriptException($"A number here is at most {Largest}, or the script would hardly ever end.");
+    }
 
     private static string WithoutComment(string text)
     {

@@ -10,6 +10,12 @@ namespace Halyard.Engine.Content;
 /// </summary>
 public sealed class DataValue
 {
+    /// <summary>
+    /// Bound of all numbers whose reader names no other: no distance, time, angle or strength of the game comes near it, and a slip beyond it could hang
+    /// the game.
+    /// </summary>
+    public const float Largest = 10_000;
+
     private readonly Faults faults;
     private readonly JsonValueKind kind;
     private readonly List<(string Name, DataValue Value)> fields = [];
@@ -59,19 +65,13 @@ public sealed class DataValue
 
     public static DataValue Read(string path, Faults faults)
     {
-        try
-        {
-            return Parse(File.ReadAllBytes(path), faults);
-        }
-        catch (IOException error)
-        {
-            faults.Add(0, error.Message);
-            return new(faults, 0, JsonValueKind.Object);
-        }
+        var text = AuthoredText.Read(path, faults);
+        return faults.Any && text.IsEmpty ? new(faults, 0, JsonValueKind.Object) : Parse(text, faults);
     }
 
     public static DataValue Parse(ReadOnlySpan<byte> json, Faults faults)
     {
+        if (!AuthoredText.CheckLetters(json, faults)) return new(faults, 1, JsonValueKind.Object);
         var reader = new Utf8JsonReader(json, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         var lines = new LineCounter(json);
         try
@@ -111,7 +111,23 @@ public sealed class DataValue
 
     public string Text() => Expect(IsText, "a text") ? text : "";
 
-    public float Number() => Expect(IsNumber, "a number") ? (float)number : 0;
+    /// <param name="largest">The bound in both directions.</param>
+    public float Number(float largest = Largest)
+    {
+        if (!Expect(IsNumber, "a number")) return 0;
+        if (Math.Abs(number) <= largest) return (float)number;
+        Fault($"A number here is at most {largest:0}.");
+        return 0;
+    }
+
+    /// <summary>A whole number from 0 up.</summary>
+    public int Whole(int largest = (int)Largest)
+    {
+        if (!Expect(IsNumber, "a number")) return 0;
+        if (number >= 0 && number <= largest && number == Math.Floor(number)) return (int)number;
+        Fault($"Here should be a whole number from 0 to {largest}.");
+        return 0;
+    }
 
     public bool Flag() => Expect(IsFlag, "true or false") && kind == JsonValueKind.True;
 

@@ -24,7 +24,8 @@ public sealed class CommandList
         {
             return command.Run(new(words[1..]));
         }
-        catch (CommandException error)
+        // What is looked up by a wrong name is a slip of whoever typed it, like a wrong word.
+        catch (Exception error) when (error is CommandException or KeyNotFoundException or InvalidCastException or ArgumentException)
         {
             throw new CommandException($"{error.Message} Usage: {command.Name} {command.Usage}");
         }

@@ -109,7 +109,7 @@ public sealed class SoundLibrary
         for (int i = 0; i < clips.Length; i++)
         {
             string file = FileOf(name) + (clips.Length > 1 ? $"_{i + 1}" : "");
-            clips[i] = new(file, Path.Combine(folder, file + ".ogg"), (long)lengths[i].Number(), isStereo, Decibels.ToGain(category.Gain));
+            clips[i] = new(file, Path.Combine(folder, file + ".ogg"), lengths[i].Whole(int.MaxValue), isStereo, Decibels.ToGain(category.Gain));
         }
         if (clips.Length == 0) entry.Fault($"\"{name}\" has no recording.");
         else if (!sets.TryAdd(name, new(name, category, clips, entry.Flag("loops", false)))) entry.Fault($"\"{name}\" stands here twice.");

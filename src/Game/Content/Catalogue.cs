@@ -104,6 +104,11 @@ public sealed class Catalogue
                 if (special?.IsSubclassOf(plan.Record) == true) recordClass = RecordClass.Of(special);
                 else table.Faults.Add(line, $"\"{cells[classColumn]}\" is no kind of {plan.Record.Name}.");
             }
+            if (recordClass.Type.IsAbstract)
+            {
+                table.Faults.Add(line, $"{cells[0]} needs a class.");
+                continue;
+            }
             var record = recordClass.Create();
             record.SetName(cells[0]);
             for (int i = 1; i < cells.Length; i++)

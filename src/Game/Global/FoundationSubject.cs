@@ -54,7 +54,11 @@ internal sealed class FoundationSubject : Subject
         game.Report<IStorageManager>("items", TellItems);
     }
 
-    public override void AddTo(ContentAudit audit) => CipherSettings.Read(audit.Content, audit.FaultsOf(CipherSettings.File));
+    public override void AddTo(ContentAudit audit)
+    {
+        CipherSettings.Read(audit.Content, audit.FaultsOf(CipherSettings.File));
+        LocalConfigSource.Check(audit);
+    }
 
     public override void AddTo(MissionSetup mission) => mission.AddHolder("FrameRate").Add(new FPSMetricManager());
 

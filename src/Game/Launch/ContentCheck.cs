@@ -22,14 +22,29 @@ public static class ContentCheck
         // Hundreds of quests that miss their places would bury it.
         if (CityStore.FindFault(content) is { } fault) return [fault];
         var catalogue = Catalogue.Load(content);
-        CheckTexts(content, catalogue);
-        CheckModels(content, catalogue);
-        Faults mixing = new("content/sounds/mixing.json"), sounds = new("content/sounds/sounds.json");
-        CheckRecordings(SoundLibrary.Load(content.PathOf("sounds"), mixing, sounds), catalogue);
         var audit = new ContentAudit(content, catalogue);
-        foreach (var subject in Subjects.All) subject.AddTo(audit);
+        List<string> found = [], broken = [];
+        Try("texts", () => CheckTexts(content, catalogue));
+        Try("models", () => CheckModels(content, catalogue));
+        Try("sounds", () => CheckRecordings(SoundLibrary.Load(content.PathOf("sounds"), audit.FaultsOf("sounds/mixing.json"), audit.FaultsOf("sounds/sounds.json")),
+            catalogue));
+        foreach (var subject in Subjects.All) Try(subject.GetType().Name, () => subject.AddTo(audit));
+        Try("translations", () => found.AddRange(TextCheck.Run(content)));
+        Try("animation, timelines and effects", () => found.AddRange(CheckInWorld(content)));
+        return [.. catalogue.Faults, .. audit.Faults, .. found, .. broken];
 
-        return [.. catalogue.Faults, .. mixing.All, .. sounds.All, .. audit.Faults, .. TextCheck.Run(content), .. CheckInWorld(content)];
+        // One slip that nobody has thought of must not hide all others.
+        void Try(string part, Action check)
+        {
+            try
+            {
+                check();
+            }
+            catch (Exception error)
+            {
+                broken.Add($"content/: The check of {part} broke off: {error.Message} ({error.StackTrace?.Split('\n')[0].Trim()})");
+            }
+        }
     }
 
     /// <summary>Checks that all texts for players exist in English; the other languages follow it.</summary>

@@ -24,6 +24,8 @@ public sealed class ScriptTests(OneWindow one)
     [InlineData("until time > 5 0.5", "After 0.5 seconds: time is 0.5")]
     [InlineData("stick Middle 1", "no stick \"Middle\"")]
     [InlineData("wait", "word is missing")]
+    [InlineData("look 1e30 0", "at most 100000")]
+    [InlineData("shot .", "denied")]
     public void A_script_plays_or_names_the_line_that_failed(string script, string? complaint)
     {
         string file = Path.Combine(folder, "test.play");

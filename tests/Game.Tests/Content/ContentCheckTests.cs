@@ -1,3 +1,4 @@
+using System.Text;
 using Halyard.Engine;
 using Halyard.Engine.Content;
 using Halyard.Engine.Scenes;
@@ -46,6 +47,13 @@ public sealed class ContentCheckTests : IDisposable
         Break("records/vehicles.csv", 3, "vehicles/sedan_b,", "vehicles/sedan_z,");
         Break("keys/QuestName.txt", 4, "Main1/1", " Main1/1");
         Break("input/bindings.json", 7, "\"Back\"", "12");
+        Break("records/weapon-mods.csv", 12, ",RangeWeaponExplosiveBulletsMod,", ",,");
+        Break("records/recipes.csv", 2, ",Item/SmallMedkit,", ",,");
+        Break("records/daily-tasks.csv", 3, ",Medium,", ",Easy,");
+        Break("records/explosions.csv", 2, ",240,", ",1000000000,");
+        File.WriteAllText(Path.Combine(folder, "remote-parameters.json"), "{\n  \"RewardAdsTime\": 3");
+        string mixing = Path.Combine(folder, "sounds/mixing.json");
+        File.WriteAllText(mixing, "\n// Café\n" + File.ReadAllText(mixing), Encoding.Latin1);
         string texts = Path.Combine(folder, "texts/EnLocalizationFile.csv");
         File.WriteAllText(texts, File.ReadAllText(texts).Replace("\nAbout Buff/Sprinter;", "\nAbout Buff/Sprint;"));
         File.WriteAllText(Path.Combine(folder, "records/old.csv"), "name,price\n");
@@ -69,6 +77,12 @@ public sealed class ContentCheckTests : IDisposable
             "keys/QuestName.txt(4):",
             "input/bindings.json(7):",
             "records/old.csv(1): Nobody reads this file",
+            "records/weapon-mods.csv(12):",
+            "records/recipes.csv(2): Craft/Recipes/MedKit needs a craftResultInfoName",
+            "records/daily-tasks.csv(3): DailyTaskDificulty/Easy has the difficulty Easy already",
+            "records/explosions.csv(2):",
+            "remote-parameters.json(2):",
+            "sounds/mixing.json(2): A letter here is not in UTF-8",
         ];
         Assert.All(expected, part => Assert.Contains(found, fault => fault.Contains(part)));
         Assert.Single(found, fault => fault.Contains("The model \"vehicles/"));
@@ -91,8 +105,12 @@ public sealed class ContentCheckTests : IDisposable
         var found = ContentCheck.Run(new(folder));
         Assert.All(cases, wrong => Assert.Contains($"content/city/city.json({LineOf(wrong.Old)}): {wrong.Fault}", found));
 
-        File.WriteAllText(path, plan.Replace("\"shape\": \"needle\"", "\"shape\": \"needle"));
-        Assert.StartsWith($"content/city/city.json({LineOf("\"shape\": \"needle\"")}): ", Assert.Single(ContentCheck.Run(new(folder))));
+        string colour = plan[plan.IndexOf("\"#", StringComparison.Ordinal)..][..9];
+        foreach (var (old, wrong) in ((string, string)[])[("\"shape\": \"needle\"", "\"shape\": \"needle"), (colour, "\"\""), ("\"lift\": 224", "\"lift\": 1e9")])
+        {
+            File.WriteAllText(path, plan.Replace(old, wrong));
+            Assert.StartsWith($"content/city/city.json({LineOf(old)}): ", Assert.Single(ContentCheck.Run(new(folder))));
+        }
 
         int LineOf(string text) => plan[..plan.IndexOf(text, StringComparison.Ordinal)].Count(letter => letter == '\n') + 1;
     }

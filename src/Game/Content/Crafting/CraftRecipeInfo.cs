@@ -4,7 +4,7 @@ namespace Halyard.Game.Content;
 [Database("recipes", "CraftRecipes")]
 public sealed class CraftRecipeInfo : ContentInfo
 {
-    public Key<IInfo> CraftResultInfoName { get; init; }
+    public required Key<IInfo> CraftResultInfoName { get; init; }
     public int ResultItemCount { get; init; } = 1;
     public Reward[] RecipeResource { get; init; } = [];
     public bool CraftOneTime { get; init; }

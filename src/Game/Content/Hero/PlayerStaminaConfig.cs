@@ -4,5 +4,5 @@ namespace Halyard.Game.Content;
 [Database("stamina-costs", "StaminaCosts")]
 public sealed class PlayerStaminaConfig : ContentInfo
 {
-    public StaminaCost[] StaminaConfigs { get; init; } = [];
+    public required StaminaCost[] StaminaConfigs { get; init; }
 }

@@ -6,11 +6,14 @@ namespace Halyard.Game.Content.Tables;
 /// <param name="Rules">The property or parameter that gets the value; its attributes say what it may be.</param>
 internal readonly record struct CellPlace(Table Table, int Line, ICustomAttributeProvider Rules, List<ExpectedKey> Expected)
 {
+    /// <summary>Limits of a number that declares none: it is no price, and nothing else in the game comes near.</summary>
+    private static readonly MinMaxRangeAttribute Usual = new(-100_000, 100_000);
+
     /// <summary>Validates a number against its <see cref="MinMaxRangeAttribute"/>.</summary>
     public float InRange(float value)
     {
-        var limits = Rule<MinMaxRangeAttribute>();
-        if (limits == null || (value >= limits.Min && value <= limits.Max)) return value;
+        var limits = Rule<MinMaxRangeAttribute>() ?? Usual;
+        if (value >= limits.Min && value <= limits.Max) return value;
         throw new FormatException($"{value} is not from {limits.Min} to {limits.Max}.");
     }
 

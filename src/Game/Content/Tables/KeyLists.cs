@@ -19,7 +19,7 @@ public sealed class KeyLists
 
     internal void Read(string path, string list, Faults faults)
     {
-        string[] lines = File.ReadAllLines(path);
+        string[] lines = AuthoredText.ReadLines(path, faults);
         for (int i = 0; i < lines.Length; i++)
         {
             if (lines[i] == "" || lines[i] != lines[i].Trim()) faults.Add(i + 1, "A line is a key, without blanks around it.");

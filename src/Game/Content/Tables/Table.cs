@@ -17,16 +17,7 @@ internal sealed class Table
 
     public static Table Read(string path, string name, Faults faults)
     {
-        string[] lines;
-        try
-        {
-            lines = File.ReadAllLines(path);
-        }
-        catch (IOException error)
-        {
-            faults.Add(0, error.Message);
-            return new(name, faults);
-        }
+        string[] lines = AuthoredText.ReadLines(path, faults);
         var table = new Table(name, faults) { Columns = lines.Length > 0 ? Split(lines[0]) : [] };
         for (int i = 1; i < lines.Length; i++)
         {

@@ -44,7 +44,7 @@ public static partial class TextCheck
         if (!File.Exists(path)) faults.Add(0, "The file is missing.");
         else
         {
-            string[] lines = File.ReadAllLines(path);
+            string[] lines = AuthoredText.ReadLines(path, faults);
             for (int i = 0; i < lines.Length; i++)
             {
                 if (LocalizationUtils.StringIsWhiteSpaces(lines[i])) continue;

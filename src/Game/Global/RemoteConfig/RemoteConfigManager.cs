@@ -78,7 +78,7 @@ public sealed class RemoteConfigManager : Component, IRemoteConfigManager, IPost
         }
         catch (Exception error)
         {
-            World.Log.Warn("Newer parameters could not be loaded; the game goes on with those it has.", error);
+            World.Log.Warn($"Newer parameters could not be loaded; the game goes on with those it has. {error.Message}");
         }
         // A change of the scene doesn't lose the news.
         mainThreadExecutor.RunGlobal(() => TakeOver(values));

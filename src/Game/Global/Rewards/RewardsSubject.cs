@@ -78,5 +78,7 @@ internal sealed class RewardsSubject : Subject
             if (levels.Length > paidLevels) catalogue.AddFault(info, $"{info} has {levels.Length} levels, but only {paidLevels} have a reward.");
             if (levels.Zip(levels.Skip(1)).Any(step => step.First.Rate >= step.Second.Rate)) catalogue.AddFault(info, $"The levels of {info} don't rise.");
         }
+        foreach (var same in catalogue.Records.OfType<DailyTaskDifficultyInfo>().GroupBy(set => set.Difficulty))
+            foreach (var second in same.Skip(1)) catalogue.AddFault(second, $"{same.First()} has the difficulty {same.Key} already.");
     }
 }

@@ -1,4 +1,5 @@
 using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Global.Casino.Tables;
 
@@ -7,6 +8,7 @@ namespace Halyard.Game.Global.Casino.Tables;
 public class PrizeLine : ContentInfo
 {
     /// <summary>Prizes by stake.</summary>
+    [MinMaxRange(0, Reward.Most)]
     public required int[] Prizes { get; init; }
 
     /// <summary>The prize for a stake; 0 for an unknown one.</summary>

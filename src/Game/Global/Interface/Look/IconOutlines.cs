@@ -11,7 +11,7 @@ public static partial class IconOutlines
     /// <summary>Width and height of an icon; y goes down.</summary>
     public const float Grid = 32;
 
-    public static IEnumerable<string> Names(ContentFolder content) => Lines(content).Select(line => line[..line.IndexOf(' ')]);
+    public static IEnumerable<string> Names(ContentFolder content) => Lines(content).Select(line => line.Split(' ')[0]);
 
     /// <summary>The closed rings of an icon, filled by the even-odd rule; none for an unknown name.</summary>
     public static List<List<Vector2>> Read(ContentFolder content, string name)
@@ -31,8 +31,9 @@ public static partial class IconOutlines
         return rings;
     }
 
+    /// <summary>Reads the file; what is wrong with it is told by whoever draws the icons.</summary>
     private static IEnumerable<string> Lines(ContentFolder content)
-        => File.ReadLines(content.PathOf("interface/icons.txt")).Where(line => line.Length > 0 && line[0] != '#');
+        => AuthoredText.ReadLines(content.PathOf("interface/icons.txt"), new("icons")).Where(line => line.Length > 0 && line[0] != '#');
 
     [GeneratedRegex(@"([MLHV])(-?[\d.]+)(?:,(-?[\d.]+))?")]
     private static partial Regex Step();

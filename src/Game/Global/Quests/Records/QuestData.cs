@@ -11,6 +11,9 @@ namespace Halyard.Game.Global.Quests.Records;
 /// </summary>
 public sealed class QuestData(DataValue value, QuestNames? names = null)
 {
+    /// <summary>More would hang the game.</summary>
+    private const int MostThings = 1000;
+
     public DataValue Value => value;
 
     public QuestNames? Names => names;
@@ -21,7 +24,11 @@ public sealed class QuestData(DataValue value, QuestNames? names = null)
 
     public float Number(string field, float otherwise) => value.Number(field, otherwise);
 
-    public int Whole(string field, int otherwise = 0) => (int)value.Number(field, otherwise);
+    /// <summary>A count of people, things or rounds.</summary>
+    public int Whole(string field, int otherwise = 0) => value.Find(field)?.Whole(MostThings) ?? otherwise;
+
+    /// <summary>Points, experience or money.</summary>
+    public int Amount(string field, int otherwise = 0) => value.Find(field)?.Whole(Reward.Most) ?? otherwise;
 
     public bool Flag(string field, bool otherwise = false) => value.Flag(field, otherwise);
 
@@ -56,7 +63,7 @@ public sealed class QuestData(DataValue value, QuestNames? names = null)
     public Reward[] Rewards(string field) => [.. (value.Find(field)?.Fields ?? []).Select(line =>
     {
         names?.CheckRecord<IInfo>(line.Value.Named(line.Name));
-        return new Reward(new(line.Name), (int)line.Value.Number());
+        return new Reward(new(line.Name), line.Value.Whole(Reward.Most));
     })];
 
     private static T ChoiceOf<T>(DataValue word) where T : struct, Enum

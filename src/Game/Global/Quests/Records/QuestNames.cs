@@ -38,7 +38,10 @@ public sealed class QuestNames
 
     public void Check(DataValue name, NameKind kind)
     {
-        if (name.IsText && known.GetValueOrDefault(kind)?.Contains(name.Text()) != true)
+        // Where the whole list is missing, that is told once and not for each name.
+        if (!name.IsText || known.GetValueOrDefault(kind) is not { Count: > 0 } names) return;
+        // Some things in the city have no name, and nobody can mean one of them.
+        if (name.Text() == "" || !names.Contains(name.Text()))
             name.Fault($"There is no {(kind == NameKind.GameMode ? "game mode" : kind.ToString().ToLowerInvariant())} \"{name.Text()}\".");
     }
 

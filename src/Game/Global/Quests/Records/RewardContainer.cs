@@ -7,7 +7,7 @@ public sealed record RewardContainer(int RewardExp, IReadOnlyList<Reward> Reward
 {
     public static RewardContainer Empty { get; } = new(0, []);
 
-    public static RewardContainer Read(QuestData? data) => data == null ? Empty : new(data.Whole("experience"), data.Rewards("items"));
+    public static RewardContainer Read(QuestData? data) => data == null ? Empty : new(data.Amount("experience"), data.Rewards("items"));
 }
 
 /// <summary>The rewards of the first, the second and each further completion; the last one holds for all later ones.</summary>

@@ -6,7 +6,7 @@ namespace Halyard.Game.Global.Quests.Records;
 public readonly record struct Threshold(int Score, RewardContainer MainRewards, RewardContainer RepeatedRewards)
 {
     public static Threshold Read(QuestData data)
-        => new(data.Whole("score"), RewardContainer.Read(data.Find("first")), RewardContainer.Read(data.Find("again")));
+        => new(data.Amount("score"), RewardContainer.Read(data.Find("first")), RewardContainer.Read(data.Find("again")));
 }
 
 /// <summary>Rates a score with stars, and computes their rewards.</summary>

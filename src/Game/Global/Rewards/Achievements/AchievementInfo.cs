@@ -1,4 +1,5 @@
 using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Global.Rewards.Achievements;
 
@@ -8,7 +9,7 @@ public enum AchievementCategory
 }
 
 /// <param name="Rate">The value of the statistic that reaches the level.</param>
-public readonly record struct AchievementLevel(int Rate, int Experience);
+public readonly record struct AchievementLevel([MinMaxRange(0, Reward.Most)] int Rate, int Experience);
 
 /// <summary>An achievement with several levels, based on one statistic. The record's name is the key of its title.</summary>
 [Database("achievements", "Achievement")]

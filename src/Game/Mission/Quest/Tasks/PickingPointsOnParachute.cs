@@ -21,7 +21,7 @@ internal sealed class PickingPointsOnParachute(QuestData data) : AbstractTask(da
     private readonly QuestPoint finishPoint = data.Point("finishPoint");
     private readonly string pickingSound = data.Name("pickingSound", NameKind.Sound, SoundType.Reward);
     private readonly float radiusPointDetect = data.Number("radiusPointDetect", 5);
-    private readonly int scoreForItem = data.Whole("scoreForItem", 1);
+    private readonly int scoreForItem = data.Amount("scoreForItem", 1);
     private readonly List<SceneObject> points = [];
     private object?[] progress = [];
     private float finishHeight;

@@ -15,6 +15,6 @@ public sealed record JailParameters(int PrisonTime, string CurrencyType, int Pen
 {
     public const string Game = "jail";
 
-    public static JailParameters Read(QuestData data) => new(data.Whole("prisonTime"), data.Key<IInfo>("currency").Name, data.Whole("fine"),
+    public static JailParameters Read(QuestData data) => new(data.Whole("prisonTime"), data.Key<IInfo>("currency").Name, data.Amount("fine"),
         data.Name("escapeQuest", NameKind.Quest), data.Number("escapeTime"), ActivityReward.Read(data));
 }
