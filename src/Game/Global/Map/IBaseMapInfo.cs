@@ -14,8 +14,15 @@ public interface IBaseMapInfo
     string Description { get; }
 }
 
+/// <summary>A quest with what it pays.</summary>
+public interface IQuestMapInfo : IBaseMapInfo
+{
+    /// <summary>For one that is rated, what its next stars bring together.</summary>
+    IReadOnlyList<RewardItem> Rewards { get; }
+}
+
 /// <summary>A quest that is rated with stars.</summary>
-public interface IRatedMapInfo : IBaseMapInfo
+public interface IRatedMapInfo : IQuestMapInfo
 {
     /// <summary>Seconds for one, two and three stars.</summary>
     int[] Scores { get; }
@@ -24,7 +31,7 @@ public interface IRatedMapInfo : IBaseMapInfo
     int Stars { get; }
 }
 
-public sealed record QuestRewardMapInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards) : IBaseMapInfo;
+public sealed record QuestRewardMapInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards) : IQuestMapInfo;
 
 /// <param name="Period">Hours from one income to the next.</param>
 /// <param name="LastCollectTime">Or of the purchase; universal time.</param>
@@ -32,7 +39,8 @@ public sealed record PropertyMapInfo(string Name, string IconSprite, string Desc
     DateTime LastCollectTime) : IBaseMapInfo;
 
 /// <param name="WeaponTier">What is recommended.</param>
-public sealed record FarmQuestInfo(string Name, string IconSprite, string Description, int[] Scores, int Stars, WeaponTier WeaponTier)
-    : IRatedMapInfo;
+public sealed record FarmQuestInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards, int[] Scores, int Stars,
+    WeaponTier WeaponTier) : IRatedMapInfo;
 
-public sealed record RaceQuestInfo(string Name, string IconSprite, string Description, int[] Scores, int Stars) : IRatedMapInfo;
+public sealed record RaceQuestInfo(string Name, string IconSprite, string Description, IReadOnlyList<RewardItem> Rewards, int[] Scores, int Stars)
+    : IRatedMapInfo;

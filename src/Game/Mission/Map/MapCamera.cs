@@ -16,6 +16,15 @@ public sealed class MapCamera
     /// <summary>Fraction of the widest range beyond which zooming out centres the location.</summary>
     private const float WholeViewFrom = 0.75f;
 
+    /// <summary>Time constant of a glide in seconds.</summary>
+    private const float GlideSeconds = 0.07f;
+
+    /// <summary>
+    /// Ranges that the menu's column covers at the left, and those at the other edges in which a marker would be cut off.
+    /// </summary>
+    private const float CoveredAtLeft = 0.95f, Edge = 0.15f;
+
+    private (Vector2 Centre, float Range)? wanted;
     private Vector2 target;
     private float canvasMapRange = MinRangeWithZoom, refVelZoom;
     private bool previewZoom;
@@ -37,6 +46,9 @@ public sealed class MapCamera
 
     public Vector2 Centre => target + CurrentScroll;
 
+    /// <summary>The followed mark: where the player is.</summary>
+    public Vector2 Followed => target;
+
     /// <summary>The direction that points up, in degrees from north toward east.</summary>
     public float Yaw { get; private set; }
 
@@ -54,15 +66,27 @@ public sealed class MapCamera
     {
         canvasMapRange = MapRange = Math.Min(range * Scale, HalfSide);
         // A location that fits into the view is shown whole.
-        (CurrentScroll, previewZoom) = (MapRange == HalfSide ? -target : Vector2.Zero, false);
+        (CurrentScroll, previewZoom, wanted) = (MapRange == HalfSide ? -target : Vector2.Zero, false, null);
     }
 
     public void Follow(Vector2 place, float yaw) => (target, Yaw) = (place, yaw);
 
     public void RunPreview() => (MapRange, previewZoom, refVelZoom) = (HalfSide, true, 0);
 
+    /// <summary>Glides to a view around a point that is wide enough for these places, and never narrower than the present one.</summary>
+    public void Show(Vector2 centre, IEnumerable<Vector2> places)
+    {
+        var turn = Matrix3x2.CreateRotation(float.DegreesToRadians(Yaw));
+        float range = places.Select(place => RangeFor(Vector2.Transform(place - centre, turn))).Append(MapRange).Max();
+        wanted = (centre, Math.Min(range, HalfSide));
+    }
+
+    /// <summary>Glides back to the view with which the map opens.</summary>
+    public void ShowHome() => wanted = (target, Math.Min(canvasMapRange, HalfSide));
+
     public void Zoom(float delta)
     {
+        if (wanted is { } goal) Glide(goal.Centre, goal.Range, delta);
         if (ZoomInput > 0) previewZoom = false;
         if (previewZoom) MapRange = Numbers.SmoothDamp(MapRange, MinRangeWithZoom * Scale, ref refVelZoom, PreviewSeconds, delta);
         else ZoomTo(MapRange + ZoomSpeed * Scale * ZoomInput * delta, Centre);
@@ -73,7 +97,9 @@ public sealed class MapCamera
     /// <summary>Scrolls within the bounds of the picture.</summary>
     public void ScrollBy(Vector2 metres)
     {
-        if (metres != Vector2.Zero) CurrentScroll = Vector2.Clamp(Centre + metres, new(-HalfSide), new(HalfSide)) - target;
+        if (metres == Vector2.Zero) return;
+        CurrentScroll = Vector2.Clamp(Centre + metres, new(-HalfSide), new(HalfSide)) - target;
+        wanted = null;
     }
 
     /// <param name="pivot">Stays where it is in the view.</param>
@@ -85,7 +111,7 @@ public sealed class MapCamera
         float from = Math.Max(MapRange, WholeViewFrom * HalfSide);
         if (range > from) ScrollBy(-Centre * ((range - from) / (HalfSide - from)));
         else ScrollBy((pivot - Centre) * (1 - range / MapRange));
-        (MapRange, previewZoom) = (range, false);
+        (MapRange, previewZoom, wanted) = (range, false, null);
     }
 
     /// <summary>Offset of a point from the middle of the view, to the right and up, in ranges.</summary>
@@ -96,4 +122,16 @@ public sealed class MapCamera
     public Vector2 FromViewport(Vector2 point)
         => Centre + Vector2.Transform((point - new Vector2(0.5f)) * new Vector2(2 * Aspect, 2) * MapRange,
             Matrix3x2.CreateRotation(-float.DegreesToRadians(Yaw)));
+
+    /// <summary>The narrowest range in which a point is in view, by its offset from the middle.</summary>
+    private float RangeFor(Vector2 way)
+        => Math.Max(MathF.Abs(way.Y) / (1 - Edge), MathF.Abs(way.X) / Math.Max(Aspect - (way.X < 0 ? CoveredAtLeft : Edge), Edge));
+
+    private void Glide(Vector2 centre, float range, float delta)
+    {
+        float share = Numbers.Approach(GlideSeconds, delta);
+        bool isThere = MathF.Abs(range - MapRange) < 1 && Vector2.Distance(centre, Centre) < 1;
+        (CurrentScroll, MapRange) = isThere ? (centre - target, range) : (Vector2.Lerp(Centre, centre, share) - target, float.Lerp(MapRange, range, share));
+        if (isThere) wanted = null;
+    }
 }

@@ -41,10 +41,10 @@ internal sealed class MapSubject : Subject
         Add("map-quest", view => view.ShowInfoPanel(new QuestRewardMapInfo(Name(), "parcel", About(), rewards)));
         Add("map-running-quest", view =>
         {
-            view.ShowInfoPanel(new RaceQuestInfo(Name(), "race", About(), [240, 210, 185], 2));
+            view.ShowInfoPanel(new RaceQuestInfo(Name(), "race", About(), rewards, [240, 210, 185], 2));
             view.ActiveMapInfoPanel!.ViewQuestButtons(hasQuest: true);
         });
-        Add("map-fight", view => view.ShowInfoPanel(new FarmQuestInfo(Name(), "enemy", About(), [240, 210, 185], 1, WeaponTier.T3)));
+        Add("map-fight", view => view.ShowInfoPanel(new FarmQuestInfo(Name(), "enemy", About(), rewards, [240, 210, 185], 1, WeaponTier.T3)));
         Add("map-house", view => view.ShowInfoPanel(new PropertyMapInfo(Name(), "houses/farm", About(), 1200, 8, IsBought: false, 45_000, default)));
         Add("map-own-house", view =>
         {

@@ -99,10 +99,10 @@ internal sealed class QuestMapPointsContainer(World world) : ISubBean
     {
         var (name, icon, description) = (localizationManager.Translate(quest.TitleKey), IconOf(quest), localizationManager.Translate(quest.DescriptionKey));
         var (scores, stars) = (quest.StarThresholds.GetAllScores(), globalQuestManager.GetBestStars(quest));
-        if (quest.IsFarmQuest) return new FarmQuestInfo(name, icon, description, scores, stars, quest.WeaponTierRecommendation);
-        if (quest.IsRaceQuest) return new RaceQuestInfo(name, icon, description, scores, stars);
         var rewards = new List<RewardItem>();
         storageManager.GetUIRewardItems(globalQuestManager.GetRewards(quest, quest.StarThresholds.MaxStars).Rewards, rewards);
+        if (quest.IsFarmQuest) return new FarmQuestInfo(name, icon, description, rewards, scores, stars, quest.WeaponTierRecommendation);
+        if (quest.IsRaceQuest) return new RaceQuestInfo(name, icon, description, rewards, scores, stars);
         return new QuestRewardMapInfo(name, icon, description, rewards);
     }
 

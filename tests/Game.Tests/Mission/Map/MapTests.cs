@@ -195,11 +195,15 @@ public class MapTests
     {
         var (yard, town) = OpenTown();
         using var _ = yard;
-        var map = yard.Find<IMapManager>();
+        var map = yard.Find<MapManager>();
         NoticeTests.Tap(yard, "PadLeftShoulder");
         Assert.Equal([MapIconType.PlayerIcon, MapIconType.MetroStation],
             map.Chart.Marks.Where(mark => mark.IsActive).Select(mark => mark.Type).Distinct());
+        yard.Run(1);
+        var station = map.Chart.Marks.Where(mark => mark.Type == MapIconType.MetroStation).MinBy(mark => mark.Position.Length())!;
+        Assert.Equal(station, map.Chart.MarkAt(Camera(yard).Centre, onlyClickable: false));
         NoticeTests.Tap(yard, "PadRightShoulder");
+        yard.Run(1);
 
         yard.World.Input.Set(Axis.PadLeftY, 1);
         yard.Run(300 / 660.0);
@@ -207,6 +211,12 @@ public class MapTests
         NoticeTests.Tap(yard, "PadA");
         Assert.Equal((SpriteState.HighlightedIcon, 2), (map.Chart.Find(QuestMark)!.CurrentState, map.Chart.Find(QuestMark)!.Stars));
         Assert.Equal(["04:00", "62:05"], Figures(yard));
+        NoticeTests.Tap(yard, "PadX");
+        Assert.True(Vector3.Distance(map.Chart.Find(QuestMark)!.Position, map.UserMark!.Position) < 1);
+        NoticeTests.Tap(yard, "PadA");
+        NoticeTests.Tap(yard, "PadX");
+        Assert.Null(map.UserMark);
+        NoticeTests.Tap(yard, "PadA");
         NoticeTests.Tap(yard, "PadA");
         Assert.Equal([$"start {QuestMark}"], town.Heard);
     }
@@ -264,7 +274,7 @@ public class MapTests
         var quests = Oracle.Make<IQuestManager>((asked, with) =>
         {
             if (asked == nameof(IQuestManager.StartQuest)) town.Heard.Add($"start {with[0]}");
-            return asked == nameof(IQuestManager.GetQuestMapInfo) ? new RaceQuestInfo("Race", "race", "", [240, 3725], 2) : null;
+            return asked == nameof(IQuestManager.GetQuestMapInfo) ? new RaceQuestInfo("Race", "race", "", [], [240, 3725], 2) : null;
         });
         map.SetQuestManager(quests);
         controller.SetQuestManager(quests);

@@ -10,7 +10,7 @@ public sealed class TierPennants : Visual
 {
     public const float Height = 22;
 
-    private const float Step = 28, Width = 22;
+    private const float Step = 28, Side = 22;
 
     private static readonly (WeaponTier Tier, Colour Colour)[] Tiers =
     [
@@ -19,6 +19,9 @@ public sealed class TierPennants : Visual
     ];
 
     private WeaponTier shown;
+
+    /// <summary>Width of the whole row.</summary>
+    public static float Width => (Tiers.Length - 1) * Step + Side;
 
     public static Colour ColourOf(WeaponTier tier) => Array.Find(Tiers, entry => entry.Tier == tier).Colour;
 
@@ -29,12 +32,15 @@ public sealed class TierPennants : Visual
         Set(ref shown, tier);
     }
 
-    public override void Paint(IPaper paper, Vector2 size)
+    public override void Paint(IPaper paper, Vector2 size) => Paint(paper, Vector2.Zero, shown);
+
+    public static void Paint(IPaper paper, Vector2 at, WeaponTier tier)
     {
         for (int i = 0; i < Tiers.Length; i++)
         {
-            float left = i * Step;
-            paper.Fill([new(left, 0), new(left + Width, 0), new(left + Width / 2, Height)], Tiers[i].Tier <= shown ? ColourOf(shown) : Palette.ClothFolded);
+            var corner = at + new Vector2(i * Step, 0);
+            paper.Fill([corner, corner + new Vector2(Side, 0), corner + new Vector2(Side / 2, Height)],
+                Tiers[i].Tier <= tier ? ColourOf(tier) : Palette.ClothFolded);
         }
     }
 }

@@ -1,8 +1,11 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
+using Halyard.Game.Global.Shop.Screen;
+using Halyard.Game.Mission.Map.Screen;
 
 namespace Halyard.Game.Mission.Map.Panels;
 
@@ -39,6 +42,10 @@ public abstract class BaseMapInfoPanel
 
     /// <summary>Moves the focus to the first button that works.</summary>
     public void TakeFocus() => Root.AllBelow<PushButton>().FirstOrDefault(button => button.IsUsable)?.TakeFocus();
+
+    /// <summary>Adds the button for a route to the chosen mark.</summary>
+    protected SceneObject AddWayButton(Func<IMapUIController> controller)
+        => Root.AddButton("ShowWay", "Show the way", () => controller().ShowWayClicked(), isOnCloth: true).Object;
 
     protected static InfoRow AddRow(SceneObject parent, string icon, string key = "")
     {
@@ -87,6 +94,9 @@ public sealed class InfoRow : Visual
 
     public string Figure { get; set => Set(ref field, value); } = "";
 
+    /// <summary>Shown at the end as in the shop.</summary>
+    public WeaponTier Tier { get; set => Set(ref field, value); }
+
     public override void Paint(IPaper paper, Vector2 size)
     {
         float y = size.Y / 2 + 3;
@@ -94,5 +104,6 @@ public sealed class InfoRow : Visual
         for (int i = 0; i < IconCount; i++) paper.Icon(Icon, new(15 + i * 34, y), 30, IconColour);
         float end = size.X - Write(paper, Figure, Letters.Label, new(size.X, y), Palette.Ink, TextAlign.End);
         Write(paper, Words, Letters.Body, new(44, y), Palette.Ink, room: end - 56);
+        if (Tier != WeaponTier.NoneTier) TierPennants.Paint(paper, new(size.X - TierPennants.Width, y - TierPennants.Height / 2), Tier);
     }
 }

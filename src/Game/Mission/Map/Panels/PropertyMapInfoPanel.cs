@@ -30,6 +30,7 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
         transfer.IconColour = Palette.TealDeep;
         buyButton = Root.AddButton("BuyProperty", "Buy the house", () => controller().BuyPropertyClicked(), Weight.Main, isOnCloth: true);
 
+        AddWayButton(controller);
         collectSubPanel = Root.AddColumn("Owned", spacing: 14).Fit(width: false).Object;
         collectButton = collectSubPanel.AddButton("Collect", "Collect income", () => controller().CollectPropertyClicked(), Weight.Main,
             isOnCloth: true).Shining();

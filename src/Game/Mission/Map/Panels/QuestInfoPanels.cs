@@ -8,36 +8,31 @@ using Halyard.Game.Mission.Map.Screen;
 
 namespace Halyard.Game.Mission.Map.Panels;
 
-/// <summary>The details of a quest, with buttons to start, or to restart and abort a running one.</summary>
-public abstract class QuestInfoPanel : BaseMapInfoPanel
+/// <summary>The details of a quest: what it pays, and buttons to start, or to restart and abort a running one.</summary>
+public class QuestInfoPanel : BaseMapInfoPanel
 {
-    private readonly SceneObject startQuestButton, restartQuestButton, abortQuestButton;
+    private readonly List<InfoRow> rewardRows = [];
+    private readonly SceneObject rewardPlace, startQuestButton, showWayButton, restartQuestButton, abortQuestButton;
 
-    protected QuestInfoPanel(SceneObject banner, string name, Func<IMapUIController> controller) : base(banner, name)
+    public QuestInfoPanel(SceneObject banner, Func<IMapUIController> controller, string name = "Quest") : base(banner, name)
     {
-        Rows = Root.AddColumn("Rows", spacing: 8, new(0, 12)).Fit(width: false).Object;
+        Rows = Root.AddColumn("Rows", spacing: 8).Fit(width: false).Object;
+        rewardPlace = Root.AddColumn("Rewards", spacing: 8, new(0, 0, 0, 12)).Fit(width: false).Object;
         startQuestButton = Root.AddButton("StartQuest", "Start quest", () => controller().StartMissionClicked(), Weight.Main, isOnCloth: true).Object;
+        showWayButton = AddWayButton(controller);
         restartQuestButton = Root.AddButton("RestartQuest", "Restart quest", () => controller().RestartCurrentQuest(), isOnCloth: true).Object;
         abortQuestButton = Root.AddButton("AbortQuest", "Give up quest", () => controller().AbortCurrentQuest(), Weight.Danger,
             isOnCloth: true).Object;
     }
 
+    /// <summary>Place for what is known besides the rewards.</summary>
     protected SceneObject Rows { get; }
-
-    public override void ViewQuestButtons(bool hasQuest)
-        => (startQuestButton.IsActive, restartQuestButton.IsActive, abortQuestButton.IsActive) = (!hasQuest, hasQuest, hasQuest);
-}
-
-/// <summary>A quest with its rewards.</summary>
-public sealed class QuestRewardInfoPanel(SceneObject banner, Func<IMapUIController> controller) : QuestInfoPanel(banner, "Quest", controller)
-{
-    private readonly List<InfoRow> rewardRows = [];
 
     public override void RepaintPanel(IBaseMapInfo info)
     {
         base.RepaintPanel(info);
-        var rewards = ((QuestRewardMapInfo)info).Rewards;
-        while (rewardRows.Count < rewards.Count) rewardRows.Add(AddRow(Rows, ""));
+        var rewards = ((IQuestMapInfo)info).Rewards;
+        while (rewardRows.Count < rewards.Count) rewardRows.Add(AddRow(rewardPlace, ""));
         for (int i = 0; i < rewardRows.Count; i++)
         {
             var row = rewardRows[i];
@@ -48,6 +43,10 @@ public sealed class QuestRewardInfoPanel(SceneObject banner, Func<IMapUIControll
             (row.Icon, row.Words, row.Figure) = (reward.Icon, reward.LocalizedTitle, reward.IsPlural ? VelmorUtils.FormatNumber(reward.Amount) : "");
         }
     }
+
+    public override void ViewQuestButtons(bool hasQuest)
+        => (startQuestButton.IsActive, showWayButton.IsActive, restartQuestButton.IsActive, abortQuestButton.IsActive)
+            = (!hasQuest, !hasQuest, hasQuest, hasQuest);
 }
 
 /// <summary>A race, with the times needed for the stars.</summary>
@@ -55,7 +54,7 @@ public class RaceQuestInfoPanel : QuestInfoPanel
 {
     private readonly InfoRow[] starsTimeText = new InfoRow[3];
 
-    public RaceQuestInfoPanel(SceneObject banner, Func<IMapUIController> controller, string name = "Race") : base(banner, name, controller)
+    public RaceQuestInfoPanel(SceneObject banner, Func<IMapUIController> controller, string name = "Race") : base(banner, controller, name)
     {
         for (int i = 0; i < starsTimeText.Length; i++) (starsTimeText[i] = AddRow(Rows, "star")).IconCount = i + 1;
     }
@@ -76,8 +75,6 @@ public class RaceQuestInfoPanel : QuestInfoPanel
 /// <summary>A fight against the clock: a race's panel with the required rank of weapons.</summary>
 public sealed class FarmQuestInfoPanel : RaceQuestInfoPanel
 {
-    private const string Ranks = "EDCBAS";
-
     private readonly InfoRow rank;
 
     public FarmQuestInfoPanel(SceneObject banner, Func<IMapUIController> controller) : base(banner, controller, "Farm")
@@ -86,8 +83,7 @@ public sealed class FarmQuestInfoPanel : RaceQuestInfoPanel
     public override void RepaintPanel(IBaseMapInfo info)
     {
         base.RepaintPanel(info);
-        int index = (int)((FarmQuestInfo)info).WeaponTier / (int)WeaponTier.T1 - 1;
-        rank.Object.IsActive = index >= 0;
-        if (index >= 0) rank.Figure = Ranks[index..(index + 1)];
+        rank.Tier = ((FarmQuestInfo)info).WeaponTier;
+        rank.Object.IsActive = rank.Tier != WeaponTier.NoneTier;
     }
 }

@@ -22,6 +22,13 @@ public interface IMapUIController : IUIController
 
     void StartMissionClicked();
 
+    /// <summary>Sets the player's mark, and with it a route, to the chosen mark, or takes it away from there.</summary>
+    void ShowWayClicked();
+
+    /// <summary>Brings the nearest marks of a filter into view.</summary>
+    /// <param name="goesThere">Puts the nearest one into the middle, under the crosshair.</param>
+    void ShowNearest(IconSortButtonType type, bool goesThere);
+
     void ResetSelectedMark();
 
     void SetPropertyManager(IPropertyManager propertyManager);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Helpers;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Adverts;
@@ -30,7 +31,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
 {
     private const string KeyStringCanNotTravel = "Can not travel right now";
     private const float AdsCheckSeconds = 10;
-    private const int NoMark = MapMark.StaticId;
+    private const int NoMark = MapMark.StaticId, NearestShown = 3;
 
     [Inject] private MapView view = null!;
     [Inject] private IMapManager mapManager = null!;
@@ -122,6 +123,32 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
     public bool HasQuest() => gameConditionManager.IsQuestActive();
 
     public void StartMissionClicked() => localQuestManager?.StartQuest(selectedMarkID);
+
+    public void ShowWayClicked()
+    {
+        var chart = mapManager.Chart;
+        if (chart.Find(selectedMarkID) is not { } mark) return;
+        var place = mark.Position.To2D();
+
+        // The player's mark lies under the other one, where no click takes it away.
+        if (chart.Marks.Exists(other => other.Type == MapIconType.UserMark && Vector2.Distance(other.Position.To2D(), place) < 1)) mapManager.RemoveUserMark();
+        else mapManager.SetUserMark(chart.Camera.ToViewport(place));
+        view.CloseInfoPanel();
+        ResetSelectedMark();
+    }
+
+    public void ShowNearest(IconSortButtonType type, bool goesThere)
+    {
+        var camera = mapManager.Chart.Camera;
+        if (type == IconSortButtonType.AllQuests)
+        {
+            if (goesThere) camera.ShowHome();
+            return;
+        }
+        var nearest = mapManager.Chart.Marks.Where(mark => mark.SpritePack.SortButtonTypes.Contains(type)).Select(mark => mark.Position.To2D())
+            .OrderBy(place => Vector2.Distance(place, camera.Followed)).Take(NearestShown).ToList();
+        if (nearest.Count > 0) camera.Show(goesThere ? nearest[0] : camera.Centre, [.. nearest, camera.Followed]);
+    }
 
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();
 

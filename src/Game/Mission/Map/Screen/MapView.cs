@@ -29,12 +29,12 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     private SceneObject filters = null!, metroPanel = null!, banner = null!, noSignal = null!, selectStationHint = null!, datePanel = null!;
     private PushButton goToStationButton = null!, dateButton = null!;
     private Label dateTimer = null!, relationshipPoints = null!;
-    private QuestRewardInfoPanel questPanel = null!;
+    private QuestInfoPanel questPanel = null!;
     private PropertyMapInfoPanel propertyPanel = null!;
     private FarmQuestInfoPanel farmPanel = null!;
     private RaceQuestInfoPanel racePanel = null!;
     private LocalizedHints hints = null!;
-    private (bool, bool, bool)? hintedState;
+    private (bool, bool, bool, bool)? hintedState;
     private IconSortButtonType activeSort;
     private bool cameFromMenu, dateButtonEnabled;
 
@@ -47,6 +47,9 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     public bool TakesDirections => IsOpened && pad.IsFocused;
 
     public bool HasMap => mapManager.IsHaveMap();
+
+    /// <summary>Whether the open card is that of a mark which the player has chosen, and not of his running quest.</summary>
+    private bool LeadsToMark => ActiveMapInfoPanel != null && !controller.HasQuest();
 
     public static void AddTo(SceneObject canvas)
     {
@@ -78,7 +81,6 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         base.Close();
         CloseInfoPanel();
         controller.ResetSort();
-        menuToolbarView.ShowPurse(true);
     }
 
     public void BackButtonClicked(bool isSceneContext)
@@ -160,7 +162,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     protected override void OnFrame()
     {
         if (!HasFocus) return;
-        if (World.Interface.WasPressed(InterfaceKey.Extra)) SwitchFocus();
+        if (World.Interface.WasPressed(InterfaceKey.Extra)) DoExtra();
         propertyPanel.ProcessUpdate(Clock.UnscaledDelta);
         ShowHints();
     }
@@ -169,16 +171,22 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     {
         // The pointer must find the bar as it left it.
         bool isOnMap = pad.IsFocused || !pad.UsesCross, isChoosing = metroPanel.IsActive;
-        var state = (isOnMap, HasButtons: banner.IsActive || datePanel.IsActive || isChoosing, isChoosing);
+        var state = (isOnMap, HasButtons: banner.IsActive || datePanel.IsActive || isChoosing, isChoosing, LeadsToMark);
         if (state == hintedState) return;
 
         hintedState = state;
         List<Hint> shown = [new(InterfaceKey.Choose, isOnMap && !isChoosing ? "Set a mark" : "Choose")];
-        if (state.HasButtons) shown.Add(new(InterfaceKey.Extra, isOnMap ? "Buttons" : "Map", SwitchFocus));
+        if (state.HasButtons) shown.Add(new(InterfaceKey.Extra, LeadsToMark ? "Show the way" : isOnMap ? "Buttons" : "Map", DoExtra));
         if (!isChoosing) shown.Add(Hint.Pages(StepFilter, "Filter"));
         shown.Add(new(InterfaceKey.Extra, "Zoom") { Axis = (nameof(InputType.MapZoom), KeySituations.Map) });
         shown.Add(Hint.Back);
         hints.Hints = shown;
+    }
+
+    private void DoExtra()
+    {
+        if (LeadsToMark) controller.ShowWayClicked();
+        else SwitchFocus();
     }
 
     /// <summary>Moves the focus between the map, which uses the directions, and the buttons.</summary>
@@ -199,7 +207,11 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     private void SortClicked(IconSortButtonType type)
     {
-        if (!controller.HasQuest()) Filter(type);
+        if (!controller.HasQuest())
+        {
+            Filter(type);
+            controller.ShowNearest(type, goesThere: pad.UsesCross);
+        }
         else if (ActiveMapInfoPanel != null) CloseInfoPanel();
         else ShowInfoPanel(controller.GetCurrentQuestInfo());
     }
@@ -240,7 +252,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
 
     private void BuildFilters(SceneObject column)
     {
-        filters = column.AddColumn("Filters").Place(Spot.UpperLeft, Metrics.Margin, 214, ColumnWidth - 112, 520).Object;
+        filters = column.AddColumn("Filters").Place(Spot.UpperLeft, Metrics.Margin, 214, ColumnWidth - 112, 520).Hoisted().Object;
         Add(IconSortButtonType.AllQuests, "Everything", "map");
         Add(IconSortButtonType.MainQuest, "Quests", "quest");
         Add(IconSortButtonType.FarmQuests, "Contests", "race");
