@@ -59,7 +59,13 @@ public sealed class Focus
     public void Move(InterfaceKey direction)
     {
         if (Current == null) Settle();
-        else Set(Next(Current, direction) ?? Current);
+        else if (Next(Current, direction) is { } next) Set(EntryOf(next, Current) ?? next);
+    }
+
+    /// <summary>Moves the focus to a control as arrow keys do, unless it is the pointer that has chosen.</summary>
+    public void LeadTo(Control? control)
+    {
+        if (!IsByPointer && control != null) Set(control);
     }
 
     /// <summary>The nearest control in a direction. From the end of a column it wraps around to the other end.</summary>
@@ -156,6 +162,16 @@ public sealed class Focus
             (best, most) = (control, forward);
         }
         return best;
+    }
+
+    /// <summary>The chosen entry of a list that the focus enters from outside.</summary>
+    private Control? EntryOf(Control next, Control from)
+    {
+        var list = next.Object.Parent;
+        if (next.IsEntry || from.Object.Parent == list) return null;
+        for (int i = 0; i < space.Controls.Count; i++)
+            if (space.Controls[i] is { IsEntry: true } entry && entry.Object.Parent == list && CanHold(entry)) return entry;
+        return null;
     }
 
     /// <summary>The distance between facing edges, and the offset across the direction of movement.</summary>

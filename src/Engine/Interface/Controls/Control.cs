@@ -40,6 +40,9 @@ public abstract class Control : Component, IPointerTarget
         }
     } = true;
 
+    /// <summary>Whether arrow keys that come from outside its list arrive here, and not at the nearest entry: for the one that is chosen.</summary>
+    public bool IsEntry { get; set; }
+
     /// <summary>Whether the control is enabled, and so are all groups above it.</summary>
     public bool IsUsable => IsInteractable && IsGroupAwake();
 

@@ -10,6 +10,14 @@ public sealed class PushButton : Control
     /// <summary>Handles the other keys while the button has the focus; returns true where it has moved the focus itself.</summary>
     public Func<InterfaceKey, bool>? Navigate { get; set; }
 
+    /// <summary>Makes the right arrow lead to a control, whatever lies nearer. Where that can't take the focus, it stays here.</summary>
+    public void LeadRight(Func<Control?> to) => Navigate = key =>
+    {
+        if (key != InterfaceKey.Right) return false;
+        to()?.TakeFocus();
+        return true;
+    };
+
     /// <summary>Invokes the click from code.</summary>
     public void Push() => Click?.Invoke();
 

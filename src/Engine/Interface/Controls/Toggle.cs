@@ -28,7 +28,7 @@ public sealed class Toggle : Control
     public override bool Answer(InterfaceKey key)
     {
         if (key is not (InterfaceKey.Choose or InterfaceKey.Left or InterfaceKey.Right)) return false;
-        Change(key switch { InterfaceKey.Left => false, InterfaceKey.Right => true, _ => !IsOn });
+        Change(!IsOn);
         return true;
     }
 

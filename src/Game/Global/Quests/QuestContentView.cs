@@ -36,6 +36,8 @@ public sealed class QuestContentView : BaseView, IQuestContentView
     private PushButton startQuestButton = null!;
     private string questId = "", questLine = "";
 
+    private QuestItemButton? ChosenRow => questsUiItems.FirstOrDefault(row => row.Quest.QuestId == questId);
+
     public static void AddTo(SceneObject screens)
     {
         var screen = screens.AddScreen("Quests");
@@ -56,7 +58,9 @@ public sealed class QuestContentView : BaseView, IQuestContentView
         foreach (var line in lines.Skip(linesUiItems.Count))
         {
             string name = line.QuestLineName;
-            linesUiItems.Add((linesRoot.AddTab(name, name, () => controller.GetQuestLineInfo(name), line.QuestLineImage, Letters.Label, 64), name));
+            var tab = linesRoot.AddTab(name, name, () => ChooseLine(name), line.QuestLineImage, Letters.Label, 64);
+            tab.LeadRight(() => ChosenRow?.Button);
+            linesUiItems.Add((tab, name));
         }
     }
 
@@ -66,12 +70,16 @@ public sealed class QuestContentView : BaseView, IQuestContentView
         foreach (var (button, line) in linesUiItems) button.Object.Get<ItemLook>().IsOpen = line == questLine;
     }
 
-    public void UpdateQuests(IReadOnlyList<QuestInfoView> quests) => questsUiItems.Show(quests, (row, quest, _) => row.Init(quest, Choose));
+    public void UpdateQuests(IReadOnlyList<QuestInfoView> quests) => questsUiItems.Show(quests, (row, quest, _) =>
+    {
+        row.Init(quest, Choose);
+        row.Button.LeadRight(() => startQuestButton);
+    });
 
     public void SetContentPanel(QuestInfoView? quest)
     {
         (questId, panel.IsActive) = (quest?.QuestId ?? "", quest != null);
-        for (int i = 0; i < questsUiItems.Count; i++) questsUiItems[i].Refresh(questsUiItems[i].Quest.QuestId == questId);
+        foreach (var row in questsUiItems) row.Refresh(row.Quest.QuestId == questId);
         if (quest == null) return;
         (title.Text, description.Text, questIcon.Icon) = (quest.Title, quest.Description, quest.Icon);
         (statusText.Text, dependencyText.Text) = (quest.Status, quest.Available ? "" : quest.Dependencies);
@@ -92,10 +100,16 @@ public sealed class QuestContentView : BaseView, IQuestContentView
             if (button == chosen && line != questLine) controller.GetQuestLineInfo(line);
     }
 
+    private void ChooseLine(string line)
+    {
+        if (line != questLine) controller.GetQuestLineInfo(line);
+        World.Interface.Focus.LeadTo(ChosenRow?.Button);
+    }
+
     private void Choose(string chosen)
     {
         controller.GetQuestInfo(chosen);
-        if (!World.Interface.Focus.IsByPointer && startQuestButton.IsRunning) startQuestButton.TakeFocus();
+        World.Interface.Focus.LeadTo(startQuestButton);
     }
 
     private void Build(SceneObject screen)

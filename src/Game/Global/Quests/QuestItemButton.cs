@@ -30,7 +30,11 @@ public sealed class QuestItemButton : Visual
         Repaint();
     }
 
-    public void Refresh(bool selected) => Set(ref isSelected, selected);
+    public void Refresh(bool selected)
+    {
+        Set(ref isSelected, selected);
+        Button.IsEntry = selected;
+    }
 
     public override void Paint(IPaper paper, Vector2 size)
     {

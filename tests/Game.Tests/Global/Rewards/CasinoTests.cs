@@ -166,7 +166,8 @@ public sealed class CasinoTests : IDisposable
             return goesOn && round.PlayerDices[0] == round.PlayerDices[1]
                 && DiceCombinationManager.RevealingWinner(round.PlayerDices, round.EnemyDices, 400) == 400;
         });
-        game.Press(Button.PadA, Button.PadA, Button.PadA, Button.PadA, Button.PadRight, Button.PadRight, Button.PadA);
+        // The first stake leads to "Roll"; he goes back to raise it twice.
+        game.Press(Button.PadA, Button.PadA, Button.PadLeft, Button.PadLeft, Button.PadA, Button.PadA, Button.PadRight, Button.PadRight, Button.PadA);
         TryToLeave(game, Start - 100);
         Assert.Equal(6, game.Until(() => game.Shows("Raise")), tolerance: 0.3);
         TryToLeave(game, Start - 100);

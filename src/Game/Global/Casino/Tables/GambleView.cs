@@ -279,8 +279,11 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
 
     private void MakeBet(int value)
     {
+        bool isFirst = BetManager.GetCurrentBetValue() == 0;
         SoundManager.PlayOneShotUI(BetSound);
         BetManager.SetCurrentBetByValue(value);
+        // The next press plays. Whoever goes back to the stake means to raise it.
+        if (isFirst) World.Interface.Focus.LeadTo(playButton);
     }
 
     private void EndRound()

@@ -17,7 +17,15 @@ public sealed class ItemLook : Visual
     public int News { get; set => Set(ref field, value); }
 
     /// <summary>Whether its page is open: the flag then stays, in a quieter colour, when the focus moves into the page.</summary>
-    public bool IsOpen { get; set => Set(ref field, value); }
+    public bool IsOpen
+    {
+        get;
+        set
+        {
+            Set(ref field, value);
+            Control.IsEntry = value;
+        }
+    }
 
     public TextStyle Style { get; init; } = Letters.Figure;
 
