@@ -14,6 +14,9 @@ public sealed class StatTypeInfo : ContentInfo, ITitled
     /// <summary>Maps the sum of all modifiers to the stat's value. The first key is the hero without any.</summary>
     public required Curve ValueCurve { get; init; }
 
+    /// <summary>Whether the value is a share, which players read in per cent; else it counts points or pieces.</summary>
+    public bool IsShare { get; init; } = true;
+
     public string TitleKey => GetName();
     public string DescriptionKey => "";
     public float MinArg => ValueCurve.StartTime;

@@ -55,5 +55,8 @@ public class WeaponInfo : ShopItemInfo, IPlayerWeapon
     /// <summary>Crafted upgrades of a robot's gun, the best last.</summary>
     public Key<WeaponInfo>[] CraftedGrades { get; init; } = [];
 
+    /// <summary>Name of the best crafted upgrade that the player owns, else of the gun itself.</summary>
+    public string BestGrade(Predicate<string> isOwned) => CraftedGrades.Select(grade => grade.Name).LastOrDefault(name => isOwned(name), GetName());
+
     public override ShopItemType GetShopItemType() => ShopItemType.Weapon;
 }

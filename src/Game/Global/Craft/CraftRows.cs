@@ -26,6 +26,7 @@ public sealed class CraftRecipeItemView : Visual
     public void Init(CraftRecipeInfo recipe, string title, string icon, string sign, bool isSelected)
     {
         (Recipe, Button.Caption, Object.Name) = (recipe, title, recipe.GetName());
+        Button.IsEntry = isSelected;
         Set(ref face, (icon, sign, isSelected));
     }
 
@@ -44,7 +45,7 @@ public sealed class CraftRequirementsView : Visual
 {
     public static readonly Template Template = new("Requirement", thing =>
     {
-        thing.Add(new Rectangle()).Size = new(0, 68);
+        thing.Add(new Rectangle()).Size = new(0, 54);
         thing.Add(new CraftRequirementsView());
     });
 
@@ -59,7 +60,7 @@ public sealed class CraftRequirementsView : Visual
         const float barFrom = 416, figures = 230;
         float y = size.Y / 2;
         bool isEnough = face.Have >= face.Cost;
-        paper.Icon(face.Icon, new(44, y), 60, Palette.Ink);
+        paper.Icon(face.Icon, new(44, y), 54, Palette.Ink);
         Write(paper, face.Name, Letters.Lead, new(104, y), Palette.Ink, room: barFrom - 120);
         paper.Bar(new(barFrom, y - 8), new(size.X - barFrom - figures, 16), face.Have / (float)Math.Max(1, face.Cost),
             isEnough ? Palette.Teal : Palette.Ink, Palette.ClothFolded);

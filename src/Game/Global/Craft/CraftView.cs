@@ -10,6 +10,8 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Rewards.PopUp;
+using Halyard.Game.Global.Shop;
+using Halyard.Game.Global.Shop.Screen;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial.Agents;
 
@@ -30,11 +32,14 @@ public sealed class CraftView : BaseView, ICraftView
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IAnalyticsManager analyticsManager = null!;
     [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IShopUIController shopUIController = null!;
 
     private Rows<CraftRecipeItemView> recipeButtons = null!;
     private Rows<CraftRequirementsView> requirements = null!;
     private Rows<CraftResourcesView> resources = null!;
-    private Label recipeTitle = null!, recipeDesc = null!, countText = null!;
+    private Rectangle requirementsPlace = null!;
+    private Rows<ShopItemStatView> bars = null!;
+    private Label kindText = null!, recipeTitle = null!, recipeDesc = null!, countText = null!;
     private IconVisual craftResultImage = null!;
     private PushButton craftButton = null!;
     private CraftRecipeInfo currentRecipe = null!;
@@ -95,6 +100,7 @@ public sealed class CraftView : BaseView, ICraftView
         bool isCrafted = craftManager.IsAlreadyCrafted(recipe), canCraft = craftManager.CanCraft(recipe);
         var result = GetItemDetails(recipe);
         (recipeTitle.Text, recipeDesc.Text, craftResultImage.Icon) = result;
+        ShowBars(recipe);
         countText.Text = canCraft ? $"{Say("COUNT")}: {recipe.ResultItemCount}" : Say(isCrafted ? "AlreadyCrafted" : "CantCraft");
         countText.Colour = canCraft || isCrafted ? Palette.TealDeep : Palette.RedDeep;
         (craftButton.Object.IsActive, craftButton.IsInteractable) = (!isCrafted, canCraft);
@@ -106,6 +112,15 @@ public sealed class CraftView : BaseView, ICraftView
         });
         resources.Show(databaseManager.GetAllInfoByType<CraftResourceInfo>(),
             (row, resource, _) => row.Init(Say(resource.TitleKey), storageManager.GetItemCount(resource.GetName()), resource.Icon));
+    }
+
+    /// <summary>Shows what a weapon can do, compared with the player's own.</summary>
+    private void ShowBars(CraftRecipeInfo recipe)
+    {
+        var card = databaseManager.GetInfo(recipe.CraftResultInfoName) is WeaponInfo gun ? shopUIController.GetItemInfoView(gun.GetName()) : null;
+        bars.Show(card?.Stats ?? [], (bar, stat, _) => bar.Shown = ShopItemStatView.Of(stat));
+        requirementsPlace.FillAcross(bars.Count > 0 ? 384 : 316, 216, 56, 56);
+        kindText.Text = card is { ComparedWith: not "" } ? localizationManager.Translate(new("Shop/Compared"), [card.ComparedWith]) : Say("RECIPE");
     }
 
     private PushButton ButtonOf(CraftRecipeInfo recipe) => recipeButtons[craftManager.Recipes.Index().First(entry => entry.Item == recipe).Index].Button;
@@ -140,10 +155,12 @@ public sealed class CraftView : BaseView, ICraftView
         craftResultImage = sheet.AddIcon("Result", "", Palette.Teal, 240);
         Sewing.AreaOf(craftResultImage).Place(Spot.UpperLeft, 48, 48, 384, 240);
         var words = sheet.AddColumn("Recipe", spacing: 8).FillAcross(64, 224, 472, 56).Object;
-        words.AddLabel("Kind", "RECIPE", Letters.Small, Palette.ClothQuiet, wraps: true);
+        kindText = words.AddLabel("Kind", "", Letters.Note, Palette.ClothQuiet, wraps: true);
         recipeTitle = words.AddLabel("Title", "", Letters.Figure, Palette.Ink, wraps: true);
         recipeDesc = words.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
-        requirements = new(sheet.AddColumn("Requirements").FillAcross(312, 272, 56, 56).Object, CraftRequirementsView.Template);
+        bars = new(words.AddColumn("Bars", spacing: 2).Fit(width: false).Object, ShopItemStatView.Template);
+        requirementsPlace = sheet.AddColumn("Requirements");
+        requirements = new(requirementsPlace.Object, CraftRequirementsView.Template);
 
         var foot = sheet.AddColumn("Foot", spacing: 28);
         (foot.AnchorMin, foot.AnchorMax, foot.Pivot, foot.Position, foot.Size) = (new(0, 0), new(1, 0), new(0.5f, 0), new(0, 44), new(-112, 196));

@@ -94,8 +94,7 @@ internal sealed class WeaponEquipmentHandler(SlotsManager slots) : EquipmentHand
     /// <summary>The weapons of a form. It lists plain guns; the best grade that the player has crafted replaces each.</summary>
     private List<WeaponInfo> WeaponsOf(ArchetypeInfo form) =>
     [
-        .. form.Weapons.Select(plain => DatabaseManager.GetInfo(
-            DatabaseManager.GetInfo(plain).CraftedGrades.LastOrDefault(grade => storageManager.IsItemBought(grade.Name), plain))),
+        .. form.Weapons.Select(plain => DatabaseManager.GetInfo<WeaponInfo>(DatabaseManager.GetInfo(plain).BestGrade(storageManager.IsItemBought))),
     ];
 
     private void TryEquipDefaults()

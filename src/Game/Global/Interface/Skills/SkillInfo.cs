@@ -24,6 +24,10 @@ public sealed class SkillInfo
 
     public string Caption { get; set; } = "";
     public string Descr { get; set; } = "";
+
+    /// <summary>What it gives now and at the next level.</summary>
+    public string Effect { get; set; } = "";
+
     public bool EnoughSp { get; set; }
 
     /// <summary>False if the skill belongs to a form of the hero that the player does not own.</summary>

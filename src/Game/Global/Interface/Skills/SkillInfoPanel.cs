@@ -8,11 +8,14 @@ namespace Halyard.Game.Global.Interface.Skills;
 /// <summary>Shows the selected skill: its effect, its level and the price of the next one.</summary>
 public sealed class SkillInfoPanel : Component
 {
-    private Label captionText = null!, descrText = null!;
+    private Label captionText = null!, descrText = null!, effectText = null!;
     private LevelMarks marks = null!;
     private PushButton buyButton = null!, goToShopButton = null!;
 
     public SkillInfo? CurInfo { get; private set; }
+
+    /// <summary>The button for what the player can do about the skill; none at its highest level.</summary>
+    public PushButton? FirstButton => goToShopButton.IsRunning ? goToShopButton : buyButton.IsRunning ? buyButton : null;
 
     public static SkillInfoPanel AddTo(SceneObject banner, Action<SkillInfoPanel> buy, Action goToShop)
     {
@@ -20,6 +23,7 @@ public sealed class SkillInfoPanel : Component
         var panel = area.Object.Add(new SkillInfoPanel());
         panel.captionText = area.Object.AddLabel("Caption", "", Letters.Figure, Palette.Ink, wraps: true);
         panel.descrText = area.Object.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
+        panel.effectText = area.Object.AddLabel("Effect", "", Letters.Body, Palette.Ink, wraps: true);
         panel.marks = area.Object.AddGap(56).Object.Add(new LevelMarks());
         panel.buyButton = area.Object.AddButton("Buy", "UPGRADE", () => buy(panel), Weight.Main, isOnCloth: true);
         panel.goToShopButton = area.Object.AddButton("GoToShop", "Get the form", goToShop, icon: "shop", isOnCloth: true);
@@ -30,7 +34,7 @@ public sealed class SkillInfoPanel : Component
     {
         CurInfo = skill;
         captionText.Text = skill.Caption;
-        descrText.Text = skill.Descr;
+        (descrText.Text, effectText.Text) = (skill.Descr, skill.Effect);
         marks.SetValue(skill.CurrentUpgrade, skill.UpgradeInfos.Count);
         buyButton.Object.IsActive = skill.Next != null && skill.ItemIsBought;
         buyButton.IsInteractable = skill.EnoughSp;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.Equipment;
@@ -37,6 +38,7 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
     [Inject] private ISkillView skillShopView = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IStatsManager statsManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
@@ -195,8 +197,27 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
             if (storageManager.GetItemCount(GetSkillUpgradeNameByLevel(skill.Name, upgrade.Level)) > 0) skill.CurrentUpgrade = upgrade.Level;
     }
 
+    /// <summary>Says what the hero gains over one without skills, now and with the next level. His clothes count, too.</summary>
+    private string EffectOf(SkillInfo skill)
+    {
+        float modifiers = statsManager.GetStatModifiers(skill.Name);
+        string now = GainAt(modifiers);
+        return skill.Next is { } next ? Say("Skill effect", now, GainAt(modifiers + next.IncValue)) : Say("Last skill effect", now);
+
+        string GainAt(float sum)
+        {
+            var type = skill.SkillType;
+            float gain = type.ValueCurve.At(sum) - type.MinValue;
+            string figure = MathF.Abs(type.IsShare ? gain * 100 : gain).ToString(type.IsShare ? "0" : "0.#", CultureInfo.CurrentCulture);
+            return (gain < 0 ? "-" : "+") + (type.IsShare ? Say("Percent", figure) : figure);
+        }
+
+        string Say(string key, params object?[] values) => localizationManager.Translate(new LocalizationManager.String(key, values));
+    }
+
     private void Show(SkillInfo skill)
     {
+        skill.Effect = EffectOf(skill);
         bool isAffordable = skill.Next is { } next && storageManager.SkillPoints >= next.Price;
         skillShopView.UpdateSkill(skill);
         skillShopView.UpdatePlayerInfo(new(storageManager.Lvl, storageManager.SkillPoints, isAffordable, skill.Next == null));

@@ -43,7 +43,10 @@ public sealed class SkillView : BaseView, ISkillView
     private Rows<SkillViewButton> skillButtons = null!;
     private Label points = null!;
     private SimpleProgressBar expSlider = null!;
+    private Motions unrolling = null!;
     private ShopCategory openCategory;
+
+    private SkillViewButton? ChosenRow => skillButtons.FirstOrDefault(row => row.GetSkillName() == skillInfoPanel.CurInfo?.Name);
 
     public static SkillView AddTo(SceneObject canvas)
     {
@@ -80,6 +83,7 @@ public sealed class SkillView : BaseView, ISkillView
         controller.OnSkillCategorySelect(first);
         skillTypeButtons.Find(tab => tab.Category == first).Button?.TakeFocus();
         ShowPlayer();
+        unrolling.Play("Open");
     }
 
     public override void Close()
@@ -101,6 +105,8 @@ public sealed class SkillView : BaseView, ISkillView
         skillButtons.Show(skills, (row, skill, index) =>
         {
             row.Init(skill, controller.OnSkillSelect);
+            row.Button.SetClick(() => Choose(skill));
+            row.Button.LeadRight(() => skillInfoPanel.FirstButton);
             row.Refresh(index == 0);
         });
         skillInfoPanel.Object.IsActive = skills.Count > 0;
@@ -108,7 +114,7 @@ public sealed class SkillView : BaseView, ISkillView
         scroll.IsEnabled = skills.Count > MostRows;
         window.Size = new(0, Math.Min(skills.Count, MostRows) * SkillViewButton.Height);
         if (skills.Count == 0) return;
-        scroll.SetItems([.. Enumerable.Range(0, skills.Count).Select(index => skillButtons[index])]);
+        scroll.SetItems([.. skillButtons]);
         controller.OnSkillSelect(skills[0].Name);
     }
 
@@ -120,13 +126,10 @@ public sealed class SkillView : BaseView, ISkillView
         var focus = World.Interface.Focus;
         // After the last level that can be paid for, the player stays with the skill.
         bool isFocusLost = focus.Current is { } current && !focus.CanHold(current);
-        for (int i = 0; i < skillButtons.Count; i++)
-        {
-            if (skillButtons[i].GetSkillName() != skill.Name) continue;
-            scroll.SetSelectedItem(skillButtons[i]);
-            skillButtons[i].Repaint();
-            if (isFocusLost) skillButtons[i].Object.Get<PushButton>().TakeFocus();
-        }
+        if (ChosenRow is not { } row) return;
+        scroll.SetSelectedItem(row);
+        row.Repaint();
+        if (isFocusLost) row.Button.TakeFocus();
     }
 
     public void UpdatePlayerInfo(PlayerInfo info)
@@ -140,6 +143,18 @@ public sealed class SkillView : BaseView, ISkillView
         if (!IsOpened) return;
         if (World.Interface.Focus.FindChosen<SkillViewButton>() is { } row && row.GetSkillName() != skillInfoPanel.CurInfo?.Name)
             controller.OnSkillSelect(row.GetSkillName());
+    }
+
+    private void ChooseCategory(ShopCategory category)
+    {
+        if (category != openCategory) controller.OnSkillCategorySelect(category);
+        World.Interface.Focus.LeadTo(ChosenRow?.Button);
+    }
+
+    private void Choose(SkillInfo skill)
+    {
+        controller.OnSkillSelect(skill.Name);
+        World.Interface.Focus.LeadTo(skillInfoPanel.FirstButton);
     }
 
     private void ShowPlayer()
@@ -161,7 +176,8 @@ public sealed class SkillView : BaseView, ISkillView
     {
         foreach (var category in controller.Categories)
         {
-            var button = tabs.AddTab(category.ToString(), "", () => controller.OnSkillCategorySelect(category), IconOf(category), Letters.Label, 64);
+            var button = tabs.AddTab(category.ToString(), "", () => ChooseCategory(category), IconOf(category), Letters.Label, 64);
+            button.LeadRight(() => ChosenRow?.Button);
             button.FocusChanged += control =>
             {
                 if (control.IsFocused && !World.Interface.Focus.IsByPointer && openCategory != category) controller.OnSkillCategorySelect(category);
@@ -188,6 +204,7 @@ public sealed class SkillView : BaseView, ISkillView
 
         var banner = screen.AddBackdrop("Banner", BackdropKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, Width, 0).Fit(width: false).Object;
         banner.Add(new Stack { Spacing = 20, Padding = new(36, 52, 36, 72) });
+        unrolling = banner.Add(new Motions()).With("Open", Moves.Unrolled);
         window = banner.AddArea("Skills");
         window.Object.Add(new ClipArea());
         var items = window.Object.AddColumn("Items").FillAcross(0, 0).Fit(width: false);

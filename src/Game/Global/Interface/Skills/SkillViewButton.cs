@@ -32,7 +32,13 @@ public sealed class SkillViewButton : Visual, IScrollSelectable
         Repaint();
     }
 
-    public void Refresh(bool isSelected) => Set(ref this.isSelected, isSelected);
+    public PushButton Button => button;
+
+    public void Refresh(bool isSelected)
+    {
+        Set(ref this.isSelected, isSelected);
+        button.IsEntry = isSelected;
+    }
 
     public void SetSelected(bool isSelected, bool callOnClick)
     {
