@@ -14,12 +14,14 @@ public static class ShopShelves
         (ShopCategory.Launcher, "launcher", "SkillLaunchers"), (ShopCategory.UniqueWeapon, "raygun", "SkillUniqeGuns"),
         (ShopCategory.Grenade, "grenade", "Shelf/Grenade"), (ShopCategory.AmmunitionBox, "ammo", "Shelf/Ammunition"),
         (ShopCategory.Items, "medkit", "SkillKits"), (ShopCategory.Buff, "stamina", "Shelf/Buff"), (ShopCategory.Packs, "gift", "Store/Packs"),
-        (ShopCategory.Body, "clothes", "Shelf/Body"), (ShopCategory.Head, "hat", "Shelf/Head"), (ShopCategory.Face, "mask", "Shelf/Face"),
-        (ShopCategory.Accessory, "knot", "Shelf/Accessory"), (ShopCategory.Parachute, "parachute", "Shelf/Parachute"),
-        (ShopCategory.UniqueStuff, "magnet", "Shelf/UniqueStuff"), (ShopCategory.Abilities, "hook", "Shelf/Abilities"),
-        (ShopCategory.Archetypes, "robot", "Shelf/Archetypes"), (ShopCategory.VehicleWeapon, "tank", "SkillVehicleWeapon"),
-        (ShopCategory.SaleableVehicle, "car", "Shelf/Vehicles"), (ShopCategory.VehicleColors, "paint", "Shelf/Paints"),
-        (ShopCategory.VideoCoinItems, "ticket", "Currency/VideoCoins"),
+        (ShopCategory.Parachute, "parachute", "Shelf/Parachute"), (ShopCategory.UniqueStuff, "magnet", "Shelf/UniqueStuff"),
+        (ShopCategory.Abilities, "hook", "Shelf/Abilities"), (ShopCategory.Archetypes, "robot", "Shelf/Archetypes"),
+        (ShopCategory.VehicleWeapon, "tank", "SkillVehicleWeapon"), (ShopCategory.VideoCoinItems, "ticket", "Currency/VideoCoins"),
+
+        // What is often bought stands at the end, where keys arrive at once: they go around.
+        (ShopCategory.Accessory, "knot", "Shelf/Accessory"), (ShopCategory.Face, "mask", "Shelf/Face"),
+        (ShopCategory.Body, "clothes", "Shelf/Body"), (ShopCategory.Head, "hat", "Shelf/Head"),
+        (ShopCategory.VehicleColors, "paint", "Shelf/Paints"), (ShopCategory.SaleableVehicle, "car", "Shelf/Vehicles"),
     ];
 
     public static IReadOnlyList<ShopCategory> Categories { get; } = [.. All.Select(shelf => shelf.Category)];

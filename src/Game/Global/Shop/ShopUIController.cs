@@ -244,12 +244,17 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
         _ => shopManager.GetCategoryItems(category),
     };
 
-    /// <summary>Sorts the cards: needed and discounted items first, and weapons last, by their tier. A lesson counts on the plain order.</summary>
+    /// <summary>
+    /// Sorts the cards: needed items first, then bargains that he may buy, and weapons last, by their tier. A lesson counts on the plain order.
+    /// </summary>
     private List<ShopItemInfoView> ListCards()
     {
         var cards = ItemsOf(currentCategory).OrderBy(item => item is WeaponInfo weapon ? (int)weapon.WeaponTier : -1)
             .Select(item => Cards.Build(item.GetName()));
-        return [.. gameConditionManager.IsTutorialActive() ? cards : cards.OrderByDescending(card => card.ItemPriority)];
+        return [.. gameConditionManager.IsTutorialActive() ? cards : cards.OrderByDescending(RankOf)];
+
+        static ShopItemPriority RankOf(ShopItemInfoView card)
+            => card is { ItemPriority: ShopItemPriority.Discount, IsReady: false, IsPurchased: false } ? ShopItemPriority.Minor : card.ItemPriority;
     }
 
     private void Buy(string itemName, BuyType type, bool offerMoreCurrency)

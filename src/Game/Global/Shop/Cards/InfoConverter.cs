@@ -85,11 +85,20 @@ internal sealed class InfoConverter : ISubBean
         if (slotsManager.IsItemEquipped(item.GetName())) return null;
         if (item is ClothesInfo clothes)
             return clothes.OccupiedSlots.Select(slotsManager.GetClothInSlot).FirstOrDefault(worn => worn?.StatsUpgrade.Length > 0);
-        if (item is not WeaponInfo { ShopCategory: not ShopCategory.VehicleWeapon } weapon) return null;
+        if (item is not WeaponInfo weapon) return null;
+        if (weapon.ShopCategory == ShopCategory.VehicleWeapon) return FindUpgraded(weapon);
         List<IInfo> equipped = [];
         slotsManager.GetAllEquippedItems(equipped);
         return equipped.OfType<WeaponInfo>()
             .FirstOrDefault(other => other.WeaponSlot == weapon.WeaponSlot && other is RangeWeaponInfo == weapon is RangeWeaponInfo);
+    }
+
+    /// <summary>The robots' gun that a crafted one replaces, as good as the player has it.</summary>
+    private WeaponInfo? FindUpgraded(WeaponInfo crafted)
+    {
+        var plain = databaseManager.GetAllInfoByType<WeaponInfo>().FirstOrDefault(gun => gun.CraftedGrades.Any(grade => grade.Name == crafted.GetName()));
+        string? own = plain?.BestGrade(storageManager.IsItemBought);
+        return own == null || own == crafted.GetName() ? null : databaseManager.GetInfo<WeaponInfo>(own);
     }
 
     private ShopItemStat Improved(string key, string icon, float plain, Key<StatTypeInfo> stat, float max)

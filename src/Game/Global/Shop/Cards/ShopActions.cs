@@ -10,7 +10,11 @@ public enum ShopAction
 
 /// <summary>A button on an item's card.</summary>
 /// <param name="Argument">Stands for "{0}" in its text.</param>
-public readonly record struct ShopChoice(ShopAction Action, string TextKey, Price? Price = null, bool IsEnabled = true, object? Argument = null);
+public readonly record struct ShopChoice(ShopAction Action, string TextKey, Price? Price = null, bool IsEnabled = true, object? Argument = null)
+{
+    /// <summary>What he has to pay afterwards, before he can use it.</summary>
+    public Price? Later { get; init; }
+}
 
 /// <summary>Decides which buttons a card has.</summary>
 public static class ShopActions
@@ -31,7 +35,8 @@ public static class ShopActions
 
         var one = card.Quote(card.Pack != null ? BuyType.BuyPack : BuyType.BuyItem);
         yield return one?.Amount == 0 ? new(ShopAction.Buy, "Take it") : new(ShopAction.Buy, "BUY", one, one != null);
-        if (card.Quote(BuyType.Rent) is { } rent) yield return new(ShopAction.Rent, "Shop/Rent", rent, Argument: card.Info.RentTimeInSeconds / 60);
+        if (card.Quote(BuyType.Rent) is { } rent)
+            yield return new(ShopAction.Rent, "Shop/Rent", rent, Argument: card.Info.RentTimeInSeconds / 60) { Later = card.IsPurchased ? null : card.OrderPrice };
         if (card.TopUp?.Price != null && one != null)
             yield return new(ShopAction.BuyInApp, "Shop/BuyFor", card.Price with { Amount = card.TopUpAmount }, Argument: card.TopUp.Price);
         if (card is { HasCount: true, Pack: null }) yield return Priced(card, ShopAction.BuyMax, "Shop/BuyAll", BuyType.BuyMaxItem);

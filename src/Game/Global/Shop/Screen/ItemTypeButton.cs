@@ -12,7 +12,16 @@ public sealed class ItemTypeButton : Visual
     private const float Height = 61;
 
     public required ShopCategory Category { get; init; }
-    public bool IsOpen { get; set => Set(ref field, value); }
+    public bool IsOpen
+    {
+        get;
+        set
+        {
+            Set(ref field, value);
+            Button.IsEntry = value;
+        }
+    }
+
     public bool HasDiscount { get; set => Set(ref field, value); }
     public PushButton Button => field ??= Object.Get<PushButton>();
 

@@ -49,7 +49,11 @@ public sealed class ItemViewButton : Visual
         Repaint();
     }
 
-    public void Refresh(bool isSelected) => Set(ref this.isSelected, isSelected);
+    public void Refresh(bool isSelected)
+    {
+        Set(ref this.isSelected, isSelected);
+        Button.IsEntry = isSelected;
+    }
 
     public override void Paint(IPaper paper, Vector2 size)
     {

@@ -15,7 +15,7 @@ public sealed class ShopItemInfoPanel : Component
 
     private readonly Dictionary<ShopAction, PushButton> buttons = [];
 
-    private Label captionText = null!, descriptionText = null!, ratingText = null!, termsText = null!, lockText = null!;
+    private Label captionText = null!, descriptionText = null!, ratingText = null!, paleText = null!, termsText = null!, lockText = null!;
     private Rows<ShopItemStatView> bars = null!;
     private Rectangle barsPlace = null!;
     private TierPennants tier = null!;
@@ -27,6 +27,7 @@ public sealed class ShopItemInfoPanel : Component
     {
         var banner = screen.AddBackdrop("ItemInfo", BackdropKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, Width, 0).Fit(width: false).Object;
         banner.Add(new Stack { Spacing = 12, Padding = new(36, 44, 36, 64) });
+        banner.Add(new Motions()).With("Open", Moves.Unrolled);
         var panel = banner.Add(new ShopItemInfoPanel
         {
             captionText = banner.AddLabel("Caption", "", Letters.Figure, Palette.Ink, wraps: true),
@@ -34,6 +35,7 @@ public sealed class ShopItemInfoPanel : Component
             descriptionText = banner.AddLabel("Description", "", Letters.Note, Palette.ClothQuiet, wraps: true),
             ratingText = banner.AddLabel("Rating", "", Letters.Note, Palette.Ink, wraps: true),
             barsPlace = banner.AddColumn("Bars", spacing: 4).Fit(width: false),
+            paleText = banner.AddLabel("Pale", "", Letters.Note, Palette.ClothQuiet, wraps: true),
             abilitySlots = banner.AddGap(AbilitySlotsRow.Height).Object.Add(new AbilitySlotsRow()),
             termsText = banner.AddLabel("Terms", "", Letters.Note, Palette.TealDeep, wraps: true),
             lockText = banner.AddLabel("Lock", "", Letters.Lead, Palette.RedDeep, wraps: true),
@@ -77,6 +79,7 @@ public sealed class ShopItemInfoPanel : Component
         }
         bars.Show(faces, (bar, face, _) => bar.Shown = face);
         barsPlace.Object.IsActive = faces.Count > 0;
+        Write(paleText, card.Stats.Any(stat => stat.Upgraded > stat.Value) ? Say("Shop/Pale") : "");
         abilitySlots.Show(card.Info as AbilityInfo);
 
         Write(termsText, card.RentInfo?.RentTimeText ?? "", card.HasDiscount ? Say("Shop/Was", card.FullPrice.Text) : "",
@@ -95,6 +98,16 @@ public sealed class ShopItemInfoPanel : Component
         return first != null;
     }
 
+    /// <summary>Moves the focus to the button that fills up a gun, if the player can pay for that.</summary>
+    /// <returns>False if there is none.</returns>
+    public bool FocusFillUp()
+    {
+        var fillUp = buttons[ShopAction.BuyMaxAmmo];
+        if (!World.Interface.Focus.CanHold(fillUp) || fillUp.Object.Get<ButtonLook>().IsTooDear) return false;
+        fillUp.TakeFocus();
+        return true;
+    }
+
     private void ShowButtons(ShopItemInfoView card, ILocalizationManager texts)
     {
         var choices = ShopActions.Of(card).ToList();
@@ -105,7 +118,7 @@ public sealed class ShopItemInfoPanel : Component
             var button = buttons[choice.Action];
             (button.Caption, button.IsInteractable) = (texts.Translate(new(choice.TextKey), [choice.Argument]), choice.IsEnabled);
             var look = button.Object.Get<ButtonLook>();
-            (look.Price, look.PriceIcon) = (choice.Price?.Text ?? "", choice.Price?.Icon ?? "");
+            (look.Price, look.PriceIcon) = (choice.Price?.Text + (choice.Later is { } later ? $" + {later.Text}" : ""), choice.Price?.Icon ?? "");
             look.IsTooDear = choice.Action != ShopAction.BuyInApp && choice.Price is { } price && !card.CanPay(price);
             look.Weight = choice.Action == main ? Weight.Main : Weight.Plain;
         }

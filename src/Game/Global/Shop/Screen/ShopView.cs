@@ -49,8 +49,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     private Focus Focus => World.Interface.Focus;
     private List<ItemTypeButton> ShownTabs => itemTypeButtons.FindAll(tab => tab.Object.IsActive);
     private ItemTypeButton? OpenTab => itemTypeButtons.Find(tab => tab.Category == openCategory);
-    private IEnumerable<ItemViewButton> Items => Enumerable.Range(0, itemButtons.Count).Select(index => itemButtons[index]);
-    private ItemViewButton? SelectedItem => Items.FirstOrDefault(item => item.ItemName == selectedName);
+    private ItemViewButton? SelectedItem => itemButtons.FirstOrDefault(item => item.ItemName == selectedName);
 
     public static void AddTo(SceneObject screens)
     {
@@ -83,7 +82,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             _ => (ShopCategory.Recommend, ""),
         };
         controller.OnCategorySelect(ShownTabs.Exists(tab => tab.Category == category) ? category : ShopCategory.Recommend, true);
-        if (Items.Any(item => item.ItemName == itemName)) controller.OnItemSelect(itemName);
+        if (itemButtons.Any(item => item.ItemName == itemName)) controller.OnItemSelect(itemName);
+        itemInfoPanel.Object.Get<Motions>().Play("Open");
         FocusSelection();
     }
 
@@ -99,7 +99,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     {
         openCategory = category;
         foreach (var tab in itemTypeButtons) tab.IsOpen = tab.Category == category;
-        categoryCaptionText.Text = localizationManager.Translate(ShopShelves.TitleOf(category));
+        ShowTitle(category);
     }
 
     public void UpdateCategories(IReadOnlySet<ShopCategory> listed, IReadOnlySet<ShopCategory> discounted)
@@ -119,36 +119,31 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             row.Button.SetClick(() => ChooseItem(card.Name));
             row.Button.Navigate = LeaveItem;
         });
-        if (scrollAndRefreshSelected) itemScroll.Offset = 0;
+        if (!scrollAndRefreshSelected) return;
+        itemScroll.Offset = 0;
+        itemScroll.Content.Object.Get<HoistedList>().Play();
     }
 
     public void UpdateItem(ShopItemInfoView? card, bool previewModel)
     {
+        var focused = Focus.Current;
         bool isOther = selectedName != card?.Name;
         selectedName = card?.Name ?? "";
-        foreach (var item in Items) item.Refresh(item.ItemName == selectedName);
+        foreach (var item in itemButtons) item.Refresh(item.ItemName == selectedName);
         itemInfoPanel.Show(card, localizationManager);
         if (previewModel) shopPreviewManager.PreviewItem(card?.Info, isOther);
 
         // A purchase takes its button away, and may put the list into another order.
-        if (Focus.Current is not { } current) return;
-        if (!Focus.CanHold(current) || !Focus.IsByPointer && current.Object.Find<ItemViewButton>() != null) FocusSelection();
+        if (focused == null) return;
+        bool isGone = !Focus.CanHold(focused);
+        if (isGone && !isOther && !Focus.IsByPointer && itemInfoPanel.FocusFillUp()) return;
+        if (isGone || !Focus.IsByPointer && focused.Object.Find<ItemViewButton>() != null) FocusSelection();
     }
 
     public void BackButtonClicked(bool isSceneContext)
     {
         if (questButtons.IsActive) controller.OnCancelButtonClicked();
         else menuToolbarView.BackButtonClicked(isSceneContext);
-    }
-
-    protected override void OnFrame()
-    {
-        if (!Object.Get<FocusScope>().IsOpen || Focus.Modal != null || IsGuided) return;
-        // Keys that come back to the column from elsewhere arrive at the chosen item, not at the one that happens to be nearest.
-        if (Focus is not { IsByPointer: false, Current.Object: var focused }) return;
-        if (focused.Find<ItemViewButton>() is { } item && item != SelectedItem && SelectedItem != null
-            || focused.Find<ItemTypeButton>() is { IsOpen: false })
-            FocusSelection();
     }
 
     /// <summary>
@@ -168,7 +163,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             case InterfaceKey.Left: OpenTab?.Button.TakeFocus(); return true;
             case InterfaceKey.Right: return itemInfoPanel.FocusFirstButton();
             case InterfaceKey.Up or InterfaceKey.Down:
-                var items = Items.ToList();
+                var items = itemButtons.ToList();
                 var next = Neighbour(items, items.FindIndex(item => item.Button.IsFocused), key == InterfaceKey.Down ? 1 : -1);
                 controller.OnItemSelect(next.ItemName);
                 next.Button.TakeFocus();
@@ -203,11 +198,19 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         else FocusSelection();
     }
 
+    private void ShowTitle(ShopCategory category) => categoryCaptionText.Text = localizationManager.Translate(ShopShelves.TitleOf(category));
+
+    private void ChooseTab(ShopCategory category)
+    {
+        controller.OnCategorySelect(category, true);
+        if (!IsGuided) Focus.LeadTo(SelectedItem?.Button);
+    }
+
     private void FocusSelection()
     {
         World.Interface.Arrange();
         if (OpenTab is { Object.IsActive: true } tab) categoryScroll.Reveal(tab.Button.Area);
-        (SelectedItem?.Button ?? Items.FirstOrDefault()?.Button ?? ShownTabs.FirstOrDefault()?.Button)?.TakeFocus();
+        (SelectedItem?.Button ?? itemButtons.FirstOrDefault()?.Button ?? ShownTabs.FirstOrDefault()?.Button)?.TakeFocus();
     }
 
     private static T Neighbour<T>(List<T> all, int index, int by) => all[(Math.Max(0, index) + by + all.Count) % all.Count];
@@ -221,15 +224,17 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         categoryScroll = column.AddScrollingList("Categories", new(Metrics.Margin, 52, Metrics.Column - Metrics.Margin - RailWidth, 52), marksAt: 48);
         foreach (var category in ShopShelves.Categories)
         {
-            var tab = ItemTypeButton.AddTo(categoryScroll.Content.Object, category, () => controller.OnCategorySelect(category, true));
+            var tab = ItemTypeButton.AddTo(categoryScroll.Content.Object, category, () => ChooseTab(category));
             tab.Button.Navigate = LeaveTab;
+            // The pointer asks a sign for its name.
+            tab.Button.FocusChanged += control => ShowTitle(control.IsFocused ? category : openCategory);
             itemTypeButtons.Add(tab);
             if (category == ShopCategory.SubMachineGun) tab.Object.Add(new ClickTutorialAgent("Shop/SubMachineCategory"));
             if (category == ShopCategory.Abilities) tab.Object.Add(new ClickTutorialAgent("Shop/SelectAbilities"));
         }
         itemScroll = column.AddScrollingList("Items", new(ListLeft, ListTop, Metrics.Column - ListLeft - ListWidth, 52));
         itemButtons = new(itemScroll.Content.Object, ItemViewButton.Template);
-        screen.Add(new ClickTutorialAgent("Shop/Abilities/SelectActiveAbility") { Row = () => Items.FirstOrDefault(item => item.ItemName == TutorialAbility)?.Button });
+        screen.Add(new ClickTutorialAgent("Shop/Abilities/SelectActiveAbility") { Row = () => itemButtons.FirstOrDefault(item => item.ItemName == TutorialAbility)?.Button });
 
         itemInfoPanel = ShopItemInfoPanel.AddTo(screen, (action, card) => controller.Perform(action, card), LeavePanel);
         questButtons = screen.AddLine("QuestButtons", spacing: 40).Place(Spot.LowerLeft, Metrics.Column + 40, 136, 640, Metrics.ButtonHeight).Object;
