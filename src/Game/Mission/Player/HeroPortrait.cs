@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -12,34 +13,73 @@ using Halyard.Game.Mission.Camera;
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>
-/// Frames the hero from the front while a menu covers the mission; where he lies or something stands there, it keeps the player's view.
+/// Frames the hero while a menu covers the mission: from the front, or from beside whatever hides him there. Where he lies or nothing is free, it
+/// keeps the player's view.
 /// </summary>
 [Singleton]
 public sealed class HeroPortrait : Component, IPostResolved
 {
     /// <summary>
-    /// Where the camera is and what it looks at, as the hero sees them. He stands beside the menu's column and not behind it; where one reads to
-    /// the left it is on the other side.
+    /// Where the camera is and what it looks at, as the hero sees them on a wide screen. He stands beside the menu's column and not behind it; where
+    /// one reads to the left it is on the other side.
     /// </summary>
     private static readonly Vector3 Place = new(0.9f, 1.35f, 3.6f), Aim = new(0.9f, 1.1f, 0);
 
-    private const float Room = 0.3f;
+    /// <summary>The middle of his body, and how much around it must be free.</summary>
+    private static readonly Vector3 Chest = new(0, 1.2f, 0);
+
+    private const float Room = 0.35f;
+
+    /// <summary>Turns of the camera around him in degrees, in the order of trial.</summary>
+    private static readonly float[] Turns = [0, 25, -25, 50, -50, 75, -75];
 
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IUICameraManager uiCameraManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
-    public void PostResolved() => canvasManager.AddListener<PauseActivateEvent>(_ => Look(), EventContextType.Scene);
+    private (bool, float) framed;
+
+    /// <summary>What the picture depends on besides the hero: the side of the column, and how much of the width it takes.</summary>
+    private (bool IsMirrored, float Height) Frame => (World.Interface.ReadsRightToLeft, World.Interface.Size.Y);
+
+    public HeroPortrait() => IsEnabled = false;
+
+    public void PostResolved()
+    {
+        canvasManager.AddListener<PauseActivateEvent>(_ => Look(), EventContextType.Scene);
+        canvasManager.AddListener<PauseDeactivateEvent>(_ => IsEnabled = false, EventContextType.Scene);
+    }
+
+    protected override void OnFrame()
+    {
+        if (framed != Frame) Look();
+    }
 
     private void Look()
     {
-        var hero = playerManager.GetPlayerTransform();
-        var side = new Vector3(World.Interface.ReadsRightToLeft ? -1 : 1, 1, 1);
-        Vector3 from = hero.ToWorld(Aim * side), to = hero.ToWorld(Place * side), way = to - from;
+        (IsEnabled, framed) = (true, Frame);
         bool isUpright = playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter;
-        bool isFree = isUpright && !World.Physics.Sweep(Probe.Sphere(from, Room), way, way.Length(), MissionLayers.Cover(World.Layers)).Found;
-        uiCameraManager.SetCameraPosition(isFree ? to : cameraManager.GetGameCameraPosition());
-        uiCameraManager.SetCameraRotation((isFree ? Rotations.Look(-way) : cameraManager.GetGameCameraRotation()).ToEuler());
+        var (place, aim) = isUpright && Array.FindIndex(Turns, IsFree) is >= 0 and var turn ? ViewFrom(Turns[turn]) : default;
+        uiCameraManager.SetCameraPosition(place == aim ? cameraManager.GetGameCameraPosition() : place);
+        uiCameraManager.SetCameraRotation((place == aim ? cameraManager.GetGameCameraRotation() : Rotations.Look(aim - place)).ToEuler());
+    }
+
+    private (Vector3 Place, Vector3 Aim) ViewFrom(float turn)
+    {
+        var hero = playerManager.GetPlayerTransform();
+        var side = new Vector3(InterfaceSpace.ReferenceHeight / Frame.Height * (Frame.IsMirrored ? -1 : 1), 1, 1);
+        var around = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(turn));
+        return (hero.ToWorld(Vector3.Transform(Place * side, around)), hero.ToWorld(Vector3.Transform(Aim * side, around)));
+    }
+
+    /// <summary>Whether nobody and nothing stands between the camera and him, or in its way.</summary>
+    private bool IsFree(float turn)
+    {
+        var (place, aim) = ViewFrom(turn);
+        return IsOpen(playerManager.GetPlayerTransform().ToWorld(Chest)) && IsOpen(aim);
+
+        bool IsOpen(Vector3 from)
+            => !World.Physics.Sweep(Probe.Sphere(from, Room), place - from, Vector3.Distance(place, from), MissionLayers.Obstacles(World.Layers)).Found;
     }
 }
