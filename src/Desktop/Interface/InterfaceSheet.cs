@@ -14,6 +14,7 @@ internal sealed class InterfaceSheet(Options options)
         using var world = new Launcher { Services = ServiceLevel.Trial, AsksConsent = false }.Start("Menu");
         using var painter = new InterfacePainter(world);
         world.Interface.Resize(options.Width, options.Height);
+        world.Input.HasTouchScreen = true;
         var tour = Launcher.Tour(world);
         using var behind = options.BehindFile is { } file ? SKImage.FromEncodedData(file) : null;
         Directory.CreateDirectory(folder);

@@ -31,6 +31,7 @@ internal sealed unsafe class Devices : IDisposable
         (this.window, this.world) = (window, world);
         input = world.Input;
         input.NameOf = NameOf;
+        input.HasTouchScreen = FindTouchScreen();
         gamepads = new(world.Log) { Input = input };
         ConnectGamepads();
         MeasureScreen();
@@ -47,6 +48,18 @@ internal sealed unsafe class Devices : IDisposable
             input = value;
             gamepads.Input = value;
         }
+    }
+
+    /// <summary>Whether a device is touched on the picture itself; touch pads are not.</summary>
+    private static bool FindTouchScreen()
+    {
+        int count;
+        var devices = SDL_GetTouchDevices(&count);
+        if (devices == null) return false;
+        bool isFound = false;
+        for (int i = 0; i < count; i++) isFound |= SDL_GetTouchDeviceType(devices[i]) == SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT;
+        SDL_free(devices);
+        return isFound;
     }
 
     /// <summary>Processes all events since the last call.</summary>

@@ -8,6 +8,9 @@ namespace Halyard.Desktop.Windows;
 /// <summary>The window and its OpenGL 4.1 context; offscreen, a framebuffer of the same kind.</summary>
 internal sealed unsafe class GameWindow : IDisposable
 {
+    /// <summary>Size of the smallest window in which notes can still be read.</summary>
+    private const int LeastWidth = 1024, LeastHeight = 576;
+
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly bool isOffscreen;
@@ -45,7 +48,7 @@ internal sealed unsafe class GameWindow : IDisposable
             throw new StartupException($"Halyard needs a graphics driver with OpenGL 4.1, and this machine offers none ({SDL_GetError()}).");
         Gl = GL.GetApi(FunctionAddress);
         // A size that was asked for stands. Growing it here would leave the first pictures too small for their window.
-        SDL_SetWindowMinimumSize(window, Math.Min(width, 640), Math.Min(height, 360));
+        SDL_SetWindowMinimumSize(window, Math.Min(width, LeastWidth), Math.Min(height, LeastHeight));
         if (isOffscreen) return;
         WindowIcon.Give(window);
         if (Size.Width > Room.Width || Size.Height > Room.Height) Resize(Size.Width, Size.Height);

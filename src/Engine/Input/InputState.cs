@@ -44,6 +44,9 @@ public sealed class InputState
 
     public IReadOnlyList<Touch> Touches => touches;
 
+    /// <summary>Whether the machine has a touch screen, as far as is known.</summary>
+    public bool HasTouchScreen { get; set; }
+
     /// <summary>The device used last, whose buttons the hints name.</summary>
     public Device LastDevice { get; set; }
 
@@ -117,7 +120,7 @@ public sealed class InputState
 
     public void SetTouch(long finger, Vector2 position)
     {
-        LastDevice = Device.Touch;
+        (LastDevice, HasTouchScreen) = (Device.Touch, true);
         int index = touches.FindIndex(touch => touch.Finger == finger);
         if (index < 0) touches.Add(new(finger, position, Vector2.Zero));
         else touches[index] = new(finger, position, touches[index].Moved + position - touches[index].Position);

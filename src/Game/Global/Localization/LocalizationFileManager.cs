@@ -29,6 +29,9 @@ public sealed class LocalizationFileManager(string folder)
     public string? LoadLocalizationFile(LanguageType languageType)
         => File.Exists(PathOf(languageType)) ? File.ReadAllText(PathOf(languageType), Encoding.UTF8) : null;
 
+    /// <summary>Every letter that stands in a language's file, once.</summary>
+    public string LettersOf(LanguageType languageType) => string.Concat(files.GetValueOrDefault(languageType, "").Where(char.IsLetter).Distinct());
+
     public Dictionary<string, string> Read(LanguageType languageType)
         => ParseCSVToDict(files.GetValueOrDefault(languageType) ?? throw new FileNotFoundException($"Localization file for '{languageType}' not found"));
 

@@ -57,6 +57,9 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     private Dictionary<string, string> english = [];
     private LocalizationFileManager fileManager = null!;
     private LanguageType currentLanguage = LanguageType.None;
+    /// <summary>Whether the fonts of this machine have all letters of a language, as far as somebody has asked.</summary>
+    private readonly Dictionary<LanguageType, bool> showable = [];
+
     private ITextMeasure? checkedLetters;
     private CultureInfo culture = CultureInfo.InvariantCulture;
 
@@ -159,7 +162,11 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
 
     public LanguageType[] GetAvailableLanguages() => [.. fileManager.AvailableLanguages];
 
-    public bool CanShow(LanguageType languageType) => World.Interface.Letters.CanShow(Languages[languageType].Name);
+    public bool CanShow(LanguageType languageType)
+    {
+        if (showable.TryGetValue(languageType, out bool canShow)) return canShow;
+        return showable[languageType] = World.Interface.Letters.CanShow(Languages[languageType].Name + fileManager.LettersOf(languageType));
+    }
 
     public string GetLanguageName(LanguageType languageType)
     {
@@ -175,6 +182,7 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     {
         if (checkedLetters == World.Interface.Letters) return;
         checkedLetters = World.Interface.Letters;
+        showable.Clear();
         if (currentLanguage != LanguageType.None && !CanShow(currentLanguage)) ChangeLanguage(LanguageType.En);
     }
 

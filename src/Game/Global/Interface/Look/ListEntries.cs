@@ -40,7 +40,7 @@ public static class ListEntries
     {
         var window = column.AddArea(name).Fill(place.Left, place.Top, place.Right, place.Bottom).Object;
         window.Add(new ClipArea { Beyond = new(0, 0, 60, 0) });
-        var view = window.Add(new ScrollView { Content = window.AddColumn("List").FillAcross(0, 0).Fit(width: false), RevealMargin = 0 });
+        var view = window.Add(new ScrollView { Content = window.AddColumn("List").FillAcross(0, 0).Fit(width: false).Hoisted(), RevealMargin = 0 });
         ScrollMarks.AddTo(column, view, place, marks ?? Palette.InkQuiet, marksAt);
         return view;
     }

@@ -11,6 +11,10 @@ public static class Moves
 
     public static readonly Motion Hoisted = new(Hoist, Arrive) { Shift = new(0, -24), Opacity = 0 };
     public static readonly Motion Dropped = new(Drop, Arrive) { Shift = new(0, 64) };
+
+    /// <summary>For the banner of a screen, which comes with the screen's list.</summary>
+    public static readonly Motion Unrolled = Dropped with { Seconds = 0.2f };
+
     public static readonly Motion Left = new(Leave, Depart) { Shift = new(0, -24), Opacity = 0, IsBackward = true };
 
     /// <summary>An easing function that overshoots by 7 % and settles.</summary>

@@ -66,9 +66,12 @@ public sealed class RowLook : Visual
 
     private void PaintStepper(IPaper paper, Stepper stepper, float start, float middle, Colour ink, bool isFocused)
     {
-        var arrows = isFocused ? ink : Palette.ClothQuiet;
-        paper.Icon("back", new(start + 14, middle), 26, arrows);
-        paper.Icon("next", new(start + ValueWidth - 14, middle), 26, arrows);
+        if (stepper.Choices.Count > 1)
+        {
+            var arrows = isFocused ? ink : Palette.ClothQuiet;
+            paper.Icon("back", new(start + 14, middle), 26, arrows);
+            paper.Icon("next", new(start + ValueWidth - 14, middle), 26, arrows);
+        }
         Write(paper, stepper.Chosen, Letters.Small, new(start + ValueWidth / 2, middle), ink, TextAlign.Centre, ValueWidth - 72);
     }
 }

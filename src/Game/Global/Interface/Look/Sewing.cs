@@ -124,6 +124,14 @@ public static class Sewing
         return bar;
     }
 
+    /// <summary>Lets the entries of a list fly up when it appears.</summary>
+    public static Rectangle Hoisted(this Rectangle list)
+    {
+        list.Object.Add(new Group());
+        list.Object.Add(new HoistedList());
+        return list;
+    }
+
     /// <summary>Adds an evenly spaced column.</summary>
     public static Rectangle AddColumn(this SceneObject parent, string name, float spacing = 0, Edges padding = default)
     {

@@ -136,7 +136,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
         var coins = purse.Object.AddLine("Coins", spacing: 14).Place(Spot.UpperRight, 0, size + 16, 0, size).Fit(height: false);
         (coins.IsLeftOut, videoCoinsPanel) = (true, coins.Object);
         AddPurse(videoCoinsPanel, CurrencyInfo.VideoCoins, "ticket", Palette.Cloth, "AddVideoCoins", () => videoCoinsManager.OpenInfoPopUp());
-        videoCoinsPanel.IsActive = false;
+        videoCoinsPanel.IsActive = purse.Object.IsActive = false;
 
         IconButtonLook AddPurse(SceneObject line, string type, string icon, Colour colour, string buttonName, Action add)
         {

@@ -25,6 +25,7 @@ internal sealed class ControlOptions : Component, IBean
         {
             row.Choices = [localizationManager.Translate("Stick"), localizationManager.Translate("Buttons"), localizationManager.Translate("Pad")];
             row.Index = (int)vehicleControlManager.GetCurrentControlType();
+            row.Object.IsActive = World.Input.HasTouchScreen;
         });
         vehicle.Changed += index => vehicleControlManager.SetVehicleControlType((UIVehicleControlType)index);
 

@@ -15,12 +15,13 @@ public sealed class KeysPage : Component, IPostResolved
     private static readonly (string Text, string Action, string Situation)[] Actions =
     [
         ("Go forward, go back", "VerticalMove", "foot"), ("Go right, go left", "HorizontalMove", "foot"), ("Sprint", "Sprint", "foot"), ("Jump", "Jump", "foot"),
-        ("Duck, dive", "Dive", "foot"), ("Interact, get in, get out", "Interact", "foot"), ("Change form", "Interact", "foot"),
+        ("Interact, get in, get out", "Interact", "foot"), ("Change form", "Interact", "foot"),
         ("Hit, shoot", "Shoot", "foot"), ("Aim", "Aim", "foot"), ("Reload", "Reload", "foot"), ("Kick", "Kick", "foot"), ("Throw", "Throw", "foot"),
         ("Change weapon", "Weapons", ""), ("First ability", "Ability1", "foot"), ("Second ability", "Ability2", "foot"), ("Third ability", "Ability3", "foot"),
         ("Use a Plaster Tin", "UseMedKit", ""), ("Put on a Cork Vest", "UseArmor", ""), ("Get a Second Wind", "UseStaminaKit", ""),
         ("Item/RepairKit", "UseRepairKit", ""), ("Weapon/Melee/SelfieStick", "SelfieStick", ""), ("Take in tow", "AerostatBind", ""),
         ("Let go", "AerostatUnbind", ""), ("Open the parachute", "Parachute", "foot"), ("Let go", "WrapUpParachute", "foot"),
+        ("Swimming: up", "Jump", "foot"), ("Swimming: dive", "Dive", "foot"),
         ("Drive, brake", "VerticalMove", "vehicle"), ("Vehicle: jump", "VehicleJump", "vehicle"), ("Vehicle: hand brake", "HandBrake", "vehicle"),
         ("Vehicle: lean forward, lean back", "Lean", "vehicle"), ("Vehicle: next station", "NextStation", "vehicle"), ("Vehicle: change weapon", "Weapons", "vehicle"),
         ("Vehicle: take an offer", "Notice", "vehicle"), ("Vehicle: lights", "VehicleBeaconLights", "vehicle"),

@@ -15,6 +15,7 @@ public sealed class OptionsPage(PushButton tab, SceneObject content, Func<string
 
     public PushButton Tab { get; } = tab;
     public SceneObject Content { get; } = content;
+    public Control? FirstRow => Content.AllBelow<Control>().FirstOrDefault(control => control.IsUsable);
 
     /// <summary>Adds a setting.</summary>
     /// <param name="key">The text that names it.</param>

@@ -108,7 +108,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     private void Build(SceneObject screen)
     {
         var (column, sheet) = screen.AddReadingScreen("Options", 1060);
-        var tabs = column.AddColumn("Tabs").Place(Spot.UpperLeft, Metrics.Margin, 188, 520, 700);
+        var tabs = column.AddColumn("Tabs").Place(Spot.UpperLeft, Metrics.Margin, 188, 520, 700).Hoisted();
 
         description = sheet.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet);
         Sewing.AreaOf(description).Place(Spot.LowerLeft, 56, 16, 948, 56);
@@ -132,7 +132,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     private OptionsPage AddPage(SceneObject tabs, SceneObject sheet, string key, string icon)
     {
         bool isBuilt = sheet.Name == "KeysPage";
-        var content = isBuilt ? sheet : sheet.AddColumn(key + "Page").Fill(24, 24, 24, 96).Object;
+        var content = isBuilt ? sheet : sheet.AddColumn(key + "Page").Fill(24, 24, 24, 96).Hoisted().Object;
         return AddPage(tabs.AddTab(key + "Tab", key, icon: icon, height: 84), content);
     }
 
@@ -142,8 +142,9 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         tab.Click += () =>
         {
             ControlTabs(page);
-            content.FindBelow<Control>()?.TakeFocus();
+            page.FirstRow?.TakeFocus();
         };
+        tab.LeadRight(() => page.FirstRow);
         tab.FocusChanged += control =>
         {
             if (control.IsFocused) ControlTabs(page);

@@ -30,7 +30,7 @@ public sealed class PlayerProgressCarcass : Component, IPlayerProgressCarcass
         var screen = screens.AddScreen("Progress");
         var window = screen.Add(new PlayerProgressCarcass());
         var (column, sheet) = screen.AddReadingScreen("Progress", SheetWidth);
-        var tabs = column.AddColumn("Tabs").Place(Spot.UpperLeft, Metrics.Margin, 204, 500, 300).Object;
+        var tabs = column.AddColumn("Tabs").Place(Spot.UpperLeft, Metrics.Margin, 204, 500, 300).Hoisted().Object;
         window.AddTab(tabs, ProgressViewType.Achievements, "Achievements", "trophy");
         window.AddTab(tabs, ProgressViewType.DailyTask, "Today’s tasks", "list");
         window.AddTab(tabs, ProgressViewType.DailyReward, DailyRewardManager.DailyRewardKey, "gift");
