@@ -234,7 +234,10 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         }
         itemScroll = column.AddScrollingList("Items", new(ListLeft, ListTop, Metrics.Column - ListLeft - ListWidth, 52));
         itemButtons = new(itemScroll.Content.Object, ItemViewButton.Template);
-        screen.Add(new ClickTutorialAgent("Shop/Abilities/SelectActiveAbility") { Row = () => itemButtons.FirstOrDefault(item => item.ItemName == TutorialAbility)?.Button });
+        screen.Add(new ClickTutorialAgent("Shop/Abilities/SelectActiveAbility")
+        {
+            Row = () => itemButtons.FirstOrDefault(item => item.ItemName == TutorialAbility)?.Button,
+        });
 
         itemInfoPanel = ShopItemInfoPanel.AddTo(screen, (action, card) => controller.Perform(action, card), LeavePanel);
         questButtons = screen.AddLine("QuestButtons", spacing: 40).Place(Spot.LowerLeft, Metrics.Column + 40, 136, 640, Metrics.ButtonHeight).Object;
