@@ -66,6 +66,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     public bool MovementIsAllowed { get; set; }
 
+    /// <summary>Factor of the damage that he takes; above 1 while his guard is down.</summary>
+    public float DamageTaken => specialMoveToPerform?.DamageTaken ?? 1;
+
     protected Clock Clock => presenter.Clock;
     protected Animator Animator => presenter.Model.Animator;
 

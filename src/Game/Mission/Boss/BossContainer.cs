@@ -27,6 +27,9 @@ internal sealed class BossContainer(BossStatus status, BossPresenter presenter, 
     /// <summary>The flames on him; they burn while they have a name.</summary>
     public ParentedVFXParameters Flames { get; } = new();
 
+    /// <summary>Whether his guard is down, so that hits count for more.</summary>
+    public bool IsOpen => !status.IsDead && controller.DamageTaken > 1;
+
     /// <summary>Whether the quest has heard of his end, and only his body is left.</summary>
     public bool IsReported { get; set; }
 

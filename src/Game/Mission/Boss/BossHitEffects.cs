@@ -1,6 +1,7 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.NPC.Harm;
 
@@ -17,6 +18,11 @@ internal sealed class BossHitEffects : Component, IBean
 
     [Inject] private NPCHitEffects bodies = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+
+    /// <summary>The effect of a hit while his guard is down.</summary>
+    private readonly SimplePointVFXParameters openHit = new(VisualEffectType.CriticalHitEffect);
+
     private double nextHurtSound;
 
     public void Show(BossContainer boss, in HitParams hit)
@@ -33,6 +39,12 @@ internal sealed class BossHitEffects : Component, IBean
             _ => (null, null),
         };
         bodies.Show(effect, sound, hit.HitPos, -hit.HitDir);
+        if (boss.IsOpen && hit.Damage > 0)
+        {
+            openHit.Set(hit.HitPos);
+            vfxManager.EmitEffect(openHit);
+        }
+
         if (hit.Damage <= MinDamageForHitSound || Clock.Now < nextHurtSound) return;
         nextHurtSound = Clock.Now + HurtSoundDelay;
         soundManager.Play(boss.Info.HurtSound, boss.Chest, 0);

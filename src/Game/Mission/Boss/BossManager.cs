@@ -196,7 +196,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     internal void DamageBoss(BossContainer? boss, float damage, DamageType damageType)
     {
         if (boss == null) return;
-        damage = boss.Resisted(damageType, damage);
+        damage = boss.Resisted(damageType, damage) * (boss.IsOpen ? boss.Controller.DamageTaken : 1);
         (boss.Status.LastDamage, boss.Status.LastDamageTime) = (damage, Clock.Now);
         Weaken(boss, damage);
     }
@@ -246,9 +246,9 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         {
             if (boss.Status.IsDead) continue;
             mapManager.SetMapIcon(boss.Id, boss.Info.IconType, boss.Place.Position, Quaternion.Identity);
-            if (!boss.Info.ShowHealthBarOnBoss)
+            if (boss.IsOpen || !boss.Info.ShowHealthBarOnBoss)
             {
-                targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, boss.Id, boss.Place.ShownPosition,
+                targetMarkManager.SetTarget(boss.IsOpen ? TargetMarkType.OpenEnemyTarget : TargetMarkType.EnemyTarget, boss.Id, boss.Place.ShownPosition,
                     Vector3.UnitY * (boss.Presenter.Model.Height + MarkClearance));
                 continue;
             }

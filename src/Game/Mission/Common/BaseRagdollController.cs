@@ -9,12 +9,13 @@ namespace Halyard.Game.Mission.Common;
 /// <summary>Tracks a ragdoll, and lets it get up once it lies still, on ground and with room above.</summary>
 public abstract class BaseRagdollController
 {
-    private const float MinDistanceThresholdForStandUp = 0.1f, StandupCheckIntervalInSeconds = 0.5f;
+    private const float MinDistanceThresholdForStandUp = 0.1f, WedgedCheckInterval = 0.5f;
     private const float BoxCastLength = 2, GroundCheckRayLength = 1.5f;
     private static readonly Vector3 BoxCastSize = new(0.4f, 0.2f, 0.2f);
 
     private Vector3 lastPositionForCheckStandup;
     private double lastCheckStandupTime;
+    private bool isWedged;
 
     protected BaseRagdollController(IRagdoll ragdoll, Animator animator, LayerMask groundedLayerMask)
     {
@@ -33,6 +34,9 @@ public abstract class BaseRagdollController
     /// <summary>Share of the idle clip after which somebody who has got up can act again.</summary>
     protected virtual float NormalizedTimeForStandUp => 0.2f;
 
+    /// <summary>Seconds between two looks whether he lies still.</summary>
+    protected virtual float StandupCheckInterval => WedgedCheckInterval;
+
     /// <summary>Factor of the speed at which he gets up.</summary>
     protected virtual float StandUpPace => 1;
 
@@ -47,12 +51,13 @@ public abstract class BaseRagdollController
     /// <summary>Called once a frame.</summary>
     public void ProcessUpdate()
     {
-        if (CurrentState == RagdollState.Ragdoll && Now - lastCheckStandupTime > StandupCheckIntervalInSeconds)
+        if (CurrentState == RagdollState.Ragdoll && Now - lastCheckStandupTime > (isWedged ? WedgedCheckInterval : StandupCheckInterval))
         {
             if (CanStandUp())
             {
                 if (IsHaveSpaceForStandUp()) SetStandUpState(true);
                 else OnFailWakeupAttempt();
+                isWedged = !GetStandUpState();
             }
             ResetStandupCheckTime();
         }

@@ -87,6 +87,8 @@ public sealed class PlayerRagdollController : BaseRagdollController
     /// <summary>He is up sooner than others: nobody likes to watch himself lie.</summary>
     protected override float StandUpPace => 1.65f;
 
+    protected override float StandupCheckInterval => 0.25f;
+
     protected override bool AdditionalStandUpCondition() => ragdollPlayerActor.IsRagdollCanWakeUp();
 
     protected override void OnFailWakeupAttempt() => ragdollPlayerActor.RagdollFailWakeupAttempt();

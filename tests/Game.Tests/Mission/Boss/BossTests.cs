@@ -3,6 +3,8 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Mission.Actor.KnockedDown;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -104,6 +106,53 @@ public sealed class BossTests : IDisposable
         ring.Until(() => ring.Yard.Player.GetPlayerHP() < before, 12);
         // The hero's form softens what hits him, and his level hardens it.
         Assert.InRange(before - ring.Yard.Player.GetPlayerHP(), damage * 0.5f, damage * 1.6f);
+    }
+
+    [Theory]
+    [InlineData(Colonel, 12)]
+    [InlineData(ShiftLeader, 12)]
+    [InlineData(Cabinet, 14)]
+    [InlineData(Derrick, 5)]
+    public void Each_lowers_his_guard_now_and_then_and_takes_double_damage_until_he_lifts_it(string key, float distance)
+    {
+        ring.Cheat("freeze health on");
+        ring.Run(12);
+        var boss = Spawn(key, distance);
+        Assert.Equal(100, Loss(), 0.1);
+        // A foot that meets nobody sticks in the ground.
+        bool hasDodged = key != Derrick;
+        ring.Until(() => boss.IsOpen, 45, () =>
+        {
+            if (hasDodged || boss.BehaviourController.CurrentStateName != "Kick") return;
+            hasDodged = true;
+            ring.PutHero(0, -12);
+        });
+        Assert.Equal(200, Loss(), 0.1);
+        double open = ring.Until(() => !boss.IsOpen, 6);
+        Assert.InRange(open, 2, 4.5);
+        Assert.Equal(100, Loss(), 0.1);
+
+        float Loss()
+        {
+            float before = boss.Status.CurrentHP;
+            Hurt(boss, 100);
+            return before - boss.Status.CurrentHP;
+        }
+    }
+
+    [Fact]
+    public void A_fallen_hero_is_left_alone_until_he_stands()
+    {
+        ring.Cheat("freeze health on");
+        var derrick = Spawn(Derrick, 3.5f);
+        ring.Until(() => ring.Yard.Actor == nameof(RagdollPlayerActor), 15);
+        bool isCalm = false;
+        double down = ring.Until(() => ring.Yard.Actor == nameof(DefaultPlayerActor), 6, () =>
+        {
+            isCalm |= !derrick.Controller.IsOnActionOrAttack();
+            Assert.False(isCalm && derrick.Controller.IsOnActionOrAttack());
+        });
+        Assert.InRange(down, 1, 3.4);
     }
 
     [Fact]

@@ -16,6 +16,9 @@ public class SpecialMoveConfig : ContentInfo
     /// <summary>Share of the clip at which the result comes.</summary>
     public float ResultMoment { get; init; }
 
+    /// <summary>Factor of the damage that he takes during the move. Above 1 his guard is down, which the mark over his head tells.</summary>
+    public float DamageTaken { get; init; } = 1;
+
     [SelectiveString("SoundTypes")]
     public string SpecialMoveSoundType { get; init; } = "None";
 
