@@ -24,6 +24,7 @@ public sealed class Notification : Component, INotification, IPostResolved
         [SituationType.Poisoned] = new(Palette.Red, "poison", true),
         [SituationType.Slowing] = new(Palette.Blue, "clock", false),
         [SituationType.Rusting] = new(Palette.Red, "repair", false),
+        [SituationType.Stranded] = new(Palette.Blue, "submarine", false),
         [SituationType.BuffActivated] = new(Palette.Teal, "up", true),
         [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false),
     };
@@ -50,7 +51,7 @@ public sealed class Notification : Component, INotification, IPostResolved
     {
         if (!NotificationTypes.ContainsKey(situationType))
             throw new ArgumentOutOfRangeException(nameof(situationType), situationType, "It has no notice.");
-        bool replaces = situationType is SituationType.Drowning or SituationType.Slowing or SituationType.Rusting;
+        bool replaces = situationType is SituationType.Drowning or SituationType.Slowing or SituationType.Rusting or SituationType.Stranded;
         if (quietLeft > 0 || notificationType != SituationType.None && !replaces) return;
 
         notificationType = situationType;
@@ -75,7 +76,7 @@ public sealed class Notification : Component, INotification, IPostResolved
         if (notificationType == SituationType.None) return;
 
         var (value, maxValue) = notificationType == SituationType.Drowning ? (breathValue, maxBreathValue) : (timeLeft, notificationDuration);
-        if (value / maxValue >= SliderValueDelta || notificationType is SituationType.Slowing or SituationType.Rusting) Publish(value, maxValue);
+        if (value / maxValue >= SliderValueDelta || notificationType is SituationType.Slowing or SituationType.Rusting or SituationType.Stranded) Publish(value, maxValue);
         else RemoveNotification(SituationType.None);
         if (notificationDuration > 0) timeLeft -= Clock.Delta;
     }

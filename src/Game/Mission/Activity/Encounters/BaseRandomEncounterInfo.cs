@@ -14,6 +14,9 @@ public abstract class BaseRandomEncounterInfo : ContentInfo
     /// <summary>Probability within its group. If those of a group don't add up to 1, it may also draw none.</summary>
     public float ActivateChanceWeight { get; init; }
 
+    /// <summary>Text that tells the player of it as it begins. Without one he has to notice it himself.</summary>
+    public string Call { get; init; } = "";
+
     /// <summary>The location in which it may happen.</summary>
     public string RequiredScene { get; init; } = "MainLocation";
 

@@ -3,6 +3,9 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Sound;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
@@ -12,10 +15,20 @@ internal enum EncounterState { Idle = 0, TryToActivate = 1, EncounterProcess = 2
 internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] encounterInfos, RangedFloat idleTimeRange,
     FactReceiverCollection facts) : ISubBean
 {
+    /// <summary>Seconds for which the call to an encounter is shown.</summary>
+    private const double CallSeconds = 12;
+
+    private const string CallSound = "Pickup/Quest";
+
     private readonly float totalRandomWeight = MathF.Max(1, encounterInfos.Sum(info => info.ActivateChanceWeight));
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    private GameNotification call = new(Palette.Amber, "eye", default);
+    private double callEnds;
 
     /// <summary>End of the wait; infinite while a quest prevents it.</summary>
     private double? idleUntil;
@@ -32,6 +45,7 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     /// <summary>Called once a frame.</summary>
     public void UpdateProcess()
     {
+        if (call.Id != GameNotification.NoId && world.Clock.Now > callEnds) EndCall();
         switch (CurrentState)
         {
             case EncounterState.Idle: UpdateIdle(); break;
@@ -54,16 +68,28 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
         facts.Add(CurrentController);
         CurrentState = EncounterState.EncounterProcess;
         CurrentController.Init();
+        if (info.Call == "" || !CurrentController.IsActual()) return;
+        callEnds = world.Clock.Now + CallSeconds;
+        call.LocalName = new(info.Call);
+        call.Id = gameNotificationsManager.RegisterGameNotification(call);
+        soundManager.Play(CallSound, 0);
     }
 
     public void DeactivateEncounter()
     {
+        EndCall();
         if (CurrentController is { } controller)
         {
             facts.Remove(controller);
             controller.DeInit();
         }
         (CurrentInfo, CurrentController, CurrentState, idleUntil) = (null, null, EncounterState.Idle, null);
+    }
+
+    private void EndCall()
+    {
+        gameNotificationsManager.RemoveGameNotification(call.Id);
+        call.Id = GameNotification.NoId;
     }
 
     private void UpdateIdle()

@@ -7,6 +7,7 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Markers;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
@@ -29,6 +30,7 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
 {
     private enum ControllerState { WaitPseudoActivityTriggered = 0, DuringQuest = 1, Completed = 2 }
 
+    [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
@@ -46,7 +48,10 @@ internal class QuestRandomEncounterController(QuestRandomEncounterInfo info) : B
 
     public override void Init()
     {
-        PseudoActivityGroup = Random.Pick(info.PseudoActivityGroups);
+        // The nearest one that the location has: to the others he would hardly go.
+        var hero = playerManager.GetPlayerPosition();
+        PseudoActivityGroup = info.PseudoActivityGroups.MinBy(group
+            => pseudoActivityManager.GetGroupLocation(group) is var place && place != Vector3.Zero ? Vector3.Distance(place, hero) : float.MaxValue);
         pseudoActivityPosition = pseudoActivityManager.GetGroupLocation(PseudoActivityGroup);
         if (pseudoActivityPosition == Vector3.Zero)
         {

@@ -20,7 +20,7 @@ public sealed class RandomEncountersManager : Component, IRandomEncountersManage
     private EncounterGroup[] groups = [];
 
     /// <summary>Seconds without a quest that pass between two encounters of a group.</summary>
-    public RangedFloat IdleTimeRange { get; init; } = new(240, 420);
+    public RangedFloat IdleTimeRange { get; init; } = new(90, 180);
 
     public FactReceiverCollection Receivers { get; } = new();
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Vehicle.Driving;
@@ -28,6 +29,7 @@ public sealed class SubmarinePlayerActor : WheeledActor
     private const float RecoilTurn = 0.025f;
 
     [Inject] private IWaterManager waterManager = null!;
+    [Inject] private INotification notification = null!;
     private SubmarineMotor motor = null!;
     private Wake wake = null!;
     private Splash splash = null!;
@@ -56,6 +58,7 @@ public sealed class SubmarinePlayerActor : WheeledActor
     protected override void EndDrive()
     {
         CommonGameView.SetActiveUnderwaterRadar(false);
+        notification.RemoveNotification(SituationType.Stranded);
         wake.Remove();
         base.EndDrive();
     }
@@ -73,6 +76,8 @@ public sealed class SubmarinePlayerActor : WheeledActor
         var (engine, velocity, wasWet) = (Car.Model.DamageParticlePoint.Position, Vehicle.Body.Velocity, isWet);
         isWet = waterManager.IsInWater(engine, out float level);
         if (isWet) surface = level;
+        else notification.CreateNotification(SituationType.Stranded, "PlayerStrandedKey", [], 0);
+        if (isWet && !wasWet) notification.RemoveNotification(SituationType.Stranded);
         if (isWet != wasWet && MathF.Abs(velocity.Y) > SplashSpeed && Clock.Now > splashedAt + SplashSeconds)
         {
             splashedAt = Clock.Now;
