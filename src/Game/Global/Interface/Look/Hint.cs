@@ -17,6 +17,6 @@ public sealed record Hint(InterfaceKey Key, string Does, Action? Action = null)
     public static Hint Pages(Action<int> turn, string does = "Page")
         => new(InterfaceKey.Previous, does, () => turn(1)) { Other = InterfaceKey.Next, Turn = turn };
 
-    /// <summary>An axis of the game whose two keys are shown instead of the menu's.</summary>
-    public (string Action, string Situation)? Axis { get; init; }
+    /// <summary>Axes of the game whose keys are shown instead of the menu's.</summary>
+    public (string Action, string Situation)[] Axes { get; init; } = [];
 }

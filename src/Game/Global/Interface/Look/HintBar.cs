@@ -37,8 +37,7 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
         float x = Pad;
         foreach (var hint in Hints)
         {
-            if (FirstKeyOf(hint) is { } key) x += paper.PaintKey(key, new(x, Height / 2), Cap, World.Input, letters) + 6;
-            if (SecondKeyOf(hint) is { } other) x += paper.PaintKey(other, new(x, Height / 2), Cap, World.Input, letters) + 6;
+            foreach (var key in KeysOf(hint)) x += paper.PaintKey(key, new(x, Height / 2), Cap, World.Input, letters) + 6;
             x += 6;
             paper.Text(hint.Does, Letters.Note, new(x, Height / 2), Palette.Cloth);
             x += letters.Width(hint.Does, Letters.Note) + Gap;
@@ -60,17 +59,15 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
         }
     }
 
-    private float WidthOf(Hint hint) => CapWidth(FirstKeyOf(hint)) + CapWidth(SecondKeyOf(hint)) + 6 + World.Interface.Letters.Width(hint.Does, Letters.Note);
+    private float WidthOf(Hint hint) => KeysOf(hint).Sum(key => KeyCaps.Width(key, Cap, World.Input, World.Interface.Letters) + 6) + 6
+        + World.Interface.Letters.Width(hint.Does, Letters.Note);
 
-    private float CapWidth(Chord? key) => key != null ? KeyCaps.Width(key, Cap, World.Input, World.Interface.Letters) + 6 : 0;
-
-    private Chord? FirstKeyOf(Hint hint) => KeyOf(hint.Axis ?? (hint.Key.ToString(), "menu"));
-
-    /// <summary>The second key of a hint; null where one stick does both.</summary>
-    private Chord? SecondKeyOf(Hint hint)
+    /// <summary>The keys of a hint, each once: one stick may do what two keys do.</summary>
+    private IEnumerable<Chord> KeysOf(Hint hint)
     {
-        var key = hint.Axis is { } axis ? KeyOf(axis, isMinus: true) : hint.Other is { } other ? KeyOf((other.ToString(), "menu")) : null;
-        return key == FirstKeyOf(hint) ? null : key;
+        var keys = hint.Axes.Length > 0 ? hint.Axes.SelectMany(axis => new[] { KeyOf(axis), KeyOf(axis, isMinus: true) })
+            : [KeyOf((hint.Key.ToString(), "menu")), hint.Other is { } other ? KeyOf((other.ToString(), "menu")) : null];
+        return keys.OfType<Chord>().Distinct();
     }
 
     private Chord? KeyOf((string Action, string Situation) key, bool isMinus = false)

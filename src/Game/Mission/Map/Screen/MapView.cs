@@ -178,7 +178,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         List<Hint> shown = [new(InterfaceKey.Choose, isOnMap && !isChoosing ? "Set a mark" : "Choose")];
         if (state.HasButtons) shown.Add(new(InterfaceKey.Extra, LeadsToMark ? "Show the way" : isOnMap ? "Buttons" : "Map", DoExtra));
         if (!isChoosing) shown.Add(Hint.Pages(StepFilter, "Filter"));
-        shown.Add(new(InterfaceKey.Extra, "Zoom") { Axis = (nameof(InputType.MapZoom), KeySituations.Map) });
+        shown.Add(new(InterfaceKey.Extra, "Zoom") { Axes = [(nameof(InputType.MapZoom), KeySituations.Map)] });
         shown.Add(Hint.Back);
         hints.Hints = shown;
     }

@@ -142,7 +142,11 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
             Sewing.AreaOf(stars[i]).Place(Spot.UpperRight, Frame + 260 + (stars.Length - 1 - i) * 64, 38, 56, 56);
         }
         path = box.AddArea("Path").Place(Spot.Lower, 0, Frame, AreaWidth, AreaHeight).Object.Add(new AtmPathVisual());
-        cover.AddHints(new(InterfaceKey.Left, "Move the penny") { Axis = (nameof(InputType.HorizontalMove), KeySituations.CashMachine) },
+        cover.AddHints(
+            new(InterfaceKey.Left, "Move the penny")
+            {
+                Axes = [(nameof(InputType.VerticalMove), KeySituations.CashMachine), (nameof(InputType.HorizontalMove), KeySituations.CashMachine)],
+            },
             new(InterfaceKey.Back, "Give up: that is a crime"));
     }
 }
