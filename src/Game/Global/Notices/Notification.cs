@@ -51,7 +51,7 @@ public sealed class Notification : Component, INotification, IPostResolved
     {
         if (!NotificationTypes.ContainsKey(situationType))
             throw new ArgumentOutOfRangeException(nameof(situationType), situationType, "It has no notice.");
-        bool replaces = situationType is SituationType.Drowning or SituationType.Slowing or SituationType.Rusting or SituationType.Stranded;
+        bool replaces = situationType == SituationType.Drowning || IsLasting(situationType);
         if (quietLeft > 0 || notificationType != SituationType.None && !replaces) return;
 
         notificationType = situationType;
@@ -76,10 +76,13 @@ public sealed class Notification : Component, INotification, IPostResolved
         if (notificationType == SituationType.None) return;
 
         var (value, maxValue) = notificationType == SituationType.Drowning ? (breathValue, maxBreathValue) : (timeLeft, notificationDuration);
-        if (value / maxValue >= SliderValueDelta || notificationType is SituationType.Slowing or SituationType.Rusting or SituationType.Stranded) Publish(value, maxValue);
+        if (value / maxValue >= SliderValueDelta || IsLasting(notificationType)) Publish(value, maxValue);
         else RemoveNotification(SituationType.None);
         if (notificationDuration > 0) timeLeft -= Clock.Delta;
     }
+
+    /// <summary>Whether a notice stays until it is taken away.</summary>
+    private static bool IsLasting(SituationType type) => type is SituationType.Slowing or SituationType.Rusting or SituationType.Stranded;
 
     private void Publish(float value, float maxValue)
     {
