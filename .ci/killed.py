@@ -13,6 +13,8 @@ import threading
 import time
 from pathlib import Path
 
+LIVES_OF_A_PLAYER = 8
+
 QUESTS = ["Yard/Errand", "Yard/Porter", "Yard/Zone", "Yard/Fires", "Yard/Film", "Yard/Race"]
 
 PRIZE = ["cheat reward Item/SmallMedkit 1", "wait! 0.6", "state", "press Enter", "wait! 0.5"]
@@ -75,8 +77,13 @@ def end_by_signals(command, folder):
 def main(lives, *command):
     random.seed(1)
     kept, tried = {}, 0
-    with tempfile.TemporaryDirectory() as folder:
+    with tempfile.TemporaryDirectory() as home:
         for life in range(1, int(lives) + 1):
+            # A player who has lived so often has learned all that there is.
+            folder = Path(home, str((life - 1) // LIVES_OF_A_PLAYER))
+            if (life - 1) % LIVES_OF_A_PLAYER == 0:
+                folder.mkdir()
+                kept = {}
             # Every other life is cut off on the way.
             deeds = 1 + (life - 1) % 3
             now = look(command, folder)

@@ -31,7 +31,7 @@ public static class ContentCheck
         foreach (var subject in Subjects.All) Try(subject.GetType().Name, () => subject.AddTo(audit));
         Try("translations", () => found.AddRange(TextCheck.Run(content)));
         Try("animation, timelines and effects", () => found.AddRange(CheckInWorld(content)));
-        return [.. catalogue.Faults, .. audit.Faults, .. found, .. broken];
+        return [.. catalogue.Faults, .. audit.Faults, .. found.Select(fault => fault.Replace(content.Root, "content")), .. broken];
 
         // One slip that nobody has thought of must not hide all others.
         void Try(string part, Action check)
@@ -93,6 +93,8 @@ public static class ContentCheck
         foreach (string name in content.NamesIn("animation")) world.Animation.GetMachine(name);
         foreach (string name in content.NamesIn(TimelineLibrary.Folder)) world.Timelines.Get(name);
         EffectList.Load(world);
+        // Some are only named in code.
+        foreach (string name in content.NamesIn("effects").Where(name => name != EffectList.Name)) world.Effects.Get(name);
         return found;
     }
 }

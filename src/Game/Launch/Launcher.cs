@@ -49,6 +49,9 @@ public sealed class Launcher
     /// <summary>Start date of the calendar; null follows the device's clock.</summary>
     public DateTimeOffset? Date { get; init; } = Calendar.UsualStart;
 
+    /// <summary>Authored files in place of the game's own.</summary>
+    public ContentFolder? Content { get; init; }
+
     public ServiceLevel Services { get; init; }
 
     /// <summary>Whether new players start with the tutorial. Tests and scripts are practised players.</summary>
@@ -80,7 +83,7 @@ public sealed class Launcher
     {
         var chosen = Modes.FirstOrDefault(known => known.Name == (mode == NewGame ? FirstMode : mode))
             ?? throw new ArgumentException($"There is no mode \"{mode}\". Known are: {string.Join(", ", ModeNames)}.");
-        var world = new World(log, preferences: saveFolder == null ? null : Path.Combine(saveFolder, "preferences.json"), seed: Seed);
+        var world = new World(log, Content, preferences: saveFolder == null ? null : Path.Combine(saveFolder, "preferences.json"), seed: Seed);
         world.Calendar.Start = Date;
         world.Picture.Album.Folder = saveFolder == null ? null : Path.Combine(saveFolder, "pictures");
         MissionLayers.AddTo(world);

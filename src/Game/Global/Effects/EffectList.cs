@@ -13,7 +13,9 @@ namespace Halyard.Game.Global.Effects;
 /// <summary>Creates the effects that content/effects/effects.json lists: how each is placed, and its controller.</summary>
 public static class EffectList
 {
-    private const string Path = "effects/effects.json";
+    public const string Name = "effects";
+
+    private const string Path = $"effects/{Name}.json";
 
     public static IReadOnlyList<BaseVFX> Load(World world)
     {

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Animation;
+using Halyard.Engine.Content;
 using Halyard.Engine.Input;
+using Halyard.Engine.Logging;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
@@ -63,6 +65,18 @@ internal sealed class Yard : IDisposable
     {
         NeedsCityAttribute.AssertMarked();
         return new(TestWorld.Of(log => new Launcher { Services = ServiceLevel.Off, AsksConsent = false }.Start("GlobalGame", log, saveFolder)), 60);
+    }
+
+    /// <summary>The same with other content, whose errors somebody else judges.</summary>
+    public static Yard City(ContentFolder content, Action<LogLine> heard)
+    {
+        NeedsCityAttribute.AssertMarked();
+        return new(TestWorld.Of(_ =>
+        {
+            var log = new Log();
+            log.Written += heard;
+            return new Launcher { Services = ServiceLevel.Off, Content = content }.Start("GlobalGame", log);
+        }), 20);
     }
 
     /// <summary>The same with the yard's quests.</summary>
