@@ -120,10 +120,10 @@ internal sealed unsafe class Devices : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
-                gamepads.Press(news.gbutton.Button, news.gbutton.down);
+                gamepads.Press(news.gbutton.which, news.gbutton.Button, news.gbutton.down);
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION:
-                gamepads.Move(news.gaxis.Axis, news.gaxis.value);
+                gamepads.Move(news.gaxis.which, news.gaxis.Axis, news.gaxis.value);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                 window.IsStale = true;

@@ -8,7 +8,13 @@ namespace Halyard.Desktop.Windows;
 /// <summary>Tracks the connected gamepads. All of them control the same hero.</summary>
 internal sealed unsafe class Gamepads(Log log) : IDisposable
 {
+    /// <summary>Deflection that no worn stick reports by itself.</summary>
+    private const int Deliberate = 10_000;
+
     private readonly Dictionary<SDL_JoystickID, nint> open = [];
+
+    /// <summary>The one whose button was pressed or whose stick was moved last.</summary>
+    private SDL_JoystickID inUse;
 
     public required InputState Input { get; set; }
 
@@ -30,14 +36,36 @@ internal sealed unsafe class Gamepads(Log log) : IDisposable
         if (!open.Remove(id, out nint pad)) return;
         log.Info($"Gamepad {SDL_GetGamepadName((SDL_Gamepad*)pad)} is gone.");
         SDL_CloseGamepad((SDL_Gamepad*)pad);
-        // Its last report may have been "full throttle".
-        Input.ReleaseAll();
-        if (open.Count == 0) Input.LastDevice = Device.Keyboard;
+        var device = Input.LastDevice;
+        LetGo();
+        Input.LastDevice = open.Count == 0 && device == Device.Gamepad ? Device.Keyboard : device;
+        Input.HasLostGamepad |= device == Device.Gamepad && id == inUse;
     }
 
-    public void Press(SDL_GamepadButton button, bool isDown) => Input.Set(KeyMap.Of(button), isDown);
+    public void Press(SDL_JoystickID id, SDL_GamepadButton button, bool isDown)
+    {
+        inUse = id;
+        Input.Set(KeyMap.Of(button), isDown);
+    }
 
-    public void Move(SDL_GamepadAxis axis, short value)
+    public void Move(SDL_JoystickID id, SDL_GamepadAxis axis, short value)
+    {
+        if (Math.Abs((int)value) > Deliberate) inUse = id;
+        Move(axis, value);
+    }
+
+    /// <summary>
+    /// Releases what only a lost gamepad held; its last report may have been "full throttle". The keyboard and the other gamepads play on.
+    /// </summary>
+    private void LetGo()
+    {
+        foreach (var button in KeyMap.AllPadButtons)
+            if (!open.Values.Any(pad => SDL_GetGamepadButton((SDL_Gamepad*)pad, button))) Input.Set(KeyMap.Of(button), false);
+        for (var axis = SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX; axis < SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT; axis++)
+            Move(axis, open.Values.Select(pad => SDL_GetGamepadAxis((SDL_Gamepad*)pad, axis)).DefaultIfEmpty().MaxBy(value => Math.Abs((int)value)));
+    }
+
+    private void Move(SDL_GamepadAxis axis, short value)
     {
         float share = Math.Clamp(value / 32767f, -1, 1);
         switch (axis)

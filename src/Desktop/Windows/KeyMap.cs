@@ -30,6 +30,8 @@ internal static class KeyMap
 
     public static Button Of(SDL_Scancode key) => Keys.GetValueOrDefault(key);
 
+    public static IEnumerable<SDL_GamepadButton> AllPadButtons => PadButtons.Keys;
+
     public static Button Of(SDL_GamepadButton button) => PadButtons.GetValueOrDefault(button);
 
     public static Button Of(SDLButton button) => button switch

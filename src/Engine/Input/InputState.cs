@@ -50,6 +50,9 @@ public sealed class InputState
     /// <summary>The device used last, whose buttons the hints name.</summary>
     public Device LastDevice { get; set; }
 
+    /// <summary>Whether the gamepad in use has gone, until the game has answered that with a pause.</summary>
+    public bool HasLostGamepad { get; set; }
+
     /// <summary>True in menus, where the pointer is shown and moves. In play the mouse turns the view instead.</summary>
     public bool IsPointerFree { get; set; }
 

@@ -25,10 +25,7 @@ public sealed unsafe class DeviceTests : IDisposable
     [Fact]
     public void A_gamepad_plays_from_the_moment_it_is_plugged_in_and_lets_go_when_it_is_pulled_out()
     {
-        var pad = new SDL_VirtualJoystickDesc { version = (uint)Unsafe.SizeOf<SDL_VirtualJoystickDesc>(), type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
-            naxes = 6, nbuttons = 15 };
-        var id = SDL_AttachVirtualJoystick(&pad);
-        devices.Read();
+        var id = PlugIn();
         var joystick = SDL_GetJoystickFromID(id);
         SDL_SetJoystickVirtualButton(joystick, (int)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, true);
         SDL_SetJoystickVirtualAxis(joystick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, short.MinValue);
@@ -41,7 +38,32 @@ public sealed unsafe class DeviceTests : IDisposable
         SDL_DetachVirtualJoystick(id);
         devices.Read();
         Assert.False(world.Input.IsHeld(Button.PadA));
-        Assert.Equal((0, Device.Keyboard), (world.Input[Axis.PadLeftY], world.Input.LastDevice));
+        Assert.Equal((0, Device.Keyboard, true), (world.Input[Axis.PadLeftY], world.Input.LastDevice, world.Input.HasLostGamepad));
+    }
+
+    [Fact]
+    public void A_gamepad_that_goes_while_another_device_is_used_disturbs_nobody()
+    {
+        var (idle, used) = (PlugIn(), PlugIn());
+        world.Input.Set(Button.W, true);
+        Push(idle, 9000);
+        Push(used, short.MaxValue);
+        SDL_DetachVirtualJoystick(idle);
+        devices.Read();
+        Assert.Equal((true, 1, false), (world.Input.IsHeld(Button.W), world.Input[Axis.PadLeftX], world.Input.HasLostGamepad));
+
+        // He has put this one down since.
+        world.Input.Set(Button.S, true);
+        SDL_DetachVirtualJoystick(used);
+        devices.Read();
+        Assert.Equal((true, 0, false), (world.Input.IsHeld(Button.W), world.Input[Axis.PadLeftX], world.Input.HasLostGamepad));
+
+        void Push(SDL_JoystickID id, short right)
+        {
+            SDL_SetJoystickVirtualAxis(SDL_GetJoystickFromID(id), (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, right);
+            SDL_UpdateJoysticks();
+            devices.Read();
+        }
     }
 
     [Fact]
@@ -76,6 +98,15 @@ public sealed unsafe class DeviceTests : IDisposable
             devices.Read();
             Assert.True(world.Picture.Screen.IsFullScreen);
         }
+    }
+
+    private SDL_JoystickID PlugIn()
+    {
+        var pad = new SDL_VirtualJoystickDesc { version = (uint)Unsafe.SizeOf<SDL_VirtualJoystickDesc>(), type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+            naxes = 6, nbuttons = 15 };
+        var id = SDL_AttachVirtualJoystick(&pad);
+        devices.Read();
+        return id;
     }
 
     private void Move(float x, float y, float right, float down)

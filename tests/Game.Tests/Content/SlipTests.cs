@@ -24,7 +24,7 @@ public sealed class SlipTests(ITestOutputHelper output) : IDisposable
 
     [Theory, NeedsCity]
     [MemberData(nameof(RandomHandsTests.Seeds), MemberType = typeof(RandomHandsTests))]
-    public void A_slip_is_told_with_its_file_or_does_no_harm(int seed)
+    public async Task A_slip_is_told_with_its_file_or_does_no_harm(int seed)
     {
         int count = int.TryParse(Environment.GetEnvironmentVariable("HALYARD_SLIPS"), out int wanted) ? wanted : 10;
         var (random, original, content) = (new Random(seed), ContentFolder.Find().Root, new ContentFolder(folder));
@@ -35,11 +35,10 @@ public sealed class SlipTests(ITestOutputHelper output) : IDisposable
         {
             var slip = Draw(random, files, original);
             Write([slip]);
-            var check = Task.Run(() => ContentCheck.Run(content));
-            if (!check.Wait(TimeSpan.FromSeconds(MostSecondsOfCheck))) Assert.Fail($"The check hangs: {slip}");
-            if (check.Result.Count == 0) passed.Add(slip);
+            var found = await Check(content);
+            if (found.Count == 0) passed.Add(slip);
             // Who misses a line of one file may be told in another, but some file must be named.
-            else if (check.Result.FirstOrDefault(fault => fault.Contains("broke off") || !fault.Contains("content/")) is { } fault) Tell($"{slip}\n   {fault}");
+            else if (found.FirstOrDefault(fault => fault.Contains("broke off") || !fault.Contains("content/")) is { } fault) Tell($"{slip}\n   {fault}");
             File.Copy(Path.Combine(original, slip.File), Path.Combine(folder, slip.File), overwrite: true);
         }
         output.WriteLine($"{passed.Count} of {count} passed the check:\n{string.Join('\n', passed)}");
@@ -50,6 +49,18 @@ public sealed class SlipTests(ITestOutputHelper output) : IDisposable
         {
             faults.Add(fault);
             Console.WriteLine(fault);
+        }
+    }
+
+    private static async Task<IReadOnlyList<string>> Check(ContentFolder content)
+    {
+        try
+        {
+            return await Task.Run(() => ContentCheck.Run(content)).WaitAsync(TimeSpan.FromSeconds(MostSecondsOfCheck), TestContext.Current.CancellationToken);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            return [$"The check broke off: {error}"];
         }
     }
 

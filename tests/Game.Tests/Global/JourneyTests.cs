@@ -107,6 +107,25 @@ public class JourneyTests
     }
 
     [Fact]
+    public void A_lost_gamepad_pauses_play_until_the_next_device_goes_on_and_changes_nothing_in_a_menu()
+    {
+        using var desk = new MenuDesk();
+        desk.World.Input.HasLostGamepad = true;
+        desk.Wait(0.1);
+        desk.Press(Button.Enter);
+        desk.Wait(Load);
+        foreach (var next in (Button[])[Button.Enter, Button.PadA])
+        {
+            Assert.Equal((GameModeType.GlobalGame, 1f), (desk.Get<IGameModeManager>().CurrentGameMode(), desk.World.Clock.Scale));
+            desk.World.Input.HasLostGamepad = true;
+            desk.Wait(0.5);
+            Assert.Equal((0f, true), (desk.World.Clock.Scale, desk.Get<IMainUIView>().IsActive()));
+            desk.Press(next);
+            desk.Wait(0.5);
+        }
+    }
+
+    [Fact]
     public void A_place_that_never_begins_leads_to_the_menu_too()
     {
         using var desk = new MenuDesk();

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Content.Tables;
 
@@ -17,6 +18,9 @@ internal sealed class RecordClass
 
     private readonly List<string> required = [];
 
+    /// <summary>What stands in required properties until they are read, so that the check goes on where a cell is wrong.</summary>
+    private readonly List<(PropertyInfo Property, object Value)> blanks = [];
+
     private RecordClass(Type type)
     {
         Type = type;
@@ -31,7 +35,9 @@ internal sealed class RecordClass
                 continue;
             }
             columns.Add(property.Name, (null, property));
-            if (property.IsDefined(typeof(RequiredMemberAttribute))) required.Add(property.Name);
+            if (!property.IsDefined(typeof(RequiredMemberAttribute))) continue;
+            required.Add(property.Name);
+            if (BlankOf(property.PropertyType) is { } blank) blanks.Add((property, blank));
         }
     }
 
@@ -39,7 +45,12 @@ internal sealed class RecordClass
 
     public static RecordClass Of(Type type) => Known.GetOrAdd(type, static type => new(type));
 
-    public ContentInfo Create() => (ContentInfo)Activator.CreateInstance(Type)!;
+    public ContentInfo Create()
+    {
+        var record = (ContentInfo)Activator.CreateInstance(Type)!;
+        foreach (var (property, value) in blanks) property.SetValue(record, value);
+        return record;
+    }
 
     /// <summary>Sets a property from a cell. An empty text leaves the default.</summary>
     public void Set(ContentInfo record, string field, string text, CellPlace place)
@@ -67,6 +78,9 @@ internal sealed class RecordClass
             place.Table.Faults.Add(place.Line, $"{field}: {error.Message}");
         }
     }
+
+    private static object? BlankOf(Type type)
+        => type == typeof(string) ? "" : type == typeof(Curve) ? Curve.Lines([(0, 0)]) : type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0) : null;
 
     /// <summary>The required properties without a column.</summary>
     public IEnumerable<string> MissingIn(IReadOnlyList<string> columns)

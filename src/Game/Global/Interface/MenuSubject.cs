@@ -36,6 +36,7 @@ internal sealed class MenuSubject : Subject
         game.Services.Add(new PatchNoteManager { NewFeaturesContainer = News });
         game.Services.Add(new AnnouncementManager());
         game.Services.Add(new TroubleNotice());
+        game.Services.Add(new LostGamepadPause());
         AddMenuCamera(game.Services);
         BodyPreview.AddTo(game.Services);
         AddScreens(game.Screens);
