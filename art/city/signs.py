@@ -11,7 +11,16 @@ from city.canvas import Canvas, darker, ink, lighter, mix
 
 PLAN = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "content", "city", "city.json")
 WIDTH = 2048
-HEADLINES = ("Hill missing, owners asked to check pockets", "Pigeons walk to work", "Mayor opens Hole")
+
+# The placards of the kiosks, three for each part of the story, in the order of content/records/lantern.csv.
+HEADLINES = (
+    ("Hill missing, owners asked to check pockets", "Pigeons walk to work", "Mayor opens Hole"),
+    ("Man on string seen again", "City tired despite sleeping", "Baker misses one loaf"),
+    ("Robots read contract, city shocked", "Flower pot falls from clear sky", "Casino leans, house still wins"),
+    ("Rigger signed for hill", "Army loses tank, gets bigger one", "Owner does not miss hill"),
+    ("City lends rope", "Hill found, stays where it is", "Socks missing all over town"),
+    ("Hill opens as park", "Ice cream prices fall at last", "9,004 sacks, 9,004 receipts"),
+)
 ADVERTS, BILLS, BOARDS = 20, 13, 33
 
 # The alphabet, eight to a row; the last three cells hold a railing, balusters and a filled square. SignText.cs and Cutouts.cs have the same order.
@@ -181,10 +190,15 @@ def atlas():
     names = shops()
     brands = names[:ADVERTS]
     assert len(names) <= BOARDS and all("slogan" in shop for shop in brands)
-    bills = [bill(shop, i) for i, shop in enumerate(brands[:BILLS])] + [headline(words) for words in HEADLINES]
+    bills = [bill(shop, i) for i, shop in enumerate(brands[:BILLS])]
     return np.concatenate([
         shelf([advert(shop, i) for i, shop in enumerate(brands)], ADVERTS), shelf(bills, len(bills)),
         shelf([mural_ship(), mural_sleepers(), mural_pigeon(), mural_hill()], 4), shelf([board(shop) for shop in names], BOARDS)])
+
+
+def placards(words):
+    """The newspaper's placards of one day, side by side."""
+    return np.concatenate([headline(each).pixels()[..., :3] for each in words], axis=1)
 
 
 def letters():

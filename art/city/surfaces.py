@@ -22,6 +22,8 @@ def surfaces(folder):
     sheet.paint("container", facades.container())
     for name, draw in grounds.GROUNDS.items(): sheet.paint(name, draw())
     sheet.add("signs", 1, picture=sheet.picture("signs", signs.atlas()), surface=sheet.night_glow("signs", 0.2))
+    for i, words in enumerate(signs.HEADLINES):
+        sheet.add(f"news {i + 1}", 1, picture=sheet.picture(f"news_{i + 1}", signs.placards(words)), surface=sheet.night_glow("signs", 0.2))
     letters = sheet.picture("letters", signs.letters())
     sheet.add("letters", 0.8, picture=letters, extras=dict(surface="Cutout"))
     sheet.add("neon", 1, picture=letters, surface=sheet.night_glow("neon", 0.66), extras=dict(surface="Cutout"))

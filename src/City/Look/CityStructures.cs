@@ -17,7 +17,7 @@ public sealed class CityStructures
 
     private readonly int deckCount;
 
-    /// <summary>The hill that was stolen, and the ropes that hold it in the end.</summary>
+    /// <summary>The hill that was stolen, and what comes and goes on it, in the order of <see cref="HillParts"/>.</summary>
     private readonly Structure[] hill;
 
     private CityStructures(CityContent city, Surfaces surfaces, StructureSurfaces lights, Task<WalkableCity> walkable)
@@ -66,13 +66,13 @@ public sealed class CityStructures
     public FloorPlan? PlanOfHill(float height) => hill is [{ Model: { } model }, ..] ? new(model, point => point.Y - height) : null;
 
     /// <summary>
-    /// Adds the hill and its ropes, each on an object of its own, since the city has them only at times. Null in a city without a hill.
+    /// Adds the hill and its parts, each on an object of its own, since the city has them only at times. Null in a city without a hill.
     /// </summary>
-    public (SceneObject Hill, SceneObject Ropes)? AddHill(SceneObject root)
+    public HillParts? AddHill(SceneObject root)
     {
-        if (hill is not [var ground, var ropes]) return null;
+        if (hill is not [var ground, var ropes, var knot, var complaints, var park]) return null;
         var body = ground.AddTo(root);
         body.AddChild("Bulbs").Add(new LampGlows([.. ground.Glows]));
-        return (body, ropes.AddTo(root));
+        return new(body, ropes.AddTo(root), knot.AddTo(root), complaints.AddTo(root), park.AddTo(root));
     }
 }

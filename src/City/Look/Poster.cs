@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Halyard.City.Look;
 
-/// <summary>A region of the texture atlas of all signs, in pixels. Posters are lit at night. Numbers beyond the last wrap around.</summary>
+/// <summary>
+/// A region of the texture atlas of all signs, in pixels. Posters are lit at night. Numbers beyond the last wrap around. The newspaper's placards have
+/// a texture of their own, which changes with the news.
+/// </summary>
 internal readonly record struct Poster(Vector2 Corner, Vector2 Size)
 {
     /// <summary>Number of adverts: the first shops of the plan have one.</summary>
@@ -13,6 +16,8 @@ internal readonly record struct Poster(Vector2 Corner, Vector2 Size)
 
     private static readonly Vector2 Whole = new(2048, 3616), BillSize = new(256, 384), BoardSize = new(682, 96);
 
+    private bool IsNews { get; init; }
+
     public float HeightAt(float width) => width * Size.Y / Size.X;
 
     /// <summary>An advert with brand and slogan, twice as wide as high.</summary>
@@ -22,7 +27,7 @@ internal readonly record struct Poster(Vector2 Corner, Vector2 Size)
     public static Poster Bill(int number) => OnShelf(BillsTop, BillSize, number % Bills);
 
     /// <summary>A newspaper placard, of the size of a bill.</summary>
-    public static Poster Headline(int number) => OnShelf(BillsTop, BillSize, Bills + number % Headlines);
+    public static Poster Headline(int number) => new(new(number % Headlines * BillSize.X, 0), BillSize) { IsNews = true };
 
     /// <summary>A square mural.</summary>
     public static Poster Mural(int number) => OnShelf(MuralsTop, new(512, 512), number % Murals);
@@ -38,8 +43,9 @@ internal readonly record struct Poster(Vector2 Corner, Vector2 Size)
     {
         Vector3 right = Vector3.Normalize(Vector3.Cross(facing, Vector3.UnitY)) * (width / 2), up = new(0, HeightAt(width) / 2, 0);
         // A pixel is left out all round, or the neighbours would show.
-        Vector2 from = (Corner + Vector2.One) / Whole, to = (Corner + Size - Vector2.One) / Whole;
-        sketch.Face(Surfaces.Signs, Vector4.One,
+        var whole = IsNews ? BillSize with { X = Headlines * BillSize.X } : Whole;
+        Vector2 from = (Corner + Vector2.One) / whole, to = (Corner + Size - Vector2.One) / whole;
+        sketch.Face(IsNews ? Surfaces.News : Surfaces.Signs, Vector4.One,
             [middle - right - up, middle - right + up, middle + right + up, middle + right - up], [new(from.X, to.Y), from, new(to.X, from.Y), to]);
     }
 

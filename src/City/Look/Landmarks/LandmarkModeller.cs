@@ -88,9 +88,17 @@ internal static class LandmarkModeller
     public static Structure Make(Landmark landmark, Workshop workshop)
         => workshop.Make(landmark.Plan.Name, FrameOf(landmark), at => Drawings[landmark.Plan.Shape](at, landmark.Plan));
 
-    /// <summary>Models the hill and, second, its ropes.</summary>
+    /// <summary>Models the hill and what comes and goes on it, in the order of <see cref="HillParts"/>.</summary>
     public static Structure[] MakeHill(Landmark landmark, Workshop workshop)
-        => [Make(landmark, workshop), workshop.Make("Washing lines", FrameOf(landmark), at => UpperHalyard.DrawRopes(at, landmark.Plan))];
+    {
+        return
+        [
+            Make(landmark, workshop), Part("Washing lines", UpperHalyard.DrawRopes), Part("Knot", UpperHalyard.DrawKnot),
+            Part("Complaints", UpperHalyard.DrawComplaints), Part("Park", UpperHalyard.DrawPark),
+        ];
+
+        Structure Part(string name, Action<Draft, SitePlan> draw) => workshop.Make(name, FrameOf(landmark), at => draw(at, landmark.Plan));
+    }
 
     /// <summary>The drawing frame of a landmark. All dry ground lies as high as the pavements.</summary>
     private static Matrix4x4 FrameOf(Landmark landmark)

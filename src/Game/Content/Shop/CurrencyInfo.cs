@@ -14,6 +14,7 @@ public sealed class CurrencyInfo : ContentInfo, ITitled
     public const string Gems = "Currency/Gems";
     public const string SkillPoints = "Currency/SkillPoints";
     public const string VideoCoins = "Currency/VideoCoins";
+    public const string PaidFines = "Currency/PaidFines";
     public const string RelationshipGirl1 = "Currency/Relationship/Girl1";
 
     /// <summary>The hero's level, which is counted like money but has no record.</summary>

@@ -18,7 +18,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     private const float CloseViewDelay = 0.1f;
     private const int FirstProgress = 2, StopUpdateProgressValue = 99;
 
-    private static readonly string[] HintKeys = ["Hint1", "Hint2", "Hint3", "Hint4", "Hint5"];
+    private static readonly string[] HintKeys = ["Hint1", "Hint2", "Hint3", "Hint4", "Hint5", "Hint6", "Hint7", "Hint8"];
 
     private readonly EventController<LoadingEvent, LoadingEventParameters> eventController = new();
 

@@ -45,7 +45,7 @@ internal static class CityPreview
         eye.Add(new Eye { Far = 6000 });
         eye.Add(new FreeEye { Outlooks = Array.ConvertAll(Outlooks, outlook => Raise(outlook, city)), Speed = 12 });
         city.Build(scene);
-        scene.Find<MissingHill>()?.State = HillState.Moored;
+        scene.Find<MissingHill>()?.State = HillState.Park;
     }
 
     private static Outlook Raise(Outlook outlook, CityScene city)

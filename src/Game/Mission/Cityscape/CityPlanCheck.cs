@@ -52,8 +52,7 @@ internal sealed class CityPlanCheck
             Expect(site.Find("pit"), pits, "pit");
             if (site.Find("hazard") is { } hazard) catalogue.Expect<VoidZoneInfo>(hazard.Get("zone"));
             if (site.Find("aloft") is not { } aloft) continue;
-            Expect(aloft.Get("shows"), ids, "quest");
-            Expect(aloft.Get("moors"), ids, "quest");
+            foreach (string change in (string[])["shows", "holds", "moors", "opens"]) Expect(aloft.Get(change), ids, "quest");
             if (site.Number("lift", 0) + site.Get("size").Items[2].Number() != MissingHill.Height) site.Fault($"Its top has to be at {MissingHill.Height} m.");
         }
     }

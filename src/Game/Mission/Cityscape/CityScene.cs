@@ -119,11 +119,12 @@ public sealed class CityScene(CityContent? given = null)
         // It stands nowhere, but so all its pictures reach the graphics card now and not with the first tile that needs them.
         root.Add(new CopiesRenderer { Model = sheet, Places = [] });
         structures.AddTo(root, scene.World.Layers[MissionLayers.Deck]);
-        if (structures.AddHill(root) is var (hill, ropes))
+        if (structures.AddHill(root) is { } hill)
         {
-            copies.AddHillPlants(hill.AddChild("Plants"));
-            root.Add(new MissingHill(hill, ropes) { Plan = structures.HillPlan!, State = IsAloft ? HillState.Adrift : HillState.Gone });
-            root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillRopes, ropes), new(SwitchObjectName.Hill, hill)] });
+            copies.AddHillPlants(hill.Ground.AddChild("Plants"));
+            root.Add(new MissingHill(hill) { Plan = structures.HillPlan!, State = IsAloft ? HillState.Adrift : HillState.Gone });
+            root.Add(new Newsstands(surfaces));
+            root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillKnot, hill.Knot), new(SwitchObjectName.Hill, hill.Ground)] });
         }
         root.Add(MetroStationsHelper.FindMetroStations(root));
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });

@@ -8,5 +8,9 @@ internal sealed class CityscapeSubject : Subject
 {
     public override void AddTo(ContentAudit audit) => CityPlanCheck.Run(audit);
 
-    public override void AddTo(MissionSetup mission) => mission.Scene.AddObject("Hill").Add(new MissingHillManager());
+    public override void AddTo(MissionSetup mission)
+    {
+        mission.Scene.AddObject("Hill").Add(new MissingHillManager());
+        mission.Scene.AddObject("Newsstands").Add(new NewsstandManager());
+    }
 }

@@ -23,7 +23,13 @@ public sealed class MissingHillManager : Component, IBean, IPostResolved
     private void Show()
     {
         if (World.Scenes.FindComponent<MissingHill>() is not { } hill) return;
-        if (globalQuestManager.IsQuestFinished(hill.Plan.Moors)) hill.State = HillState.Moored;
-        else if (globalQuestManager.IsQuestFinished(hill.Plan.Shows)) hill.State = HillState.Adrift;
+        var plan = hill.Plan;
+        foreach (var (quest, state) in (ReadOnlySpan<(string, HillState)>)
+            [(plan.Opens, HillState.Park), (plan.Moors, HillState.Moored), (plan.Holds, HillState.Held), (plan.Shows, HillState.Adrift)])
+        {
+            if (!globalQuestManager.IsQuestFinished(quest)) continue;
+            hill.State = state;
+            return;
+        }
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.MiniGames.Jail;
 using Halyard.Game.Mission.Player;
@@ -24,18 +25,20 @@ public sealed class JailTests
         yard.AssertFree();
     }
 
-    /// <summary>Whoever has less than the fine pays all he has.</summary>
+    /// <summary>Whoever has less than the fine pays all he has, and nothing if the police has paid it.</summary>
     [Theory]
-    [InlineData(7000, 2000)]
-    [InlineData(200, 0)]
-    public void The_fine_buys_him_out(int money, int left)
+    [InlineData(7000, 0, 2000)]
+    [InlineData(200, 0, 0)]
+    [InlineData(7000, 1, 7000)]
+    public void The_fine_buys_him_out(int money, int paidFines, int left)
     {
         using var yard = Yard.WithPastimes();
         yard.Find<IStorageManager>().Money = money;
+        yard.Find<IStorageManager>().SetItemCount(CurrencyInfo.PaidFines, paidFines, forceSave: false);
         yard.LockUp();
         yard.Tap("T");
         yard.Run(0.2);
-        Assert.Equal(left, yard.Money);
+        Assert.Equal((left, 0), (yard.Money, yard.Find<IStorageManager>().GetItemCount(CurrencyInfo.PaidFines)));
         yard.AssertFree();
     }
 

@@ -130,7 +130,7 @@ public sealed class TraceTests
     /// <summary>They lead out of the yard, give for good, or need a place that it lacks.</summary>
     private static readonly Type[] Elsewhere =
     [
-        typeof(RunGameModeTask), typeof(RunMiniGameTask), typeof(CheckLosingStreakTask), typeof(GiveItemsToPlayerTask), typeof(ImproveRelationTask),
+        typeof(RunGameModeTask), typeof(RunMiniGameTask), typeof(CheckLosingStreakTask), typeof(GiveItemsToPlayerTask), typeof(PayTask), typeof(ImproveRelationTask),
         typeof(CustomScenarioCheckAbilityTask), typeof(SpawnQuestTransformerTask),
         typeof(ATMHackingTask), typeof(JailEscapeTask), typeof(TrainerTreadmillTask),
     ];

@@ -53,10 +53,62 @@ internal static class UpperHalyard
         DrawFence(top, radius - FenceInset);
         foreach (var (bearing, _) in Moorings) DrawMooring(top.Turned(bearing).Ahead(radius - MooringInset));
         DrawTennis(top.At(Tennis).Turned(20));
-        DrawVan(top.At(Van).Turned(-125));
-        DrawAssembly(top.At(Assembly).Turned(10));
+        DrawVan(VanOn(top));
+        DrawDeckchairs(top.At(Assembly).Turned(10));
         DrawFountain(top.At(Fountain));
         foreach (var side in top.At(0, 0, 0).BothSides()) side.Bunting(new(-RoadInner, 5, 6), new(-6, 6.5f, RoadInner), 2.2f);
+    }
+
+    /// <summary>
+    /// The upper ends of the ropes as the city's people have thrown them up: past the mooring rings, over the lawn and round the tennis net, with socks.
+    /// </summary>
+    public static void DrawKnot(Draft site, SitePlan plan)
+    {
+        const float height = 1.15f, bend = 29;
+        var top = site.Up(plan.Height);
+        var net = top.At(Tennis).Turned(20);
+        var rope = new Draft(site.Drawing, Matrix4x4.Identity).Loose;
+        foreach (var (i, (bearing, _)) in Moorings.Index())
+        {
+            var ring = top.Turned(bearing);
+            Vector3 start = ring.ToWorld(new(0, height, plan.Width / 2 - MooringInset)), corner = ring.ToWorld(new(0, height + 0.4f, bend));
+            var end = net.ToWorld(new(5.5f * (1 - i), 0.95f, 0));
+            foreach (var (from, to) in (ReadOnlySpan<(Vector3, Vector3)>)[(start, corner), (corner, end)])
+            {
+                var path = Solids.Sag(from, to, 0.25f, 12);
+                rope.Tube(Finish.Rope, path, 0.2f);
+                for (int piece = 2; piece < path.Length - 1; piece += 2) DrawSocks(rope.At(path[piece]).Towards(Vector3.Cross(to - from, Vector3.UnitY)), piece + 5 * i);
+            }
+            rope.At(end).Ball(Finish.Rope, 0.4f);
+        }
+    }
+
+    /// <summary>What the residents put up while nobody answers them: a desk for the manager, a banner, a price and a dry fountain's excuse.</summary>
+    public static void DrawComplaints(Draft site, SitePlan plan)
+    {
+        var top = site.Up(plan.Height);
+        var assembly = top.At(Assembly).Turned(10);
+        var desk = assembly.Ahead(4.4f);
+        desk.Small.Up(0.72f).Box(Finish.DarkWood, 2.2f, 0.08f, 0.9f);
+        foreach (var leg in desk.Small.Row(2, 1.7f)) leg.Box(Finish.Wood, 0.4f, 0.72f, 0.7f);
+        desk.Fine.At(0.7f, 0.8f, -0.1f).Lathe(Finish.Brass, [new(0.1f, 0), new(0.08f, 0.06f), new(0, 0.09f)]);
+        desk.Fine.At(0, 0.8f, -0.1f).Turned(180).Board(Finish.White, Finish.Red, "Back soon", 0.14f);
+        DrawBanner(assembly, Finish.Blue, "We want the manager");
+        DrawPrice(top, "900");
+        top.At(Fountain).Fine.At(0.9f, 0.55f, 2.2f).Turned(15).Board(Finish.White, Finish.Slate, "No water", 0.2f);
+    }
+
+    /// <summary>The same places once the hill is a public park.</summary>
+    public static void DrawPark(Draft site, SitePlan plan)
+    {
+        var top = site.Up(plan.Height);
+        DrawBanner(top.At(Assembly).Turned(10), Finish.ShipGreen, "Crown Hill Park");
+        DrawPrice(top, "2");
+        var water = Finish.Paint("#8fd0d8");
+        var fountain = top.At(Fountain);
+        fountain.Loose.Up(0.42f).Lathe(water, [new(2.2f, 0), new(0, 0)]);
+        fountain.Loose.Up(1.82f).Lathe(water, [new(0.85f, 0), new(0, 0)]);
+        foreach (var jet in fountain.Fine.Up(1.8f).Around(8)) jet.Tube(water, [new(0, 0, 0.8f), new(0, -0.1f, 1.2f), new(0, -1.35f, 1.6f)], 0.07f);
     }
 
     /// <summary>The three ropes that hold the hill in the end, laid of everybody's washing lines, with some of the washing.</summary>
@@ -189,21 +241,22 @@ internal static class UpperHalyard
         cone.Loose.Lathe(Finish.Amber, [new(0, 0), new(0.42f, 1.1f)]);
         cone.Loose.Up(1.35f).Ball(Finish.Cream, 0.5f);
         cone.Loose.Up(1.85f).Ball(pink, 0.36f);
-        // Below it the old price, struck out.
-        var board = at.At(2.6f, 0, -2.4f).Turned(90);
+    }
+
+    /// <summary>The board beside the ice-cream van.</summary>
+    private static void DrawPrice(Draft top, string price)
+    {
+        var board = VanOn(top).At(2.6f, 0, -2.4f).Turned(90);
         board.Small.Up(0.4f).Board(Finish.Slate, Finish.White, "One cone", 0.26f);
-        board.Fine.At(0, 0.95f, 0.03f).Board(Finish.Slate, Finish.Amber, "900", 0.42f);
+        board.Fine.At(0, 0.95f, 0.03f).Board(Finish.Slate, Finish.Amber, price, 0.42f);
         foreach (var leg in board.Fine.Row(2, 1)) leg.Post(Finish.Wood, 0.07f, 1.7f);
     }
 
-    /// <summary>A protest of the residents, who want the manager. There is a desk for him.</summary>
-    private static void DrawAssembly(Draft at)
+    private static Draft VanOn(Draft top) => top.At(Van).Turned(-125);
+
+    /// <summary>Deckchairs in rows, first for a protest and then for the view.</summary>
+    private static void DrawDeckchairs(Draft at)
     {
-        var desk = at.Ahead(4.4f);
-        desk.Small.Up(0.72f).Box(Finish.DarkWood, 2.2f, 0.08f, 0.9f);
-        foreach (var leg in desk.Small.Row(2, 1.7f)) leg.Box(Finish.Wood, 0.4f, 0.72f, 0.7f);
-        desk.Fine.At(0.7f, 0.8f, -0.1f).Lathe(Finish.Brass, [new(0.1f, 0), new(0.08f, 0.06f), new(0, 0.09f)]);
-        desk.Fine.At(0, 0.8f, -0.1f).Turned(180).Board(Finish.White, Finish.Red, "Back soon", 0.14f);
         for (int row = 0; row < 3; row++)
             foreach (var (i, seat) in at.Ahead(-row * 1.7f).Row(4, 1.5f).Index())
             {
@@ -213,18 +266,33 @@ internal static class UpperHalyard
                 seat.Fine.Turned(i * 7 - 10).Sheet(cloth, [low, knee, knee with { X = -0.3f }, low with { X = -0.3f }]);
                 foreach (var leg in seat.Fine.Turned(i * 7 - 10).Row(2, 0.62f)) leg.Beam(Finish.Wood, new(0, 0, 0.5f), new(0, 0.95f, -0.5f), 0.05f);
             }
-        var banner = at.Ahead(-5.4f);
-        foreach (var pole in banner.Small.Row(2, 8)) pole.Post(Finish.Wood, 0.1f, 4);
-        foreach (var side in banner.Fine.Up(3).Around(2)) side.Board(Finish.White, Finish.Blue, "We want the manager", 0.4f);
     }
 
-    /// <summary>A dry fountain, since its pipe ends in the open air.</summary>
+    private static void DrawBanner(Draft assembly, Finish ink, string words)
+    {
+        var banner = assembly.Ahead(-5.4f);
+        foreach (var pole in banner.Small.Row(2, 8)) pole.Post(Finish.Wood, 0.1f, 4);
+        foreach (var side in banner.Fine.Up(3).Around(2)) side.Board(Finish.White, ink, words, 0.4f);
+    }
+
+    /// <summary>A fountain, dry as long as its pipe ends in the open air.</summary>
     private static void DrawFountain(Draft at)
     {
         at.Lathe(Finish.Stone, [new(2.6f, 0), new(2.6f, 0.55f), new(2.2f, 0.55f), new(2.2f, 0.2f), new(0, 0.2f)]);
         at.Column(Finish.Stone, 0.3f, 1.5f);
         at.Up(1.5f).Lathe(Finish.Stone, [new(0.2f, 0), new(1, 0.4f), new(0.85f, 0.4f), new(0, 0.25f)]);
-        at.Fine.At(0.9f, 0.55f, 2.2f).Turned(15).Board(Finish.White, Finish.Slate, "No water", 0.2f);
+    }
+
+    /// <summary>A pair of socks on a line, of which one is somebody else's.</summary>
+    private static void DrawSocks(Draft line, int number)
+    {
+        for (int side = 0; side < 2; side++)
+        {
+            var sock = line.At(side * 0.34f - 0.3f, 0, 0);
+            var cloth = Finish.Flag(number + side * (number % 3));
+            sock.Sheet(cloth, [new(0, 0, 0), new(0.15f, 0, 0), new(0.15f, -0.42f, 0), new(0, -0.42f, 0)]);
+            sock.Sheet(cloth, [new(0, -0.36f, 0), new(0.26f, -0.42f, 0), new(0.28f, -0.52f, 0), new(0, -0.54f, 0)]);
+        }
     }
 
     private static void DrawWashing(Draft line, int number)

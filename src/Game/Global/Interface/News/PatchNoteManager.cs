@@ -2,18 +2,23 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Quests;
+using Halyard.Game.Global.Quests.Records;
 
 namespace Halyard.Game.Global.Interface.News;
 
-/// <summary>Announces new features: in the main menu always, on a screen of its own once for each version.</summary>
+/// <summary>Announces the city's news and new features: in the main menu always, the latter on a screen of its own once for each version.</summary>
 public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolved
 {
     private const double DelayInterval = 2;
     private const string VersionsKey = "FeatureVersions";
+    private const string Newspaper = "Halyard Lantern";
 
     private readonly List<PatchNoteInfo> patchNoteInfos = [];
 
@@ -24,9 +29,12 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IMainUIAnnouncements mainUiAnnouncements = null!;
     [Inject] private IRuntimeGeneratorID runtimeGeneratorId = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
     private List<string> previouslyShownVersions = [];
     private bool hasBeenShownPreviously = true;
     private double delayTime;
+    private LanternIssue? issue;
 
     public required NewFeaturesData NewFeaturesContainer { get; init; }
 
@@ -43,6 +51,7 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
 
     public bool CheckConditionsAndShow(bool forceCheck)
     {
+        if (LanternIssue.Latest(databaseManager, globalQuestManager) != issue) Announce();
         if (hasBeenShownPreviously || gameConditionManager.isFirstSession() || patchNoteInfos.Count == 0) return false;
         if (gameConditionManager.IsQuestActive() || gameConditionManager.IsTutorialActive() || Clock.Now < delayTime || !mainUiView.IsActive()) return false;
         OpenPatchNote(-1);
@@ -53,13 +62,18 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
     {
         foreach (var note in patchNoteInfos) mainUiAnnouncements.RemoveAnnouncement(note.Id);
         patchNoteInfos.Clear();
-        foreach (var feature in NewFeaturesContainer.FeatureInfos)
-        {
-            int id = runtimeGeneratorId.GetUniqueID();
-            string title = localizationManager.Translate(feature.Title);
-            patchNoteInfos.Add(new(id, title, localizationManager.Translate(feature.Description), feature.Image, feature.ShopItemName, feature.ThemeColor));
-            mainUiAnnouncements.AddAnnouncement(new(id, feature.Icon, title, feature.ThemeColor, OpenPatchNote));
-        }
+        issue = LanternIssue.Latest(databaseManager, globalQuestManager);
+        Add(new(issue.HeadlineKey, issue.NewsKey, "speech", "", "speech", Palette.Amber), Newspaper);
+        foreach (var feature in NewFeaturesContainer.FeatureInfos) Add(feature, localizationManager.Translate(feature.Title));
+    }
+
+    /// <param name="caption">For the notice in the main menu, where a headline has no room.</param>
+    private void Add(FeatureInfo feature, string caption)
+    {
+        int id = runtimeGeneratorId.GetUniqueID();
+        var (title, description) = (localizationManager.Translate(feature.Title), localizationManager.Translate(feature.Description));
+        patchNoteInfos.Add(new(id, title, description, feature.Image, feature.ShopItemName, feature.ThemeColor));
+        mainUiAnnouncements.AddAnnouncement(new(id, feature.Icon, caption, feature.ThemeColor, OpenPatchNote));
     }
 
     private void OpenPatchNote(int id)

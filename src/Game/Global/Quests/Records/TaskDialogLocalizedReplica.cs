@@ -18,6 +18,7 @@ public class TaskDialogLocalizedReplica
         QuestActor = data.Name("who", NameKind.Person, "");
         SpeakerName = data.Name("name", NameKind.Text, "");
         SpeakerPoint = data.FindPoint("at");
+        StandingPoint = data.FindPoint("stands");
         Replica = data.Name("says", NameKind.Text);
         PhoneActivationDistance = data.Number("phoneActivationDistance", 10);
         Expression = new(data.Number("mood", 0), data.Number("anger", 0), data.Number("worry", 0));
@@ -40,6 +41,9 @@ public class TaskDialogLocalizedReplica
     public string SpeakerName { get; }
 
     public QuestPoint? SpeakerPoint { get; }
+
+    /// <summary>Where the speaker stands during this talk, if not at his usual place.</summary>
+    public QuestPoint? StandingPoint { get; }
 
     /// <summary>Text key of the line.</summary>
     public string Replica { get; }

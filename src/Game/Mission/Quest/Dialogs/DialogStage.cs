@@ -210,7 +210,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 
     private StageFigure? FindPresent(TaskDialogLocalizedReplica replica)
         => replica.SpeakerType is DialogSpeakerType.QuestActor or DialogSpeakerType.ActorAndStaticPoint
-            ? actors.FindFigure(replica.QuestActor, replica.PhoneActivationDistance) : null;
+            ? actors.FindFigure(replica.QuestActor, replica.PhoneActivationDistance, replica.StandingPoint is { } at ? places.Locate(at) : null) : null;
 
     /// <summary>Returns the camera to its place before the talk.</summary>
     private void ReturnCamera()

@@ -3,7 +3,7 @@ using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Quest.Films;
 
-public enum SwitchObjectName { None = 0, PrisonJailBar = 1, PrisonDoor = 2, HillRopes = 3, Hill = 4 }
+public enum SwitchObjectName { None = 0, PrisonJailBar = 1, PrisonDoor = 2, HillKnot = 3, Hill = 4 }
 
 public readonly record struct SimpleSceneDecoration(SwitchObjectName SwitchObjectName, SceneObject ObjectToDisable);
 

@@ -35,7 +35,8 @@ public interface IQuestActors : IBean
     /// Replaces a character near the hero by an acting figure until <see cref="ReturnToPlaces"/>. Null for whoever is elsewhere or was knocked down.
     /// Who has no place of his own may have come with the quest, as a companion or a boss.
     /// </summary>
-    StageFigure? FindFigure(string name, float within);
+    /// <param name="at">Where he stands meanwhile, if not at his own place.</param>
+    StageFigure? FindFigure(string name, float within, Standpoint? at = null);
 
     /// <summary>Updates which quest runs, since some people stand at their places only during one.</summary>
     void Follow(string questId);
@@ -98,16 +99,18 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
         return (PersonVoice.IsWoman(GetPersonInfo(line.QuestActor), null) ? SoundType.TalkingWoman : SoundType.TalkingMan, pitch);
     }
 
-    public StageFigure? FindFigure(string name, float within)
+    public StageFigure? FindFigure(string name, float within, Standpoint? at = null)
     {
         if (spots.Find(spot => spot.Spawn.Name == name) is not { } spot) return FindGuest(name, within);
-        if (!IsDue(spot) || DistanceToPlayer(spot) > within) return null;
+        var place = at ?? spot.Point;
+        if (!IsDue(spot) || Vector3.Distance(place.Position, playerManager.GetPlayerPosition()) > within) return null;
         if (!spot.IsOnStage)
         {
-            if (IsThere(spot) && !IsAllRight(spot)) return null;
+            // Whoever was knocked down at his own place has got up to be at another one.
+            if (at == null && IsThere(spot) && !IsAllRight(spot)) return null;
             Dismiss(spot);
             spot.Figure ??= StageFigure.Create(Object, name, context);
-            spot.Figure.Put(spot.Point);
+            spot.Figure.Put(place);
             spot.Figure.ShowPerson(GetModel(name));
         }
         return spot.Figure;

@@ -8,6 +8,8 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Activity.Turrets;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Weapon;
@@ -143,6 +145,22 @@ internal sealed class GiveItemsToPlayerTask(QuestData data) : InstantTask(data)
             if (isToEquip && !slotsManager.IsItemEquipped(item.RewardName.Name))
                 slotsManager.EquipItem(item.RewardName.Name);
         }
+    }
+}
+
+/// <summary>Takes a price from the hero, or what he has left.</summary>
+internal sealed class PayTask(QuestData data) : InstantTask(data)
+{
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+
+    private readonly int price = data.Whole("price");
+
+    protected override void Do()
+    {
+        int owned = storageManager.GetItemCount(CurrencyInfo.Money), paid = Math.Min(owned, price);
+        storageManager.SetItemCount(CurrencyInfo.Money, owned - paid, forceSave: false);
+        commonGameUIController.CreateInGameMessage($"-{paid}", MessageType.NegativeMoney, "money");
     }
 }
 

@@ -3,10 +3,13 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Quest.Films;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -97,11 +100,15 @@ internal sealed class SetPriorityInShopTask(QuestData data) : InstantTask(data)
     protected override void Do() => Helpers.PlayerHelper.SetPriorityInShop(itemName.Name, setPriority);
 }
 
-/// <summary>Makes an item available in the shop for good that is only listed on request, or hides it until the next start.</summary>
+/// <summary>Makes an item available in the shop for good that is only listed on request, and says so, or hides it until the next start.</summary>
 internal sealed class ItemDisplayRequestTask(QuestData data) : InstantTask(data)
 {
+    private const string News = "In the shop now";
+
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IShopManager shopManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly Key<ShopItemInfo> itemName = data.Key<ShopItemInfo>("itemName");
     private readonly bool display = data.Flag("display", true);
@@ -109,7 +116,10 @@ internal sealed class ItemDisplayRequestTask(QuestData data) : InstantTask(data)
     protected override void Do()
     {
         shopManager.DisplayItemRequiringRequest(itemName.Name, display);
-        if (display) storageManager.UnlockItem(itemName.Name);
+        if (!display) return;
+        storageManager.UnlockItem(itemName.Name);
+        string news = localizationManager.Translate(new LocalizationManager.String(News, [localizationManager.Translate(itemName.Name)]));
+        commonGameUIController.CreateInGameMessage(news, MessageType.Undefined, "shop");
     }
 }
 

@@ -68,6 +68,11 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
     /// <summary>Whether the hero's form fits into a cell: robots and monsters do not.</summary>
     private bool Fits => OnFootTraits.Of(playerManager.GetArchetype()).HasHandsFree;
 
+    private int PaidFines => storageManager.GetItemCount(CurrencyInfo.PaidFines);
+
+    /// <summary>What the hero pays to leave: nothing if somebody has paid for him, and never more than he has.</summary>
+    private int Price => PaidFines > 0 ? 0 : Math.Min(storageManager.GetItemCount(rules.CurrencyType), rules.PenaltyPrice);
+
     public PrisonerPlayerActor() => sentenceClock = new(CountDown, 1);
 
     public void PostResolved()
@@ -105,8 +110,9 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
     public void PayForExit()
     {
         if (IsStopped()) return;
-        int count = storageManager.GetItemCount(rules.CurrencyType), price = Math.Min(count, rules.PenaltyPrice);
-        storageManager.SetItemCount(rules.CurrencyType, count - price, forceSave: false);
+        int price = Price;
+        if (PaidFines > 0) storageManager.SetItemCount(CurrencyInfo.PaidFines, PaidFines - 1, forceSave: false);
+        else storageManager.SetItemCount(rules.CurrencyType, storageManager.GetItemCount(rules.CurrencyType) - price, forceSave: false);
         ExitFromJail();
         commonGameUIController.CreateInGameMessage($"-{price}", MessageType.NegativeMoney, IconOf(rules.CurrencyType));
     }
@@ -174,7 +180,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
         cameraManager.SetFollowTarget(body.Transform, isInterpolateCameraPosition: false);
         inputs.FollowMove();
         inputs.OnPress(InputType.Notice, PayForExit);
-        prisonView.SetBribePriceTextAndIcon($"{Math.Min(storageManager.GetItemCount(rules.CurrencyType), rules.PenaltyPrice)}", IconOf(rules.CurrencyType));
+        prisonView.SetBribePriceTextAndIcon($"{Price}", IconOf(rules.CurrencyType));
         prisonView.Open();
         commonGameView.Close();
         ambientSoundId = soundManager.Play(AmbientSound, 0);
