@@ -55,9 +55,9 @@ internal sealed class CameraSubject : Subject
         behaviours.Add(new HardControlThirdPersonCameraBehaviour { Name = CameraBehaviourNames.JailMiniGameCameraBehaviourName, Distance = 2.2f });
         behaviours.Add(new DialogCameraBehaviour());
         // For forms of about 3, 4 and 6 metres.
-        AddDialog(CameraBehaviourNames.SmallArchetypeDialogCameraName, 2.1f, new(0.4f, 2.5f, 0));
-        AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 2.9f, new(0.55f, 3.4f, 0));
-        AddDialog(CameraBehaviourNames.LargeArchetypeDialogCameraName, 4, new(0.75f, 4.7f, 0));
+        AddDialog(CameraBehaviourNames.SmallArchetypeDialogCameraName, 2.6f, new(-1.33f, 2.2f, 0));
+        AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 3.5f, new(-1.8f, 3, 0));
+        AddDialog(CameraBehaviourNames.LargeArchetypeDialogCameraName, 4.9f, new(-2.5f, 4.1f, 0));
 
         static CameraFovControllerSettings WidensWithSpeed() => new(Curve.Lines((8, 1), (50, 1.2f)), 3);
 

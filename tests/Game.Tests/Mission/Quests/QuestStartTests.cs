@@ -46,11 +46,11 @@ public sealed class QuestStartTests
             yard.Tap("E");
             Assert.True(yard.IsPaused && !yard.ShowsHud);
 
-            var sitter = yard.Find<IQuestPortraitSetter>().Sitter!;
+            // Who stands there needs no portrait.
+            Assert.Null(yard.Find<IQuestPortraitSetter>().Sitter);
             var speaker = yard.Find<IQuestActors>().FindFigure("Pim in the yard", 10)!;
-            Assert.Same(speaker.Animator.Renderer!.Model, sitter.Animator.Renderer!.Model);
             yard.Run(1);
-            Assert.True(sitter.Life.IsTalking && speaker.Life.IsTalking);
+            Assert.True(speaker.Life.IsTalking);
             Assert.True(Vectors.Angle(speaker.Transform.Forward, yard.Place - speaker.Transform.Position) < 3);
             Assert.True(yard.Eye.IsInView(speaker.Face) && Vector3.Distance(yard.Eye.Transform.Position, speaker.Face) < 2);
             yard.Tap("Escape");

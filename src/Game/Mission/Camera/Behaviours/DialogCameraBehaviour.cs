@@ -6,7 +6,8 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
 /// <summary>
-/// The camera of talks, which shows the speaker's face. Large speakers have one of their own, with a name of its own, that stands farther off.
+/// The camera of talks, which shows the speaker down to his hands, in the third of the picture where reading ends: the rest belongs to his words.
+/// Large speakers have one of their own, with a name of its own, that stands farther off.
 /// </summary>
 public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
 {
@@ -21,10 +22,10 @@ public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
 
     public string Name { get; init; } = CameraBehaviourNames.DialogCameraName;
 
-    /// <summary>The point that is looked at, from the speaker's feet: to the right as the camera sees it, up, and along its view.</summary>
-    public Vector3 Offset { get; init; } = new(0.25f, 1.47f, 0);
+    /// <summary>The point that is looked at, from the speaker's feet: in the direction of reading as the camera sees it, up, and along its view.</summary>
+    public Vector3 Offset { get; init; } = new(-0.72f, 1.3f, 0);
 
-    public float Distance { get; init; } = 1.15f;
+    public float Distance { get; init; } = 1.4f;
 
     public CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
@@ -32,7 +33,8 @@ public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
         var level = Rotations.Look(-target.Forward);
         var rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, level), Tilt) * level;
         Vector3 right = Vector3.Transform(Vector3.UnitX, rotation).Flat(), ahead = Vector3.Transform(Vector3.UnitZ, rotation).Flat();
-        var point = target.ShownPosition + right * Offset.X + Vector3.UnitY * Offset.Y + ahead * Offset.Z;
+        float side = World.Interface.ReadsRightToLeft ? -Offset.X : Offset.X;
+        var point = target.ShownPosition + right * side + Vector3.UnitY * Offset.Y + ahead * Offset.Z;
         posture.Set(point - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation);
         return posture;
     }

@@ -56,21 +56,16 @@ public abstract class BaseDialogUIController : BaseUIController
     protected void ShowReplica(TaskDialogLocalizedReplica replica)
     {
         CurrentReplica = replica;
-        string name = replica.SpeakerName;
-        if (replica.SpeakerType == DialogSpeakerType.Player)
-        {
-            name = TaskDialogLocalizedReplica.HeroName;
-            View.SetQuestPlayerPortrait();
-        }
-        else if (replica.QuestActor != "")
-        {
-            name = actors.Get(replica.QuestActor).TitleKey;
-            View.SetNPCQuestPortrait(actors.GetModel(replica.QuestActor));
-        }
-        else View.HidePortrait();
+        bool isHero = replica.SpeakerType == DialogSpeakerType.Player;
+        string name = isHero ? TaskDialogLocalizedReplica.HeroName : replica.QuestActor != "" ? actors.Get(replica.QuestActor).TitleKey : replica.SpeakerName;
         string line = localizationManager.Translate(new LocalizationManager.String(replica.Replica));
         View.ShowReplica(name == "" ? "" : localizationManager.Translate(name), line, replica.IsDark);
-        View.TogglePhoneIcon(!stage.Show(replica, line.Length));
+        bool isThere = stage.Show(replica, line.Length);
+        // Nobody needs a portrait beside his own face.
+        if (stage.ShowsSpeaker || !isHero && replica.QuestActor == "") View.HidePortrait();
+        else if (isHero) View.SetQuestPlayerPortrait();
+        else View.SetNPCQuestPortrait(actors.GetModel(replica.QuestActor));
+        View.TogglePhoneIcon(!isThere);
     }
 
     protected void End()

@@ -21,12 +21,15 @@ public interface IBaseDialogView : IView
     void ShowReplica(string actorName, string replicaText, bool isDark);
 }
 
-/// <summary>The panel at the foot of the screen on which a line is typed, with the speaker's face and name.</summary>
+/// <summary>
+/// The panel at the foot of the screen on which a line is typed, with the speaker's name. It has a portrait of whoever the camera does not show.
+/// </summary>
 public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonListener
 {
-    protected const float SheetWidth = 1240, SheetHeight = 196, Foot = 136;
+    /// <summary>Width of the panel without a portrait, beside which the speaker stands.</summary>
+    protected const float SheetWidth = 976;
 
-    private const float PortraitSize = 256, TextStart = PortraitSize + 64;
+    private const float SheetHeight = 196, PortraitSize = 256, TextStart = PortraitSize + 64, TextMargin = 56;
 
     [Inject] private IQuestPortraitSetter portraitSetter = null!;
 
@@ -68,7 +71,10 @@ public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonLis
     {
         phoneImage.IsActive = status && !speakerPortraitHolder.IsActive;
         actorPanel.IsActive = actorText.Text != "";
-        Sewing.AreaOf(DialogTyper).Fill(phoneImage.IsActive || speakerPortraitHolder.IsActive ? TextStart : 56, 52, 56, 12);
+        float start = phoneImage.IsActive || speakerPortraitHolder.IsActive ? TextStart : TextMargin;
+        Sewing.AreaOf(DialogTyper).Fill(start, 52, TextMargin, 12);
+        actorPanel.Get<Rectangle>().Position = new(start - 20, 28);
+        Sheet.Get<Rectangle>().Size = new(SheetWidth + start - TextMargin, SheetHeight);
     }
 
     public virtual void ShowReplica(string actorName, string replicaText, bool isDark)
@@ -77,9 +83,10 @@ public abstract class BaseDialogView : BaseView, IBaseDialogView, IBackButtonLis
         DialogTyper.TypeDialog(replicaText);
     }
 
-    protected void BuildSheet(SceneObject screen)
+    /// <param name="foot">Distance from the lower edge of the screen.</param>
+    protected void BuildSheet(SceneObject screen, float foot)
     {
-        Sheet = screen.AddArea("Sheet").Place(Spot.Lower, 0, Foot, SheetWidth, SheetHeight).Object;
+        Sheet = screen.AddArea("Sheet").Place(Spot.LowerLeft, Metrics.Margin, foot, SheetWidth, SheetHeight).Object;
         Sheet.Add(new Backdrop(BackdropKind.Sheet));
         var line = Sheet.AddArea("Line").Object;
         DialogTyper = line.Add(new DialogTyper { DialogText = line.Add(new Label { Style = Letters.Speech, Colour = Palette.Ink, Wraps = true, MostLines = 3 }) });

@@ -59,6 +59,8 @@ public sealed class ConfirmDialogView : BaseDialogView, IConfirmDialogView
     [Inject] private IConfirmDialogUIController controller = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
+    private const float AnswersFoot = 32;
+
     private PushButton trueAnswer = null!, falseAnswer = null!;
     private FlagIcon asker = null!;
 
@@ -67,9 +69,9 @@ public sealed class ConfirmDialogView : BaseDialogView, IConfirmDialogView
         var screen = screens.AddScreen("Question");
         screen.Add(new ConfirmDialogUIController());
         var view = screen.Add(new ConfirmDialogView());
-        view.BuildSheet(screen);
+        view.BuildSheet(screen, 2 * AnswersFoot + Metrics.ButtonHeight);
         view.asker = view.Sheet.AddArea("Asker").Place(Spot.UpperRight, 32, -28, 88, 56).Object.Add(new FlagIcon { Colour = Palette.Teal, IsCentred = false });
-        var answers = screen.AddLine("Answers", spacing: 32, gather: 1).Place(Spot.Lower, 0, Foot - 28 - Metrics.ButtonHeight, SheetWidth, Metrics.ButtonHeight).Object;
+        var answers = screen.AddLine("Answers", spacing: 32, gather: 1).Place(Spot.LowerLeft, Metrics.Margin, AnswersFoot, SheetWidth, Metrics.ButtonHeight).Object;
         view.trueAnswer = answers.AddButton("Accept", "", () => view.controller.OnConfirmClick(), Weight.Main);
         view.falseAnswer = answers.AddButton("Decline", "", () => view.controller.OnCancelClick());
         view.trueAnswer.Object.Get<ButtonLook>().IconColour = Palette.TealDeep;

@@ -55,7 +55,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         // The whole screen is the button.
         var next = screen.AddArea("NextLine").Fill().Object.Add(new PushButton());
         next.Click += view.ContinueClick;
-        view.BuildSheet(screen);
+        view.BuildSheet(screen, Metrics.Margin);
         view.more = view.Sheet.AddIcon("More", "next", Palette.Ink, 32);
         Sewing.AreaOf(view.more).Place(Spot.LowerRight, 24, 20, 32, 32);
         screen.AddHints(new Hint(InterfaceKey.Choose, "Continue", view.ContinueClick), new Hint(InterfaceKey.Back, "Skip"));
