@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Equipment;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player;
@@ -21,9 +22,6 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
     private const float StaminaForExhausted = 0.2f, MinStaminaPercentForEndExhausted = 0.2f, BreathForChoked = 0.2f;
     private const float DefaultMaxBreath = 100;
     private const double TimeBetweenAsking = 90;
-
-    /// <summary>Share of his health below which his heartbeat is heard.</summary>
-    private const float LowHealth = 0.25f;
 
     private const string CurrentArmorKey = "CurrentArmor";
 
@@ -176,7 +174,7 @@ internal sealed class PlayerVitals(PlayerManager player) : ISubBean, IPostInject
     private void TellHealth()
     {
         player.Events.RaiseEvent<PlayerHPChangeEvent>(new() { HPParameters = new(Health.Current, Health.Max) });
-        bool beats = hasHeart && Health.Current > 0 && Health.Current < LowHealth * Health.Max;
+        bool beats = hasHeart && Health.Current > 0 && Health.Current < VitalDisplay.LowShare * Health.Max;
         if (beats == soundManager.IsPlaying(heartSoundID)) return;
         if (beats) heartSoundID = soundManager.Play(SoundType.HealthLow, player.GetPlayerTransform(), 0);
         else soundManager.Stop(heartSoundID);
