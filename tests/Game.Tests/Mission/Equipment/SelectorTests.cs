@@ -154,6 +154,25 @@ public sealed class SelectorTests
         Assert.Equal((1, 1), (progress.CurrentLevel(revolver), progress.FreeProgressionPoints(revolver)));
     }
 
+    [Theory]
+    [InlineData("Q", "D")]
+    [InlineData("PadRight", "PadLeft")]
+    public void Who_points_at_a_weapon_while_he_holds_the_key_has_it_when_he_lets_go(string key, string way)
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("give Weapon/SMG/Chick");
+        yard.World.Commands.Run("give Weapon/Pistol/P20");
+        yard.Press(key);
+        yard.Run(WeaponsKey.HoldSeconds + 0.1);
+        string? before = InHand(yard);
+        Tap(yard, way);
+        Assert.Equal(before, InHand(yard));
+        yard.Press(key, false);
+        yard.Frame();
+        Assert.NotEqual(before, InHand(yard));
+        Assert.False(yard.Find<IWeaponSelectorView>().IsActive());
+    }
+
     private static SceneObject Open(Yard yard)
     {
         yard.Hold("Q", WeaponsKey.HoldSeconds + 0.1);

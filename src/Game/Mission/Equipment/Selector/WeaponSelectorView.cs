@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
@@ -62,6 +63,11 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     /// <summary>The weapon that the middle of the ring tells of.</summary>
     private WeaponInfo? described;
 
+    /// <summary>Whether the key that opened the view is still down.</summary>
+    private bool isKeyHeld;
+
+    private bool IsKeyDown => World.Input.Bindings.Find(nameof(InputType.Weapons))?.Read(World.Input) > 0;
+
     private bool CanImprove => described != null && storageManager.IsItemBought(described.GetName()) && weaponModsManager.ItemIsModdable(described.GetName());
 
     /// <summary>Adds the screen with its controller.</summary>
@@ -88,6 +94,7 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
     {
         base.Open();
         timeScaleManager.Pause(this);
+        isKeyHeld = IsKeyDown;
         hud.Opacity = 0;
         Hint choose = Hint.Choose, back = new(InterfaceKey.Back, "Back", Close);
         hints.Hints = shopManager.IsLocked() ? [choose, back] : [new(InterfaceKey.Next, "Shop", ShopButtonClick), choose, back];
@@ -131,8 +138,20 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         var owned = focus.Current?.Object.Find<OwnedWeaponButton>();
         if (owned != null && !focus.IsByPointer) selectingScroll.SetCurrentItem(boughtWeapons.IndexOf(owned.Weapon));
         if ((owned?.Weapon ?? focus.Current?.Object.Find<WeaponButton>()?.Weapon) is { } weapon && weapon != described) Describe(weapon);
-        if (World.Interface.WasPressed(InterfaceKey.Extra)) Improve();
+        if (isKeyHeld && !IsKeyDown)
+        {
+            isKeyHeld = false;
+            TakePointedWeapon();
+        }
+        else if (World.Interface.WasPressed(InterfaceKey.Extra)) Improve();
         else if (World.Interface.WasPressed(InterfaceKey.Next) && !shopManager.IsLocked()) ShopButtonClick();
+    }
+
+    /// <summary>Takes the weapon of the ring that has the focus, if that has moved while the key was held. Else the view stays open.</summary>
+    private void TakePointedWeapon()
+    {
+        if (World.Interface.Focus.Current?.Object.Find<WeaponButton>()?.Weapon is { } weapon && weapon != playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot))
+            ItemClick(weapon.WeaponSlot);
     }
 
     private void ItemClick(WeaponSlot slot)
