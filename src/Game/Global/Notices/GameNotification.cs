@@ -78,8 +78,11 @@ public struct GameNotification
 
         public string Text { get; set; } = "";
 
-        /// <summary>Keeps the text open as long as the notice exists, since it says what to do.</summary>
-        public bool StaysOpen { get; set; }
+        /// <summary>Whether the text says what to do: it is then the large line, which stays, and the title goes after a moment.</summary>
+        public bool IsTask { get; set; }
+
+        /// <summary>Game time from which on only what is needed is shown; none until it was seen, and again when the player selects it.</summary>
+        public double? FoldsAt { get; set; }
 
         /// <summary>Whether it is among the first to be dropped when the strip is full.</summary>
         public bool CanSwipeRemove { get; set; }

@@ -85,14 +85,18 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         ammoOfferController = context.InjectDependenciesTo(new AmmoOfferPopUp());
         selectorSprites = new string[view.GetSelectorItemsCount()];
 
-        expManager.AddListener<PlayerLevelUpEvent>(_ =>
+        expManager.AddListener<PlayerLevelUpEvent>(news =>
         {
             lastLvlUpShownTime = Clock.Now;
+            view.TellLevel(news.LevelParameters.NewLevel);
             view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !gameConditionManager.IsTutorialActive());
             view.ActivateTip(TipType.FirstLevelUP);
         }, EventContextType.Scene);
-        achievementManager.AddListener<AchievementUpgradeEvent>(
-            news => CreateInGameMessage(" +1 LVL", MessageType.Ammo, news.Icon, AchievementIconSize), EventContextType.Scene);
+        achievementManager.AddListener<AchievementUpgradeEvent>(news =>
+        {
+            // The hero's own level has been told.
+            if (news.Type != GameStatisticsType.LevelUp) CreateInGameMessage(" +1 LVL", MessageType.Ammo, news.Icon, AchievementIconSize);
+        }, EventContextType.Scene);
         storageManager.AddListener<StorageChangeCountEvent>(news =>
         {
             if (news.ItemId == CurrencyInfo.Money && news.OldValue < AttentionAmount && news.NewValue >= AttentionAmount)

@@ -139,6 +139,12 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void ShowLevelUpButton(bool show) => Show(levelUpOffer, show);
 
+    public void TellLevel(int level)
+    {
+        levelUpOffer.Name = localizationManager.Translate(new LocalizationManager.String("WeaponLevel", [level]));
+        noticeKey.Withdraw(levelUpOffer);
+    }
+
     public void TogglePoliceBribeButton(bool status) => Show(bribeOffer, status);
 
     public void SetAmmoOfferButtonState(bool state) => Show(ammoOffer, state);
@@ -264,14 +270,16 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private void Build(SceneObject screen)
     {
         airEffect = screen.AddArea("Wind").Fill().Object.Add(new UIAirEffect());
+        screen.AddArea("Heart").Fill().Object.Add(new HeartGlow());
         bloodEmitter = screen.AddArea("Blood").Fill().Object.Add(new BloodEmitter());
         targetMarkPlace = screen.AddArea("Marks").Fill().Object;
+        var marks = targetMarkPlace.Add(new MarkLayer());
         defaultMark = TargetMarkObject.AddTo(targetMarkPlace.AddChild("DefaultMark"), new() { Shape = MarkShape.Flag, Dye = Dye.Amber });
 
         miniMap = MiniMap.AddTo(screen, MapClick);
         PlayerDisplays.AddTo(screen);
         TeamMateHPBarController.AddTo(screen);
-        KitDisplay.AddTo(screen);
+        var kits = KitDisplay.AddTo(screen);
         selector = WeaponSwipe.AddTo(screen);
         var abilities = screen.AddAbilityRow();
         abilityButtons = [AddAbility(InputType.Ability1, 395, 290), AddAbility(InputType.Ability2, 520, 270), AddAbility(InputType.Ability3, 640, 270)];
@@ -282,18 +290,20 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         screen.Add(new GameNotificationsUIController());
         GameNotificationsView.AddTo(screen);
 
-        var offers = screen.AddColumn("Offers", spacing: 20).Place(Spot.UpperRight, Metrics.Margin, OffersTop, OffersWidth, 320).Object;
+        var offers = screen.AddColumn("Offers", spacing: 12, align: 1).Place(Spot.UpperRight, Metrics.Margin, OffersTop, OffersWidth, 320).Object;
         var key = OfferCard.AddTo(screen, offers);
         tips = HudTips.AddTo(screen, offers,
         [
-            new(TipType.Heal), new(TipType.ZeroAmmo, () => key.Shown == ammoOffer || key.Shown == shopOffer || key.Shown == null),
-            new(TipType.FirstLevelUP, () => key.Shown == levelUpOffer), new(TipType.BribePolice, () => key.Shown == bribeOffer), new(TipType.Map),
+            new(TipType.Heal, () => kits.CanHeal),
+            new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null),
+            new(TipType.FirstLevelUP, () => key.Holder == levelUpOffer), new(TipType.BribePolice, () => key.Holder == bribeOffer), new(TipType.Map),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Sprint, TipType.Swim, TipType.Wall, TipType.Climb, TipType.Rope,
                 TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter),
         ]);
         touchBar = TouchBar.AddTo(screen, OnPause);
+        marks.Displays = [screen.FindNamed("News")!, screen.FindNamed("Job")!, screen.FindNamed("Strip")!, offers];
         flights = screen.AddArea("Flights").Fill().Object.Add(new RewardFlights());
 
         IEnumerable<BaseTip> In(string situation, params string[] names)

@@ -25,6 +25,9 @@ public interface ICommonGameView : IView
 
     void ShowLevelUpButton(bool show);
 
+    /// <summary>Names a new level on that button, which comes anew.</summary>
+    void TellLevel(int level);
+
     void ToggleFreeGemsButton(bool status);
 
     void TogglePoliceBribeButton(bool status);

@@ -33,7 +33,7 @@ internal sealed class QuestNotificationsController : ISubBean, IPostInject
         {
             Priority = GameNotificationPriority.Major,
             RemoveAfterButtonClick = false,
-            ViewParams = { StaysOpen = true },
+            ViewParams = { IsTask = true },
         };
         if (quest.NeedSendNotification) notice.Id = gameNotificationsManager.RegisterGameNotification(notice);
     }

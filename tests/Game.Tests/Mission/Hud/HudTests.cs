@@ -5,6 +5,8 @@ using Halyard.Engine.Sound;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Skills;
+using Halyard.Game.Global.Requests;
+using Halyard.Game.Global.Rewards.DailyRewards;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
@@ -83,7 +85,7 @@ public class HudTests
     [Theory]
     [InlineData(Device.Keyboard, "Press 4 ")]
     [InlineData(Device.Gamepad, "Press D-pad up ")]
-    public void At_half_health_the_tip_names_the_key_once_in_a_life(Device device, string expected)
+    public void At_half_health_the_tip_names_the_key_of_a_kit_that_he_has_once_in_a_life(Device device, string expected)
     {
         var saves = Directory.CreateTempSubdirectory();
         try
@@ -95,6 +97,9 @@ public class HudTests
                 Hurt(yard, toShare: 0.51f);
                 Assert.Null(tips.Shown);
                 Hurt(yard, toShare: 0.5f);
+                Assert.Null(tips.Shown);
+                yard.World.Commands.Run("give Item/SmallMedkit");
+                yard.Run(0.05);
                 Assert.Contains(expected, tips.Text);
                 yard.Run(9);
                 Hurt(yard, toShare: 0.3f);
@@ -102,6 +107,7 @@ public class HudTests
             }
 
             using var again = new Yard(saveFolder: saves.FullName);
+            again.World.Commands.Run("give Item/SmallMedkit");
             Hurt(again, toShare: 0.4f);
             Assert.Null(again.Find<HudTips>().Shown);
         }
@@ -140,6 +146,7 @@ public class HudTests
     {
         using var yard = new Yard();
         var tips = yard.Find<HudTips>();
+        yard.World.Commands.Run("give Item/SmallMedkit");
         yard.World.Commands.Run("hero hurt 60");
         yard.Run(0.5);
         Assert.Equal(TipType.Heal, tips.Shown?.GetTipName());
@@ -192,6 +199,8 @@ public class HudTests
     {
         using var yard = new Yard(framesPerSecond: 10);
         var key = yard.Find<NoticeKey>();
+        yard.Run(TimeManager.FirstSyncDelay);
+        yard.Find<IDailyRewardManager>().GiveCurrentDayReward();
         NoticeTests.PutOffersAway(yard);
         yard.World.Commands.Run("level 2");
         yard.Run(0.3);

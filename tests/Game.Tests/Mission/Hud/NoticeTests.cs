@@ -1,3 +1,4 @@
+using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Input;
@@ -139,6 +140,32 @@ public class NoticeTests
         Assert.Equal(3, taken.Count);
     }
 
+    [Fact]
+    public void Notices_fold_when_they_have_spoken_and_an_offer_that_can_wait_then_leaves_them_the_key()
+    {
+        using var yard = new Yard(framesPerSecond: 20);
+        var (key, taken) = (yard.Find<NoticeKey>(), new List<string>());
+        yard.Find<IGameNotificationsManager>().RegisterGameNotification(Notice("Map", taken, GameNotificationPriority.Standard));
+        yard.Run(7);
+        Assert.Equal(("Skill points wait", true), (key.Holder?.TitleKey, Line(yard, "Lead").IsRunning));
+        yard.Run(2);
+        Assert.Equal((null, false), (key.Holder, Line(yard, "Lead").IsRunning));
+        Tap(yard, "T");
+        Assert.Equal(["Map"], taken);
+    }
+
+    [Fact]
+    public void A_task_is_the_large_line_and_stays_and_the_jobs_name_goes_after_six_seconds()
+    {
+        using var yard = new Yard(framesPerSecond: 20);
+        var job = new GameNotification(null, "gift", new("Map"), new("Shop")) { Priority = GameNotificationPriority.Major, ViewParams = { IsTask = true } };
+        yard.Find<IGameNotificationsManager>().RegisterGameNotification(job);
+        yard.Run(5.9);
+        Assert.Equal(("Shop", "Map", true), (Line(yard, "Lead").Text, Line(yard, "Note").Text, Line(yard, "Note").IsRunning));
+        yard.Run(6);
+        Assert.Equal((true, false), (Line(yard, "Lead").IsRunning, Line(yard, "Note").IsRunning));
+    }
+
     [Theory]
     [InlineData(0.05, "answered")]
     [InlineData(0.6, "declined")]
@@ -216,6 +243,10 @@ public class NoticeTests
         using (yard.World.Enter()) yard.Find<IStorageManager>().SkillPoints = 0;
         yard.Run(0.1);
     }
+
+    /// <summary>A line of words on the strip.</summary>
+    private static Label Line(Yard yard, string name)
+        => yard.Find<ICommonGameView>().GetViewObject()!.FindNamed("Strip")!.FindNamed(name)!.Get<Label>();
 
     private static GameNotification Notice(string key, List<string> taken, GameNotificationPriority priority = GameNotificationPriority.Minor)
     {

@@ -33,6 +33,9 @@ public sealed class Backdrop(BackdropKind kind) : Visual
             case BackdropKind.Plate:
                 paper.Plate(Vector2.Zero, size, Palette.Ink, Metrics.SheetCut);
                 break;
+            case BackdropKind.Dark when size.X > 2 * Cloth.DarkPad:
+                paper.DarkCloth(Vector2.Zero, size);
+                break;
         }
     }
 }

@@ -16,4 +16,7 @@ public enum BackdropKind
 
     /// <summary>A dark plate.</summary>
     Plate,
+
+    /// <summary>Dark cloth behind words that lie over the city.</summary>
+    Dark,
 }

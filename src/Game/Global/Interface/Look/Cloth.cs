@@ -6,6 +6,12 @@ namespace Halyard.Game.Global.Interface.Look;
 /// <summary>Draws the basic shapes of the interface as pieces of cloth, and the small signs on them.</summary>
 public static class Cloth
 {
+    /// <summary>Distance from words over the city to the ends of their dark cloth.</summary>
+    public const float DarkPad = 12;
+
+    /// <summary>Ink that lets some of the city through, but not so much that light letters are lost on white plaster.</summary>
+    private static readonly Colour Dark = Palette.Ink.Faded(0.75f);
+
     /// <summary>A rectangle with its corners cut off: buttons, keys, cards, sheets.</summary>
     public static void Plate(this IPaper paper, Vector2 at, Vector2 size, Colour colour, float cut = Metrics.Cut, float hem = 0)
     {
@@ -61,6 +67,23 @@ public static class Cloth
             else paper.Fill([new(at.X + cut, at.Y), new(end + cut, at.Y), new(end - cut, at.Y + size.Y), new(at.X + cut, at.Y + size.Y),
                 new(at.X, at.Y + size.Y - cut), new(at.X, at.Y + cut)], ink);
         }
+    }
+
+    /// <summary>The dark cloth behind words that lie over the city.</summary>
+    public static void DarkCloth(this IPaper paper, Vector2 at, Vector2 size) => paper.Plate(at, size, Dark);
+
+    /// <summary>Writes a line over the city, on a strip of dark cloth.</summary>
+    /// <param name="letters">Measures the line.</param>
+    /// <returns>How wide the strip is.</returns>
+    public static float TextOnDark(this IPaper paper, string text, TextStyle style, Vector2 at, Colour colour, ITextMeasure letters,
+        TextAlign align = TextAlign.Start)
+    {
+        if (text.Length == 0) return 0;
+        float width = letters.Width(text, style) + DarkPad, height = style.Size * Label.LineHeight;
+        float start = at.X - align switch { TextAlign.Centre => width / 2, TextAlign.End => width, _ => 0 };
+        paper.DarkCloth(new(start, at.Y - height / 2), new(width, height));
+        paper.Text(text, style, new(start + DarkPad / 2, at.Y), colour);
+        return width;
     }
 
     /// <summary>A small counter badge.</summary>

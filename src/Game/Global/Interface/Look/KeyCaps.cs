@@ -7,6 +7,9 @@ namespace Halyard.Game.Global.Interface.Look;
 /// <summary>Draws keys with the labels of the player's keyboard, and the buttons of any maker's gamepad.</summary>
 public static class KeyCaps
 {
+    /// <summary>Size of a gamepad's round button from which on nobody mistakes it.</summary>
+    private const float LargestRound = 54;
+
     /// <summary>Chords that stand for a stick that is moved. Pressed, it is the button L3 or R3.</summary>
     private static readonly Chord LeftStick = Chord.Parse(nameof(Button.PadLeftStick))!, RightStick = Chord.Parse(nameof(Button.PadRightStick))!;
 
@@ -28,12 +31,17 @@ public static class KeyCaps
         };
     }
 
+    /// <summary>
+    /// Height of a key where letters get so much. A gamepad's round buttons differ only in the place of a dot, so they are half as large again.
+    /// </summary>
+    public static float HeightOf(Button button, float size) => IsRound(button) ? MathF.Min(size * 1.5f, LargestRound) : size;
+
     /// <summary>Width of the last key of a chord.</summary>
     public static float Width(Chord chord, float size, InputState input, ITextMeasure letters)
         => StickOf(chord) != null ? size : Width(chord.Last, size, input, letters);
 
     public static float Width(Button button, float size, InputState input, ITextMeasure letters)
-        => IconOf(button) != null ? size : Math.Max(size, letters.Width(NameOf(button, input), StyleOf(size)) + size * 0.56f);
+        => IconOf(button) != null ? HeightOf(button, size) : Math.Max(size, letters.Width(NameOf(button, input), StyleOf(size)) + size * 0.56f);
 
     /// <summary>Draws the last key of a chord, or the stick that it stands for.</summary>
     public static float PaintKey(this IPaper paper, Chord chord, Vector2 start, float size, InputState input, ITextMeasure letters, bool isOnCloth = false,
@@ -52,7 +60,7 @@ public static class KeyCaps
         float width = Width(button, size, input, letters);
         if (IconOf(button) is { } icon)
         {
-            paper.Icon(icon, start + new Vector2(size / 2, 0), size, cap, hem);
+            paper.Icon(icon, start + new Vector2(width / 2, 0), width, cap, hem);
             return width;
         }
         paper.Plate(start - new Vector2(0, size / 2), new(width, size), cap, size * 0.2f, hem);
@@ -89,6 +97,8 @@ public static class KeyCaps
     public static bool IsStick(Chord chord) => StickOf(chord) != null;
 
     private static string? StickOf(Chord chord) => chord == LeftStick ? "stickleft" : chord == RightStick ? "stickright" : null;
+
+    private static bool IsRound(Button button) => button is Button.PadA or Button.PadB or Button.PadX or Button.PadY;
 
     private static string? IconOf(Button button) => button switch
     {

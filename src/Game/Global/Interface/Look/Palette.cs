@@ -26,14 +26,14 @@ public static class Palette
     /// <summary>Secondary text on cloth.</summary>
     public static readonly Colour ClothQuiet = new(0x6E, 0x66, 0x70);
 
-    /// <summary>The player's own things: focus, position on the map, route, money.</summary>
-    public static readonly Colour Amber = new(0xFF, 0xB3, 0x1F);
+    /// <summary>The player's own things: focus, position on the map, route, money. Text over the city uses the pale one.</summary>
+    public static readonly Colour Amber = new(0xFF, 0xB3, 0x1F), AmberPale = new(0xFF, 0xD0, 0x78);
 
-    /// <summary>Danger, loss, the law. Text uses the light one on ink and the deep one on cloth.</summary>
-    public static readonly Colour Red = new(0xF0, 0x43, 0x3A), RedLight = new(0xFF, 0x8A, 0x7E), RedDeep = new(0xC4, 0x28, 0x20);
+    /// <summary>Danger, loss, the law. Text uses the light one on ink, the pale one over the city and the deep one on cloth.</summary>
+    public static readonly Colour Red = new(0xF0, 0x43, 0x3A), RedLight = new(0xFF, 0x8A, 0x7E), RedPale = new(0xFF, 0xB8, 0xAE), RedDeep = new(0xC4, 0x28, 0x20);
 
-    /// <summary>Gain, friends, gems. Text on cloth uses the deep one.</summary>
-    public static readonly Colour Teal = new(0x14, 0xB8, 0xA0), TealDeep = new(0x0A, 0x77, 0x69);
+    /// <summary>Gain, friends, gems. Text uses the pale one over the city and the deep one on cloth.</summary>
+    public static readonly Colour Teal = new(0x14, 0xB8, 0xA0), TealPale = new(0x7C, 0xE8, 0xD6), TealDeep = new(0x0A, 0x77, 0x69);
 
     /// <summary>Protection, water, facts.</summary>
     public static readonly Colour Blue = new(0x3D, 0x7B, 0xF2);

@@ -45,6 +45,16 @@ public static class Sewing
         return label;
     }
 
+    /// <summary>Adds a line over the city, on dark cloth that is as long as the words. The cloth is what has to be placed.</summary>
+    public static Label AddLineOnDark(this SceneObject parent, string name, string key, TextStyle style, Colour colour, Spot spot, float x, float y)
+    {
+        var cloth = parent.AddColumn("Cloth", padding: new(Cloth.DarkPad, 0)).Place(spot, x, y, 0, 0).Fit().Object;
+        cloth.Add(new Backdrop(BackdropKind.Dark));
+        var label = cloth.AddLabel(name, key, style, colour);
+        AreaOf(label).Fit();
+        return label;
+    }
+
     public static IconVisual AddIcon(this SceneObject parent, string name, string icon, Colour colour, float size)
     {
         var area = parent.AddArea(name);
@@ -133,17 +143,17 @@ public static class Sewing
     }
 
     /// <summary>Adds an evenly spaced column.</summary>
-    public static Rectangle AddColumn(this SceneObject parent, string name, float spacing = 0, Edges padding = default)
+    public static Rectangle AddColumn(this SceneObject parent, string name, float spacing = 0, Edges padding = default, float align = 0)
     {
         var area = parent.AddArea(name);
-        area.Object.Add(new Stack { Spacing = spacing, Padding = padding });
+        area.Object.Add(new Stack { Spacing = spacing, Padding = padding, Align = align });
         return area;
     }
 
-    public static Rectangle AddLine(this SceneObject parent, string name, float spacing = 16, float gather = 0)
+    public static Rectangle AddLine(this SceneObject parent, string name, float spacing = 16, float gather = 0, Edges padding = default, float align = 0)
     {
         var area = parent.AddArea(name);
-        area.Object.Add(new Stack { IsRow = true, Spacing = spacing, Gather = gather });
+        area.Object.Add(new Stack { IsRow = true, Spacing = spacing, Gather = gather, Padding = padding, Align = align });
         return area;
     }
 

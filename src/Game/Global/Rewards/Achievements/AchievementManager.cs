@@ -114,7 +114,7 @@ public sealed class AchievementManager : Component, IAchievementManager, IPostRe
     private void IncreaseLevel(BaseAchievement achievement)
     {
         preferenceManager.SaveValue(achievement.LevelKey, achievement.SavedLevel = achievement.CurrentLevel);
-        eventController.RaiseEvent<AchievementUpgradeEvent>(new(achievement.Info.IconIn(databaseManager)));
+        eventController.RaiseEvent<AchievementUpgradeEvent>(new(achievement.Info.Type, achievement.Info.IconIn(databaseManager)));
         Notify(achievement);
     }
 

@@ -9,7 +9,7 @@ public abstract class AchievementEvent : BaseEvent;
 /// <summary>Raised when an achievement has reached a higher level.</summary>
 public abstract class AchievementUpgradeEvent : AchievementEvent;
 
-public readonly record struct AchievementEventParameters(string Icon);
+public readonly record struct AchievementEventParameters(GameStatisticsType Type, string Icon);
 
 /// <summary>Tracks achievements from the statistics, and pays their rewards.</summary>
 public interface IAchievementManager : IBean, IEventController<AchievementEvent, AchievementEventParameters>

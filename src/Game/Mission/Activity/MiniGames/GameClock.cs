@@ -16,17 +16,12 @@ internal sealed class GameClock(Label label)
 
     /// <summary>Adds the clock at the upper edge of the screen.</summary>
     public static GameClock AddTo(SceneObject screen)
-    {
-        var label = screen.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.Centre);
-        label.Hem = Metrics.Hem;
-        Sewing.AreaOf(label).Place(Spot.Upper, 0, Metrics.Margin, 400, 84);
-        return new(label);
-    }
+        => new(screen.AddLineOnDark("Time", "", Letters.Title, Palette.Cloth, Spot.Upper, 0, Metrics.Margin - 8));
 
     public void Show(int seconds)
     {
         if (seconds == shown) return;
         shown = seconds;
-        (label.Text, label.Colour) = (Durations.Minutes(seconds), IsLate ? Palette.RedLight : Palette.Cloth);
+        (label.Text, label.Colour) = (Durations.Minutes(seconds), IsLate ? Palette.RedPale : Palette.Cloth);
     }
 }

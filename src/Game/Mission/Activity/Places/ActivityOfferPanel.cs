@@ -72,19 +72,20 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     public static void AddTo(SceneObject hud)
     {
         var panel = hud.Add(new ActivityOfferPanel());
-        var card = panel.card = hud.AddColumn("PlaceOffer", spacing: 12).PlaceBesideHero(AboveFoot, 660, 0).Fit(width: false).Object;
+        var card = panel.card = hud.AddArea("PlaceOffer").PlaceBesideHero(AboveFoot, 660, 0).Object
+            .AddColumn("Card", spacing: 10, padding: new(14, 10)).Place(Spot.LowerLeft, 0, 0, 0, 0).Fit().Object;
         card.IsActive = false;
+        card.Add(new Backdrop(BackdropKind.Dark));
         card.Add(new Motions()).With(nameof(Moves), Global.Interface.Look.Moves.Hoisted);
         var head = AddLine("Head", 56);
         panel.icon = NoticeFlag.AddTo(head);
         panel.description = head.AddLabel("Title", "", Letters.Figure, Palette.Cloth);
-        panel.description.Hem = Metrics.Hem;
-        Sewing.AreaOf(panel.description).Fit(height: false);
+        Sewing.AreaOf(panel.description).Fit();
         panel.button = KeyPrompt.AddTo(AddLine("Key", 44), InputType.Interact, panel.AcceptOffer);
 
         SceneObject AddLine(string name, float height)
         {
-            var line = card.AddLine(name, spacing: 18);
+            var line = card.AddLine(name, spacing: 18, align: 0.5f).Fit(height: false);
             line.Size = new(0, height);
             return line.Object;
         }

@@ -11,13 +11,16 @@ namespace Halyard.Game.Mission.Hud.Controls;
 /// </summary>
 public static class ControlRows
 {
-    private const float Spacing = 22, Height = 84;
+    private const float Spacing = 22;
+
+    /// <summary>Room for a sign and the largest key below it.</summary>
+    public const float Height = 101;
 
     /// <summary>Adds the row of abilities, right above the weapon.</summary>
     public static SceneObject AddAbilityRow(this SceneObject screen) => AddRow(screen, "Abilities", above: 144);
 
     /// <summary>The signs of the open control panel, above the abilities.</summary>
-    public static SceneObject AddSignRow(this SceneObject panel) => AddRow(panel, "Signs", above: 244);
+    public static SceneObject AddSignRow(this SceneObject panel) => AddRow(panel, "Signs", above: 250);
 
     /// <summary>Adds the column of key hints beside the hero.</summary>
     public static SceneObject AddHintColumn(this SceneObject panel)
@@ -40,7 +43,7 @@ public static class ControlRows
     private static SceneObject AddRow(SceneObject screen, string name, float above)
     {
         var row = screen.AddArea(name).Place(Spot.LowerRight, 0, 0, 900, above + Height).Object;
-        row.Add(new Stack { IsRow = true, Spacing = Spacing, Gather = 1, Padding = new(0, 0, Metrics.Margin, above) });
+        row.Add(new Stack { IsRow = true, Spacing = Spacing, Gather = 1, Align = 1, Padding = new(0, 0, Metrics.Margin, above) });
         return row;
     }
 }

@@ -34,7 +34,7 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     private RightControl[] rightControlPanels = [];
     private RightControl? currentRightControlPanel;
-    private ShotButton interactButton = null!, bindButton = null!, unbindButton = null!, jumpInWaterButton = null!, parachuteButton = null!;
+    private ShotButton interactButton = null!, changeButton = null!, bindButton = null!, unbindButton = null!, jumpInWaterButton = null!, parachuteButton = null!;
     private ShotButton wrapUpButton = null!, sprintButton = null!, jumpButton = null!, shootButton = null!, selfieButton = null!, throwButton = null!;
     private SceneObject crossHairContainer = null!, crosshairSwitch = null!, buyThrowAmmoButton = null!;
     private Transform? interactTarget;
@@ -44,7 +44,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     private Group hitMarkGroup = null!;
     private HeatProgress heatProgress = null!;
     private ShootButtonType shootButtons = ShootButtonType.Shoot;
-    private bool isThrowActive, hasThrowWeapon, throwButtonBlocked = true, buyThrowButtonPreferState;
+    private bool canInteract, isChange, isThrowActive, hasThrowWeapon, throwButtonBlocked = true, buyThrowButtonPreferState;
 
     /// <param name="canvas">Carries the controller, which also runs while the screen is closed.</param>
     public static void AddTo(SceneObject screen, SceneObject canvas)
@@ -140,14 +140,20 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     public void CheatToggleCrossHair(bool value) => crossHairContainer.IsActive = value;
 
-    public void ToggleInteractButton(bool status) => interactButton.Toggle(status);
+    public void ToggleInteractButton(bool status)
+    {
+        canInteract = status;
+        ShowInteractButton();
+    }
 
     public void AllowInteraction(bool status) => controller.ToggleInteractButton(status);
 
     public void SetInteractButtonSprite(InteractSprite sprite)
     {
-        interactButton.SetSprite(sprite.Sprite);
+        isChange = sprite.InteractButtonType >= InteractButtonType.TransformerToCar;
+        (isChange ? changeButton : interactButton).SetSprite(sprite.Sprite);
         interactButton.WordKey = sprite.WordKey;
+        ShowInteractButton();
     }
 
     public void InteractButtonCooldown() => controller.InteractButtonCooldown();
@@ -185,6 +191,13 @@ public sealed class DefaultView : BaseView, IDefaultView
         button.Repaint();
     }
 
+    /// <summary>Shows what can be done with a thing beside it, and a change of form, which is possible nearly always, with the other abilities.</summary>
+    private void ShowInteractButton()
+    {
+        interactButton.Toggle(canInteract && !isChange);
+        changeButton.Toggle(canInteract && isChange);
+    }
+
     private void ShowThrowButtons()
     {
         throwButton.Toggle(isThrowActive && hasThrowWeapon && throwButton.Figure.Length > 0);
@@ -215,6 +228,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         crossHairContainer = screen.AddArea("Aim").Place(Spot.Middle, 0, 0, 64, 64).Object;
         crosshairSwitch = crossHairContainer.AddArea("Switch").Fill().Object;
         crosshair = crosshairSwitch.AddArea("Crosshair").Fill().Object.Add(new Crosshair());
+        crosshair.Object.Add(new LastRounds());
         aimMark = crosshairSwitch.AddArea("AimMark").Fill().Object.Add(new AimMark());
         screen.Add(new PlayerAimDisplay { Crosshair = Visitor.AddTo(crosshair.Object) });
 
@@ -234,6 +248,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         var dive = Add(InputType.Dive, "down", new(260, 310), KeyLook.Sign);
         var rise = Add(InputType.Jump, "up", new(260, 150, 130), KeyLook.Sign);
         throwButton = Add(InputType.Throw, "grenade", new(330, 430, 100), KeyLook.Sign);
+        changeButton = Add(InputType.Interact, "car", new(60, 430), KeyLook.Sign);
 
         rightControlPanels =
         [

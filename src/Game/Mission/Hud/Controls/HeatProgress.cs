@@ -60,7 +60,7 @@ public sealed class HeatProgress : Visual, IBean
         Arc(paper, middle, start + Normal.Angle, Overclock.Angle, Palette.Ink.Toward(hot, 0.4f), Thickness);
         Arc(paper, middle, start, Normal.Angle * Normal.Heat, overHeated ? hot : Palette.Cloth, Thickness);
         Arc(paper, middle, start + Normal.Angle, Overclock.Angle * Overclock.Heat, hot, Thickness);
-        Write(paper, text, Letters.Small, middle + new Vector2(Radius + 18, 0), overHeated ? Palette.RedLight : hot, hem: Metrics.Hem);
+        paper.TextOnDark(text, Letters.Small, middle + new Vector2(Radius + 14, 0), overHeated ? Palette.RedPale : Palette.AmberPale, World.Interface.Letters);
         paper.Leave();
     }
 

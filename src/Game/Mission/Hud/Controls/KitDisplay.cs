@@ -24,14 +24,18 @@ public sealed class KitDisplay : Component, IPostResolved
     private ShotButton heal = null!, armor = null!, repair = null!, stamina = null!;
     private bool isVehicleDamaged;
 
-    public static void AddTo(SceneObject screen)
+    /// <summary>Whether he is hurt and has a kit for that.</summary>
+    public bool CanHeal => heal.IsShown && kits[0].Count > 0;
+
+    public static KitDisplay AddTo(SceneObject screen)
     {
-        var row = screen.AddLine("Kits", spacing: 22).Place(Spot.LowerLeft, Metrics.Margin + MiniMap.Side + 28, 34, 260, 84).Object;
+        var row = screen.AddLine("Kits", spacing: 22, align: 1).Place(Spot.LowerLeft, Metrics.Margin + MiniMap.Side + 28, 28, 260, ControlRows.Height).Object;
         var display = screen.Add(new KitDisplay());
         display.heal = Add(InputType.UseMedKit, "medkit", "Item/SmallMedkit", right: 80);
         display.armor = Add(InputType.UseArmor, "armour", "Item/Armor", right: -4);
         display.repair = Add(InputType.UseRepairKit, "repair", "Item/RepairKit", right: -88);
         display.stamina = Add(InputType.UseStaminaKit, "stamina", "Item/StaminaKit", right: -172);
+        return display;
 
         ShotButton Add(InputType type, string icon, string item, float right)
         {

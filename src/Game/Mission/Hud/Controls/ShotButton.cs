@@ -30,7 +30,11 @@ public readonly record struct TouchPlace(float Right, float Above, float Size = 
 /// <summary>An action on a control panel, with its cooldown: a button on a touch screen, and an icon with its key otherwise.</summary>
 public sealed class ShotButton : Visual, IContent, IBean
 {
-    private const float SignSize = 42, SignCap = 34, SignHeight = 84, HintCap = 44, Gap = 12;
+    private const float SignSize = 42, SignCap = 34, HintCap = 44, Gap = 12;
+
+    /// <summary>Distance of a hint from the ends of its dark cloth.</summary>
+    private static readonly Vector2 HintPad = new(12, 6);
+
     private const float FadeCooldownAlpha = 0.5f, CooldownSteps = 40;
 
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -105,8 +109,8 @@ public sealed class ShotButton : Visual, IContent, IBean
     {
         var letters = World.Interface.Letters;
         if (KeyLook == KeyLook.Hint)
-            return new((Chord?.Width(HintCap, World) ?? 0) + 2 * Gap + SignSize + letters.Width(word, Letters.Lead) + FigureWidth, HintCap);
-        return new(Math.Max(SignSize + FigureWidth, Chord?.Width(SignCap, World) ?? 0), SignHeight);
+            return new Vector2((Chord?.Width(HintCap, World) ?? 0) + 2 * Gap + SignSize + letters.Width(word, Letters.Lead) + FigureWidth, HintCap) + 2 * HintPad;
+        return new(Math.Max(SignSize + FigureWidth, Chord?.Width(SignCap, World) ?? 0), SignSize + 8 + (Chord?.Height(SignCap) ?? SignCap));
     }
 
     public override void Paint(IPaper paper, Vector2 size)
@@ -118,7 +122,11 @@ public sealed class ShotButton : Visual, IContent, IBean
             Write(paper, Figure, Letters.Small, new(size.X / 2, size.Y - 14), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
         }
         else if (KeyLook == KeyLook.Sign) PaintSign(paper, size);
-        else if (KeyLook == KeyLook.Hint) PaintHint(paper, size.Y / 2);
+        else if (KeyLook == KeyLook.Hint)
+        {
+            paper.DarkCloth(Vector2.Zero, size);
+            PaintHint(paper, size.Y / 2);
+        }
     }
 
     protected override void OnEnable()
@@ -139,23 +147,26 @@ public sealed class ShotButton : Visual, IContent, IBean
         area.Place(Spot.LowerRight, TouchPlace.Right, TouchPlace.Above, TouchPlace.Size, TouchPlace.Size).Fit(!area.IsLeftOut, !area.IsLeftOut);
     }
 
-    private float FigureWidth => Figure.Length > 0 ? World.Interface.Letters.Width(Figure, Letters.Small) + 6 : 0;
+    private float FigureWidth => Figure.Length > 0 ? World.Interface.Letters.Width(Figure, Letters.Small) + Cloth.DarkPad : 0;
 
     private void PaintSign(IPaper paper, Vector2 size)
     {
         float start = (size.X - SignSize - FigureWidth) / 2;
         PaintIcon(paper, new(start + SignSize / 2, SignSize / 2), SignSize, Palette.Cloth, Metrics.Hem);
-        Write(paper, Figure, Letters.Small, new(start + SignSize + 6, SignSize / 2 + 6), Palette.Cloth, hem: Metrics.Hem);
-        if (Chord is { } chord) paper.PaintChord(chord, new((size.X - chord.Width(SignCap, World)) / 2, size.Y - SignCap / 2), SignCap, World);
+        paper.TextOnDark(Figure, Letters.Small, new(start + SignSize, SignSize / 2 + 4), Palette.Cloth, World.Interface.Letters);
+        if (Chord is not { } chord) return;
+        float cap = chord.Height(SignCap);
+        paper.PaintChord(chord, new((size.X - chord.Width(SignCap, World)) / 2, size.Y - cap / 2), SignCap, World);
     }
 
     private void PaintHint(IPaper paper, float y)
     {
-        float x = (Chord is { } chord ? paper.PaintChord(chord, new(0, y), HintCap, World) : 0) + Gap;
-        PaintIcon(paper, new(x + SignSize / 2, y), SignSize - 6, Palette.Cloth, Metrics.Hem);
+        float x = HintPad.X;
+        x += (Chord is { } chord ? paper.PaintChord(chord, new(x, y), HintCap, World) : 0) + Gap;
+        PaintIcon(paper, new(x + SignSize / 2, y), SignSize - 6, Palette.Cloth, hem: 0);
         x += SignSize + Gap / 2;
-        x += Write(paper, word, Letters.Lead, new(x, y), Palette.Cloth, hem: Metrics.Hem);
-        Write(paper, Figure, Letters.Small, new(x + Gap, y), Palette.Cloth, hem: Metrics.Hem);
+        x += Write(paper, word, Letters.Lead, new(x, y), Palette.Cloth);
+        Write(paper, Figure, Letters.Small, new(x + Gap, y), Palette.Cloth);
     }
 
     /// <summary>A ready icon is whole; an idle one is pale, and one that cools down fills from below.</summary>

@@ -40,7 +40,7 @@ public sealed class TeamMateHPBarController : Component, IBean
     public static void AddTo(SceneObject screen)
     {
         const float length = 150, height = PlayerDisplays.VitalHeight;
-        var mate = screen.AddArea("TeamMate").Place(Spot.LowerLeft, Metrics.Margin + PlayerDisplays.VitalsWidth + 28, 132, length, height).Object;
+        var mate = screen.AddArea("TeamMate").Place(Spot.LowerLeft, Metrics.Margin + PlayerDisplays.VitalsWidth + 28, 140, length, height).Object;
         var kit = mate.AddArea("Kit").Place(Spot.Left, length + 12, 0, height, height).Object;
         kit.Add(new SignLook { Icon = "medkit" });
         var warning = mate.AddArea("Warning").Place(Spot.Left, length + 52, 0, 42, height).Object;

@@ -42,11 +42,15 @@ public sealed class BrawlUIPanel : Visual
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        paper.Icon("fist", new(19, 28), 38, Palette.Amber, Metrics.Hem);
-        float end = 50 + Write(paper, score, Letters.Heading, new(50, 28), Palette.Cloth, hem: Metrics.Hem) + 18;
-        Write(paper, title, Letters.Lead, new(end, 30), Palette.Amber, room: size.X - end, hem: Metrics.Hem);
+        var letters = World.Interface.Letters;
+        float end = 50 + letters.Width(score, Letters.Heading) + 18;
+        float width = Math.Max(Math.Max(BarLength, letters.Width(record, Letters.Body)), end + letters.Width(title, Letters.Lead));
+        paper.DarkCloth(new(-Cloth.DarkPad, 0), new(Math.Min(width, size.X) + 2 * Cloth.DarkPad, size.Y));
+        paper.Icon("fist", new(19, 28), 38, Palette.Amber);
+        Write(paper, score, Letters.Heading, new(50, 28), Palette.Cloth);
+        Write(paper, title, Letters.Lead, new(end, 30), Palette.AmberPale, room: size.X - end);
         paper.HemmedBar(new(2, 62), new(BarLength, 8), fill, Palette.Amber);
-        Write(paper, record, Letters.Note, new(0, 94), Palette.Cloth, room: size.X, hem: Metrics.Hem);
+        Write(paper, record, Letters.Body, new(0, 94), Palette.Cloth, room: size.X);
     }
 
     private void Refill(int timeToAggressive)

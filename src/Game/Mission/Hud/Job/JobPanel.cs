@@ -1,7 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Hud.Look;
 
 namespace Halyard.Game.Mission.Hud.Job;
@@ -28,15 +30,12 @@ public sealed class JobPanel
         var column = screen.AddColumn("Job", spacing: 6).Place(Spot.UpperLeft, Metrics.Margin, 58, 520, 400).Object;
         var job = new JobPanel
         {
-            ZoneWarning = Add("Zone", 44, new CountLine { Icon = "warning", Colour = Palette.RedLight }),
+            ZoneWarning = Add("Zone", 44, new CountLine { Icon = "warning", Colour = Palette.RedPale, WordsKey = "Back to the quest" }),
             Kills = Add("Kills", 44, new CountLine { Icon = "enemy" }),
             Score = Add("Score", 44, new CountLine { Icon = "trophy", Figure = NoScore }),
             Distance = Add("Distance", 44, new UICarQuestDistanceView()),
             Brawl = Add("Brawl", 116, new BrawlUIPanel()),
         };
-        var words = job.ZoneWarning.Object.AddLabel("Words", "Back to the quest", Letters.Lead, Palette.Cloth);
-        words.Hem = Metrics.Hem;
-        Sewing.AreaOf(words).Fill(left: 108);
         job.Brawl.Object.Add(new Motions()).With(BrawlUIPanel.Appear, HudCloth.Hoisted);
         return job;
 
@@ -55,10 +54,18 @@ public sealed class JobPanel
     }
 }
 
-/// <summary>An icon with a figure.</summary>
-public sealed class CountLine : Visual
+/// <summary>An icon with a figure, and perhaps words after it.</summary>
+public sealed class CountLine : Visual, IBean
 {
+    private const float IconSize = 30, Gap = 12;
+
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private string words = "";
+
     public required string Icon { get; init; }
+
+    public string WordsKey { get; init; } = "";
 
     public Colour Colour { get; init; } = Palette.Cloth;
 
@@ -66,7 +73,17 @@ public sealed class CountLine : Visual
 
     public override void Paint(IPaper paper, Vector2 size)
     {
-        paper.Icon(Icon, new(15, size.Y / 2), 30, Colour, Metrics.Hem);
-        Write(paper, Figure, Letters.Label, new(42, size.Y / 2), Colour, room: size.X - 42, hem: Metrics.Hem);
+        var letters = World.Interface.Letters;
+        float middle = size.Y / 2, figure = letters.Width(Figure, Letters.Label), wordsRoom = words.Length > 0 ? letters.Width(words, Letters.Lead) + Gap : 0;
+        paper.DarkCloth(new(-Cloth.DarkPad, 0), new(IconSize + Gap + figure + wordsRoom + 2 * Cloth.DarkPad, size.Y));
+        paper.Icon(Icon, new(IconSize / 2, middle), IconSize, Colour);
+        Write(paper, Figure, Letters.Label, new(IconSize + Gap, middle), Colour);
+        Write(paper, words, Letters.Lead, new(IconSize + 2 * Gap + figure, middle), Palette.Cloth, room: size.X - IconSize - 2 * Gap - figure);
+    }
+
+    protected override void OnEnable()
+    {
+        if (WordsKey.Length > 0) words = localizationManager.Translate(WordsKey);
+        base.OnEnable();
     }
 }

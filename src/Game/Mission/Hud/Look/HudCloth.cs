@@ -27,6 +27,8 @@ public static class HudCloth
         return width;
     }
 
+    public static float Height(this Chord chord, float size) => KeyCaps.IsStick(chord) ? size : KeyCaps.HeightOf(chord.Last, size);
+
     /// <returns>How wide the caps are together.</returns>
     public static float PaintChord(this IPaper paper, Chord chord, Vector2 start, float size, World world)
     {

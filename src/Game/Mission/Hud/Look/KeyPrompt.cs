@@ -8,7 +8,7 @@ using Halyard.Game.Mission.Input.OnScreen;
 
 namespace Halyard.Game.Mission.Hud.Look;
 
-/// <summary>A key with a short text, over the city. On a touch screen it is a button.</summary>
+/// <summary>A key with a short text, on dark cloth. On a touch screen it is a button.</summary>
 public sealed class KeyPrompt : Visual, IContent
 {
     private const float Cap = 40, Gap = 12;
@@ -24,7 +24,7 @@ public sealed class KeyPrompt : Visual, IContent
 
     public static KeyPrompt AddTo(SceneObject row, InputType command, Action? tapped, TextStyle? style = null)
     {
-        var thing = row.AddArea("Prompt").Fit(height: false).Object;
+        var thing = row.AddArea("Prompt").Fit().Object;
         if (tapped != null) thing.Add(new TapButton(tapped));
         return thing.Add(new KeyPrompt { action = command.ToString(), style = style ?? Letters.Lead });
     }
@@ -38,7 +38,7 @@ public sealed class KeyPrompt : Visual, IContent
     public override void Paint(IPaper paper, Vector2 size)
     {
         float x = Chord is { } chord ? paper.PaintChord(chord, new(0, size.Y / 2), Cap, World) + Gap : 0;
-        Write(paper, Words, style, new(x, size.Y / 2), Palette.Cloth, hem: Metrics.Hem);
+        Write(paper, Words, style, new(x, size.Y / 2), Palette.Cloth);
     }
 
     private void Change<T>(ref T field, T value)

@@ -10,13 +10,15 @@ namespace Halyard.Game.Mission.Hud.Marks;
 /// <summary>A marker over the city, with its distance. At the edge of the screen it becomes an arrow that points outward.</summary>
 public sealed class TargetMarkObject : Visual
 {
-    private const float PoleHeight = 58, BarLength = 64;
+    private const float PoleHeight = 58, BarLength = 64, BelowFlag = 26, AboveSign = 68;
+
+    /// <summary>At the edge: from its middle to the tip of the arrow, and to its words.</summary>
+    private const float Reach = 38, ToWords = 24;
 
     private TargetMarkInfo info = null!;
     private int distance = -1;
     private float health;
     private Vector2 point;
-    private bool isAtEdge;
 
     public TargetMarkInfo Info { get => info; set => Set(ref info, value); }
 
@@ -24,6 +26,16 @@ public sealed class TargetMarkObject : Visual
 
     /// <summary>Position on the layer of marks, from its lower left corner.</summary>
     public Vector2 Point => point;
+
+    public bool IsAtEdge { get; private set; }
+
+    /// <summary>Offset from the point on the paper, which keeps a marker at the edge clear of others.</summary>
+    internal Vector2 Way { get; set; }
+
+    /// <summary>Leaves out the distance, since another one stands there.</summary>
+    internal bool IsSilent { get; set; }
+
+    private float WordsWidth => World.Interface.Letters.Width(DistanceText, Letters.Small) + Cloth.DarkPad;
 
     /// <summary>Makes an object a hidden marker. It covers the screen, so that moving it needs no new layout.</summary>
     public static TargetMarkObject AddTo(SceneObject thing, TargetMarkInfo info)
@@ -39,7 +51,8 @@ public sealed class TargetMarkObject : Visual
         Object.IsActive = true;
         var layer = Sewing.AreaOf(this).Parent!;
         Set(ref point, layer.FromCanvas(World.Interface.FromPixel(new(screenPoint.X, World.Interface.Pixels.Y - screenPoint.Y), layer.Canvas)));
-        Set(ref isAtEdge, screenPoint.Z == 0);
+        if (IsAtEdge != (screenPoint.Z == 0)) Repaint();
+        IsAtEdge = screenPoint.Z == 0;
     }
 
     public void SetDistanceText(int dist)
@@ -49,21 +62,37 @@ public sealed class TargetMarkObject : Visual
 
     public void SetHealthValue(float currentValue) => Set(ref health, Math.Clamp(currentValue, 0, 1));
 
+    /// <summary>The room that it needs for itself: at the edge all of it, else its words.</summary>
+    internal MarkRoom RoomIn(Vector2 size)
+    {
+        var at = new Vector2(point.X, size.Y - point.Y);
+        if (IsAtEdge)
+        {
+            float words = info.Shape == MarkShape.Flag ? ToWords + WordsWidth : Reach;
+            bool isOnRight = at.X > size.X / 2;
+            return new(at - new Vector2(isOnRight ? words : Reach, Reach), at + new Vector2(isOnRight ? Reach : words, Reach));
+        }
+
+        var half = info.Shape == MarkShape.HealthBar ? new(BarLength / 2, 6) : new Vector2(WordsWidth, Letters.Small.Size * Label.LineHeight) / 2;
+        var middle = at + new Vector2(0, info.Shape switch { MarkShape.Flag => BelowFlag, MarkShape.Sign => -AboveSign, _ => 0 });
+        return new(middle - half, middle + half);
+    }
+
     public override void Paint(IPaper paper, Vector2 size)
     {
-        var (at, colour) = (new Vector2(point.X, size.Y - point.Y), Palette.Of(info.Dye));
-        if (isAtEdge) PaintAtEdge(paper, at, (at - size / 2).Unit(), colour);
+        var (at, colour) = (new Vector2(point.X, size.Y - point.Y) + Way, Palette.Of(info.Dye));
+        if (IsAtEdge) PaintAtEdge(paper, at, (at - Way - size / 2).Unit(), colour);
         else if (info.Shape == MarkShape.HealthBar) paper.HemmedBar(at - new Vector2(BarLength / 2, 4), new(BarLength, 8), health, colour);
         else if (info.Shape == MarkShape.Flag)
         {
             paper.FlagOnPole(at, PoleHeight, colour, info.Icon);
-            Write(paper, DistanceText, Letters.Small, at + new Vector2(0, 22), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
+            WriteDistance(paper, at + new Vector2(0, BelowFlag), TextAlign.Centre);
         }
         else
         {
             paper.Fill([at, at + new Vector2(-9, -11), at + new Vector2(9, -11)], colour, Metrics.Hem);
             paper.Icon(info.Icon, at - new Vector2(0, 32), 30, colour, Metrics.Hem);
-            Write(paper, DistanceText, Letters.Small, at - new Vector2(0, 64), Palette.Cloth, TextAlign.Centre, hem: Metrics.Hem);
+            WriteDistance(paper, at - new Vector2(0, AboveSign), TextAlign.Centre);
         }
     }
 
@@ -77,7 +106,11 @@ public sealed class TargetMarkObject : Visual
 
         // Beside the sign, toward the middle of the screen.
         bool isOnRight = outward.X > 0;
-        Write(paper, DistanceText, Letters.Small, at + new Vector2(isOnRight ? -26 : 26, 0), Palette.Cloth,
-            isOnRight ? TextAlign.End : TextAlign.Start, hem: Metrics.Hem);
+        WriteDistance(paper, at + new Vector2(isOnRight ? -ToWords : ToWords, 0), isOnRight ? TextAlign.End : TextAlign.Start);
+    }
+
+    private void WriteDistance(IPaper paper, Vector2 at, TextAlign align)
+    {
+        if (!IsSilent) paper.TextOnDark(DistanceText, Letters.Small, at, Palette.Cloth, World.Interface.Letters, align);
     }
 }

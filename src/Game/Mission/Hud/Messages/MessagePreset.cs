@@ -15,11 +15,11 @@ public readonly record struct MessagePreset(Colour PresetColor, bool IsUrgent = 
 {
     public static MessagePreset Of(MessageType type) => type switch
     {
-        MessageType.Money or MessageType.QuestItem => new(Palette.Amber),
-        MessageType.HealthPack or MessageType.Energy or MessageType.Experience or MessageType.Gems or MessageType.Collect => new(Palette.Teal),
-        MessageType.NegativeMoney => new(Palette.RedLight),
+        MessageType.Money or MessageType.QuestItem => new(Palette.AmberPale),
+        MessageType.HealthPack or MessageType.Energy or MessageType.Experience or MessageType.Gems or MessageType.Collect => new(Palette.TealPale),
+        MessageType.NegativeMoney => new(Palette.RedPale),
         MessageType.Undefined or MessageType.SitInCar => new(Palette.Cloth, IsUrgent: true),
-        MessageType.QuestFailed or MessageType.Chase => new(Palette.RedLight, IsUrgent: true),
+        MessageType.QuestFailed or MessageType.Chase => new(Palette.RedPale, IsUrgent: true),
         _ => new(Palette.Cloth),
     };
 }

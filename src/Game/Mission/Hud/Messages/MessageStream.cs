@@ -62,8 +62,10 @@ public sealed class MessageStream : Visual
             float iconRoom = message.Icon.Length > 0 ? iconSize + 12 : 0;
             float start = IsUrgent ? Math.Max(0, (size.X - iconRoom - World.Interface.Letters.Width(message.Text, style)) / 2) : 0;
             paper.Enter(Matrix3x2.CreateTranslation(start, size.Y * (0.5f - YOffsetByTime[progress])), AlphaByTime[progress]);
-            paper.Icon(message.Icon, new(iconSize / 2, 0), iconSize, message.Colour, Metrics.Hem);
-            Write(paper, message.Text, style, new(iconRoom, 0), message.Colour, room: size.X - iconRoom, hem: Metrics.Hem);
+            float width = Math.Min(iconRoom + World.Interface.Letters.Width(message.Text, style), size.X);
+            paper.DarkCloth(new(-Cloth.DarkPad, -style.Size * 0.68f), new(width + 2 * Cloth.DarkPad, style.Size * Label.LineHeight));
+            paper.Icon(message.Icon, new(iconSize / 2, 0), iconSize, message.Colour);
+            Write(paper, message.Text, style, new(iconRoom, 0), message.Colour, room: size.X - iconRoom);
             paper.Leave();
         }
     }

@@ -63,6 +63,7 @@ public sealed class GameNotificationsUIController : Component, IGameNotification
     {
         ResetFocusOnNotification();
         ShowNearest(IndexOf(shownId) + (toNext ? 1 : -1));
+        Shown?.ViewParams.FoldsAt = null;
     }
 
     public void ShowFirst() => ShowNearest(0);

@@ -15,17 +15,19 @@ using Halyard.Game.Mission.Player.Displays;
 namespace Halyard.Game.Mission.Hud.Notices;
 
 /// <summary>
-/// The strip at the foot of the screen, to the right of the hero: flag, title, bar and button in one line. The description above it opens by
-/// itself for a new notice, since no key could open it.
+/// The strip at the foot of the screen, to the right of the hero: a flag, a large line with a smaller one that goes after a moment, and below them
+/// figures and keys. A notice in which nothing changes then folds to its flag and key. A task stays.
 /// </summary>
 public sealed class GameNotificationsView : Component, IGameNotificationsView, IFocusHandler
 {
     private const int SmallViewCharactersLimit = 140;
     private const string SmallViewTextEnding = "...";
-    private const double DescriptionSeconds = 6;
 
-    /// <summary>Width of a notice, up to the weapon.</summary>
-    private const float Width = 660;
+    /// <summary>Seconds for which the name of a running job stands above its task.</summary>
+    private const double NameSeconds = 6;
+
+    /// <summary>Width of a notice, up to the weapon, and of its lines beside the flag.</summary>
+    private const float Width = 600, LineWidth = 460;
 
     [Inject] private IGameNotificationsUIController controller = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -33,37 +35,64 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
     private Visitor briefPanel = null!;
     private Motions motions = null!;
     private NoticeFlag flag = null!;
-    private StripLine line = null!;
-    private KeyPrompt notificationButton = null!, pagePrompt = null!;
-    private SceneObject healButton = null!, prevNotificationButton = null!, nextNotificationButton = null!;
-    private Label descriptionPanelText = null!;
+    private StripBar bar = null!;
+    private KeyPrompt notificationButton = null!, pagePrompt = null!, foldedKey = null!;
+    private SceneObject words = null!, figures = null!, healButton = null!, prevNotificationButton = null!, nextNotificationButton = null!;
+    private Label lead = null!, note = null!, progress = null!, timer = null!, waiting = null!;
     private GameNotification.ViewParameters? shown;
-    private string description = "";
-    private double descriptionClosesAt;
-    private bool hasOthers;
+    private bool isFirst = true, isLast = true;
 
     public bool HasKey { get; set; }
+
+    private bool HasOthers => !isFirst || !isLast;
+
+    /// <summary>Whether something on the notice changes, which the player has to watch.</summary>
+    private bool IsLive => shown is { IsTask: true } or { Slider.Enabled: true } or { ProgressText.Length: > 0 } or { TimerText.Length: > 0 };
 
     public static void AddTo(SceneObject screen)
     {
         var view = screen.Add(new GameNotificationsView());
-        var panel = screen.AddArea("Strip").PlaceBesideHero(16, Width, 160).Object;
+        var panel = screen.AddArea("Strip").PlaceBesideHero(16, Width, 0).Object;
         view.briefPanel = Visitor.AddTo(panel);
         view.motions = panel.Add(new Motions()).With("Animate", HudCloth.Hoisted);
 
-        var row = panel.AddLine("Line", spacing: 18).FillAcross(92, 56).Object;
-        view.prevNotificationButton = AddSign(row, "back", () => view.ChangeNotificationClick(toNext: false));
-        view.flag = NoticeFlag.AddTo(row);
-        view.line = row.AddArea("Words").Fit().Object.Add(new StripLine());
-        view.line.Object.Add(new TapButton(view.OpenDescription));
-        view.notificationButton = KeyPrompt.AddTo(row, InputType.Notice, view.NotificationButtonClick);
-        view.healButton = AddSign(row, "medkit", view.NotificationButtonClick, size: 40);
-        view.pagePrompt = KeyPrompt.AddTo(row, InputType.Notice, null, Letters.Note);
-        view.nextNotificationButton = AddSign(row, "next", () => view.ChangeNotificationClick(toNext: true));
+        var card = panel.AddLine("Card", spacing: 18, padding: new(14, 10), align: 0.5f).Place(Spot.LowerLeft, 0, 0, 0, 0).Fit().Object;
+        card.Add(new Backdrop(BackdropKind.Dark));
+        view.flag = NoticeFlag.AddTo(card);
+        view.foldedKey = KeyPrompt.AddTo(card, InputType.Notice, null);
 
-        view.descriptionPanelText = panel.AddLabel("Description", "", Letters.Note, Palette.Cloth, wraps: true, mostLines: 3);
-        view.descriptionPanelText.Hem = Metrics.Hem;
-        Sewing.AreaOf(view.descriptionPanelText).Place(Spot.LowerLeft, 0, 76, Width, 0);
+        view.words = card.AddColumn("Words", spacing: 6).Fit().Object;
+        view.words.Add(new TapButton(view.OpenDescription));
+        view.note = AddLine("Note", Letters.Body);
+        view.lead = AddLine("Lead", Letters.Lead);
+        view.bar = view.words.AddArea("Bar").Object.Add(new StripBar());
+        Sewing.AreaOf(view.bar).Size = new(190, 14);
+
+        var figures = view.figures = view.words.AddLine("Figures", spacing: 18, align: 0.5f).Fit().Object;
+        view.progress = AddFigure("Progress", Palette.Cloth);
+        view.timer = AddFigure("Timer", Palette.AmberPale);
+        view.prevNotificationButton = AddSign("back", () => view.ChangeNotificationClick(toNext: false));
+        view.notificationButton = KeyPrompt.AddTo(figures, InputType.Notice, view.NotificationButtonClick);
+        view.healButton = AddSign("medkit", view.NotificationButtonClick, size: 40);
+        view.pagePrompt = KeyPrompt.AddTo(figures, InputType.Notice, null, Letters.Body);
+        view.nextNotificationButton = AddSign("next", () => view.ChangeNotificationClick(toNext: true));
+        view.waiting = AddFigure("Waiting", Palette.Cloth);
+
+        Label AddLine(string name, TextStyle style) => view.words.AddLabel(name, "", style, Palette.Cloth, wraps: true, mostLines: 4);
+
+        Label AddFigure(string name, Colour colour)
+        {
+            var figure = figures.AddLabel(name, "", Letters.Small, colour);
+            Sewing.AreaOf(figure).Fit();
+            return figure;
+        }
+
+        SceneObject AddSign(string icon, Action tapped, float size = 24)
+        {
+            var sign = figures.AddIcon(icon, icon, Palette.Cloth, size);
+            sign.Object.Add(new TapButton(tapped));
+            return sign.Object;
+        }
     }
 
     public void OnFocus() => controller.OnFocus();
@@ -75,26 +104,23 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         EnableNotificationView(isShowed);
         if (!isShowed) return;
 
-        // A poster may hand in new parameters with the same words in every frame.
-        if (viewParameters.Text != description) ShowDescription(viewParameters.Text);
         shown = viewParameters;
+        var (title, text) = (shown.ShortMessage, Shorten(shown.Text));
+        bool isSwapped = shown.IsTask && text.Length > 0;
+        Write(lead, isSwapped ? text : title);
+        Write(note, isSwapped ? title : text);
         flag.Show(shown.Icon ?? "", shown.BackgroundIcon, shown.EffectType);
-        line.Show(shown);
-        notificationButton.Words = shown.Button.ButtonClickAction != null ? shown.Button.ButtonText : "";
+        bar.Show(shown.Slider);
+        (progress.Text, timer.Text) = (shown.ProgressText, shown.TimerText);
         healButton.IsActive = shown.HealButton.ButtonClickAction != null;
-        (prevNotificationButton.IsActive, nextNotificationButton.IsActive) = (prevAllowed, nextAllowed);
-        if (!hasOthers && (prevAllowed || nextAllowed)) pagePrompt.Words = localizationManager.Translate("HoldForNext");
-        hasOthers = prevAllowed || nextAllowed;
+        (isFirst, isLast) = (!prevAllowed, !nextAllowed);
+        if (HasOthers) (pagePrompt.Words, waiting.Text) = (localizationManager.Translate("HoldForNext"), $"{controller.Count - 1}");
     }
 
     public void EnableNotificationView(bool status)
     {
         if (status) briefPanel.Stay();
-        else
-        {
-            briefPanel.Leave();
-            (description, hasOthers) = ("", false);
-        }
+        else briefPanel.Leave();
     }
 
     public void AnimateSmallView() => motions.Play("Animate");
@@ -105,33 +131,36 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
 
     public void NotificationButtonClick() => controller.NotificationButtonClicked();
 
-    public void OpenDescription() => descriptionClosesAt = descriptionPanelText.Object.IsActive ? 0 : double.PositiveInfinity;
+    public void OpenDescription() => shown?.FoldsAt = note.Object.IsActive ? 0 : double.PositiveInfinity;
 
     protected override void OnFrame()
     {
         if (shown == null) return;
 
-        bool isTouched = World.Input.LastDevice == Device.Touch;
+        shown.FoldsAt ??= Clock.Now + (shown.IsTask ? NameSeconds : OfferCard.UnfoldedSeconds);
+        bool isTouched = World.Input.LastDevice == Device.Touch, isShort = Clock.Now > shown.FoldsAt, isFolded = isShort && !IsLive && !isTouched;
+        words.IsActive = !isFolded;
+        note.Object.IsActive = !isShort && note.Text.Length > 0;
+        (progress.Object.IsActive, timer.Object.IsActive) = (progress.Text.Length > 0, timer.Text.Length > 0);
         notificationButton.Object.IsActive = shown.HasButton && (HasKey || isTouched);
-        pagePrompt.Object.IsActive = hasOthers && HasKey && !isTouched;
+        notificationButton.Words = shown.Button.ButtonClickAction == null ? "" : shown.Button.ButtonText;
+        foldedKey.Object.IsActive = isFolded && notificationButton.Object.IsActive;
+        pagePrompt.Object.IsActive = HasOthers && HasKey && !isTouched;
         pagePrompt.ShowsKey = !notificationButton.Object.IsActive;
-        descriptionPanelText.Object.IsActive = description.Length > 0 && (shown.StaysOpen || Clock.UnscaledNow < descriptionClosesAt);
+        prevNotificationButton.IsActive = isTouched && !isFirst;
+        nextNotificationButton.IsActive = isTouched ? !isLast : HasOthers;
+        waiting.Object.IsActive = HasOthers;
+        figures.IsActive = notificationButton.Object.IsActive || healButton.IsActive || HasOthers || progress.Text.Length + timer.Text.Length > 0;
     }
 
-    private static SceneObject AddSign(SceneObject row, string icon, Action tapped, float size = 24)
+    /// <summary>Writes a line, which is then as wide as its words.</summary>
+    private static void Write(Label line, string text)
     {
-        var sign = row.AddIcon(icon, icon, Palette.Cloth, size);
-        sign.Hem = Metrics.Hem;
-        sign.Object.Add(new TapButton(tapped));
-        return sign.Object;
+        if (text == line.Text) return;
+        line.Text = text;
+        Sewing.AreaOf(line).Size = new(line.Measure(LineWidth).X, 0);
     }
 
-    private void ShowDescription(string text)
-    {
-        description = text;
-        descriptionClosesAt = Clock.UnscaledNow + DescriptionSeconds;
-        descriptionPanelText.Text = text.Length > SmallViewCharactersLimit
-            ? text[..(SmallViewCharactersLimit - SmallViewTextEnding.Length)] + SmallViewTextEnding
-            : text;
-    }
+    private static string Shorten(string text)
+        => text.Length > SmallViewCharactersLimit ? text[..(SmallViewCharactersLimit - SmallViewTextEnding.Length)] + SmallViewTextEnding : text;
 }

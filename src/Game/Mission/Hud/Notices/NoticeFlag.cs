@@ -24,6 +24,7 @@ public sealed class NoticeFlag : Visual
     {
         var area = parent.AddArea("Flag");
         area.Size = new(84, Height);
+        area.Fit(width: false);
         return area.Object.Add(new NoticeFlag());
     }
 

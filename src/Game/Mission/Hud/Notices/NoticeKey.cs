@@ -39,7 +39,10 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     private bool CanPage => offers.Count + strip.Count > 1;
 
-    private (NoticeOffer? Offer, int? Entry) Target => Shown != null && !isOnStrip ? (Shown, null) : (null, strip.Shown?.Id);
+    /// <summary>The offer that a press accepts; none while the key belongs to the strip.</summary>
+    public NoticeOffer? Holder => isOnStrip ? null : Shown;
+
+    private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, strip.Shown?.Id);
 
     public void PostResolved() => inputManager.SubscribeToInputEvent(InputType.Notice, KeyChanged, callWithLastInput: false);
 
@@ -125,9 +128,13 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         Card.Show(Shown, hasKey: !isOnStrip, hasOthers: offers.Count > 1 || strip.Count > 1 || strip.Shown?.ViewParams.HasButton == true);
     }
 
-    /// <summary>Gives the key to major news with a button, instead of to an offer that stands there all the time.</summary>
+    /// <summary>
+    /// Gives the key to major news with a button, instead of to an offer that stands there all the time, and to any notice with a button once an
+    /// offer that can wait has folded.
+    /// </summary>
     private void FollowStrip()
     {
+        if (Entry.HasButton && Shown is { IsStanding: true, Rank: <= OfferRank.Idle } idle && Clock.Now > idle.FoldsAt) isOnStrip = true;
         var entry = Entry;
         if (entry != lastEntry)
             isOnStrip = strip.Shown is { Priority: GameNotificationPriority.Major, ViewParams.HasButton: true } && Shown?.IsStanding != false;

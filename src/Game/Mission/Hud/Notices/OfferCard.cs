@@ -15,7 +15,8 @@ namespace Halyard.Game.Mission.Hud.Notices;
 /// <summary>Shows the offer of the notice key. One that waits for long is collapsed to its flag and key.</summary>
 public sealed class OfferCard : Component, IPostResolved
 {
-    private const double UnfoldedSeconds = 8;
+    /// <summary>Seconds for which an offer or a notice speaks before it folds.</summary>
+    public const double UnfoldedSeconds = 8;
 
     [Inject] private ILocalizationManager localizationManager = null!;
 
@@ -33,7 +34,8 @@ public sealed class OfferCard : Component, IPostResolved
     {
         var card = screen.Add(new OfferCard());
         var key = screen.Add(new NoticeKey { Card = card });
-        var panel = column.AddColumn("Offer", spacing: 10).Fit(width: false).Object;
+        var panel = column.AddColumn("Offer", spacing: 10, padding: new(14, 10), align: 1).Fit().Object;
+        panel.Add(new Backdrop(BackdropKind.Dark));
         card.visitor = Visitor.AddTo(panel);
         card.motions = panel.Add(new Motions()).With("Hoist", HudCloth.Hoisted);
 
@@ -42,17 +44,16 @@ public sealed class OfferCard : Component, IPostResolved
         card.foldedKey = KeyPrompt.AddTo(head, InputType.Notice, null);
         card.flag = NoticeFlag.AddTo(head);
         card.title = head.AddLabel("Title", "", Letters.Lead, Palette.Cloth);
-        card.title.Hem = Metrics.Hem;
-        Sewing.AreaOf(card.title).Fit(height: false);
+        Sewing.AreaOf(card.title).Fit();
 
         card.keys = AddLine("Keys", 40);
         card.answer = KeyPrompt.AddTo(card.keys, InputType.Notice, key.AcceptOffer, Letters.Body);
-        card.holdPrompt = KeyPrompt.AddTo(card.keys, InputType.Notice, key.Page, Letters.Note);
+        card.holdPrompt = KeyPrompt.AddTo(card.keys, InputType.Notice, key.Page, Letters.Body);
         return key;
 
         SceneObject AddLine(string name, float height)
         {
-            var line = panel.AddLine(name, spacing: 18, gather: 1);
+            var line = panel.AddLine(name, spacing: 18, align: 0.5f).Fit(height: false);
             line.Size = new(0, height);
             return line.Object;
         }

@@ -25,10 +25,10 @@ public static class TipType
 }
 
 /// <summary>A tip that is shown only once.</summary>
-/// <param name="applies">False while the key that it names would do something else.</param>
+/// <param name="applies">False while the key that it names would do nothing or something else.</param>
 public sealed class BaseTip(string tipName, Func<bool>? applies = null)
 {
-    /// <summary>True until it has been shown.</summary>
+    /// <summary>True until the player has seen it.</summary>
     public bool ShouldActivate { get; private set; }
 
     public bool Applies => applies?.Invoke() ?? true;

@@ -25,11 +25,8 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
 {
     private const float HpPercentForShowHealTip = 50, ShownSeconds = 8;
 
-    /// <summary>Seconds after which a tip gives way to one that is needed now.</summary>
-    private const float ReadSeconds = 4;
-
-    /// <summary>Keeps a tip narrower than its column, and so away from the middle of the screen.</summary>
-    private const float Indent = 90;
+    /// <summary>Seconds after which a tip gives way to one that is needed now, and after which it counts as given.</summary>
+    private const float ReadSeconds = 4, SeenSeconds = 2;
 
     private readonly Queue<BaseTip> waiting = new();
 
@@ -54,14 +51,15 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     public static HudTips AddTo(SceneObject screen, SceneObject column, params BaseTip[] all)
     {
         var tips = screen.Add(new HudTips(all));
-        var panel = column.AddColumn("Tip", padding: new(Indent + 100, 0, 0, 0)).Fit(width: false).Object;
+        var panel = column.AddColumn("Tip", padding: new(114, 10, 14, 10)).Fit().Object;
+        panel.Add(new Backdrop(BackdropKind.Dark));
         panel.Add(new TapButton(tips.OnClick));
         tips.visitor = Visitor.AddTo(panel);
         var flag = NoticeFlag.AddTo(panel);
         flag.Show("info", Palette.Blue);
-        Sewing.AreaOf(flag).Place(Spot.UpperLeft, Indent, 6, 84, 56).IsLeftOut = true;
+        Sewing.AreaOf(flag).Place(Spot.Left, 14, 0, 84, 56).IsLeftOut = true;
         tips.words = panel.AddLabel("Words", "", Letters.Body, Palette.Cloth, wraps: true);
-        tips.words.Hem = Metrics.Hem;
+        Sewing.AreaOf(tips.words).Fit();
         return tips;
     }
 
@@ -74,17 +72,21 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     public void Show(string tipName)
     {
         foreach (var tip in tips)
-            if (tip.ShouldActivate && tip.GetTipName() == tipName && !waiting.Contains(tip)) waiting.Enqueue(tip);
+            if (tip.ShouldActivate && tip.GetTipName() == tipName && tip != Shown && !waiting.Contains(tip)) waiting.Enqueue(tip);
     }
 
-    public void OnClick() => secondsLeft = 0;
+    public void OnClick()
+    {
+        CountAsGiven();
+        secondsLeft = 0;
+    }
 
     protected override void OnEnable() => Write();
 
     protected override void OnFrame()
     {
-        if (playerManager.GetPlayerHP() > 0 && 100 * playerManager.GetPlayerHP() <= HpPercentForShowHealTip * playerManager.GetPlayerMaxHP())
-            Show(TipType.Heal);
+        if (100 * playerManager.GetPlayerHP() <= HpPercentForShowHealTip * playerManager.GetPlayerMaxHP()) Show(TipType.Heal);
+        if (secondsLeft <= ShownSeconds - SeenSeconds) CountAsGiven();
         var needed = FindNeeded();
         if (device != World.Input.LastDevice) Write();
 
@@ -94,9 +96,7 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
         visitor.Leave();
         if (visitor.Object.IsActive || (needed ?? TakeWaiting()) is not { } next) return;
 
-        next.CloseTip();
         (Shown, secondsLeft) = (next, ShownSeconds);
-        preferenceManager.SaveValue(next.GetTipName(), false);
         Write();
         visitor.Stay();
     }
@@ -108,8 +108,15 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
         if (gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()) Show(TipType.Map);
         string? needed = currentActorProcessor.GetCurrentActor().Tip;
         foreach (var tip in tips)
-            if (tip.ShouldActivate && tip.GetTipName() == needed && tip.Applies) return tip;
+            if (tip.ShouldActivate && tip.GetTipName() == needed && tip != Shown && tip.Applies) return tip;
         return null;
+    }
+
+    private void CountAsGiven()
+    {
+        if (Shown is not { ShouldActivate: true }) return;
+        Shown.CloseTip();
+        preferenceManager.SaveValue(Shown.GetTipName(), false);
     }
 
     private BaseTip? TakeWaiting() => waiting.TryDequeue(out var tip) && tip.Applies ? tip : null;

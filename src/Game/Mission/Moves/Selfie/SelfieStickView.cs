@@ -34,11 +34,7 @@ public sealed class SelfieStickView : BaseView, ISelfieStickView, IBackButtonLis
         ShotButton.AddTo(hints, new() { Type = InputType.DoSelfie }, "phone", new(60, 220, 170), KeyLook.Hint, wordKey: "Take a picture").Toggle(true);
         ShotButton.AddTo(hints, new() { Type = InputType.SelfieStick }, "exit", new(60, 430), KeyLook.Hint, wordKey: "Put it away").Toggle(true);
 
-        var line = screen.AddArea("News").Place(Spot.Upper, 0, Metrics.Margin, 1600, 44).Object;
-        line.Add(new Stack { IsRow = true, Gather = 0.5f });
-        view.news = line.AddLabel("Text", "", Letters.Lead, Palette.Cloth);
-        view.news.Hem = Metrics.Hem;
-        Sewing.AreaOf(view.news).Fit(height: false);
+        view.news = screen.AddLineOnDark("News", "", Letters.Lead, Palette.Cloth, Spot.Upper, 0, Metrics.Margin);
     }
 
     public void Tell(string text) => news.Text = text;

@@ -27,10 +27,14 @@ public sealed class AmountLook : Visual
 
     public override void Paint(IPaper paper, Vector2 size)
     {
+        var letters = World.Interface.Letters;
+        float changeRoom = change.Length > 0 ? letters.Width(change, Letters.Label) + 2 * Gap : 0;
+        float width = changeRoom + IconSize + Gap + letters.Width(Amount, Letters.Label);
         float middle = size.Y / 2, end = size.X;
-        end -= Write(paper, Amount, Letters.Label, new(end, middle), Palette.Cloth, TextAlign.End, hem: Metrics.Hem) + Gap;
-        paper.Icon(Icon, new(end - IconSize / 2, middle), IconSize, Colour, Metrics.Hem);
+        paper.DarkCloth(new(end - width - Cloth.DarkPad, 2), new(width + 2 * Cloth.DarkPad, size.Y - 4));
+        end -= Write(paper, Amount, Letters.Label, new(end, middle), Palette.Cloth, TextAlign.End) + Gap;
+        paper.Icon(Icon, new(end - IconSize / 2, middle), IconSize, Colour);
         end -= IconSize + 2 * Gap;
-        Write(paper, change, Letters.Label, new(end, middle), isGain ? Palette.Teal : Palette.RedLight, TextAlign.End, hem: Metrics.Hem);
+        Write(paper, change, Letters.Label, new(end, middle), isGain ? Palette.TealPale : Palette.RedPale, TextAlign.End);
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
@@ -66,11 +67,12 @@ public sealed class PlayerWeaponDisplay : Component, IPostResolved
         int total = ammo.GetTotalAmmo(), loaded = ammo.GetLoadedAmmo(), clipSize = ammo.GetCartridgeClipSize();
         look.Spare = Write(total == int.MaxValue ? total : total - loaded);
         look.ClipShare = clipSize > 0 ? (float)loaded / clipSize : 0;
-        look.Colour = look.ClipShare switch
+        (look.Colour, look.Alarm) = look.ClipShare switch
         {
-            > MediumAmmoValuePercent => Palette.Cloth,
-            > LowAmmoValuePercent => Palette.Amber,
-            _ => Palette.RedLight,
+            > MediumAmmoValuePercent => (Palette.Cloth, null),
+            > LowAmmoValuePercent => (Palette.Amber, null),
+            > 0 => (Palette.Red, Palette.Amber),
+            _ => (Palette.Red, (Colour?)Palette.RedDeep),
         };
     }
 }

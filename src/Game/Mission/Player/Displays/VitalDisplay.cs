@@ -9,7 +9,8 @@ namespace Halyard.Game.Mission.Player.Displays;
 /// <summary>Updates the <see cref="VitalGauge"/> on its object, be that a bar or a ring.</summary>
 public abstract class VitalDisplay : Component, IPostResolved
 {
-    private const float LowShare = 0.3f;
+    /// <summary>Share of health below which the hero is warned.</summary>
+    public const float LowShare = 0.3f;
 
     [Inject] private IPlayerManager playerManager = null!;
 

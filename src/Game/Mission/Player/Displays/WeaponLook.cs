@@ -5,12 +5,15 @@ using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Draws the weapon in the hand: its icon, the loaded rounds and, smaller, the reserve. A bar below shows how full it is.</summary>
+/// <summary>
+/// Draws the weapon in the hand: its icon, the loaded rounds and, smaller, the reserve. A bar below shows how full it is, and the cloth behind the
+/// figures takes a colour before it is empty.
+/// </summary>
 public sealed class WeaponLook : Visual
 {
-    private const float ClipThickness = 6, BlinkSeconds = 0.25f;
+    private const float ClipThickness = 6, BlinkSeconds = 0.25f, Gap = 14;
 
-    private bool isBlinkLit;
+    private bool isBlinkDark;
 
     public string Icon { get; set => Set(ref field, value); } = "";
 
@@ -19,7 +22,11 @@ public sealed class WeaponLook : Visual
 
     public string Spare { get; set => Set(ref field, value); } = "";
 
+    /// <summary>Colour of the bar.</summary>
     public Colour Colour { get; set => Set(ref field, value); } = Palette.Cloth;
+
+    /// <summary>Cloth behind the figures, which calls for a reload; none while there are enough rounds.</summary>
+    public Colour? Alarm { get; set => Set(ref field, value); }
 
     /// <summary>Filled share of the magazine from 0 to 1. It blinks when empty.</summary>
     public float ClipShare { get; set => Set(ref field, value); }
@@ -29,16 +36,22 @@ public sealed class WeaponLook : Visual
         float end = size.X, middle = size.Y / 2;
         if (Loaded.Length > 0)
         {
-            end -= Write(paper, Spare, Letters.Label, new(end, middle + 8), Palette.Cloth, TextAlign.End, hem: Metrics.Hem) + 14;
-            var figureColour = isBlinkLit ? Palette.Cloth : Colour;
-            end -= Write(paper, Loaded, Letters.Title, new(end, middle), figureColour, TextAlign.End, hem: Metrics.Hem);
-            Vector2 at = new(end, size.Y - ClipThickness / 2), extent = new(size.X - end, ClipThickness);
-            paper.Plate(at - new Vector2(2), extent + new Vector2(4), Palette.Ink, cut: 3);
-            paper.Bar(at, extent, ClipShare, Colour, Palette.Ink);
-            end -= 24;
+            var letters = World.Interface.Letters;
+            float width = letters.Width(Loaded, Letters.Title) + Gap + letters.Width(Spare, Letters.Label);
+            Vector2 start = new(end - width - Cloth.DarkPad, 6), extent = new(width + 2 * Cloth.DarkPad, size.Y - 12);
+            var alarm = isBlinkDark ? null : Alarm;
+            if (alarm is { } cloth) paper.Plate(start, extent, cloth);
+            else paper.DarkCloth(start, extent);
+            var ink = alarm == Palette.Amber ? Palette.Ink : Palette.Cloth;
+            end -= Write(paper, Spare, Letters.Label, new(end, middle + 8), ink, TextAlign.End) + Gap;
+            end -= Write(paper, Loaded, Letters.Title, new(end, middle), ink, TextAlign.End);
+            var clip = new Vector2(start.X, size.Y - 2);
+            paper.Plate(clip - new Vector2(2), new(extent.X + 4, ClipThickness + 4), Palette.Ink, cut: 3);
+            paper.Bar(clip, new(extent.X, ClipThickness), ClipShare, Colour, Palette.Ink);
+            end -= 28;
         }
         if (Icon.Length > 0) paper.Icon(Icon, new(end - 42, middle), 84, Palette.Cloth, Metrics.Hem);
     }
 
-    protected override void OnFrame() => Set(ref isBlinkLit, ClipShare == 0 && Clock.UnscaledNow % (2 * BlinkSeconds) < BlinkSeconds);
+    protected override void OnFrame() => Set(ref isBlinkDark, ClipShare == 0 && Clock.UnscaledNow % (2 * BlinkSeconds) < BlinkSeconds);
 }

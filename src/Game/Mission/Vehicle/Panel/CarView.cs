@@ -77,7 +77,7 @@ public sealed class CarView : VehicleBaseView, ICarView
     }
 
     /// <summary>Keeps the radio's name in its corner, or beside the menu buttons that a touch screen has there.</summary>
-    protected override void OnFrame() => radio.Place(Spot.Upper, 0, World.Input.LastDevice == Device.Touch ? 140 : Metrics.Margin, 900, 44);
+    protected override void OnFrame() => radio.Position = new(0, World.Input.LastDevice == Device.Touch ? -140 : -Metrics.Margin);
 
     private void Build(SceneObject screen)
     {
@@ -87,12 +87,12 @@ public sealed class CarView : VehicleBaseView, ICarView
         handBrakeButton = TouchSteering.AddButton(Signs, InputType.HandBrake, 1, "warning", new(380, 400));
         leanButtons = [TouchSteering.AddButton(Signs, InputType.Lean, -1, "back", new(540, 150, 100)),
             TouchSteering.AddButton(Signs, InputType.Lean, 1, "next", new(420, 150, 100))];
-        radio = screen.AddArea("Radio");
-        radio.Object.Add(new Stack { IsRow = true, Spacing = 12, Gather = 0.5f });
+        radio = screen.AddArea("Radio").Place(Spot.Upper, 0, Metrics.Margin, 0, 0).Fit();
+        radio.Object.Add(new Stack { IsRow = true, Spacing = 12, Padding = new(Cloth.DarkPad, 4) });
+        radio.Object.Add(new Backdrop(BackdropKind.Dark));
         radioIcon = radio.Object.AddIcon("Icon", "radio", Palette.Cloth, 36);
         radioName = radio.Object.AddLabel("Name", "", Letters.Lead, Palette.Cloth);
         Sewing.AreaOf(radioName).Fit(height: false);
-        radioIcon.Hem = radioName.Hem = Metrics.Hem;
     }
 
     private void AddSteering(SceneObject touch)

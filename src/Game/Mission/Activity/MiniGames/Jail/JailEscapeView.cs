@@ -54,13 +54,9 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
         view.clock = GameClock.AddTo(screen);
         view.progressBar = screen.AddArea("Progress").Place(Spot.Upper, 0, 156, 720, 26).Object.Add(new SimpleProgressBar { ShowsPercent = false });
 
-        view.startInfoPanel = screen.AddColumn("Start", spacing: 16).Place(Spot.Upper, 0, 230, 1200, 0).Fit(width: false).Object;
-        foreach (var (key, style) in ((string, TextStyle)[])[("Shake the bars", Letters.Heading), ("Tap when the ring meets the disc", Letters.Lead)])
-        {
-            var line = view.startInfoPanel.AddLabel("Line", key, style, Palette.Cloth, align: TextAlign.Centre);
-            line.Hem = Metrics.Hem;
-            Sewing.AreaOf(line).Size = new(0, style.Size * 1.5f);
-        }
+        view.startInfoPanel = screen.AddArea("Start").Place(Spot.Upper, 0, 224, 1200, 130).Object;
+        view.startInfoPanel.AddLineOnDark("Line", "Shake the bars", Letters.Heading, Palette.Cloth, Spot.Upper, 0, 0);
+        view.startInfoPanel.AddLineOnDark("Line", "Tap when the ring meets the disc", Letters.Lead, Palette.Cloth, Spot.Upper, 0, 78);
     }
 
     /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>

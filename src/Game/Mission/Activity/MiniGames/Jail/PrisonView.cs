@@ -36,12 +36,8 @@ public sealed class PrisonView : BaseView, IPrisonView, IBackButtonListener
         view.fine.Toggle(true);
         view.escape = ShotButton.AddTo(hints, new() { Type = InputType.Interact }, "exit", new(60, 220, 170), KeyLook.Hint, wordKey: "Break out");
 
-        view.timerText = screen.AddLabel("Time", "", Letters.Title, Palette.Cloth, align: TextAlign.Centre);
-        view.timerText.Hem = Metrics.Hem;
-        Sewing.AreaOf(view.timerText).Place(Spot.Upper, 0, Metrics.Margin, 400, 84);
-        var note = screen.AddLabel("Note", "The Brig: time to think", Letters.Lead, Palette.Cloth, align: TextAlign.Centre);
-        note.Hem = Metrics.Hem;
-        Sewing.AreaOf(note).Place(Spot.Upper, 0, Metrics.Margin + 88, 1200, 40);
+        view.timerText = screen.AddLineOnDark("Time", "", Letters.Title, Palette.Cloth, Spot.Upper, 0, Metrics.Margin - 8);
+        screen.AddLineOnDark("Note", "The Brig: time to think", Letters.Lead, Palette.Cloth, Spot.Upper, 0, Metrics.Margin + 98);
     }
 
     /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>

@@ -50,8 +50,9 @@ internal sealed class PaceGauge : Visual
         Vector2 tip = new(x, PaceLine - Thickness / 2 + 4);
         paper.Fill([tip, tip + new Vector2(-17, -26 - lift), tip + new Vector2(17, -26 - lift)],
             rules.IsRun(rate) ? Palette.Amber : Palette.Red, hem: Metrics.Hem);
-        paper.Text($"{taps}", Letters.Heading, new(room + 40, PaceLine), Palette.Cloth, hem: Metrics.Hem);
-        paper.Text($"x{multiply}", Letters.Heading, new(room + 130, PaceLine), multiply > 1 ? Palette.Amber : Palette.Cloth, hem: Metrics.Hem);
+        var letters = World.Interface.Letters;
+        paper.TextOnDark($"{taps}", Letters.Heading, new(room + 34, PaceLine), Palette.Cloth, letters);
+        paper.TextOnDark($"x{multiply}", Letters.Heading, new(room + 134, PaceLine), multiply > 1 ? Palette.AmberPale : Palette.Cloth, letters);
 
         float At(float pace) => room * Math.Min(1, pace / fastest);
     }

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+
+namespace Halyard.Game.Mission.Hud.Marks;
+
+/// <summary>
+/// Arranges the markers right before they are painted: those at the edge of the screen keep off the displays and stand side by side, and where two
+/// distances would overlap, only the earlier marker writes its own.
+/// </summary>
+public sealed class MarkLayer : Visual
+{
+    private const int MostMoves = 8;
+
+    /// <summary>Size of the lower corners: of the map with the messages above it, and of the weapon with the signs above it.</summary>
+    private static readonly Vector2 MapCorner = new(300, 460), WeaponCorner = new(300, 376);
+
+    private readonly List<MarkRoom> taken = [];
+
+    /// <summary>Objects whose children are displays that come and go.</summary>
+    public IReadOnlyList<SceneObject> Displays { get; set; } = [];
+
+    public override void Paint(IPaper paper, Vector2 size)
+    {
+        taken.Clear();
+        taken.Add(new(new(0, size.Y - MapCorner.Y), new(MapCorner.X, size.Y)));
+        taken.Add(new(size - WeaponCorner, size));
+        foreach (var group in Displays)
+        {
+            if (!group.IsActiveInTree) continue;
+            for (int i = 0; i < group.Children.Count; i++)
+                if (group.Children[i] is { IsActive: true } display && display.Find<Rectangle>() is { } area) taken.Add(RoomOf(area, size));
+        }
+
+        int displays = taken.Count;
+        for (int i = 0; i < Object.Children.Count; i++)
+        {
+            if (Object.Children[i] is not { IsActive: true } child || child.Find<TargetMarkObject>() is not { } mark) continue;
+            var room = mark.RoomIn(size);
+            mark.Way = mark.IsAtEdge ? FindWay(room, size, displays) : Vector2.Zero;
+            mark.IsSilent = !mark.IsAtEdge && taken.Exists(room.Meets);
+            taken.Add(room.Moved(mark.Way));
+        }
+    }
+
+    /// <summary>Finds how far a marker at the edge has to move: past a display up or down, past another marker along its edge.</summary>
+    private Vector2 FindWay(MarkRoom start, Vector2 size, int displays)
+    {
+        var room = start;
+        for (int i = 0; i < MostMoves; i++)
+        {
+            int index = taken.FindIndex(room.Meets);
+            if (index < 0) break;
+            var other = taken[index];
+            bool isUpright = index < displays || Math.Min(room.Low.X, size.X - room.High.X) < Math.Min(room.Low.Y, size.Y - room.High.Y);
+            bool goesOn = index < displays ? other.Middle.Y < size.Y / 2 : isUpright ? room.Middle.Y >= other.Middle.Y : room.Middle.X >= other.Middle.X;
+            var way = goesOn ? other.High - room.Low : other.Low - room.High;
+            room = room.Moved(isUpright ? new(0, way.Y) : new(way.X, 0));
+        }
+
+        return room.Low - start.Low;
+    }
+
+    private MarkRoom RoomOf(Rectangle display, Vector2 size)
+    {
+        var corner = Object.Get<Rectangle>().FromCanvas(display.ToCanvas(Vector2.Zero));
+        return new(new(corner.X, size.Y - corner.Y - display.Height), new(corner.X + display.Width, size.Y - corner.Y));
+    }
+}
+
+/// <summary>The room that a marker or a display takes, from its upper left to its lower right corner.</summary>
+public readonly record struct MarkRoom(Vector2 Low, Vector2 High)
+{
+    public Vector2 Middle => (Low + High) / 2;
+
+    public bool Meets(MarkRoom other) => Low.X < other.High.X && other.Low.X < High.X && Low.Y < other.High.Y && other.Low.Y < High.Y;
+
+    public MarkRoom Moved(Vector2 way) => new(Low + way, High + way);
+}
