@@ -9,6 +9,7 @@ using Halyard.Engine;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Picture;
 using Silk.NET.OpenGL;
+using SkiaSharp;
 
 namespace Halyard.Desktop;
 
@@ -116,6 +117,16 @@ internal sealed class Session : IDisposable
         for (int i = 0; i < draws; i++) Draw();
         var (width, height) = Window.Size;
         Picture.Save(Window.Gl, width, height, file);
+    }
+
+    /// <summary>Measures the contrast of every text on the screen with what lies behind it, the hardest to read first.</summary>
+    public IReadOnlyList<(string Text, double Contrast)> MeasureContrast()
+    {
+        for (int i = 0; i < Scene.DrawsToSettle; i++) Scene.Draw();
+        var (width, height) = Window.Size;
+        using var bitmap = Picture.Take(Window.Gl, width, height);
+        using var city = SKImage.FromBitmap(bitmap);
+        return layers.OfType<InterfaceLayer>().Single().MeasureContrast(city);
     }
 
     public void Dispose()

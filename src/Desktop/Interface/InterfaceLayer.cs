@@ -65,6 +65,16 @@ internal sealed class InterfaceLayer : IScreenLayer
         window.End();
     }
 
+    /// <summary>Measures the contrast of every text on the screen with the world's picture and the interface behind it.</summary>
+    public IReadOnlyList<(string Text, double Contrast)> MeasureContrast(SKImage behind)
+    {
+        // What a camera shows lies on the graphics card, and no words lie on it.
+        painter.Paper.CameraPictures = null;
+        var readings = new ContrastMeter(behind).Measure(world.Interface.Canvases, painter.Paper);
+        painter.Paper.CameraPictures = FindPicture;
+        return readings;
+    }
+
     public void Dispose()
     {
         DropStill();

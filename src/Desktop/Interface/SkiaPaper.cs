@@ -30,6 +30,12 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     /// <summary>Stack depth outside of the unmirrored space.</summary>
     private int? mirroredAgainAt;
 
+    /// <summary>Stack depth outside of the outermost layer that is not opaque.</summary>
+    private int? fadingAt;
+
+    /// <summary>Told of each opaque text right before it is painted: its words, the pixels that its capitals will take, and its colour.</summary>
+    public Action<string, SKRect, Colour>? TextComes { get; set; }
+
     /// <summary>Finds the image of a camera's render target. Set by whoever draws the world.</summary>
     public Func<RenderTarget, SKImage?>? CameraPictures { get; set; }
 
@@ -53,6 +59,7 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     {
         if (opacity < 1)
         {
+            fadingAt ??= canvas.SaveCount;
             paint.Color = SKColors.White.WithAlpha((byte)(opacity * 255));
             canvas.SaveLayer(paint);
         }
@@ -80,6 +87,7 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     {
         canvas.Restore();
         if (mirroredAgainAt != null && canvas.SaveCount == mirroredAgainAt) (isMirrored, mirroredAgainAt) = (true, null);
+        if (canvas.SaveCount == fadingAt) fadingAt = null;
     }
 
     public void Fill(ReadOnlySpan<Vector2> corners, Colour colour, float hem = 0)
@@ -116,6 +124,7 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
         canvas.Save();
         canvas.Translate(isMirrored ? x + line.Width : x, at.Y + style.Size * HalfCapital);
         if (isMirrored) canvas.Scale(-1, 1);
+        if (fadingAt == null) TextComes?.Invoke(text, canvas.TotalMatrix.MapRect(new(0, -2 * HalfCapital * style.Size, line.Width, 0)), colour);
         if (hem > 0)
         {
             (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, Math.Min(hem, style.Size * 0.1f) * 2, HemInk);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Halyard.Engine.Development;
 using Halyard.Engine.Input;
@@ -8,7 +9,7 @@ namespace Halyard.Desktop.Playing;
 /// <summary>Plays a script of simulated input, one action a line, as fast as the machine allows.</summary>
 internal sealed class ScriptPlayer(Session session, double framesPerSecond, TextWriter output)
 {
-    private const string OwnActions = "wait, wait!, watch, hold, press, tap, down, up, stick, look, click, drag, touch, cheat, shot, state, expect, until";
+    private const string OwnActions = "wait, wait!, watch, hold, press, tap, down, up, stick, look, click, drag, touch, cheat, shot, contrast, state, expect, until";
 
     private const string PicturesFolder = "artifacts";
 
@@ -91,6 +92,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
             case "touch": Touch(Place(line, 0), line.Number(2)); break;
             case "cheat": Cheat(line.Rest); break;
             case "shot": session.SavePicture(line[0]); break;
+            case "contrast": CheckContrast(line); break;
             case "state": TellState(); break;
             case "expect": Expect(new(line[0], line[1], line[2])); break;
             default: LetTheGamePlay(line); break;
@@ -115,6 +117,22 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
     {
         session.FinishUrgentWrite();
         output.WriteLine(session.World.Report.Take().ToJsonString());
+    }
+
+    /// <summary>Fails where a text is hard to read. Without a number it lists the contrast of all.</summary>
+    private void CheckContrast(ScriptLine line)
+    {
+        var readings = session.MeasureContrast();
+        if (line.Count == 0)
+        {
+            foreach (var (text, contrast) in readings) output.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{contrast:0.0} {text}"));
+            return;
+        }
+
+        var weak = readings.TakeWhile(reading => reading.Contrast < line.Number(0)).ToList();
+        if (weak.Count == 0) return;
+        throw new ScriptException("Hard to read: "
+            + string.Join(", ", weak.Select(reading => string.Create(CultureInfo.InvariantCulture, $"\"{reading.Text}\" ({reading.Contrast:0.0})"))));
     }
 
     private void Until(Expectation expectation, double seconds)
