@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Game.Bindora;
-using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Shots;
