@@ -44,7 +44,7 @@ public class HudLayoutTests
 
         // What belongs to a place in the city may lie anywhere.
         var (owners, overlaps) = PaintApart(world, painter);
-        Assert.Empty(overlaps.Where(pair => pair is not (TargetMarkObject, _) and not (_, TargetMarkObject)));
+        Assert.DoesNotContain(overlaps, pair => pair is not (TargetMarkObject, _) and not (_, TargetMarkObject));
         Assert.Empty(world.Interface.CutTexts);
         Assert.InRange(ShareOf(owner => true), 5, 17);
 
