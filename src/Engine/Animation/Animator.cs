@@ -309,6 +309,13 @@ public sealed class Animator : Component
         FindSkeleton();
         (before, now, delta) = (room?.OldBefore, room?.OldNow, 0);
         if (Skeleton == null || before == null || now == null) return false;
+        // A new machine has not moved him yet: he falls as he was last seen.
+        if (exchange?.Rig == Skeleton.Plan.Rig && exchange.Untouched is { } left)
+        {
+            before = now = left;
+            return true;
+        }
+
         Compose(before, 0);
         Compose(now, 1);
         delta = layers[0].Delta;

@@ -12,6 +12,9 @@ internal sealed class MachineSwitch(Rig rig)
 
     public Rig Rig => rig;
 
+    /// <summary>The last shown pose, as long as the new machine has shown none.</summary>
+    public Pose? Untouched => isNew ? left : null;
+
     public void Leave(Skeleton shown)
     {
         shown.WriteTo(left);
