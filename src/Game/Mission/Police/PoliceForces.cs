@@ -28,6 +28,8 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     public int SmartCops => Count(PoliceBranch.SmartPeople) + Count(PoliceBranch.SmartCars, PolicemanType.Npc)
         + Count(PoliceBranch.SmartCars, PolicemanType.NpcInVehicle);
 
+    public int Tanks => Count(PoliceBranch.SmartCars, PolicemanType.Tank);
+
     public void PostInject()
     {
         sets = [.. databaseManager.GetAllInfoByType<CopSpawnSetInfo>().OrderByDescending(set => set.Stars)];
@@ -91,7 +93,7 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     {
         if (set.SpawnTanks.Length == 0 || tankSpawnTime > clock.Now) return null;
         PutOff(VehiclePrototype.Tank, set);
-        return Count(PoliceBranch.SmartCars, PolicemanType.Tank) < set.TanksMaxCount ? CarOf(random.Pick(set.SpawnTanks)) : null;
+        return Tanks < set.TanksMaxCount ? CarOf(random.Pick(set.SpawnTanks)) : null;
     }
 
     public Key<TransformerInfo> DrawTransformer(CopSpawnSetInfo set)
