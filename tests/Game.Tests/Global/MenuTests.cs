@@ -16,6 +16,7 @@ using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Global.Preference;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Shop.Preview;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
@@ -212,6 +213,42 @@ public class MenuTests
         Assert.Equal([("Japanese", false), ("Русский", true)],
             ((string[])["Ja", "Ru"]).Select(name => controls[name].Single()).Select(button => (button.Caption, button.IsInteractable)));
         Assert.Equal(["1280 × 720", "1600 × 900"], ((Stepper)controls["Window size"].Single()).Choices);
+
+        // Urdu's name can be drawn without the letter that its texts also need.
+        desk.World.Interface.Letters = new FontsWithout('ڑ');
+        desk.Wait(0.1);
+        Assert.Equal((false, true), (texts.CanShow(LanguageType.Ur), texts.CanShow(LanguageType.Ja)));
+    }
+
+    [Fact]
+    public void Keys_lead_from_a_list_to_the_chosen_entry_of_the_next_and_on_to_its_button()
+    {
+        using var desk = new MenuDesk();
+        desk.Do(() => desk.Get<IStorageManager>().SkillPoints = 3);
+        desk.Do(desk.Get<ISkillView>().Open);
+        desk.Press(Button.PageDown, 7);
+        desk.Press(Button.Down, 2);
+        desk.Press(Button.Left);
+        Assert.Equal("Pistols", desk.Focus);
+        desk.Press(Button.Right);
+        Assert.Equal("Larger magazine", desk.Focus);
+        var effect = desk.Get<ISkillView>().GetViewObject()!.FindNamed("Effect")!.Get<Label>();
+        Assert.Equal("Now: +0%\nNext level: +10%", effect.Text);
+        desk.Press(Button.Enter, 2);
+        Assert.Equal(("Now: +10%\nNext level: +20%", 2), (effect.Text, desk.Get<IStorageManager>().SkillPoints));
+
+        desk.Do(desk.Get<IQuestContentView>().Open);
+        desk.Press(Button.Enter);
+        Assert.Equal("A Hole with a View", desk.Focus);
+        desk.Press(Button.Down, 3);
+        desk.Press(Button.Enter);
+        Assert.Equal("Rest Assured", desk.Focus);
+        desk.Press(Button.Left);
+        Assert.Equal("The Missing Hill", desk.Focus);
+        desk.Press(Button.Right);
+        desk.Press(Button.Up, 3);
+        desk.Press(Button.Right);
+        Assert.Equal("Start quest", desk.Focus);
     }
 
     [Fact]
@@ -326,6 +363,13 @@ public class MenuTests
         public float Width(ReadOnlySpan<char> text, TextStyle style) => text.Length * style.Size / 2;
 
         public bool CanShow(string text) => text.All(letter => letter < '\u0530');
+    }
+
+    private sealed class FontsWithout(char lacking) : ITextMeasure
+    {
+        public float Width(ReadOnlySpan<char> text, TextStyle style) => text.Length * style.Size / 2;
+
+        public bool CanShow(string text) => !text.Contains(lacking);
     }
 
     private sealed class OtherPanel : BaseView, ISubBean

@@ -48,6 +48,17 @@ public sealed class ShopScreenTests
     }
 
     [Fact]
+    public void After_a_new_gun_the_next_press_fills_it_up()
+    {
+        using var customer = new Customer();
+        customer.Have(CurrencyInfo.Money, 5000);
+        customer.LookAt(Customer.Doorbell);
+        for (int press = 0; press < 3; press++) customer.Game.Press(Button.PadA);
+        var ammo = customer.Card(Customer.Doorbell).Ammo!;
+        Assert.Equal((true, ammo.Max), (customer.Card(Customer.Doorbell).IsPurchased, ammo.Count));
+    }
+
+    [Fact]
     public void A_hat_is_tried_on_over_what_the_hero_wears_and_in_place_of_his_own()
     {
         const string own = "Clothes/Head/Hat/Hat1", tried = "Clothes/Head/Hat/Hat4", bracelet = "Clothes/Accessory/Bracelet1";

@@ -4,11 +4,13 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
+using Halyard.Game.Common.UICamera;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.Hud;
 
 namespace Halyard.Game.Tests.Mission.Player;
 
@@ -31,6 +33,26 @@ public class BodyTests
         Assert.Equal(bare, Look());
 
         string Look() => FigureOf(yard).Model!.Name;
+    }
+
+    [Fact]
+    public void A_pause_shows_him_past_whoever_stands_before_him_and_beside_the_menu_in_every_language()
+    {
+        using var yard = new Yard();
+        yard.World.Commands.Run("spawn NPC/StreetGangster2 1.8");
+        yard.Run(0.1);
+        NoticeTests.Tap(yard, "Escape");
+        var eye = ((UICameraManager)yard.Find<IUICameraManager>()).UICamera;
+        var chest = yard.Place + Vector3.UnitY * 1.2f;
+        var way = chest - eye.Transform.Position;
+        Assert.InRange(way.Length(), 2, 5);
+        var sight = Probe.Sphere(eye.Transform.Position, 0.2f);
+        Assert.False(yard.World.Physics.Sweep(sight, way, way.Length(), MissionLayers.Obstacles(yard.World.Layers)).Found);
+        Assert.InRange(eye.ToView(chest).X, 0.55f, 0.8f);
+
+        yard.World.Commands.Run("language Ur");
+        yard.Run(0.1);
+        Assert.InRange(eye.ToView(chest).X, 0.2f, 0.45f);
     }
 
     [Fact]

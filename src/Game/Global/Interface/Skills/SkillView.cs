@@ -81,7 +81,8 @@ public sealed class SkillView : BaseView, ISkillView
         var first = controller.Categories.Contains(ShopCategory.SkillPower) ? ShopCategory.SkillPower
             : controller.Categories.FirstOrDefault(ShopCategory.SkillPower);
         controller.OnSkillCategorySelect(first);
-        skillTypeButtons.Find(tab => tab.Category == first).Button?.TakeFocus();
+        World.Interface.Arrange();
+        ChosenRow?.Button.TakeFocus();
         ShowPlayer();
         unrolling.Play("Open");
     }
@@ -168,8 +169,10 @@ public sealed class SkillView : BaseView, ISkillView
     {
         int index = skillTypeButtons.FindIndex(tab => tab.Category == openCategory);
         var (button, category) = skillTypeButtons[(index + by + skillTypeButtons.Count) % skillTypeButtons.Count];
+        bool isOnSkill = World.Interface.Focus.Current?.Object.Find<SkillViewButton>() != null;
         controller.OnSkillCategorySelect(category);
-        button.TakeFocus();
+        World.Interface.Arrange();
+        (isOnSkill ? ChosenRow?.Button : button)?.TakeFocus();
     }
 
     private void AddTabs()
