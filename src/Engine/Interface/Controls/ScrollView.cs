@@ -53,7 +53,8 @@ public sealed class ScrollView : Component, IPointerTarget
         // The window itself may hold the focus.
         if (part == Area) return;
         float margin = RevealMargin;
-        var middle = Content.FromCanvas(part.Middle);
+        // Where it will lie once its animation has ended.
+        var middle = Content.FromCanvas(part.Middle) - part.Shift;
         float start = IsRow ? middle.X - part.Width / 2 : Content.Height - middle.Y - part.Height / 2;
         float end = start + (IsRow ? part.Width : part.Height);
         float window = IsRow ? Area.Width : Area.Height;
