@@ -45,7 +45,7 @@ public sealed class CraftRequirementsView : Visual
 {
     public static readonly Template Template = new("Requirement", thing =>
     {
-        thing.Add(new Rectangle()).Size = new(0, 54);
+        thing.Add(new Rectangle()).Size = new(0, 52);
         thing.Add(new CraftRequirementsView());
     });
 

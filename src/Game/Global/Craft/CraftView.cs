@@ -119,7 +119,7 @@ public sealed class CraftView : BaseView, ICraftView
     {
         var card = databaseManager.GetInfo(recipe.CraftResultInfoName) is WeaponInfo gun ? shopUIController.GetItemInfoView(gun.GetName()) : null;
         bars.Show(card?.Stats ?? [], (bar, stat, _) => bar.Shown = ShopItemStatView.Of(stat));
-        requirementsPlace.FillAcross(bars.Count > 0 ? 384 : 316, 216, 56, 56);
+        requirementsPlace.FillAcross(bars.Count > 0 ? 392 : 316, 208, 56, 56);
         kindText.Text = card is { ComparedWith: not "" } ? localizationManager.Translate(new("Shop/Compared"), [card.ComparedWith]) : Say("RECIPE");
     }
 
@@ -154,7 +154,7 @@ public sealed class CraftView : BaseView, ICraftView
 
         craftResultImage = sheet.AddIcon("Result", "", Palette.Teal, 240);
         Sewing.AreaOf(craftResultImage).Place(Spot.UpperLeft, 48, 48, 384, 240);
-        var words = sheet.AddColumn("Recipe", spacing: 8).FillAcross(64, 224, 472, 56).Object;
+        var words = sheet.AddColumn("Recipe", spacing: 8).FillAcross(36, 224, 472, 56).Object;
         kindText = words.AddLabel("Kind", "", Letters.Note, Palette.ClothQuiet, wraps: true);
         recipeTitle = words.AddLabel("Title", "", Letters.Figure, Palette.Ink, wraps: true);
         recipeDesc = words.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);

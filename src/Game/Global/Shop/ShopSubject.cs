@@ -28,6 +28,7 @@ internal sealed class ShopSubject : Subject
         var (view, controller) = (tour.Get<IShopView>(), tour.Get<IShopUIController>());
         foreach (var category in ShopShelves.Categories) tour.Add($"shop-{category}".ToLowerInvariant(), () => view.Open([category]), seconds: 0.25);
         tour.Add("shop-locked", () => view.Open("Clothes/Body/Arena_Chemical"));
+        tour.Add("shop-borrow", () => view.Open("Vehicle/Moto/Sport"));
         tour.Add("shop-quest", () => view.Open([ShopCategory.Pistols, ShopCategory.Rifle, ShopCategory.QuestPrepare]));
         tour.Add("shop-pack", () =>
         {

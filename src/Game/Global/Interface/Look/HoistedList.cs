@@ -17,14 +17,11 @@ public sealed class HoistedList : Component
     private float time = Seconds;
 
     /// <summary>Plays it again, for a list whose entries have changed.</summary>
-    public void Play()
-    {
-        time = 0;
-        Pose();
-    }
+    public void Play() => time = 0;
 
     protected override void OnEnable() => Play();
 
+    /// <summary>Moves them here only, so that whoever scrolls to an entry while the list is being filled finds all in their places.</summary>
     protected override void OnFrame()
     {
         if (time >= Seconds) return;

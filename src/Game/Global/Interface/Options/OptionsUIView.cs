@@ -125,7 +125,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         Sewing.AreaOf(words).Fill(24, 0, 24, 0);
         screen.Add(new PictureOptions { WaitBanner = wait.Object }).Build(picturePage);
 
-        screen.AddHints(Hint.Pages(MoveTab), Hint.Back);
+        screen.AddHints(Hint.Pages(MoveTab), Hint.Choose, Hint.Back);
         screen.Add(new FocusScope { First = pages[0].Tab });
     }
 
