@@ -17,6 +17,9 @@ namespace Halyard.Game.Launch;
 /// </summary>
 public static class ContentCheck
 {
+    /// <summary>A state machine with the clips of people.</summary>
+    private const string PeopleMachine = "people/pedestrian";
+
     public static IReadOnlyList<string> Run(ContentFolder content)
     {
         // Hundreds of quests that miss their places would bury it.
@@ -30,7 +33,7 @@ public static class ContentCheck
             catalogue));
         foreach (var subject in Subjects.All) Try(subject.GetType().Name, () => subject.AddTo(audit));
         Try("translations", () => found.AddRange(TextCheck.Run(content)));
-        Try("animation, timelines and effects", () => found.AddRange(CheckInWorld(content)));
+        Try("animation, timelines and effects", () => found.AddRange(CheckInWorld(content, catalogue)));
         return [.. catalogue.Faults, .. audit.Faults, .. found.Select(fault => fault.Replace(content.Root, "content")), .. broken];
 
         // One slip that nobody has thought of must not hide all others.
@@ -80,7 +83,7 @@ public static class ContentCheck
     }
 
     /// <summary>Loads state machines, timelines and effects in a world, which logs their faults.</summary>
-    private static List<string> CheckInWorld(ContentFolder content)
+    private static List<string> CheckInWorld(ContentFolder content, Catalogue catalogue)
     {
         var found = new List<string>();
         var log = new Log();
@@ -91,6 +94,10 @@ public static class ContentCheck
         using var world = new World(log, content);
         MissionLayers.AddTo(world);
         foreach (string name in content.NamesIn("animation")) world.Animation.GetMachine(name);
+        var clips = world.Animation.GetMachine(PeopleMachine).Clips;
+        foreach (var record in catalogue.Records)
+            foreach (string clip in record.GetClips())
+                if (clip != "" && clips.Find(clip) == null) catalogue.AddFault(record, $"{clips.Name} has no clip \"{clip}\".");
         foreach (string name in content.NamesIn(TimelineLibrary.Folder)) world.Timelines.Get(name);
         EffectList.Load(world);
         // Some are only named in code.

@@ -31,4 +31,6 @@ public sealed class PedestrianAnimationSetInfo : ContentInfo
     public string TalkAudioClipName { get; init; } = "None";
 
     public override IEnumerable<string> GetModels() => StuffModel == "" ? [] : [StuffModel];
+
+    public override IEnumerable<string> GetClips() => [IdleClip, WalkClip, IdleClipTop, WalkClipTop];
 }

@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Activity.Dates;
 
 public enum DateType { Regular = 0, Superhero = 10 }
 
-public readonly record struct DateContainer([property: SelectiveString("QuestName")] string QuestId, DateType DateType);
+public readonly record struct DateContainer([SelectiveString("QuestName")] string QuestId, DateType DateType);
 
 /// <summary>A stage of the relationship: a quest to finish first, and then the dates that can be repeated.</summary>
 [Database("relationship-stages", "StageName")]
