@@ -77,7 +77,8 @@ public sealed class WeaponModsManager : Component, IWeaponModsManager
 
     /// <summary>The modifications of a weapon; null for anything else.</summary>
     private ModsComposition? GetModsComposition(string key)
-        => databaseManager.GetInfo<IInfo>(key) is WeaponInfo weapon ? databaseManager.GetInfo(databaseManager.GetInfo(weapon.StatFamily).ModsComposition) : null;
+        => databaseManager.GetInfo<IInfo>(key) is WeaponInfo weapon
+            ? databaseManager.FindInfo<ModsComposition>(databaseManager.GetInfo(weapon.StatFamily).ModsComposition.Name) : null;
 
     private ModsComposition CompositionOf(string key) => GetModsComposition(key) ?? throw new ArgumentException($"\"{key}\" is no weapon.", nameof(key));
 
