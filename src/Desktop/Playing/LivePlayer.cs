@@ -95,7 +95,8 @@ internal sealed class LivePlayer(Session session)
             session.Window.WaitsForScreen = session.World.Picture.Screen.WaitsForScreen;
             if (isSuspended) session.Prepare();
             session.Draw();
-            session.FinishUrgentWrite();
+            // In a menu nobody notices a few milliseconds; a fight doesn't wait for the disk.
+            if (session.World.Input.IsPointerFree) session.FinishUrgentWrite();
             session.Window.Show();
         }
         if (isSuspended || !session.Window.IsVisible) Thread.Sleep(RestMilliseconds);
