@@ -13,7 +13,9 @@ using Halyard.Game.Mission.Behaviour;
 using Halyard.Game.Mission.Boss.Behaviour;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
@@ -56,6 +58,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private BehaviourLibrary<BossBehaviourController> behaviours = null!;
     [Inject] private BossHitEffects hitEffects = null!;
     [Inject] private BossStatusEffects statusEffects = null!;
@@ -245,6 +248,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         foreach (var boss in containers)
         {
             if (boss.Status.IsDead) continue;
+            if (boss.IsOpen) commonGameView.ActivateTip(TipType.OpenBoss);
             mapManager.SetMapIcon(boss.Id, boss.Info.IconType, boss.Place.Position, Quaternion.Identity);
             if (boss.IsOpen || !boss.Info.ShowHealthBarOnBoss)
             {

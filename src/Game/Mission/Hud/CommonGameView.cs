@@ -294,7 +294,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         var key = OfferCard.AddTo(screen, offers);
         tips = HudTips.AddTo(screen, offers,
         [
-            new(TipType.Heal, () => kits.CanHeal),
+            new(TipType.Heal, () => kits.CanHeal), new(TipType.OpenBoss),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null),
             new(TipType.FirstLevelUP, () => key.Holder == levelUpOffer), new(TipType.BribePolice, () => key.Holder == bribeOffer), new(TipType.Map),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),

@@ -6,6 +6,9 @@ public static class TipType
     public const string FirstLevelUP = "GameTips/FirstLevelUP", BribePolice = "GameTips/BribePolice";
     public const string Heal = "GameTips/Heal", ZeroAmmo = "GameTips/ZeroAmmo";
 
+    /// <summary>What the sign over a boss means whose guard is down.</summary>
+    public const string OpenBoss = "GameTips/OpenBoss";
+
     /// <summary>How to carry things with a kinetic weapon.</summary>
     public const string Porter = "GameTips/Porter";
 
