@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -260,6 +261,17 @@ public class ShapeTests
         Change(yard, Robot);
         yard.Run(4);
         Assert.True(yard.Actors.GetCurrentActor().IsOnGround());
+    }
+
+    [Fact]
+    public void Deep_water_changes_on_a_slope_of_the_sea_bed()
+    {
+        using var yard = Wear("TransformerCoupe");
+        Flood(yard, 20);
+        yard.Build(new(60, 0, -60), new(30, 0.5f, 60)).Transform.Rotation = Rotations.Euler(-18, 0, 0);
+        yard.Put(60, 1, -60);
+        yard.Run(1.5);
+        Change(yard, nameof(SubmarinePlayerActor));
     }
 
     [Fact]

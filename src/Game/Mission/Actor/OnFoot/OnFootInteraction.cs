@@ -140,19 +140,20 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     private bool CanChange() => Form switch
     {
         _ when actor.Weapon.IsAiming => false,
-        TransformerArchetypeInfo robot => gameConditionManager.IsTutorialActive() || HasRoomFor(databaseManager.GetInfo(robot.VehicleName).VehicleDimensions),
+        TransformerArchetypeInfo robot => gameConditionManager.IsTutorialActive() || HasRoomFor(databaseManager.GetInfo(robot.VehicleName)),
         MutantArchetypeInfo => actor.IsOnGround() && !actor.IsFighting,
         _ => false,
     };
 
-    /// <summary>Whether there is room for a vehicle: no wall nearer than 0.6 of its size on any side.</summary>
-    private bool HasRoomFor(Vector3 size)
+    /// <summary>Whether there is room for a vehicle: no wall nearer than 0.6 of its size on any side. A submarine needs it above the slopes of the sea bed.</summary>
+    private bool HasRoomFor(VehicleInfo vehicle)
     {
-        const float share = 0.6f;
-        var body = actor.Body.GetTransform();
+        const float share = 0.6f, knee = 1, chest = 2.5f;
+        var (body, size) = (actor.Body.GetTransform(), vehicle.VehicleDimensions);
+        float height = vehicle.Kind.IsAtHomeUnderWater && waterManager.IsInWater(body.Position) ? chest : knee;
         return IsFree(body.Forward, size.Z) && IsFree(-body.Forward, size.Z) && IsFree(body.Right, size.X) && IsFree(-body.Right, size.X);
 
-        bool IsFree(Vector3 way, float length) => !actor.World.Physics.Ray(body.Position + Vector3.UnitY, way, length * share,
+        bool IsFree(Vector3 way, float length) => !actor.World.Physics.Ray(body.Position + Vector3.UnitY * height, way, length * share,
             new(playerManager.GetWallLayerMask(), Except: body.Object)).Found;
     }
 
