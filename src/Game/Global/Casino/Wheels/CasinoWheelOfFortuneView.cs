@@ -48,7 +48,7 @@ public sealed class CasinoWheelOfFortuneView : WheelOfFortuneView, ICasinoWheelO
         view.wheel = disc.Add(new Group());
 
         var side = stage.AddArea("Side").Place(Spot.Middle, 520, 40, 620, 420).Object;
-        Sewing.AreaOf(side.AddLabel("About", "About Gamble/WheelOfFortune", Letters.Lead, Palette.InkQuiet, wraps: true, align: TextAlign.Centre)).FillAcross(0, 0);
+        Sewing.AreaOf(side.AddLabel("About", "About Gamble/WheelOfFortune", Letters.Lead, Palette.Cloth, wraps: true, align: TextAlign.Centre)).FillAcross(0, 0);
         view.blockPanel = side.AddArea("Lock").Fill().Object;
         view.blockPanel.IsActive = false;
         Sewing.AreaOf(view.blockPanel.AddIcon("Lock", "lock", Palette.InkQuiet, 84)).Place(Spot.Middle, 0, -24, 84, 84);
