@@ -10,6 +10,9 @@ public readonly record struct PathKey(float At, Vector3 Value, bool IsCut = fals
 /// <param name="isSmooth">A spline that eases out of every rest and into the next, instead of straight lines at even speed.</param>
 public sealed class KeyedPath(PathKey[] keys, bool isSmooth)
 {
+    /// <summary>Whether it stays at the height 0 throughout.</summary>
+    public bool IsLevel => Array.TrueForAll(keys, static key => key.Value.Y == 0);
+
     public Vector3 At(float time)
     {
         int next = 0;

@@ -14,6 +14,7 @@ internal sealed class Performer
     private readonly Role role;
     private readonly (AnimationMachine? Machine, AnimatorTiming Timing, bool MovesBody, float Pace, bool IsActive) found;
     private readonly (Vector3 Position, Quaternion Rotation, Vector3 Scale) place;
+    private readonly Footing footing = new();
 
     public Performer(Role role, SceneObject thing, bool isUnscaled)
     {
@@ -37,10 +38,20 @@ internal sealed class Performer
         Animator!.Pace = cue.Pace;
     }
 
-    public void Show(float time, Transform stage, Performer? listener)
+    /// <param name="time">Playback time.</param>
+    /// <param name="stage">Its places count from here.</param>
+    /// <param name="ground">What counts as ground.</param>
+    /// <param name="leader">The performer that it moves along with.</param>
+    /// <param name="listener">The performer that it looks at.</param>
+    public void Show(float time, Transform stage, LayerMask ground, Performer? leader, Performer? listener)
     {
         var transform = Object.Transform;
-        if (role.Place is { } way) transform.Position = stage.ToWorld(way.At(time));
+        if (role.Place is { } way)
+        {
+            var there = stage.ToWorld(way.At(time));
+            if (role.StandsOnGround) footing.Find(Object.World, there, ground, time);
+            transform.Position = there + Vector3.UnitY * (role.StandsOnGround || leader == null ? footing : leader.footing).Height;
+        }
         if (role.Turn is { } turn) transform.Rotation = stage.Rotation * Rotations.Euler(turn.At(time));
         if (role.Size is { } size) transform.LocalScale = size.At(time);
         if (role.Shown is { } shown) Object.IsActive = Holds(shown, time);

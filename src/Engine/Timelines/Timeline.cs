@@ -43,6 +43,12 @@ public sealed record Role(string Name)
 
     public KeyedPath? Place { get; init; }
 
+    /// <summary>Whether its heights count from the ground beneath it instead of from the stage.</summary>
+    public bool StandsOnGround { get; init; }
+
+    /// <summary>Index of the role that it moves along with, or -1. It shares that one's height over the stage.</summary>
+    public int MovesWith { get; init; } = -1;
+
     /// <summary>Euler angles in degrees.</summary>
     public KeyedPath? Turn { get; init; }
 

@@ -38,6 +38,9 @@ public sealed class TimelinePlayer : Component
 
     public TimelineClock Runs { get; set; }
 
+    /// <summary>Layers on which people stand, wherever the stage is uneven. Without any they stand on its plane.</summary>
+    public LayerMask Ground { get; init; }
+
     public bool IsPlaying => set != null;
 
     /// <summary>Playback time in seconds, within the present loop.</summary>
@@ -146,7 +149,9 @@ public sealed class TimelinePlayer : Component
 
     private void Show()
     {
-        for (int i = 0; i < performers.Length; i++) PerformerOf(i)?.Show(Time, Transform, PerformerOf(Timeline.Roles[i].LooksAt));
+        // Whoever moves along shares the height of his leader, who is therefore shown first.
+        ShowRoles(areLeaders: true);
+        ShowRoles(areLeaders: false);
         for (int i = runningEffects.Count - 1; i >= 0; i--)
         {
             var (effect, until) = runningEffects[i];
@@ -162,6 +167,13 @@ public sealed class TimelinePlayer : Component
         Eye!.Transform.LocalPosition = place;
         Eye.Transform.LocalRotation = Rotations.Look(camera.Look.At(Time) - place) * Rotations.About(Vector3.UnitZ, lens.Y);
         Eye.FieldOfView = lens.X;
+    }
+
+    private void ShowRoles(bool areLeaders)
+    {
+        for (int i = 0; i < performers.Length; i++)
+            if (Timeline.Roles[i] is var role && role.MovesWith < 0 == areLeaders)
+                PerformerOf(i)?.Show(Time, Transform, Ground, PerformerOf(role.MovesWith), PerformerOf(role.LooksAt));
     }
 
     private void PassCues()

@@ -69,11 +69,14 @@ internal sealed class TimelineReader(World world)
         var (moves, isSmooth) = (List(leader, "move"), leader.Flag("smooth", false));
         var aside = with == null ? Vector3.Zero : data.Get("place").Vector();
         if (with != null && moves.Count == 0) with.Fault($"\"{with.Text()}\" does not move.");
+        var place = Track("place", aside, value => value.Vector() + aside);
         return new(name)
         {
             Model = model?.Text(),
             Machine = machine,
-            Place = Track("place", aside, value => value.Vector() + aside),
+            Place = place,
+            StandsOnGround = data.Flag("onGround", machine != null && place is { IsLevel: true }),
+            MovesWith = RoleOf(with),
             Turn = data.Find("turn") is { } turn ? new([new(0, ReadTurn(turn))], isSmooth: false) : Track("turn", Vector3.Zero, ReadTurn),
             Size = Track("size", Vector3.One, value => new(value.Number())),
             Shown = ReadPeriods(data.Find("shown")),

@@ -111,6 +111,9 @@ public static class MissionLayers
     /// <summary>Static ground, without vehicles and props.</summary>
     public static LayerMask FixedGround(Layers layers) => layers.Mask(Default, Terrain, Deck);
 
+    /// <summary>Streets, open land and bridges, without houses and what stands about.</summary>
+    public static LayerMask Land(Layers layers) => layers.Mask(Terrain, Deck);
+
     /// <summary>Everything that a person has to walk around.</summary>
     public static LayerMask Obstacles(Layers layers) => Ground(layers) | layers.Mask(People);
 

@@ -4,6 +4,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Content;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Particles;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Timelines;
 
 namespace Halyard.Engine.Tests.Timelines;
@@ -71,6 +72,32 @@ public sealed class TimelineTests
         Assert.Equal(180, dog.Euler.Y, 0.01f);
     }
 
+    [Theory]
+    [InlineData("[0, 0, 0]", "[0, 0, 8]", -0.2f, 0.3f)]
+    [InlineData("[0, 2, 0]", "[0, 2, 8]", 2, 2)]
+    public void People_stand_on_the_ground_unless_they_are_above_it(string from, string to, float first, float last)
+    {
+        using var test = new TestWorld();
+        var (player, hero, _) = Stage(test, Scene.Replace("[0, 0, 0]", from).Replace("[0, 0, 8]", to)
+            .Replace("\"roles\": {", "\"roles\": { \"Bag\": { \"with\": \"Hero\", \"place\": [0.3, 0.5, 0] },"), LayerMask.Everything);
+        foreach (var (x, top) in (ReadOnlySpan<(float, float)>)[(100, -0.2f), (108, 0.3f)])
+        {
+            var ground = test.AddObject("Ground");
+            ground.Transform.Position = new(x, top - 1, 0);
+            ground.Add(new BoxCollider { Size = new(8, 2, 8) });
+        }
+        var bag = test.AddObject("Bag").Transform;
+        player.Cast("Bag", bag.Object);
+        player.Runs = TimelineClock.Manual;
+        test.World.Frame(0.05);
+        player.Play();
+        Assert.Equal(first, hero.Transform.Position.Y, 0.01f);
+        Assert.Equal(first + 0.5f, bag.Position.Y, 0.01f);
+        for (int i = 0; i < 39; i++) player.Advance(0.1f);
+        Assert.Equal(last, hero.Transform.Position.Y, 0.01f);
+        Assert.Equal(last + 0.5f, bag.Position.Y, 0.01f);
+    }
+
     [Fact]
     public void Names_that_lead_nowhere_are_told_with_their_line()
     {
@@ -80,10 +107,10 @@ public sealed class TimelineTests
         Assert.Equal(["scene(3): There is no clip \"Weave\".", "scene(4): There is no effect \"no-fire\"."], faults.All);
     }
 
-    private static (TimelinePlayer, Animator, List<string>) Stage(TestWorld test, string json)
+    private static (TimelinePlayer, Animator, List<string>) Stage(TestWorld test, string json, LayerMask ground = default)
     {
         var timeline = test.World.Timelines.Read("scene", DataValue.Parse(Encoding.UTF8.GetBytes(json), new("scene")));
-        var player = test.AddObject("Stage").Add(new TimelinePlayer { Timeline = timeline });
+        var player = test.AddObject("Stage").Add(new TimelinePlayer { Timeline = timeline, Ground = ground });
         player.Transform.Place(new(100, 0, 0), Rotations.Yaw(90));
         var hero = test.AddObject("Hero").Add(new Animator { Machine = test.World.Animation.GetMachine("people/preview") });
         player.Cast("Hero", hero.Object);

@@ -3,6 +3,7 @@ using Halyard.Engine.Content;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Timelines;
+using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.NPC;
@@ -67,7 +68,7 @@ public sealed record StreetScenePlan(string Timeline, PseudoActivityGroup Group,
         stage.IsActive = false;
         stage.Transform.Place(position, rotation);
         if (!Podium.IsNone) return PodiumVehicleActivity.Build(stage, Podium, Group);
-        var player = stage.Add(new TimelinePlayer { Timeline = stage.World.Timelines.Get(Timeline) });
+        var player = stage.Add(new TimelinePlayer { Timeline = stage.World.Timelines.Get(Timeline), Ground = MissionLayers.Land(stage.World.Layers) });
         Vector3[] props = [.. PlaceProps(position, rotation).Select(prop => prop.Place.Translation)];
         return stage.Add(IsSiege ? new ZombiePoliceTimelinePseudoActivity
         {

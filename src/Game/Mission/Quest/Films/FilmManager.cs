@@ -80,7 +80,10 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         Finish();
         (Current, callback) = (film, over);
         var timeline = World.Timelines.Get(film.Timeline);
-        timelinePlayer = Object.AddChild("Film").Add(new TimelinePlayer { Timeline = timeline, Runs = film.NeedPause ? TimelineClock.Unscaled : TimelineClock.Game });
+        timelinePlayer = Object.AddChild("Film").Add(new TimelinePlayer
+        {
+            Timeline = timeline, Runs = film.NeedPause ? TimelineClock.Unscaled : TimelineClock.Game, Ground = MissionLayers.Land(World.Layers),
+        });
         timelinePlayer.Transform.Place(film.Position, film.Rotation);
         foreach (var (role, thing) in film.Cast) timelinePlayer.Cast(role, thing);
         if (film.PlayerInCutscene)

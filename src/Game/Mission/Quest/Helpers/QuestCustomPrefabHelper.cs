@@ -4,6 +4,7 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Things;
@@ -36,8 +37,10 @@ internal sealed class QuestCustomPrefabHelper(QuestHelpersContainer helpers) : H
     public void SpawnScene(string timeline, Standpoint point)
     {
         if (!scenes.TryGetValue(timeline, out var template))
-            scenes[timeline] = template = new(timeline,
-                stage => stage.Add(new TimelinePlayer { Timeline = stage.World.Timelines.Get(timeline), Runs = TimelineClock.Unscaled }));
+            scenes[timeline] = template = new(timeline, stage => stage.Add(new TimelinePlayer
+            {
+                Timeline = stage.World.Timelines.Get(timeline), Runs = TimelineClock.Unscaled, Ground = MissionLayers.Land(stage.World.Layers),
+            }));
         Spawn(template, point).Get<TimelinePlayer>().Play();
     }
 

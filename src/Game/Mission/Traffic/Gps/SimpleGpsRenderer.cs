@@ -26,7 +26,7 @@ public sealed class SimpleGpsRenderer : StripRenderer
     public void SetPositions(IReadOnlyList<Vector3> path, float width, float shift)
     {
         Resize(0);
-        var road = World.Layers.Mask(MissionLayers.Terrain, MissionLayers.Deck);
+        var road = MissionLayers.Land(World.Layers);
         var light = new City.Plan.PaintColour(Colour.Red / 255f, Colour.Green / 255f, Colour.Blue / 255f).Light;
         float way = 0;
         for (int i = 1; i < path.Count && way < Reach; i++)
