@@ -140,6 +140,26 @@ public sealed class ArenaTests
         Assert.All(fans, fan => Assert.True(people.Find(fan)!.GetInstancePosition().Y > 4, $"{people.Find(fan)!.GetInstancePosition()}"));
     }
 
+    [Fact]
+    public void The_crowd_roars_when_somebody_falls()
+    {
+        using var yard = Yard.Dock();
+        yard.Run(1);
+        yard.Hold("Enter", 0.5);
+        yard.Cheat("spawn NPC/Story/Plimsoll 4");
+        yard.Run(0.5);
+        Assert.False(IsHeard("arena/"));
+        yard.In(() =>
+        {
+            foreach (var fighter in yard.Find<NPCRegistry>())
+                fighter.Hit(new() { OwnerId = fighter.GetInstanceID(), OtherId = yard.Player.GetPlayerID(), Damage = 10_000, HitDir = Vector3.UnitY });
+        });
+        yard.Run(0.5);
+        Assert.True(IsHeard("arena/roar"));
+
+        bool IsHeard(string clip) => yard.World.Sound.Voices.Any(voice => voice.Clip.Name.StartsWith(clip));
+    }
+
     /// <summary>The first wave in 35 seconds, the second in 40.</summary>
     private static void Fight(Yard yard, IArenaManager arena)
     {

@@ -22,9 +22,12 @@ public sealed class ArenaDock
     private const float HalfWidth = 17, HalfLength = 30;
 
     /// <summary>Dimensions of the basin's steps, and of those for the crowd. The wall between them is too high to climb.</summary>
-    private const float StepRise = 0.55f, StepDepth = 1.1f, WallHeight = 2.4f, TierRise = 1.1f, TierDepth = 1.7f;
+    private const float StepRise = 0.55f, StepDepth = 1.1f, WallHeight = 2.4f, TierRise = 0.8f, TierDepth = 1.15f;
 
-    private const int Steps = 3, Tiers = 4;
+    private const int Steps = 3, Tiers = 9;
+
+    /// <summary>The evening hour at which every fight takes place, under floodlights.</summary>
+    private const float Evening = 19.3f;
 
     /// <summary>Height of the ceiling over the floor, above the floodlights.</summary>
     private const float Ceiling = 20;
@@ -32,18 +35,29 @@ public sealed class ArenaDock
     /// <summary>Metres from the middle of the map to its edges, and its size beside the city's.</summary>
     private const float MapHalfSide = 60, MapScale = 0.22f;
 
-    private static readonly Vector4 Stone = new(0.86f, 0.80f, 0.70f, 1), Dark = new(0.55f, 0.50f, 0.44f, 1), Gate = new(0.74f, 0.40f, 0.25f, 1),
+    private static readonly Vector4 Stone = new(0.50f, 0.47f, 0.43f, 1), Dark = new(0.34f, 0.33f, 0.32f, 1), Gate = new(0.74f, 0.40f, 0.25f, 1),
         Wood = new(0.72f, 0.55f, 0.36f, 1), Cloth = new(0.95f, 0.72f, 0.2f, 1), Sea = new(0.22f, 0.42f, 0.5f, 1);
 
-    private static readonly PaintColour Ink = PaintColour.Parse("#1d2c4a");
+    private static readonly PaintColour Ink = PaintColour.Parse("#1d2c4a"), Chalk = PaintColour.Parse("#fff3dc");
+
+    /// <summary>The makers who pay for the fight, five on each side.</summary>
+    private static readonly (string Name, Vector4 Board, PaintColour Ink)[] Boards =
+    [
+        ("LULLADE", Flag("#1f6b4a"), Chalk), ("HARBOUR PENNY BANK", Flag("#b8683a"), Chalk), ("BUMBERSHOOT MUTUAL", Flag("#6a3560"), Chalk),
+        ("GADFLY", Flag("#a8cf3a"), Ink), ("OAKUM & DAUGHTERS", Flag("#24395f"), PaintColour.Parse("#f3b229")),
+        ("SECOND WIND", Flag("#f3a61f"), Ink), ("PIKE & LOWE", Flag("#e8672a"), Ink), ("TIDEWATER CABS", Flag("#1f8f86"), PaintColour.Parse("#ffd24a")),
+        ("THE DRY SOCK", Flag("#f3d23a"), Ink), ("PIGEON POST", Flag("#c9392f"), Chalk),
+    ];
 
     private readonly MeshSketch sketch = new() { IsSolid = true };
     private readonly List<StandingPlace> fans = [];
+    private readonly ArenaStands stands;
     private readonly Scene scene;
 
     private ArenaDock(Scene scene, Surfaces surfaces)
     {
         this.scene = scene;
+        stands = scene.AddObject("Stands").Add(new ArenaStands());
         var root = scene.AddObject("Drydock");
         root.Layer = scene.World.Layers[MissionLayers.Terrain];
         AddBasin();
@@ -51,10 +65,13 @@ public sealed class ArenaDock
         AddGate();
         AddKeelBlocks();
         AddWayOut();
+        sketch.IsSolid = false;
+        AddFlags();
         var model = sketch.Build("Drydock", surfaces);
         root.Add(LocationMap.Of(new(model, point => point.Y) { IsOnLand = true }, MapHalfSide, MapScale));
         root.Add(new ModelRenderer { Model = model, OwnsModel = true });
         root.Add(new MeshCollider { Mesh = sketch.BuildSolid()! });
+        stands.Fill(surfaces);
         AddLimits();
         AddLights();
         AddProps();
@@ -62,7 +79,7 @@ public sealed class ArenaDock
         scene.AddObject("Crowd").Add(new StandingPlaces { Places = [.. fans], AreSpectators = true });
         scene.AddObject("District").Add(new LocationDistricts { DistrictPoints = [new(new("District/bunks"), Vector3.Zero)] });
         MapPlacesHelper.AddTo(scene, new(0, 0.05f, -18));
-        scene.AddObject("Day").Add(new DayClock());
+        scene.AddObject("Day").Add(new DayClock { FirstHour = Evening, StandsStill = true });
     }
 
     public static SceneBlueprint Location
@@ -76,6 +93,8 @@ public sealed class ArenaDock
             };
         }
     }
+
+    private static Vector4 Flag(string paint) => PaintColour.Parse(paint).Light;
 
     private void Box(string surface, Vector4 colour, float x, float y, float z, float width, float height, float depth, float turn = 0)
         => sketch.Box(surface, colour, new(x, y, z), new(width, height, depth), turn);
@@ -126,23 +145,68 @@ public sealed class ArenaDock
         {
             Box(Surfaces.Masonry, Dark, side * (x + thick / 2), -1, 0, thick, top + 2, 2 * z + 2 * thick);
             Box(Surfaces.Planks, Wood, side * (x + thick / 2), top + 1, 0, thick + 0.1f, 0.12f, 2 * z);
-            for (int tier = 0; tier < Tiers; tier++)
-            {
-                var (at, height) = (side * (x + thick + (tier + 0.5f) * TierDepth), top + tier * TierRise);
-                Box(Surfaces.Planks, Wood, at, -1, 0, TierDepth, height + 1, 2 * z);
-                for (float along = 3 - z + tier % 2 * 1.3f; along < z - 3; along += 3.4f)
-                    fans.Add(new(new(at, height, along), Rotations.Yaw(-side * 90), [new("Stand/Clap"), new("Stand/Cheer"), new("Stand/Dance")]));
-            }
-            Box(Surfaces.Render, Dark, side * (x + thick + Tiers * TierDepth + 0.5f), -1, 0, 1, top + Tiers * TierRise + 3, 2 * z + 2);
+            AddTiers(side, x + thick, z, top);
+            Box(Surfaces.Render, Dark, side * (x + thick + Tiers * TierDepth + 0.5f), -1, 0, 1, top + Tiers * TierRise + 4, 2 * z + 2);
             float stand = Tiers * TierDepth + 1 + thick;
             foreach (int end in (ReadOnlySpan<int>)[-1, 1])
-                Box(Surfaces.Masonry, Dark, side * (x + stand / 2), -1, end * (z + 0.5f), stand, top + Tiers * TierRise + 3, 1);
-            // Bunting over the heads of the last row.
-            for (float along = 3 - z; along < z - 2; along += 6)
-                Box(Surfaces.Paint, along / 6 % 2 < 1 ? Cloth : Gate, side * (x + thick + Tiers * TierDepth - 0.1f), top + Tiers * TierRise,
-                    along, 0.1f, 1.6f, 4.6f);
+                Box(Surfaces.Masonry, Dark, side * (x + stand / 2), -1, end * (z + 0.5f), stand, top + Tiers * TierRise + 4, 1);
+            AddBoards(side, x + thick + Tiers * TierDepth, top + Tiers * TierRise);
         }
         Box(Surfaces.Masonry, Dark, 0, -1, -z - thick / 2, 2 * x, top + 5, thick);
+    }
+
+    /// <summary>Adds the steps for the crowd. Some people of the first rows live, the others are still.</summary>
+    private void AddTiers(int side, float x, float z, float top)
+    {
+        var random = new Random(side);
+        for (int tier = 0; tier < Tiers; tier++)
+        {
+            var (at, height) = (side * (x + (tier + 0.5f) * TierDepth), top + tier * TierRise);
+            Box(Surfaces.Planks, Wood, at, -1, 0, TierDepth, height + 1, 2 * z);
+            Vector3[] living = tier > 2 ? [] : [.. Enumerable.Range(0, 6).Select(i => new Vector3(at, height, (i - 2.5f + tier * 0.33f) * z / 3.2f))];
+            foreach (var place in living)
+                fans.Add(new(place, Rotations.Yaw(-side * 90), [new("Stand/Clap"), new("Stand/Cheer"), new("Stand/Dance")]));
+            stands.AddRow(random, new(at, height, 1 - z), new(at, height, z - 1), new(-side, 0, 0), living);
+        }
+    }
+
+    /// <summary>Adds the makers' boards over the last row.</summary>
+    private void AddBoards(int side, float x, float height)
+    {
+        const float width = 11;
+        for (int i = 0; i < Boards.Length / 2; i++)
+        {
+            var (name, board, ink) = Boards[side > 0 ? i : i + Boards.Length / 2];
+            float along = (i - 2) * (width + 1.6f);
+            Box(Surfaces.Paint, board, side * (x - 0.1f), height + 1.9f, along, 0.2f, 2, width);
+            new SignText(name, 1.15f, ink).Within(width - 1).Write(sketch, new(side * (x - 0.24f), height + 2.9f, along), new(-side, 0, 0));
+        }
+    }
+
+    /// <summary>Hangs signal flags across the basin, each of them in two colours, as ships do on a holiday.</summary>
+    private void AddFlags()
+    {
+        const float height = 13.5f, sag = 2.4f, step = 1.15f;
+        float reach = HalfWidth + Steps * StepDepth + 2;
+        Vector4[] colours = [Cloth, Flag("#d8472f"), Flag("#3f66c9"), Vector4.One, Flag("#24395f")];
+        for (int line = 0; line < 5; line++)
+            for (float x = -reach; x < reach; x += step)
+            {
+                int flag = (int)((x + reach) / step) * 3 + line;
+                float y = height - sag * (1 - x * x / (reach * reach)), z = (line - 2) * 13;
+                var (first, second) = (colours[flag % 5], colours[(flag + 1 + flag / 5 % 3) % 5]);
+                Box(Surfaces.Paint, Dark, x, y, z, step, 0.04f, 0.04f);
+                if (flag % 2 == 0)
+                {
+                    Box(Surfaces.Paint, first, x - 0.2f, y - 0.75f, z, 0.4f, 0.75f, 0.03f);
+                    Box(Surfaces.Paint, second, x + 0.2f, y - 0.75f, z, 0.4f, 0.75f, 0.03f);
+                }
+                else
+                {
+                    Box(Surfaces.Paint, first, x, y - 0.75f, z, 0.8f, 0.75f, 0.03f);
+                    Box(Surfaces.Paint, second, x, y - 0.53f, z, 0.36f, 0.32f, 0.05f);
+                }
+            }
     }
 
     /// <summary>Adds the caisson that keeps the harbour out.</summary>
@@ -217,8 +281,12 @@ public sealed class ArenaDock
             var lamp = mast.AddChild("Lamp");
             lamp.Transform.Position = new(side * (x - 0.5f), 8.4f, end * z);
             lamp.Transform.LookAt(Vector3.Zero);
-            lamp.Add(new Lamp { Colour = new(420, 400, 350), Reach = 60, ConeDegrees = 100, IsStreetLamp = true, CastsShadow = side == end });
+            lamp.Add(new Lamp { Colour = new(1500, 1400, 1200), Reach = 60, ConeDegrees = 100, IsStreetLamp = true, CastsShadow = side == end });
         }
+        var spot = scene.AddObject("Follow spot");
+        spot.Transform.Position = new(0, Ceiling - 3, HalfLength + 4);
+        spot.Add(new Lamp { Colour = new(16000, 15000, 12500), Reach = 90, ConeDegrees = 9, CastsShadow = true });
+        spot.Add(new FollowSpot());
     }
 
     private void AddProps() => scene.AddObject("Props").Add(new PDOHelper

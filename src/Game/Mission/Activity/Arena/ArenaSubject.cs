@@ -14,7 +14,9 @@ internal sealed class ArenaSubject : Subject
 
     public override void AddTo(MissionSetup mission)
     {
-        mission.AddHolder("Arena").Add(new ArenaManager());
+        var arena = mission.AddHolder("Arena");
+        arena.Add(new ArenaManager());
+        arena.Add(new ArenaCrowd());
         ArenaRunResultView.AddTo(mission.Canvas);
         ArenaRankView.AddTo(mission.Canvas);
     }

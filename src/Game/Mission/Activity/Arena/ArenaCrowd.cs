@@ -1,0 +1,73 @@
+using System.Numerics;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Facts;
+using Halyard.Game.Content;
+using Halyard.Game.Global.LoadScene;
+using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Activity.Arena;
+
+/// <summary>A spotlight of a location that follows the hero.</summary>
+public sealed class FollowSpot : Component;
+
+/// <summary>Lets the arena's spectators answer what happens below: they cheer his blows, roar when somebody falls, and groan when it is he.</summary>
+internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceiver<HitNPCContainer>, IFactReceiver<DeadNPCContainer>
+{
+    /// <summary>Seconds from one cry to the next, so that a burst of shots is one.</summary>
+    private const float Breath = 0.9f, RoarBreath = 2.5f;
+
+    /// <summary>Share of his health that the hero must lose within a moment for them to groan.</summary>
+    private const float HardBlow = 0.12f;
+
+    /// <summary>Share of the way to the hero that the spotlight covers in a second.</summary>
+    private const float SpotSpeed = 4;
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+
+    private ArenaStands? stands;
+    private Transform? spot;
+    private Vector3 lit;
+    private double quietUntil;
+    private float loudest, healthBefore;
+
+    public void PostResolved() => loadSceneManager.OnLocation(_ =>
+    {
+        stands = World.Scenes.FindComponent<ArenaStands>();
+        spot = World.Scenes.FindComponent<FollowSpot>()?.Transform;
+    });
+
+    public void ReceiveEvent(HitNPCContainer data)
+    {
+        if (data.IsPlayerKill && !data.NPCWasDie) Cry("Arena/Blow", 0.35f, Breath);
+    }
+
+    public void ReceiveEvent(DeadNPCContainer data) => Cry("Arena/Roar", 1, RoarBreath);
+
+    protected override void OnFrame()
+    {
+        if (stands == null) return;
+        float health = playerManager.GetPlayerHP();
+        if (healthBefore - health > HardBlow * playerManager.GetPlayerMaxHP()) Cry("Arena/Groan", 0.1f, Breath);
+        healthBefore = Math.Max(health, Numbers.Toward(healthBefore, health, Clock.Delta * playerManager.GetPlayerMaxHP() * HardBlow));
+        if (spot == null) return;
+        var hero = playerManager.GetPlayerPosition() + Vector3.UnitY;
+        lit = Vector3.Distance(lit, hero) > 40 ? hero : Vector3.Lerp(lit, hero, Math.Min(1, SpotSpeed * Clock.Delta));
+        spot.LookAt(lit);
+    }
+
+    /// <summary>Cries, unless somebody has just cried as loud. The louder the cry, the higher they hop.</summary>
+    private void Cry(string sound, float excitement, float breath)
+    {
+        if (stands == null) return;
+        stands.Excite(excitement);
+        if (Clock.Now < quietUntil && excitement <= loudest) return;
+        soundManager.Play(sound, 0);
+        (quietUntil, loudest) = (Clock.Now + breath, excitement);
+    }
+}
