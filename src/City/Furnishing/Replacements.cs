@@ -19,7 +19,8 @@ internal static class Replacements
         {
             var (name, kind, taken) = Array.Find(rare, one => one.Kind.Replaces!.Contains(thing.Kind)
                 && one.Taken.TrueForAll(other => Vector2.Distance(other, thing.At) >= one.Kind.Apart));
-            if (kind == null)
+            // What lies in the water stays what it is: nobody would look for a chest there.
+            if (kind == null || thing.Lift < 0)
             {
                 things.Add(thing);
                 continue;

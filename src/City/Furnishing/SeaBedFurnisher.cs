@@ -5,7 +5,10 @@ using Halyard.City.Plan;
 
 namespace Halyard.City.Furnishing;
 
-/// <summary>Grows kelp, sea grass and reefs in patches on the bed of the sea and of lakes. All of it can be swum through.</summary>
+/// <summary>
+/// Grows kelp, sea grass and reefs in patches on the bed of the sea and of lakes, all of which can be swum through. Among them, and on the bare floor of
+/// docks and channels, lies what the city has lost.
+/// </summary>
 internal static class SeaBedFurnisher
 {
     private const string Kelp = "kelp", Reef = "reef", SeaGrass = "grass";
@@ -22,7 +25,20 @@ internal static class SeaBedFurnisher
     /// <summary>Distance in metres by which the drawn ground may differ from its height map.</summary>
     private const float MostDoubt = 0.15f;
 
-    public static IEnumerable<Thing> Furnish(BuiltCity city)
+    /// <summary>Distance in metres between two lost things, and how often one lies there.</summary>
+    private const float LostApart = 9, LostShare = 0.3f;
+
+    /// <summary>Depths in metres between which they lie, and the greatest step of the ground beneath them.</summary>
+    private const float LostDepth = 2.4f, DeepestLost = 10, LostStep = 0.35f;
+
+    /// <summary>Metres by which they are lowered: there is no pavement, and the mud gives way.</summary>
+    private const float SunkenBy = 0.25f;
+
+    private static readonly string[] Lost = ["dinghy", Kelp, "bicycles", Reef, "tub", SeaGrass, "reel", Kelp, "parasol", "pot", "swing", SeaGrass];
+
+    public static IEnumerable<Thing> Furnish(BuiltCity city) => Grow(city).Concat(Lose(city));
+
+    private static IEnumerable<Thing> Grow(BuiltCity city)
     {
         const int side = (int)(2 * CityPlan.HalfSide / Apart);
         var random = new Random(side);
@@ -42,6 +58,30 @@ internal static class SeaBedFurnisher
             };
             yield return new Thing(kind, at, 0).Varied(city.Plan.Things[kind]);
         }
+    }
+
+    private static IEnumerable<Thing> Lose(BuiltCity city)
+    {
+        const int side = (int)(2 * CityPlan.HalfSide / LostApart);
+        var (random, ground) = (new Random(side), city.Ground);
+        for (int cell = 0; cell < side * side; cell++)
+        {
+            var push = new Vector2(random.NextSingle(), random.NextSingle()) * 0.7f;
+            var at = (new Vector2(cell % side, cell / side) + push) * LostApart - new Vector2(CityPlan.HalfSide);
+            var (isThere, turn, size, kind) = (random.NextSingle() < LostShare, random.Next(360), random.NextSingle(), Lost[random.Next(Lost.Length)]);
+            if (!isThere || !ground.IsWater(at)) continue;
+            float floor = ground.At(at);
+            if (-floor is < LostDepth or > DeepestLost || kind == Kelp && -floor < KelpDepth || !IsLevel(ground, at, floor)) continue;
+            // One boat in three was a ship.
+            yield return new Thing(kind, at, turn, kind == "dinghy" && size > 0.66f ? 2.6f : 1, Lift: floor - ground.Heights.At(at) - SunkenBy);
+        }
+    }
+
+    private static bool IsLevel(Ground ground, Vector2 at, float floor)
+    {
+        foreach (var way in (ReadOnlySpan<Vector2>)[new(-2, 0), new(2, 0), new(0, -2), new(0, 2)])
+            if (!ground.IsWater(at + way) || MathF.Abs(ground.At(at + way) - floor) > LostStep) return false;
+        return true;
     }
 
     /// <summary>

@@ -85,6 +85,7 @@ public static class VisualEffectType
     public const string MediumFlame = "Damaged/Archetype/MediumFlame";
 
     public const string SwimWaterEffect = "Other/Swim";
+    public const string Bubbles = "Other/Bubbles";
     public const string Ripples = "Other/Ripples";
     public const string SplashEffect = "Other/Splash";
     public const string RopeBreakEffect = "Other/RopeBreak";

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City;
 using Halyard.City.Paths;
+using Halyard.City.Plan;
 using Halyard.Engine;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
@@ -11,14 +12,17 @@ using Halyard.Game.Mission.Things.Flocks;
 
 namespace Halyard.Game.Mission.Cityscape;
 
-/// <summary>Seats gulls along the quays and on the beach, and lets fish stand in the water before the quays.</summary>
+/// <summary>Seats gulls along the quays and on the beach, and lets shoals of fish stand in the water near the shore, in docks and in the river.</summary>
 internal sealed class CityFlocks
 {
-    private const float Apart = 110, HighestQuay = 6, ScareReach = 8;
-    private const int Gulls = 9, Fish = 16;
+    private const float Apart = 110, HighestQuay = 6, ScareReach = 8, WaterOut = 14;
+    private const int Gulls = 9, Fish = 20;
 
-    /// <summary>Distances from the quay to the fish and of their way to either side, and the depth that they need below them, in metres.</summary>
-    private const float FishOut = 14, FishWay = 10, LeastDepth = 4.5f;
+    /// <summary>Distances in metres from one shoal to the next, from land to the farthest one, and of their way to either side.</summary>
+    private const float ShoalsApart = 30, Offshore = 40, FishWay = 8;
+
+    /// <summary>Depth in metres of water that fish need, their distance from the bed, and the greatest depth at which they swim.</summary>
+    private const float LeastDepth = 2.5f, OverBed = 0.6f, Deepest = 5;
 
     /// <summary>Distance that they keep from bridges, whose piers they would swim through, in metres.</summary>
     private const float BridgeGap = 8;
@@ -36,6 +40,7 @@ internal sealed class CityFlocks
         var flocks = new CityFlocks(root.AddChild("Flocks"), city);
         flocks.SettleQuays();
         flocks.SettleBeaches();
+        flocks.SettleWater();
         root.Add(new SectorHelper<FlockSpawn> { Elements = [.. flocks.spawns] });
     }
 
@@ -45,10 +50,8 @@ internal sealed class CityFlocks
         {
             var along = (quay.To - quay.From).Unit();
             var seaward = Lines.Right(along);
-            var offshore = quay.From + seaward * FishOut;
-            if (quay.HighFrom > HighestQuay || !city.Ground.IsWater(offshore) || !TryTake(quay.From)) continue;
+            if (quay.HighFrom > HighestQuay || !city.Ground.IsWater(quay.From + seaward * WaterOut) || !TryTake(quay.From)) continue;
             AddGulls(quay.From - seaward * 2.2f, along, seaward);
-            if (IsOpen(offshore) && IsOpen(offshore + along * FishWay) && IsOpen(offshore - along * FishWay)) AddFish(offshore, along);
         }
     }
 
@@ -58,7 +61,22 @@ internal sealed class CityFlocks
             if (TryTake(towels.At)) AddGulls(towels.At + towels.Ahead * 5, Lines.Right(towels.Ahead), towels.Ahead);
     }
 
-    private bool IsOpen(Vector2 place) => city.Ground.At(place) < -LeastDepth
+    private void SettleWater()
+    {
+        Vector2[] ways = [new(1, 0), new(0, 1), Vector2.Normalize(new(1, 1)), Vector2.Normalize(new(1, -1))];
+        for (float x = -CityPlan.HalfSide; x < CityPlan.HalfSide; x += ShoalsApart)
+            for (float z = -CityPlan.HalfSide; z < CityPlan.HalfSide; z += ShoalsApart)
+            {
+                var place = new Vector2(x, z) + new Vector2(chance.Range(0f, 1), chance.Range(0f, 1)) * (ShoalsApart / 2);
+                if (!IsOpen(place) || !Array.Exists(ways, way => IsLand(place + way * Offshore) || IsLand(place - way * Offshore))) continue;
+                int open = Array.FindIndex(ways, way => IsOpen(place + way * FishWay) && IsOpen(place - way * FishWay));
+                if (open >= 0) AddFish(place, ways[open]);
+            }
+    }
+
+    private bool IsLand(Vector2 place) => !city.Ground.IsWater(place);
+
+    private bool IsOpen(Vector2 place) => city.Ground.IsWater(place) && city.Ground.At(place) < -LeastDepth
         && !Array.Exists(city.Decks, deck => Lines.Nearest(deck.Course, place).Away < deck.HalfWidth + BridgeGap);
 
     private bool TryTake(Vector2 place)
@@ -86,11 +104,13 @@ internal sealed class CityFlocks
 
     private void AddFish(Vector2 middle, Vector2 along)
     {
-        var centre = Point(middle, -1.8f);
-        Vector3[] seats = [.. Enumerable.Range(0, Fish).Select(_ => centre + chance.InSphere() * new Vector3(2, 0.8f, 2))];
-        Box[] anchors = [Around(Point(middle + along * FishWay, -2.4f), new(8, 2.4f, 8)),
-            Around(Point(middle - along * FishWay, -2.4f), new(8, 2.4f, 8))];
-        Put(FlockPrototype.Fish, seats, centre, anchors, new(-LeastDepth, -0.5f));
+        float bed = new[] { middle, middle + along * FishWay, middle - along * FishWay }.Max(city.Ground.At);
+        var heights = new RangedFloat(Math.Max(bed + OverBed, -Deepest), -0.5f);
+        float depth = (heights.MinValue + heights.MaxValue) / 2;
+        var centre = Point(middle, depth);
+        Vector3[] seats = [.. Enumerable.Range(0, Fish).Select(_ => centre + chance.InSphere() * new Vector3(2.4f, heights.MaxValue - depth, 2.4f))];
+        var room = new Vector3(9, heights.MaxValue - heights.MinValue, 9);
+        Put(FlockPrototype.Fish, seats, centre, [Around(Point(middle + along * FishWay, depth), room), Around(Point(middle - along * FishWay, depth), room)], heights);
     }
 
     private void Put(FlockPrototype prototype, Vector3[] seats, Vector3 middle, Box[] anchors, RangedFloat heights)

@@ -96,7 +96,8 @@ internal sealed class PlayerHarm(PlayerManager player) : ISubBean, IPostInject
     private void Show(float damage, DamageType damageType, Vector3 place, Vector3 direction, Vector3 from)
     {
         Actor.PlayerHit(damage, damageType, place, direction);
-        if (damage > 0) commonGameUIController.EmitUIBlood(player.IsPlayerTransformer() ? Palette.Ink : Palette.RedLight, from);
+        // Whoever runs out of breath loses no blood.
+        if (damage > 0 && damageType != DamageType.Water) commonGameUIController.EmitUIBlood(player.IsPlayerTransformer() ? Palette.Ink : Palette.RedLight, from);
     }
 
     private void Hurt(float damage, DamageType damageType, int attacker)

@@ -16,11 +16,20 @@ public sealed class SwimTests
     {
         using var yard = Afloat(-8, 2, yaw: 90);
         Assert.Equal(Dock.Y - 1.45f, yard.Place.Y, 0.03f);
-        yard.Hold("W", 2.5);
-        Assert.Equal(2, yard.Speed, 0.03f);
-        yard.Hold("W+Shift", 2);
-        Assert.Equal(3, yard.Speed, 0.03f);
-        Assert.Equal(100 - 2 * 12, yard.Player.GetPlayerStamina(), 0.5f);
+        yard.Hold("W", 2);
+        // Strokes of 1.5 and 0.55 seconds drive him ahead, so whole ones count.
+        Assert.Equal(2, SpeedOver("W", 1.5), 0.1f);
+        float stamina = yard.Player.GetPlayerStamina();
+        yard.Hold("W+Shift", 0.9);
+        Assert.Equal(3, SpeedOver("W+Shift", 1.1), 0.15f);
+        Assert.Equal(stamina - 2 * 12, yard.Player.GetPlayerStamina(), 0.5f);
+
+        float SpeedOver(string keys, double seconds)
+        {
+            var from = yard.Place;
+            yard.Hold(keys, seconds);
+            return Vector3.Distance(from, yard.Place) / (float)seconds;
+        }
     }
 
     [Theory]

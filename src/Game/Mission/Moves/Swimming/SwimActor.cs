@@ -19,7 +19,14 @@ public abstract class SwimActor : MoveActor
 {
     [Inject] private INotification notification = null!;
 
+    /// <summary>
+    /// Share of his speed with which he glides, what a stroke adds, also one of the quicker ones of a sprint, and how much of that is lost in a second.
+    /// On average he keeps his speed.
+    /// </summary>
+    private const float Glide = 0.84f, Stroke = 0.7f, SprintStroke = 0.33f, Drag = 3;
+
     private Vector3 lastPosition;
+    private double strokeTime;
     private bool isSpent;
 
     public override string Tip => TipType.Swim;
@@ -53,7 +60,11 @@ public abstract class SwimActor : MoveActor
         Inputs.FollowMove();
         Inputs.FollowButton(InputType.Sprint, evenIfDownAlready: true);
         lastPosition = Feet;
+        Animator.Marked += TakeStroke;
     }
+
+    /// <summary>Called with each stroke of the arms.</summary>
+    protected abstract void ShowStroke();
 
     /// <summary>Called once a physics step. Pays for the sprint and counts the way.</summary>
     /// <param name="rise">1 up, -1 down.</param>
@@ -67,12 +78,21 @@ public abstract class SwimActor : MoveActor
         bool sprints = wantsSprint && !isSpent;
         if (sprints) Player.ConfirmStaminaAction(StaminaActionType.FastSwimming, 1);
         var move = !sprints ? Inputs.Move : Inputs.Move == Vector2.Zero && rise == 0 ? Vector2.UnitY : Inputs.Move.Unit();
-        return new(move.Y, move.X, sprints, rise, Camera.GetLookDirection(), Stats.GetStatValue(StatTypes.SwimmingSpeed));
+        return new(move.Y, move.X, sprints, rise, Camera.GetLookDirection(), Stats.GetStatValue(StatTypes.SwimmingSpeed),
+            Glide + (sprints ? SprintStroke : Stroke) * MathF.Exp(-Drag * (float)(Clock.Now - strokeTime)));
     }
 
     protected override void Stop()
     {
+        Animator.Marked -= TakeStroke;
         notification.RemoveNotification(SituationType.Drowning);
         base.Stop();
+    }
+
+    private void TakeStroke(string mark)
+    {
+        if (mark is not ("stroke" or "splash")) return;
+        strokeTime = Clock.Now;
+        ShowStroke();
     }
 }

@@ -9,13 +9,14 @@ namespace Halyard.Game.Mission.Moves.Swimming;
 /// <summary>A swimmer's input in one physics step.</summary>
 /// <param name="UpInput">1 up, -1 down.</param>
 /// <param name="AdditionalSpeed">Share by which his clothes make him faster.</param>
+/// <param name="Pull">Factor of his speed: each stroke drives him ahead, and then he glides.</param>
 public readonly record struct SwimMovementInput(float ForwardInput, float SideInput, bool SprintInput, float UpInput, Vector3 LookDirection,
-    float AdditionalSpeed)
+    float AdditionalSpeed, float Pull = 1)
 {
     private const float SwimSpeed = 2, SpeedUpValue = 1.5f, DampTime = 0.1f;
 
     /// <summary>Metres a second with the stick at its end.</summary>
-    public float Speed => SwimSpeed * Effort * (1 + AdditionalSpeed);
+    public float Speed => SwimSpeed * Effort * (1 + AdditionalSpeed) * Pull;
 
     private float Effort => SprintInput ? SpeedUpValue : 1;
 

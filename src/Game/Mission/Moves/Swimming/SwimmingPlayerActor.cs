@@ -61,7 +61,6 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
         Inputs.OnPress(InputType.Dive, swimmingController.Duck);
         Inputs.FollowButton(InputType.Jump);
         Inputs.OnPress(InputType.Interact, Board);
-        Animator.Marked += Hear;
         Panel.ToggleCrosshair(true);
         if (Rigidbody.Velocity.Y < -SplashSpeed && Water.IsInWater(Feet, out float surface)) splash.Show(Feet, surface);
     }
@@ -110,9 +109,14 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
         if (TryStop()) ropeFlyActor.Play(isOnGround: false, isInWater: true);
     }
 
+    protected override void ShowStroke()
+    {
+        float pitch = Math.Clamp(2 * Animator.GetNumber(PlayerAnimationsContainer.SpeedHash), LowestPitch, HighestPitch);
+        Sounds.SetPitch(Sounds.Play(SoundType.Swim, Hero.Transform, 0), pitch);
+    }
+
     protected override void Stop()
     {
-        Animator.Marked -= Hear;
         Panel.ToggleJumpInWaterButton(false);
         defaultUIController.ToggleInteractButton(false);
         base.Stop();
@@ -146,12 +150,5 @@ public sealed class SwimmingPlayerActor : SwimActor, ISwimmingPlayerActor, IAvai
     private void Board()
     {
         if (FindBoat() is { } boat && TryStop()) goToCarPlayerActor.Play(boat.VehicleID, isForceTeleport: true);
-    }
-
-    private void Hear(string mark)
-    {
-        if (mark is not ("stroke" or "splash")) return;
-        float pitch = Math.Clamp(2 * Animator.GetNumber(PlayerAnimationsContainer.SpeedHash), LowestPitch, HighestPitch);
-        Sounds.SetPitch(Sounds.Play(SoundType.Swim, Hero.Transform, 0), pitch);
     }
 }

@@ -3,6 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud.Controls;
@@ -17,6 +18,11 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
 {
     /// <summary>Damage a second without breath.</summary>
     private const float ZeroStaminaDamage = 5;
+
+    /// <summary>Pitch and volume of a stroke under water: dull, and softer than one that breaks the surface.</summary>
+    private const float StrokePitch = 0.62f, StrokeVolume = 0.5f;
+
+    private readonly SimplePointVFXParameters bubbles = new(VisualEffectType.Bubbles);
 
     [Inject] private ISwimmingPlayerActor swimmingActor = null!;
 
@@ -51,6 +57,13 @@ public sealed class UnderwaterSwimmingPlayerActor : SwimActor, IUnderwaterSwimmi
 
     /// <summary>Always false: breath does not come back under water, not even between the chokes.</summary>
     public override bool IsCanRegenBreath() => false;
+
+    protected override void ShowStroke()
+    {
+        bubbles.Set(Animator.FindHead() ?? Feet);
+        Effects.EmitEffect(bubbles);
+        Sounds.SetParams(Sounds.Play(SoundType.Swim, Hero.Transform, 0), StrokeVolume, StrokePitch);
+    }
 
     protected override void Stop()
     {

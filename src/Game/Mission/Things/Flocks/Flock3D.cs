@@ -132,7 +132,7 @@ internal sealed class Flock3D(FlockKind kind) : Component
             var renderer = rests && Prototype == FlockPrototype.Bird ? idle : running[pose];
             var rotation = rests ? animal.Rotation * Rotations.Yaw(LookAround(animal.Phase)) : animal.Rotation;
             renderer.Pieces[renderer.Count++]
-                = new(Rotations.Compose(animal.Position, rotation, new(animal.Size)), animal.Velocity * delta, Vector4.One);
+                = new(Rotations.Compose(animal.Position, rotation, new(animal.Size)), animal.Velocity * delta, kind.Tint);
         }
     }
 

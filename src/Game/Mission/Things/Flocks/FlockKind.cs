@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Common.Values;
 
 namespace Halyard.Game.Mission.Things.Flocks;
@@ -9,14 +10,14 @@ internal sealed record FlockKind(FlockPrototype Prototype, string IdleModel, str
     public static readonly FlockKind Gulls
         = new(FlockPrototype.Bird, "city/gull", ["city/gull_up", "city/gull_level", "city/gull_down"], new(1.05f, 1.35f), 3.6f);
 
-    public static readonly FlockKind Fish
-        = new(FlockPrototype.Fish, "city/fish_straight", ["city/fish_left", "city/fish_straight", "city/fish_right"], new(1.5f, 2.3f), 4.5f)
-        {
-            MinSpeed = 1.2f, MaxSpeed = 4, TurnSpeed = 3, CohesionRadius = 3, CohesionPlayerRadius = 4, SeparationDistance = 1,
-        };
+    /// <summary>Fish in the colours of one kind: blue on blue nobody sees them.</summary>
+    public static readonly FlockKind Amber = Fish(new(2.6f, 1.25f, 0.3f, 1), new(2.4f, 3.6f)), Silver = Fish(new(2.2f, 2.4f, 2.3f, 1), new(1.8f, 2.8f)),
+        Coral = Fish(new(2.8f, 0.75f, 0.45f, 1), new(3.4f, 5));
 
     /// <summary>How fast a velocity follows the wanted one, per second.</summary>
     public float TurnSpeed { get; init; } = 2.5f;
+
+    public Vector4 Tint { get; init; } = Vector4.One;
 
     public float MinSpeed { get; init; } = 6;
     public float MaxSpeed { get; init; } = 15;
@@ -28,4 +29,10 @@ internal sealed record FlockKind(FlockPrototype Prototype, string IdleModel, str
     public float SeparationCoefficient { get; init; } = 10;
 
     public IEnumerable<string> Models => [IdleModel, .. RunModels];
+
+    private static FlockKind Fish(Vector4 tint, RangedFloat size)
+        => new(FlockPrototype.Fish, "city/fish_straight", ["city/fish_left", "city/fish_straight", "city/fish_right"], size, 4.5f)
+        {
+            Tint = tint, MinSpeed = 1.2f, MaxSpeed = 4, TurnSpeed = 3, CohesionRadius = 3, CohesionPlayerRadius = 4, SeparationDistance = 1,
+        };
 }

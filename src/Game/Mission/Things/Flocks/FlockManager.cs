@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
@@ -14,8 +15,12 @@ public sealed class FlockManager : HelperManager<FlockSpawn>
 {
     private const float SpawnFlockTime = 1;
 
+    /// <summary>Metres from the hero beyond which nobody sees a shoal through the water.</summary>
+    private const float WaterSight = 75;
+
     private static readonly FlockKind[] Kinds
-        = [FlockKind.Gulls, FlockKind.Gulls, FlockKind.Gulls, FlockKind.Gulls, FlockKind.Fish, FlockKind.Fish, FlockKind.Fish];
+        = [FlockKind.Gulls, FlockKind.Gulls, FlockKind.Gulls, FlockKind.Gulls, FlockKind.Amber, FlockKind.Silver, FlockKind.Coral,
+            FlockKind.Amber, FlockKind.Silver, FlockKind.Amber, FlockKind.Silver, FlockKind.Coral];
 
     private readonly SlowUpdateProc spawnFlockCheck;
 
@@ -47,16 +52,21 @@ public sealed class FlockManager : HelperManager<FlockSpawn>
         foreach (var flock in Flocks)
         {
             flock.UpdateProcess(position, velocity);
-            if (flock.CurrentState != FlockState.ReadyForSpawn && !sectors.IsInActiveSector(flock.FlockWorldCenter)) flock.Release();
+            if (flock.CurrentState != FlockState.ReadyForSpawn && !IsWithinSight(flock.Prototype, flock.FlockWorldCenter, position)) flock.Release();
         }
     }
+
+    private bool IsWithinSight(FlockPrototype prototype, Vector3 flock, Vector3 hero)
+        => sectors.IsInActiveSector(flock) && (prototype == FlockPrototype.Bird || Vector3.Distance(flock, hero) < WaterSight);
 
     private void SpawnFlock()
     {
         if (!qualityManager.IsAnimalsSpawnEnabled()) return;
+        var hero = playerManager.GetPlayerPosition();
         for (int i = 0; i < ActiveObjects.Count; i++)
         {
             var spawn = ActiveObjects[i];
+            if (!IsWithinSight(spawn.FlockPrototype, spawn.ScareBound.Centre, hero)) continue;
             if (spawn.Occupied || (!spawn.SpawnInFrustum && cameraManager.IsInCameraFrustum(spawn.ScareBound.Centre))) continue;
             foreach (var flock in Flocks)
             {
