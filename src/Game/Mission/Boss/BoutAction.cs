@@ -18,6 +18,9 @@ internal sealed class BoutAction(BossScripting bosses)
     /// <summary>Degrees by which the crosshair may be off.</summary>
     private const float Aimed = 2;
 
+    /// <summary>Degrees by which he may be off when he walks on.</summary>
+    private const float Ahead = 45;
+
     /// <summary>Seconds for which he runs to one side.</summary>
     private const double SideSeconds = 1.8;
 
@@ -39,9 +42,17 @@ internal sealed class BoutAction(BossScripting bosses)
 
     private void Attack(Vector3 boss)
     {
-        float distance = (boss - Hands.Place).Flat().Length();
-        bool hasGun = Hands.HasGun, isOnTarget = Hands.Turn(boss - Hands.Eye) < Aimed;
         Hands.Heal(Hurt);
+        bool hasGun = Hands.HasGun;
+        if (hasGun && !Hands.HasClearShot(boss) && Hands.WayRound(boss) is { } way)
+        {
+            // Neither can hurt the other round a pillar.
+            Hands.Move(Hands.Turn(way) < Ahead ? 1 : 0);
+            Hands.Attack(aims: false, strikes: false);
+            return;
+        }
+        float distance = (boss - Hands.Place).Flat().Length();
+        bool isOnTarget = Hands.Turn(boss - Hands.Eye) < Aimed;
         Hands.Move(ahead: distance > (hasGun ? Far : Reach) ? 1 : hasGun && distance < Near ? -1 : 0, hasGun ? SideSeconds : 0);
         Hands.Attack(aims: false, strikes: isOnTarget);
     }

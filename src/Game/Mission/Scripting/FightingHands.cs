@@ -1,9 +1,14 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Input;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Navigation;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
 
@@ -40,11 +45,23 @@ internal sealed class FightingHands : ISubBean
 
     public float HealthShare => playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP();
 
+    private readonly List<Vector3> way = [];
+
+    private World World => hands.World;
     private double Now => hands.Clock.UnscaledNow;
 
     /// <summary>Turns the view toward a direction.</summary>
     /// <returns>Degrees by which it was off.</returns>
     public float Turn(Vector3 way) => hands.TurnView(cameraManager.GetShootRay().Direction, way).Length();
+
+    public bool Sees(Vector3 target) => IsFree(Place + Vector3.UnitY * 1.4f, target);
+
+    /// <summary>Whether nothing stands before his muzzle, nor before the crosshair.</summary>
+    public bool HasClearShot(Vector3 target) => Sees(target) && IsFree(Eye, target);
+
+    /// <summary>Where he has to turn to get round what hides a target; null where there are no ways.</summary>
+    public Vector3? WayRound(Vector3 target)
+        => World.Navigation[NavigationKinds.People].FindPath(Place, target, way) != PathResult.None && way.Count > 1 ? (way[1] - Place).Flat() : null;
 
     /// <param name="ahead">1 walks forward, -1 back.</param>
     /// <param name="sideSeconds">For so long he goes to one side, then to the other; 0 to neither.</param>
@@ -72,4 +89,6 @@ internal sealed class FightingHands : ISubBean
         Attack(aims: false, strikes: false);
         hands.Press(Button.Digit4, false);
     }
+
+    private bool IsFree(Vector3 from, Vector3 to) => !World.Physics.IsBlocked(from, to, MissionLayers.Cover(World.Layers));
 }

@@ -4,11 +4,8 @@ using Halyard.Engine;
 using Halyard.Engine.Development;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
-using Halyard.Engine.Navigation;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Paths;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
 
@@ -44,7 +41,6 @@ internal sealed class FightAction(PeopleScripting people)
 
     [Inject] private IPlayerManager playerManager = null!;
 
-    private readonly List<Vector3> way = [];
     private float lastHealth;
     private Vector3 lastPlace;
     private double lastGain;
@@ -81,12 +77,10 @@ internal sealed class FightAction(PeopleScripting people)
     {
         var (eye, centre, hero) = (Hands.Eye, PeopleScripting.CentreOf(enemy), Hands.Place);
         bool hasGun = Hands.HasGun;
-        bool isSeen = !World.Physics.IsBlocked(hero + Vector3.UnitY * 1.4f, centre, MissionLayers.Cover(World.Layers));
+        bool isSeen = Hands.Sees(centre);
         float reach = hasGun ? Math.Min(GunRange, (Hands.Weapon as IBallistics)?.Shot.MaxRange ?? GunRange) : Reach;
         bool isInRange = isSeen && (centre - hero).Flat().Length() < reach;
-        // Where there are ways he follows them round what hides the enemy.
-        bool goesRound = !isSeen && World.Navigation[NavigationKinds.People].FindPath(hero, centre, way) != PathResult.None && way.Count > 1;
-        float miss = Hands.Turn(goesRound ? (way[1] - hero).Flat() : centre - eye);
+        float miss = Hands.Turn(isSeen ? centre - eye : Hands.WayRound(centre) ?? centre - eye);
         bool isFriendInWay = hasGun && people.Friends.Any(friend => IsBetween(hero, centre, friend.GetInstancePosition()));
         bool isOnTarget = !hasGun || (!isFriendInWay && (Hands.WindsUp || float.DegreesToRadians(miss) * Vector3.Distance(eye, centre) < Aimed));
         float health = people.Enemies.Sum(other => other.Status.CurrentHP);
