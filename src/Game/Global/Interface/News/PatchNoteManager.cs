@@ -67,12 +67,12 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
         foreach (var feature in NewFeaturesContainer.FeatureInfos) Add(feature, localizationManager.Translate(feature.Title));
     }
 
-    /// <param name="caption">For the notice in the main menu, where a headline has no room.</param>
+    /// <param name="caption">For lists and for the notice in the main menu, where a headline has no room.</param>
     private void Add(FeatureInfo feature, string caption)
     {
         int id = runtimeGeneratorId.GetUniqueID();
         var (title, description) = (localizationManager.Translate(feature.Title), localizationManager.Translate(feature.Description));
-        patchNoteInfos.Add(new(id, title, description, feature.Image, feature.ShopItemName, feature.ThemeColor));
+        patchNoteInfos.Add(new(id, title, description, feature.Image, feature.ShopItemName, feature.ThemeColor) { Caption = caption });
         mainUiAnnouncements.AddAnnouncement(new(id, feature.Icon, caption, feature.ThemeColor, OpenPatchNote));
     }
 

@@ -65,7 +65,7 @@ public sealed class PatchNoteView : BaseView, IPatchNoteView, IPointerTarget, IB
         for (int i = 0; i < featureTabs.Count; i++)
         {
             featureTabs[i].Object.IsActive = i < infos.Count;
-            if (i < infos.Count) featureTabs[i].Caption = infos[i].Title;
+            if (i < infos.Count) featureTabs[i].Caption = infos[i].Caption;
         }
         SelectTab(0);
     }
