@@ -40,7 +40,12 @@ public sealed class CityThingsTests
         Assert.InRange(city.Find<MineManager>().AllObjects.Count, 8, 40);
         Assert.Equal(4, world.Scenes.FindComponent<StaticTurretsOnLocation>()!.Turrets.Length);
         Assert.Equal(4, world.Scenes.FindComponent<SectorHelper<PseudoActivity>>()!.Elements.OfType<PodiumVehicleActivity>().Count());
-        Assert.InRange(city.Find<FlockManager>().AllObjects.Count, 20, 200);
+        var flocks = city.Find<FlockManager>().AllObjects.ToLookup(flock => flock.FlockPrototype, flock => flock.ScareBound.Centre);
+        Assert.InRange(flocks[FlockPrototype.Bird].Count(), 20, 200);
+        Assert.InRange(flocks[FlockPrototype.Fish].Count(), 100, 500);
+        // In Fish Dock, before the beach and below the quays.
+        Assert.All([new Vector3(59, 0, -540), new(-400, 0, -880), new(143, 0, -300)],
+            swimmer => Assert.Contains(flocks[FlockPrototype.Fish], shoal => Vector3.Distance(shoal, swimmer) < 45));
         Assert.Equal(3, city.Find<VoidZoneManager>().AllObjects.DistinctBy(zone => zone.VoidZoneName).Count());
 
         var lamp = kinds["Prop/Lamp"].MinBy(prop => Vector3.Distance(prop.Centre, city.Place))!;
