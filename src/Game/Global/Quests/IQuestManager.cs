@@ -26,6 +26,9 @@ public interface IQuestManager : IBean, IQuestStatus, IEventController<QuestEven
 
     void FailCurrentQuest();
 
+    /// <summary>Fails the quest, and tells the player why.</summary>
+    void FailCurrentQuest(QuestLoss cause);
+
     /// <summary>Fails the quest behind a black screen, and optionally restarts it.</summary>
     void AbortCurrentQuest(bool needRestart);
 

@@ -250,7 +250,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void SetQuestDistanceViewSlider(VehicleDistanceSliderConfig? value)
     {
-        if (value is { } range) job.Distance.SetDistanceSlider(range.MaxValue, range.MinValue, range.CurrentValue);
+        if (value is { } range) job.Distance.SetDistanceSlider(range.MaxValue, range.MinValue, range.CurrentValue, range.IsFarGood);
         else job.Distance.Object.IsActive = false;
     }
 
@@ -300,7 +300,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Sprint, TipType.Swim, TipType.Wall, TipType.Climb, TipType.Rope,
-                TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter),
+                TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter, TipType.Chase, TipType.Lost),
         ]);
         touchBar = TouchBar.AddTo(screen, OnPause);
         marks.Displays = [screen.FindNamed("News")!, screen.FindNamed("Job")!, screen.FindNamed("Strip")!, offers];

@@ -9,7 +9,11 @@ using Halyard.Game.Mission.Hud.Messages;
 namespace Halyard.Game.Mission.Hud;
 
 /// <summary>The valid range of the distance to a followed vehicle, and the present distance.</summary>
-public readonly record struct VehicleDistanceSliderConfig(float CurrentValue, float MaxValue, float MinValue);
+public readonly record struct VehicleDistanceSliderConfig(float CurrentValue, float MaxValue, float MinValue)
+{
+    /// <summary>Whether the far end is the goal, as in a flight, and not too far.</summary>
+    public bool IsFarGood { get; init; }
+}
 
 /// <summary>The HUD for other subjects. Icons are named as in content/interface/icons.txt.</summary>
 public interface ICommonGameUIController : IUIController, IOpenViewSource

@@ -87,9 +87,11 @@ internal sealed class QuestArchetypeWatch : ISubBean, ITimeScaleChanger
     private void UpdateQuestArchetypes()
     {
         if (IsAllowed) return;
-        if (FindOwned() is { } owned) Ask(QuestNeedChangeToAnotherArchetype, owned, () => EquipArchetype(owned), questManager.FailCurrentQuest);
-        else questManager.FailCurrentQuest();
+        if (FindOwned() is { } owned) Ask(QuestNeedChangeToAnotherArchetype, owned, () => EquipArchetype(owned), GiveUp);
+        else GiveUp();
     }
+
+    private void GiveUp() => questManager.FailCurrentQuest(QuestLoss.GivenUp);
 
     private ArchetypeInfo? FindOwned() => Wanted.FirstOrDefault(form => form.GetName() == ArchetypeInfo.Default || storageManager.IsItemBought(form.GetName()));
 

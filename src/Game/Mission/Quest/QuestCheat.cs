@@ -36,7 +36,7 @@ internal sealed class QuestCheat() : Cheat("quest", "start KEY | pass KEY | next
     {
         var quest = Find<IGlobalQuestManager>().Book.Find(questId) ?? throw new CommandException($"There is no quest \"{questId}\".");
         if (quest.IsOver(quests)) throw new CommandException($"\"{questId}\" is finished.");
-        quests.FailCurrentQuest();
+        quests.FailCurrentQuest(QuestLoss.GivenUp);
         quests.StartQuest(questId);
     }
 }

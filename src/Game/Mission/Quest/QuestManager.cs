@@ -76,6 +76,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private QuestMapPointsContainer mapPoints = null!;
     private QuestNotificationsController notifications = null!;
     private QuestWeaponOfferController weaponOffer = null!;
+    private LostQuest lost = null!;
     private TaskStateMachine? tasks;
     private QuestZone? zone;
 
@@ -100,6 +101,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         starter = context.InjectDependenciesTo(new QuestStarter(this, mapPoints));
         notifications = context.InjectDependenciesTo<QuestNotificationsController>();
         weaponOffer = context.InjectDependenciesTo(new QuestWeaponOfferController(World, this));
+        lost = context.InjectDependenciesTo(new LostQuest(World, StartAgain));
         Helpers.TaskFailed = ReportAndFail;
         foreach (var settable in questManagerSettables) settable.SetQuestManager(this);
         mapManager.SetQuestManager(this);
@@ -166,6 +168,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     /// <summary>Starts a quest. The first task starts within this call, and the quest may be over when it returns.</summary>
     internal void StartQuestImmediately(QuestRecord quest)
     {
+        int firstTask = lost.Begin(quest);
         try
         {
             SetUp(quest);
@@ -176,7 +179,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             ReportAndFail(error);
             return;
         }
-        tasks!.Run();
+        tasks!.Run(firstTask);
     }
 
     private void SetUp(QuestRecord quest)
@@ -202,7 +205,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public void CompleteCurrentQuest() => FinishQuest(isCompleted: true);
 
-    public void FailCurrentQuest() => FinishQuest(isCompleted: false);
+    public void FailCurrentQuest() => FailCurrentQuest(QuestLoss.None);
+
+    public void FailCurrentQuest(QuestLoss cause) => FinishQuest(isCompleted: false, cause);
 
     public void AbortCurrentQuest(bool needRestart)
     {
@@ -211,18 +216,21 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         dialogView.Dismiss();
         // The black screen hides that the hero's vehicle goes, too.
         Helpers.VehicleHelper.RemoveAllVehicles();
-        FailCurrentQuest();
+        FailCurrentQuest(QuestLoss.GivenUp);
         // The tutorial has begun again by itself.
         if (restart == null) BeginRestart(quest, needRestart);
     }
 
+    private void FinishQuest(bool isCompleted) => FinishQuest(isCompleted, QuestLoss.None);
+
     /// <summary>Ends the quest, whatever its outcome. When it returns, nothing of the quest is left.</summary>
-    private void FinishQuest(bool isCompleted)
+    private void FinishQuest(bool isCompleted, QuestLoss cause)
     {
         if (CurrentQuest is not { } quest || tasks == null) return;
         if (isCompleted && !quest.IsRepeatable && !globalQuestManager.CanFinishQuest(quest.QuestId))
             throw new InvalidOperationException("This quest already completed");
         int score = Helpers.ScoreHelper.Score;
+        int checkpoint = tasks.Checkpoint;
         TearDown(quest, isCompleted);
         // Recorded before it is paid, and saved together with the pay.
         globalQuestManager.FinishQuest(quest, isCompleted);
@@ -236,7 +244,11 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             else GiveReward(quest);
             preferenceManager.EmergencySave();
         }
-        else if (!quest.IsUnFailable) commonGameUIController.CreateInGameLocalisationMessage(QuestFailKey, MessageType.QuestFailed);
+        else
+        {
+            if (!quest.IsUnFailable) commonGameUIController.CreateInGameLocalisationMessage(QuestFailKey, MessageType.QuestFailed);
+            lost.Show(quest, mapPoints.IconOf(quest), cause, checkpoint);
+        }
         if (!quest.IsRepeatable) mapPoints.SetActivated(quest.QuestId, false);
         mapPoints.SetStartPointsState(true);
         eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, isCompleted));
@@ -337,9 +349,14 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             yield return quest.IsUnFailable ? Wait.NextFrame : Wait.RealSeconds(PauseForRestartTime);
             EndRestart();
             if (!questRestart || CurrentQuest != null) yield break;
-            if (quest.IsWeaponTrial) weaponOffer.TryToChangeWeaponOffer();
-            starter.Start(quest, isConfirmed: true);
+            StartAgain(quest);
         }
+    }
+
+    private void StartAgain(QuestRecord quest)
+    {
+        if (quest.IsWeaponTrial) weaponOffer.TryToChangeWeaponOffer();
+        starter.Start(quest, isConfirmed: true);
     }
 
     private void EndRestart()
@@ -368,6 +385,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (dialogView.IsActive() || restart != null) return;
         if (CurrentQuest == null)
         {
+            lost.UpdateProcess();
             starter.TryToActivateQuest();
             weaponOffer.UpdateProcess();
         }

@@ -20,10 +20,27 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
 
     public AbstractTask? CurrentTask { get; private set; }
 
+    /// <summary>Whether a pursuit has just begun, or is what the hero gets into his car for.</summary>
+    public bool NeedsFreeLanes => CurrentTask is PursuitTask { IsSettingOff: true }
+        || CurrentTask is ISeatTask && questTasks.ElementAtOrDefault(PositionOf(CurrentTask) + 1) is PursuitTask;
+
     /// <summary>All tasks of the quest, in their order.</summary>
     public IReadOnlyList<AbstractTask> All => questTasks;
 
-    public void Run() => Start(questTasks.ElementAtOrDefault(0));
+    /// <summary>Position of the last checkpoint that was reached; 0 without one.</summary>
+    public int Checkpoint { get; private set; }
+
+    /// <param name="first">Position of the task with which the quest begins: its first, or a checkpoint.</param>
+    public void Run(int first)
+    {
+        if (questTasks.ElementAtOrDefault(first) is ResumeHereTask checkpoint)
+        {
+            checkpoint.IsFirst = true;
+            foreach (var task in questTasks.Take(first))
+                if (task.SetsScene) task.StartTask(static _ => { });
+        }
+        Start(questTasks.ElementAtOrDefault(first));
+    }
 
     public void Stop()
     {
@@ -35,7 +52,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
 
     private void MoveToNextTask(bool moveToForward)
     {
-        int position = questTasks.Index().First(entry => entry.Item == CurrentTask).Index;
+        int position = PositionOf(CurrentTask!);
         if (position == 0 && !moveToForward) ended(false);
         else if (CurrentTask!.TryGetNextTask(out string next)) Start(questTasks.FirstOrDefault(task => task.Name == next));
         else Start(questTasks.ElementAtOrDefault(position + (moveToForward ? 1 : -1)));
@@ -44,6 +61,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     private void Start(AbstractTask? task)
     {
         CurrentTask = task;
+        if (task is ResumeHereTask) Checkpoint = PositionOf(task);
         if (task == null)
         {
             ended(true);
@@ -63,6 +81,8 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
             nestedMoves--;
         }
     }
+
+    private int PositionOf(AbstractTask task) => questTasks.Index().First(entry => entry.Item == task).Index;
 
     private void TaskStatusChange(TaskStatus newStatus)
     {

@@ -126,7 +126,7 @@ public sealed class FightTests
         yard.Run(45);
         yard.Tap("T");
         Assert.Equal("WeaponOffer/Quest1", yard.Quests.CurrentQuest?.QuestId);
-        yard.Tap("Escape");
+        yard.SkipTalk();
         string lent = weapons.GetEquippedWeapon(ShotSlot.Shoot)!.GetName();
         Assert.NotEqual(own, lent);
         Assert.False(yard.Find<IStorageManager>().IsItemBought(lent));
@@ -200,7 +200,7 @@ public sealed class FightTests
         var speaker = yard.Find<IQuestActors>().FindFigure(name, 10)!;
         Assert.True(yard.IsPaused && speaker.Life.IsTalking && yard.Eye.IsInView(speaker.Face));
         Assert.Equal((own.Position, 0), (speaker.Transform.Position, ShownParts()));
-        yard.Tap("Escape");
+        yard.SkipTalk();
         Assert.True(!speaker.Object.IsActive && ShownParts() > 0);
 
         int ShownParts()

@@ -56,12 +56,12 @@ public sealed class LessonTests
         using var yard = Yard.WithQuests();
         yard.Begin(Talk + "," + Wait,
             id: "Tutorial/BuyKickAbilityQuest");
-        yard.Tap("Escape");
+        yard.SkipTalk();
         yard.In(() => yard.Quests.AbortCurrentQuest(needRestart: false));
         yard.Run(3);
         var talk = yard.Find<IDialogView>();
         Assert.True(talk.IsActive() && yard.IsPaused);
-        yard.Tap("Escape");
+        yard.SkipTalk();
         Assert.False(talk.IsActive() || yard.IsPaused);
     }
 
@@ -74,7 +74,7 @@ public sealed class LessonTests
         yard.Begin(Talk + "," + Wait);
         yard.Run(3);
         Assert.True(yard.Find<IDialogView>().IsActive());
-        yard.Tap("Escape");
+        yard.SkipTalk();
         Assert.False(yard.IsPaused);
     }
 

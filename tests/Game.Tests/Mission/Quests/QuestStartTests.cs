@@ -15,6 +15,7 @@ using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Markers;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Quest.Dialogs;
@@ -30,6 +31,28 @@ namespace Halyard.Game.Tests.Mission.Quests;
 /// <summary>How quests are offered, asked for, prepared and begun.</summary>
 public sealed class QuestStartTests
 {
+    [Fact]
+    public void A_lost_quest_says_why_until_it_was_read_and_its_key_leads_back_to_the_last_checkpoint()
+    {
+        using var yard = Yard.WithQuests();
+        var strip = yard.Find<IGameNotificationsUIController>();
+        yard.Begin("{ 'task': 'MoveToTask', 'at': [60, 0, -80] }, { 'task': 'ResumeHereTask', 'at': [60, 0, -80] }, "
+            + "{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 4 }, " + Wait, "'start': [0, 0, -4],");
+        yard.Put(60, 0, -80);
+        yard.Run(5);
+        Assert.Equal("Lost/Clock", strip.Shown?.LocalText.Key);
+        yard.Put(20, 0, 20);
+        yard.Tap("T");
+        Assert.True(yard.Quests.CurrentTask is EmptyWaitTask && Vector3.Distance(yard.Place, new(60, 0, -80)) < 1);
+
+        yard.Do("hurt 1000");
+        for (int i = 0; i < 3000 && yard.Player.GetPlayerHP() <= 0; i++) yard.Frame();
+        yard.Run(20);
+        Assert.Equal("Lost/Beaten", strip.Shown?.LocalText.Key);
+        yard.Run(40);
+        Assert.NotEqual("Lost/Beaten", strip.Shown?.LocalText.Key);
+    }
+
     [Fact]
     public void A_quest_is_offered_within_two_metres_and_paid_once_though_the_player_quits_at_the_reward()
     {
@@ -53,10 +76,10 @@ public sealed class QuestStartTests
             Assert.True(speaker.Life.IsTalking);
             Assert.True(Vectors.Angle(speaker.Transform.Forward, yard.Place - speaker.Transform.Position) < 3);
             Assert.True(yard.Eye.IsInView(speaker.Face) && Vector3.Distance(yard.Eye.Transform.Position, speaker.Face) < 2);
-            yard.Tap("Escape");
+            yard.SkipTalk();
             Assert.True(!yard.IsPaused && yard.ShowsHud);
             yard.Put(6.5f, 0, 3);
-            yard.Tap("Escape");
+            yard.SkipTalk();
             Assert.True(yard.Find<IGameRewardView>().IsActive());
         }
         using (var yard = Yard.WithQuests(save.FullName))
@@ -119,7 +142,7 @@ public sealed class QuestStartTests
         yard.In(((PushButton)yard.World.Interface.Find("Ready")!).Push);
         yard.Run(0.3);
         Assert.True(yard.Find<IDialogView>().IsActive() && Vector3.Distance(yard.Place, new(60, 0, -80)) < 1);
-        yard.Tap("PadB");
+        yard.SkipTalk("PadB");
         Assert.True(yard.Quests.CurrentTask is EmptyWaitTask && !yard.IsPaused && yard.Find<IGameConditionManager>().IsQuestActive());
     }
 

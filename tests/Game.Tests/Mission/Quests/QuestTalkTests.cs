@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Picture;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud.Controls;
@@ -50,6 +51,28 @@ public sealed class QuestTalkTests
             yard.In(((PushButton)yard.World.Interface.Find(name)!).Push);
             yard.Run(0.1);
         }
+    }
+
+    [Fact]
+    public void Blows_that_still_fall_do_not_go_on_with_a_talk_and_one_press_of_escape_pauses_it()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin(Talk + "," + Wait);
+        var talk = yard.Find<IDialogUIController>();
+        for (int i = 0; i < 8; i++)
+        {
+            yard.Hold("Enter", 0.1);
+            yard.Run(0.15);
+        }
+        Assert.NotNull(talk.CurrentReplica);
+        yard.Run(3);
+        yard.Tap("Escape");
+        Assert.False(yard.Find<ICanvasManager>().IsSceneView);
+        yard.Tap("Escape");
+        yard.Run(3);
+        Assert.True(yard.Find<ICanvasManager>().IsSceneView && talk.CurrentReplica != null);
+        yard.Tap("Enter");
+        Assert.Null(talk.CurrentReplica);
     }
 
     [Fact]
@@ -111,7 +134,7 @@ public sealed class QuestTalkTests
         yard.In(yard.Find<IDefaultView>().Open);
         yard.Run(0.1);
         Assert.True(yard.IsPaused && yard.Find<IDialogView>().IsActive());
-        yard.Tap("Escape");
+        yard.SkipTalk();
         Assert.Equal([true], ends);
         Assert.True(!yard.IsPaused && yard.ShowsHud && yard.Find<IDefaultView>().IsActive());
 
@@ -120,7 +143,7 @@ public sealed class QuestTalkTests
         Assert.True(yard.Find<IConfirmDialogView>().IsActive());
         yard.Begin(Talk, id: "Other");
         Assert.True(yard.Find<IDialogView>().IsActive());
-        yard.Tap("Escape");
+        yard.SkipTalk();
         yard.Run(0.1);
         Assert.True(!yard.IsPaused && yard.Quests.CurrentQuest == null && !yard.Find<IConfirmDialogView>().IsActive());
     }
@@ -154,7 +177,7 @@ public sealed class QuestTalkTests
             yard.Run(0.5);
         }
         Assert.True(yard.Find<IDialogView>().IsActive());
-        yard.Tap("PadB");
+        yard.SkipTalk("PadB");
         Assert.Equal([true], ends);
         Assert.True(yard.ShowsHud && !yard.IsPaused);
     }

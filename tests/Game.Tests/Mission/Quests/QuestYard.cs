@@ -46,6 +46,14 @@ internal static class QuestYard
             yard.Run(0.05);
         }
 
+        /// <summary>Leaves out the rest of a talk.</summary>
+        public void SkipTalk(string key = "Escape")
+        {
+            yard.Run(0.05);
+            yard.Hold(key, 0.8);
+            yard.Run(0.05);
+        }
+
         /// <summary>Hits whoever or whatever has that number.</summary>
         public void Strike(int id, float damage, DamageType type = DamageType.Blunt, bool isHero = false)
         {

@@ -51,7 +51,7 @@ file static class Talks
         for (int i = 0; i < 20 && yard.Quests.CurrentTask is { } task && (typeof(T) == typeof(AbstractTask) || task is not T); i++)
         {
             yard.Run(0.5);
-            if (yard.IsPaused) yard.Tap("Escape");
+            if (yard.IsPaused) yard.SkipTalk();
         }
     }
 }

@@ -96,6 +96,7 @@ public sealed class TraceTests
         (typeof(RemoveQuestWeaponTask), "", "{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/SMG/AS2' },"),
         (typeof(RemoveQuestZoneTask), "", ""),
         (typeof(ResetCameraPositionRotationTask), "", ""),
+        (typeof(ResumeHereTask), "'at': [2, 0, 2]", ""),
         (typeof(RideWaypointsTask), "'wayPoints': [[0, 0, 60], [0, 0, 90]], 'needTargetArrow': true", ""),
         (typeof(SetPlayerFreezeHPTask), "", ""),
         (typeof(SetPlayerFreezeStaminaTask), "", ""),

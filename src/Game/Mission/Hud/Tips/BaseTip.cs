@@ -12,6 +12,9 @@ public static class TipType
     /// <summary>How to carry things with a kinetic weapon.</summary>
     public const string Porter = "GameTips/Porter";
 
+    /// <summary>What counts in a chase, and how to try a lost quest again.</summary>
+    public const string Chase = "GameTips/Chase", Lost = "GameTips/Lost";
+
     /// <summary>How to find one's way, and how to open a chest.</summary>
     public const string Map = "GameTips/Map", Chest = "GameTips/Chest";
 

@@ -38,10 +38,10 @@ public sealed class DialogView : BaseDialogView, IDialogView
     /// <summary>Letters for each key that is heard while a line is typed.</summary>
     private const int LettersInKey = 4;
 
+    private readonly DeafTime deafTime = new();
     private IconVisual more = null!;
     private Group darkness = null!;
     private bool isDark;
-    private long openedInFrame;
     private int ringId = -1;
     private double ringsUntil;
     private int typedKeys;
@@ -58,7 +58,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         view.BuildSheet(screen, Metrics.Margin);
         view.more = view.Sheet.AddIcon("More", "next", Palette.Ink, 32);
         Sewing.AreaOf(view.more).Place(Spot.LowerRight, 24, 20, 32, 32);
-        screen.AddHints(new Hint(InterfaceKey.Choose, "Continue", view.ContinueClick), new Hint(InterfaceKey.Back, "Skip"));
+        StoryKeys.AddTo(screen, Metrics.Margin, view.ContinueClick, () => view.dialogUIController.OnExitClick());
         screen.Add(new FocusScope { First = next });
     }
 
@@ -80,7 +80,8 @@ public sealed class DialogView : BaseDialogView, IDialogView
     /// <summary>Opens the view. Without a talk that has begun, this is an error.</summary>
     public override void Open()
     {
-        (openedInFrame, darkness.Opacity, isDark) = (Clock.Frame, 0, false);
+        (darkness.Opacity, isDark) = (0, false);
+        deafTime.Begin(Clock.UnscaledNow);
         if (dialogUIController.CurrentReplica != null) base.Open();
         else remoteServicesManager.CrashLogException(new InvalidOperationException($"Not allowed to just open DialogView. isOpened = {IsOpened};"
             + $" currentOpened = {PanelManager.GetCurrentOpenedContentView()?.GetType().Name}; currentQuest = {questDataAdapter.GetQuestInfo().QuestId}"), true);
@@ -89,11 +90,13 @@ public sealed class DialogView : BaseDialogView, IDialogView
     /// <summary>Goes on to the next line; the first press completes one that is still being typed.</summary>
     public void ContinueClick()
     {
+        if (!deafTime.Hears(Clock.UnscaledNow)) return;
         if (DialogTyper.IsTyping) DialogTyper.Complete();
         else dialogUIController.OnContinueClick();
     }
 
-    public override void BackButtonClicked(bool isSceneContext) => dialogUIController.OnExitClick();
+    /// <summary>Does nothing: the prompt tells a press, which pauses, from holding the key, which skips the talk.</summary>
+    public override void BackButtonClicked(bool isSceneContext) { }
 
     public override void Close()
     {
@@ -108,7 +111,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         if (Clock.UnscaledNow > ringsUntil || !isDark) StopRinging();
         if (!isDark && darkness.Opacity > 0) darkness.Opacity = Math.Max(0, darkness.Opacity - Clock.UnscaledDelta / DawnSeconds);
         // The key that began the talk also goes on with it.
-        if (Clock.Frame > openedInFrame && World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true && !IsCovered())
+        if (World.Input.Bindings.Find(nameof(InputType.Interact))?.WasPressed(World.Input) == true && !IsCovered())
             ContinueClick();
     }
 

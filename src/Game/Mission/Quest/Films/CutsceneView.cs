@@ -4,6 +4,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Mission.Quest.Dialogs;
 
 namespace Halyard.Game.Mission.Quest.Films;
 
@@ -29,10 +30,13 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
     [Inject] private ICanvasManager canvasManager = null!;
 
     private PushButton skipButton = null!;
+    private SceneObject keys = null!;
     private FocusScope scope = null!;
+    private readonly DeafTime deafTime = new();
+    private Action? skip;
     private long shownInFrame;
 
-    public bool OffersSkip => skipButton.IsRunning;
+    public bool OffersSkip => keys.IsActive && Object.IsActive;
 
     public static void AddTo(SceneObject canvas)
     {
@@ -44,8 +48,8 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
             (bar.AnchorMin, bar.AnchorMax, bar.Pivot, bar.Size) = (new(0, side), new(1, side), new(0.5f, side), new(0, BarHeight));
         }
         view.skipButton = screen.AddArea("SkipFilm").Fill().Object.Add(new PushButton());
-        var hint = view.skipButton.Object.AddHints(new Hint(InterfaceKey.Choose, "Skip", view.skipButton.Push));
-        Sewing.AreaOf(hint).Place(Spot.LowerRight, Metrics.Margin, 28, 0, 0);
+        view.skipButton.Click += view.GoOn;
+        view.keys = StoryKeys.AddTo(screen, aboveFoot: 24, view.GoOn, () => view.skip?.Invoke());
         view.scope = screen.Add(new FocusScope { IsModal = true });
     }
 
@@ -53,23 +57,29 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
     {
         if (Object.IsActive) return;
         panelManager.HideUI(this);
-        (skipButton.Object.IsActive, Object.IsActive) = (false, true);
+        (keys.IsActive, Object.IsActive) = (false, true);
+        deafTime.Begin(Clock.UnscaledNow);
+        skipButton.TakeFocus();
     }
 
     public void UnHideUi()
     {
         if (!Object.IsActive) return;
         Object.IsActive = false;
-        skipButton.SetClick(null);
+        skip = null;
         panelManager.UnhideUI(this);
     }
 
     public void ActivateSkipButton(Action onButtonClick)
     {
-        if (skipButton.Object.IsActive) return;
-        skipButton.SetClick(onButtonClick);
-        skipButton.Object.IsActive = true;
-        skipButton.TakeFocus();
+        if (skip != null) return;
+        skip = onButtonClick;
+        keys.IsActive = true;
+    }
+
+    private void GoOn()
+    {
+        if (deafTime.Hears(Clock.UnscaledNow)) skip?.Invoke();
     }
 
     protected override void OnEnable() => (scope.IsOpen, shownInFrame) = (true, Clock.Frame);
@@ -77,11 +87,11 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
     protected override void OnDisable() => scope.IsOpen = false;
 
     /// <summary>
-    /// Opens the menu with the back key. Late in the frame, or the menu would take the same press; a press that closed the menu, or ended the talk
-    /// before, does not count.
+    /// Opens the menu with the back key, until the prompt for it is there. Late in the frame, or the menu would take the same press; a press that closed
+    /// the menu, or ended the talk before, does not count.
     /// </summary>
     protected override void OnLateFrame()
     {
-        if (Clock.Frame > shownInFrame && World.Interface.WasPressed(InterfaceKey.Back)) canvasManager.OpenGlobalView(GlobalView.Menu);
+        if (!OffersSkip && Clock.Frame > shownInFrame && World.Interface.WasPressed(InterfaceKey.Back)) canvasManager.OpenGlobalView(GlobalView.Menu);
     }
 }

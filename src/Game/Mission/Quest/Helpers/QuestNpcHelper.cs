@@ -124,7 +124,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
         if (Find(ownerID) is not { } somebody) return;
         somebody.IsWasKilled = true;
         if (somebody.IsTeammate) HideTeammate();
-        if (somebody.FailQuestIfDestroy) questManager.FailCurrentQuest();
+        if (somebody.FailQuestIfDestroy) questManager.FailCurrentQuest(QuestLoss.FriendBeaten);
     }
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)

@@ -29,7 +29,7 @@ internal sealed class QuestTimerHelper(QuestHelpersContainer helpers) : Helper(h
         else if (questTimer > 0)
         {
             questTimer = Math.Max(0, questTimer - World.Clock.Delta);
-            if (questTimer == 0 && failIfOver) questManager.FailCurrentQuest();
+            if (questTimer == 0 && failIfOver) questManager.FailCurrentQuest(QuestLoss.Clock);
         }
     }
 

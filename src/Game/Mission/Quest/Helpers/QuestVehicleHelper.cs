@@ -5,12 +5,16 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests;
+using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Traffic.Driving;
+using Halyard.Game.Mission.Traffic.Spawning;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -88,6 +92,9 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>Metres from the middle of a vehicle to somebody who has just left it.</summary>
     private const float BesidePlayer = 4;
 
+    /// <summary>Metres around the hero in which no other car is in the way as a pursuit begins.</summary>
+    private const float FreeLanes = 90;
+
     /// <summary>Half of the hero's width in metres.</summary>
     private const float Elbowroom = 0.3f;
 
@@ -101,11 +108,16 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     [Inject] private IVehicleManager[] vehicleManagers = [];
     [Inject] private VehicleDepot depot = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private MovingTraffic traffic = null!;
+    [Inject] private AutoSpawnController trafficSpawner = null!;
 
     private readonly List<QuestVehicleStatus> vehicles = [];
     private readonly List<Vector3> markedVehiclePositions = [];
 
     private QuestVehicleStatus? vehicleToMonitor;
+    private bool holdsTraffic;
     private bool isPassengerDead;
 
     /// <summary>Vehicles of the quest in the order of their arrival. A wreck stays among them until it is removed.</summary>
@@ -170,6 +182,11 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>A new list, in the order in which they came.</summary>
     public List<QuestVehicleStatus> GetByGroup(VehicleGroup vehicleGroup) => vehicles.FindAll(vehicle => vehicle.Order.Group == vehicleGroup);
 
+    /// <summary>Health of the vehicle that the hero drives, in percent; null on foot.</summary>
+    public float? GetHealthOfPlayerCar()
+        => currentActorProcessor.IsCurrentActorHasVehicle(out var driver) && driver.TryGetVehicleId(out int id) && depot.Find(id)?.Status is { } status
+            ? 100 * status.CurrentHealth / status.MaxHealth : null;
+
     /// <summary>Positions of all vehicles of that name with more than a share of their health, in percent. The list is reused.</summary>
     public List<Vector3> GetVehiclePositionsByName(string vehicleName, int percentHPCarFail)
     {
@@ -215,7 +232,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     {
         if (isPassengerDead)
         {
-            questManager.FailCurrentQuest();
+            questManager.FailCurrentQuest(QuestLoss.FriendBeaten);
             return;
         }
         foreach (var vehicle in vehicles)
@@ -225,16 +242,34 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
                 (vehicle.CurrentPosition, vehicle.CurrentRotation) = (position, rotation);
             else vehicle.IsGone = true;
         }
+        HoldTraffic(Helpers.Tasks?.NeedsFreeLanes == true);
         if (vehicleToMonitor is not { Order.Distances: { } distances, CurrentPosition: var place }) return;
         float distance = Vector3.Distance(place, playerManager.GetPlayerPosition());
         questDataAdapter.UpdateQuestVehicleDistanceView(new VehicleDistanceSliderConfig(distance, distances.MaxValue, distances.MinValue));
+    }
+
+    /// <summary>
+    /// Keeps the streets around the hero free while he gets ready for a pursuit and sets off. Cars that the player sees drive on.
+    /// </summary>
+    private void HoldTraffic(bool isHeld)
+    {
+        if (isHeld && (holdsTraffic || trafficSpawner.IsSpawning))
+        {
+            (holdsTraffic, trafficSpawner.IsSpawning) = (true, false);
+            var hero = playerManager.GetPlayerPosition();
+            for (int i = traffic.Held.Count - 1; i >= 0; i--)
+                if (traffic.Held[i] is { Transform: var place } car && Vector3.Distance(place.Position, hero) < FreeLanes
+                    && !cameraManager.Sees(car.Info, place.Position, place.Rotation))
+                    traffic.ForcedRemoveObjectByID(car.ID);
+        }
+        else if (holdsTraffic && !isHeld) (holdsTraffic, trafficSpawner.IsSpawning) = (false, true);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
     {
         if (GetQuestVehicleStatusById(vehicleID) is not { } vehicle) return;
         vehicle.IsGone = true;
-        if (vehicle.Order.FailQuestIfDestroyed) questManager.FailCurrentQuest();
+        if (vehicle.Order.FailQuestIfDestroyed) questManager.FailCurrentQuest(QuestLoss.CarBroken);
     }
 
     /// <summary>
@@ -259,6 +294,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     public override void ResetHelper()
     {
         bool isWon = Helpers.IsWon;
+        HoldTraffic(false);
         if (isWon) RemovePlayerFromCar();
         foreach (var vehicle in vehicles.AsEnumerable().Reverse().ToArray())
             RemoveVehicleFromQuest(vehicle.Id, isWon ? vehicle.Order.RemoveCarAfterQuest : !IsWithPlayer(vehicle));

@@ -57,7 +57,7 @@ internal sealed class QuestZoneHelper(QuestHelpersContainer helpers) : Helper(he
         bool isInside = (playerManager.GetPlayerPosition() - centre).Flat().Length() <= radius;
         exitFromQuestZoneTime = isInside ? null : exitFromQuestZoneTime ?? now;
         float? left = timeOutQuestZone - (float?)(now - exitFromQuestZoneTime);
-        if (left < 0) questManager.FailCurrentQuest();
+        if (left < 0) questManager.FailCurrentQuest(QuestLoss.LeftArea);
         else commonGameUIController.SetQuestZoneTimer(left ?? NoWarning);
     }
 

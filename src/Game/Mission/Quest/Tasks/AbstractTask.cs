@@ -33,6 +33,9 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
     /// <summary>Whether the quest itself ends, and its helpers are about to clean up.</summary>
     protected bool IsQuestOver => Helpers.Tasks == null;
 
+    /// <summary>Whether it sets the scene for the rest of the quest, and so also runs where the hero begins at a later task.</summary>
+    public virtual bool SetsScene => false;
+
     protected World World => Helpers.World;
 
     protected Vector3 PlayerPosition => playerManager.GetPlayerPosition();
@@ -69,9 +72,9 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
 
     public virtual string GetTaskStopwatchTimer() => "";
 
-    public override void PlayerWasDie() => FailQuest();
+    public override void PlayerWasDie() => FailQuest(QuestLoss.Beaten);
 
-    public override void PlayerWasArrested() => FailQuest();
+    public override void PlayerWasArrested() => FailQuest(QuestLoss.Arrested);
 
     public override string ToString() => GetType().Name;
 
@@ -86,7 +89,7 @@ internal abstract class AbstractTask(QuestData data) : QuestListener, ISubBean
     /// <summary>Fails the task and returns to the previous one.</summary>
     protected void FailTask() => End()?.Invoke(TaskStatus.Failed);
 
-    protected void FailQuest() => questManager.FailCurrentQuest();
+    protected void FailQuest(QuestLoss cause = QuestLoss.None) => questManager.FailCurrentQuest(cause);
 
     protected Standpoint Locate(QuestPoint point) => Helpers.Locate(point);
 

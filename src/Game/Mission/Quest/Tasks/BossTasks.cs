@@ -3,6 +3,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
@@ -110,7 +111,7 @@ internal class KillBossTask(QuestData data) : BossTask(data)
         if (fallsWithHim != FractionType.None) PutDown(fallsWithHim);
     }
 
-    public override void PlayerResurrect() => FailQuest();
+    public override void PlayerResurrect() => FailQuest(QuestLoss.Beaten);
 
     protected override void ClearTask()
     {

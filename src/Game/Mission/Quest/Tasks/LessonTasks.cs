@@ -53,6 +53,8 @@ internal sealed class LendAbilityTask(QuestData data) : InstantTask(data)
 {
     private readonly Key<AbilityInfo> abilityName = data.Key<AbilityInfo>("abilityName");
 
+    public override bool SetsScene => true;
+
     protected override void Do() => Helpers.PlayerHelper.LendAbility(abilityName);
 }
 

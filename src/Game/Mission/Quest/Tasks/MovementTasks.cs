@@ -2,6 +2,8 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
@@ -41,17 +43,40 @@ internal sealed class MoveToTask(QuestData data) : PointTask(data, OnFoot, Quest
 internal abstract class VehiclePointTask(QuestData data, Template reachPointPrefab) : PointTask(data, ByCar, reachPointPrefab)
 {
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
 
     private readonly int percentHPCarFail = data.Whole("percentHPCarFail", 1);
 
     /// <summary>Whether damage to the car fails the whole quest, since no other car will do.</summary>
     private readonly bool failIfDamaged = data.Flag("failIfDamaged");
 
+    /// <summary>Whether a bar shows how much more the car can take.</summary>
+    private bool ShowsDamage => percentHPCarFail > 1;
+
+    public override void UpdateProcess()
+    {
+        base.UpdateProcess();
+        if (ShowsDamage && Helpers.VehicleHelper.GetHealthOfPlayerCar() is { } percent)
+            questDataAdapter.UpdateSliderValues(percent - percentHPCarFail, 100 - percentHPCarFail);
+    }
+
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
     {
         if (!playerManager.IsCarIDPlayer(ownerID) || MathF.Round(currentHP / maxHP * 100) > percentHPCarFail) return;
-        if (failIfDamaged) FailQuest();
+        if (failIfDamaged) FailQuest(percentHPCarFail > 1 ? QuestLoss.CarDented : QuestLoss.CarBroken);
         else FailTask();
+    }
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        if (ShowsDamage) questDataAdapter.EnableSlider(true, SliderType.Teammate);
+    }
+
+    protected override void ClearTask()
+    {
+        base.ClearTask();
+        if (ShowsDamage) questDataAdapter.EnableSlider(false, SliderType.Teammate);
     }
 }
 
@@ -72,7 +97,7 @@ internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, 
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force)
     {
-        if (failIfExitCar) FailQuest();
+        if (failIfExitCar) FailQuest(QuestLoss.LeftCar);
         else FailTask();
     }
 
@@ -106,8 +131,8 @@ internal sealed class GetOutToPointTask(QuestData data) : VehiclePointTask(data,
 
     protected override void SetUpTask()
     {
-        hasLeft = false;
         base.SetUpTask();
+        hasLeft = !IsDriving && IsAtPoint(PlayerPosition);
     }
 }
 

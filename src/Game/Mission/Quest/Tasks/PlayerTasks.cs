@@ -169,6 +169,8 @@ internal sealed class ChangeFreezeCriminalPoints(QuestData data) : InstantTask(d
 {
     private readonly bool isFreeze = data.Flag("isFreeze", true);
 
+    public override bool SetsScene => true;
+
     protected override void Do() => Helpers.PoliceHelper.ChangeFreezeCriminalPoints(isFreeze);
 }
 
@@ -186,6 +188,8 @@ internal sealed class RelieveGuardsTask(QuestData data) : InstantTask(data)
     private readonly FractionType fraction = data.Choice("fraction", FractionType.Army);
     private readonly QuestPoint at = data.Point("at");
     private readonly float radius = data.Number("radius", 60);
+
+    public override bool SetsScene => true;
 
     protected override void Do()
     {

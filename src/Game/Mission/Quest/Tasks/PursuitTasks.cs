@@ -5,10 +5,12 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Markers;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
@@ -18,10 +20,16 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 /// <summary>The base of tasks about one vehicle that somebody else drives. Getting into it fails the quest.</summary>
 internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehaviour) : AbstractTask(data)
 {
+    private const float SettingOffSeconds = 10;
+
     private readonly VehicleSpawn car = new(data, VehicleGroup.Enemy, usualBehaviour);
     private readonly QuestPoint[] wayPoints = data.Points("wayPoints");
     private readonly float reachLastPointDistance = data.Number("reachLastPointDistance", 6);
     private Vector3[] route = [];
+    private double beganAt;
+
+    /// <summary>Whether the pursuit has begun only seconds ago.</summary>
+    public bool IsSettingOff => World.Clock.Now < beganAt + SettingOffSeconds;
 
     protected QuestVehicleStatus Car { get; private set; } = null!;
 
@@ -36,11 +44,12 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
-        if (idCar == Car.Id) FailQuest();
+        if (idCar == Car.Id) FailQuest(QuestLoss.TheirCar);
     }
 
     protected override void SetUpTask()
     {
+        beganAt = World.Clock.Now;
         route = [.. wayPoints.Select(point => Locate(point).Position)];
         Car = car.Spawn(Helpers, order => order with { WayPoints = route, Distances = Distances });
     }
@@ -79,13 +88,13 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
         }
         if (World.Clock.Now < markedUntil) targetMarkManager.SetTarget(TargetMarkType.SpyVehicleTarget, Car.Id, Car.CurrentPosition);
         float distance = DistanceToPlayer;
-        if (Car.IsGone || !targetDistance.InRange(distance)) FailQuest();
+        if (Car.IsGone || !targetDistance.InRange(distance)) FailQuest(distance < targetDistance.MinValue ? QuestLoss.TooNear : QuestLoss.TooFar);
         else Warn(distance > targetDistance.MaxValue * MaxAlertLevel, distance < targetDistance.MinValue * MinAlertLevel);
     }
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
     {
-        if (ownerID == Car.Id && (damageType == DamageType.Explosion || otherID == playerManager.GetPlayerID())) FailQuest();
+        if (ownerID == Car.Id && (damageType == DamageType.Explosion || otherID == playerManager.GetPlayerID())) FailQuest(QuestLoss.WreckedQuarry);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -93,7 +102,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
         if (vehicleID == Car.Id) FailTask();
     }
 
-    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => FailQuest();
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => FailQuest(QuestLoss.LeftCar);
 
     protected override void SetUpTask()
     {
@@ -141,7 +150,7 @@ internal sealed class DestroyMoveCarTask(QuestData data) : ArrowPursuitTask(data
         base.UpdateProcess();
         // Its arrow is no help while a corner hides it.
         targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, Car.Id, Car.CurrentPosition, Vector3.UnitY * 2);
-        if (IsAtItsGoal || Car.IsGone) FailQuest();
+        if (IsAtItsGoal || Car.IsGone) FailQuest(QuestLoss.GotAway);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -149,13 +158,16 @@ internal sealed class DestroyMoveCarTask(QuestData data) : ArrowPursuitTask(data
         if (vehicleID == Car.Id) FinishTask();
     }
 
-    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => FailQuest();
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => FailQuest(QuestLoss.LeftCar);
 }
 
 /// <summary>Get away from a vehicle that gives chase. Whoever stays close to it for too long is caught.</summary>
 internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(data, CarBehaviourType.QuestChaseCar)
 {
     private const float TimerResetCoef = 5;
+
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
 
     private readonly float avoidDistance = data.Number("avoidDistance", 200), minDistance = data.Number("minDistance", 15),
         maxFailTime = data.Number("maxFailTime", 10);
@@ -165,19 +177,27 @@ internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(da
     {
         base.UpdateProcess();
         float distance = DistanceToPlayer;
+        questDataAdapter.UpdateQuestVehicleDistanceView(new(distance, avoidDistance, minDistance) { IsFarGood = true });
         if (Car.IsGone || distance >= avoidDistance) FinishTask();
         else if (distance > minDistance) failTimer = MathF.Min(maxFailTime, failTimer + World.Clock.Delta * TimerResetCoef);
-        else if ((failTimer -= World.Clock.Delta) < 0) FailQuest();
+        else if ((failTimer -= World.Clock.Delta) < 0) FailQuest(QuestLoss.Caught);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
     {
-        if (vehicleID == Car.Id) FailQuest();
+        if (vehicleID == Car.Id) FailQuest(QuestLoss.WreckedPursuer);
     }
 
     protected override void SetUpTask()
     {
         failTimer = maxFailTime;
         base.SetUpTask();
+        commonGameView.ActivateTip(TipType.Chase);
+    }
+
+    protected override void ClearTask()
+    {
+        base.ClearTask();
+        questDataAdapter.UpdateQuestVehicleDistanceView(null);
     }
 }

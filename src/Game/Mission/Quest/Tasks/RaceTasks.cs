@@ -6,6 +6,7 @@ using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Marks;
@@ -239,10 +240,10 @@ internal sealed class RaceTask : CheckpointTask
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
-        if (ranking.Exists(racer => racer.Car?.Id == idCar)) FailQuest();
+        if (ranking.Exists(racer => racer.Car?.Id == idCar)) FailQuest(QuestLoss.TheirCar);
     }
 
-    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => FailQuest();
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force) => FailQuest(QuestLoss.LeftCar);
 
     protected override void SetUpTask()
     {
@@ -297,7 +298,7 @@ internal sealed class RaceTask : CheckpointTask
             return;
         }
         Helpers.PlayerHelper.TeleportOnFoot(Locate(startPosition));
-        FailQuest();
+        FailQuest(QuestLoss.NotFirst);
     }
 
     private void Follow(SpeedRacer racer, QuestVehicleStatus car)

@@ -25,6 +25,8 @@ internal sealed class SpawnCustomPrefabTask(QuestData data) : InstantTask(data)
     private readonly QuestPoint[] spawnPositions = data.Points("at");
     private readonly bool isSolid = data.Flag("isSolid", true);
 
+    public override bool SetsScene => true;
+
     public override IEnumerable<string> GetModels(World world) => timeline != null ? world.Timelines.Get(timeline).Models : [spawnedPrefab];
 
     protected override void Do()

@@ -14,6 +14,8 @@ internal sealed class SetQuestZoneTask : InstantTask
     private readonly QuestPoint? startZonePoint;
     private readonly float zoneRadius, zoneTimeOut;
 
+    public override bool SetsScene => true;
+
     public SetQuestZoneTask(QuestData data) : base(data)
     {
         questZoneType = data.Choice("questZoneType", QuestZoneType.Static);

@@ -1,0 +1,16 @@
+namespace Halyard.Game.Global.Quests;
+
+/// <summary>Why a quest was lost. The player reads the text "Lost/" and the name of the cause.</summary>
+public enum QuestLoss
+{
+    /// <summary>No cause that could be told.</summary>
+    None,
+
+    /// <summary>The player has ended the quest himself, and needs no explanation.</summary>
+    GivenUp,
+
+    Clock, LeftArea, WrongWeapon,
+    Beaten, Arrested, FriendBeaten,
+    LeftCar, CarBroken, CarDented, TheirCar,
+    TooFar, TooNear, WreckedQuarry, WreckedPursuer, GotAway, Caught, NotFirst,
+}

@@ -1,0 +1,40 @@
+using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
+using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Global.Localization;
+
+namespace Halyard.Game.Mission.Quest.Dialogs;
+
+/// <summary>The prompts of a talk or film: one key goes on, the other one pauses the game, or skips all of it when it is held.</summary>
+public sealed class StoryKeys : Component, IPostResolved
+{
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+
+    private HoldPrompt skipPrompt = null!;
+
+    /// <summary>Adds them to a screen, and returns the row in which they are.</summary>
+    /// <param name="aboveFoot">Distance from the lower edge of the screen.</param>
+    public static SceneObject AddTo(SceneObject screen, float aboveFoot, Action goOn, Action skip)
+    {
+        var keys = screen.Add(new StoryKeys());
+        var row = screen.AddLine("Keys", spacing: 8).Place(Spot.LowerRight, Metrics.Margin, aboveFoot, 0, 0).Fit().Object;
+        row.AddHints(new Hint(InterfaceKey.Choose, "Continue", goOn));
+        keys.skipPrompt = row.AddArea("SkipAll").Fit().Object
+            .Add(new HoldPrompt { KeyAction = nameof(InterfaceKey.Back), Situation = "menu", Done = skip, Pressed = keys.Pause });
+        return row;
+    }
+
+    public void PostResolved()
+    {
+        Write();
+        localizationManager.AddListener<LanguageChangedEvent>(_ => Write(), EventContextType.Scene);
+    }
+
+    private void Write() => skipPrompt.Words = localizationManager.Translate("HoldToSkip");
+
+    private void Pause() => canvasManager.OpenGlobalView(GlobalView.Menu);
+}

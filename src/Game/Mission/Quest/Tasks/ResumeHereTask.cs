@@ -1,0 +1,21 @@
+using Halyard.Game.Global.Quests.Records;
+
+namespace Halyard.Game.Mission.Quest.Tasks;
+
+/// <summary>
+/// Marks how far the hero has come: whoever loses the quest later and tries again begins here, and not with the way before it. The quest has been
+/// cleaned up meanwhile, so what it needs from here on has to be set up after this task.
+/// </summary>
+internal sealed class ResumeHereTask(QuestData data) : AbstractTask(data)
+{
+    private readonly QuestPoint at = data.Point("at");
+
+    /// <summary>Whether the quest begins here, and the hero has to be brought.</summary>
+    public bool IsFirst { private get; set; }
+
+    protected override void SetUpTask()
+    {
+        if (IsFirst && !Helpers.PlayerHelper.TeleportPlayer(Locate(at), isForceTeleport: true)) FailQuest();
+        else FinishTask();
+    }
+}
