@@ -25,7 +25,7 @@ namespace Halyard.Game.Global.Quests;
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestConditions, IPostResolved
 {
-    public const string FinishedQuestsKey = "FinishedQuests";
+    public const string FinishedQuestsKey = "FinishedQuests", FinishedStepsKey = "FinishedTutorialSteps";
 
     private const string SavePreparedQuestKey = "SavePreparedQuest", BestStarsKey = "BestStars";
     private const string QuestCompletedKey = "QuestCompleted", QuestUnavailableKey = "QuestUnavailable", NeedCompleteQuestsKey = "NEED_COMPLETE_QUESTS",
@@ -47,8 +47,8 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private IShopView shopView = null!;
 
-    /// <summary>Finished steps of the tutorial in this mission. They are never saved, for it is played in one go.</summary>
-    private readonly HashSet<string> finishedSteps = [];
+    /// <summary>Finished steps of the tutorial, so that a player who has left in the middle goes on there.</summary>
+    private HashSet<string> finishedSteps = [];
 
     private HashSet<string> finishedQuests = [];
     private string currentQuestId = "", preparedQuestId = "";
@@ -65,12 +65,14 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         // What was chosen in an earlier run of the program is not wanted any more.
         Prepare("");
         finishedQuests = preferenceManager.LoadValue(FinishedQuestsKey, new HashSet<string>());
+        finishedSteps = preferenceManager.LoadValue(FinishedStepsKey, new HashSet<string>());
         gameConditionHolder.AddCondition(this);
         loadSceneManager.AddListener<UnloadSceneEvent>(left =>
         {
             if (left.SceneContainer.SceneType != SceneType.Mission) return;
             (localQuestManager, currentQuestId) = (null, "");
-            finishedSteps.Clear();
+            // Whoever has passed the tutorial may play it again from its beginning.
+            if (preferenceManager.LoadValue(Lessons.TutorialIsPassedKey, false)) finishedSteps.Clear();
         }, EventContextType.Global);
         loadSceneManager.AddListener<FailLoadSceneEvent>(_ => ResetPreparedQuest(isReady: false), EventContextType.Global);
     }
@@ -93,7 +95,7 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
     {
         if (Book.IsTutorial(quest.QuestId))
         {
-            if (isCompleted) finishedSteps.Add(quest.QuestId);
+            if (isCompleted && finishedSteps.Add(quest.QuestId)) preferenceManager.SaveValue(FinishedStepsKey, finishedSteps);
             return;
         }
         if (currentQuestId != quest.QuestId) throw new InvalidOperationException($"Quest '{currentQuestId}' is actual, trying to finish '{quest.QuestId}'");

@@ -26,6 +26,9 @@ public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndE
     /// <summary>Skips the running lesson, and returns to play.</summary>
     void SkipTutorial();
 
+    /// <summary>Asks whether to skip only the running lesson, or the whole tutorial.</summary>
+    void AskWhatToSkip();
+
     /// <summary>Skips the tutorial of a new game, and goes to the city.</summary>
     void SkipGameTutorial();
 

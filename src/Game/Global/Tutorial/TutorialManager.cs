@@ -10,6 +10,7 @@ using Halyard.Game.Global.Analytics;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Canvases;
+using Halyard.Game.Global.Interface.Dialogs;
 using Halyard.Game.Global.Loading;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Preference;
@@ -34,6 +35,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IGameConditionHolder gameConditionHolder = null!;
     [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IYesNoView yesNoView = null!;
 
     private Scenario? currentScenario;
     private int currentIndexInScenario = -1;
@@ -94,6 +96,30 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         if (currentScenario == null) return;
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
         FinishScenario();
+    }
+
+    public void AskWhatToSkip()
+    {
+        // In play the mission's own dialog is seen, and not that of the menus.
+        var question = canvasManager.IsSceneView ? World.Companion<LiveContexts>().Find<IYesNoView>() ?? yesNoView : yesNoView;
+        if (question.IsActive()) return;
+        timeScaleManager.Pause(this);
+        question.OpenWithSpecificConfig(
+            ConfigCreator.CreateConfig("SkipThisLesson", () => Answer(SkipLesson), true, "SkipBeginning", () => Answer(SkipGameTutorial), false, "WhatToSkip"));
+
+        void Answer(Action skip)
+        {
+            if (CurrentElement is not { PauseGame: true }) timeScaleManager.Resume(this);
+            idleTime = 0;
+            skip();
+        }
+    }
+
+    /// <summary>Takes a step of the first tutorial for done, since its quest goes on; a lesson that a quest has started ends.</summary>
+    private void SkipLesson()
+    {
+        if (currentScenario is { ScenarioScene: "" }) SkipTutorial();
+        else if (currentExpectedAgent is { } agent) TutorialAgentProcessed(agent);
     }
 
     public void SkipGameTutorial()

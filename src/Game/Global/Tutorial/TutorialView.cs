@@ -121,7 +121,7 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
         descriptionArrow.Object.IsActive = false;
 
         skipTutorialButton = AddSkip("SkipLesson", () => tutorialManager.SkipTutorial());
-        gameTutorialSkipButton = AddSkip("SkipTutorial", () => tutorialManager.SkipGameTutorial());
+        gameTutorialSkipButton = AddSkip("SkipTutorial", () => tutorialManager.AskWhatToSkip());
 
         HoldPrompt AddSkip(string name, Action skip)
         {

@@ -111,6 +111,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         {
             mapPoints.SetUp(gameModeManager.CurrentGameMode());
             globalQuestManager.SetSceneContextManager(this);
+            if (globalQuestManager.Book.QuestLines.FirstOrDefault(line => line.IsTutorial && line.GameMode == gameModeManager.CurrentGameMode()) is { } tutorial)
+                ReturnToTutorial(tutorial);
         });
         loadSceneManager.AddListener<BeforeLoadSceneEvent>(coming =>
         {
@@ -253,6 +255,19 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         mapPoints.SetStartPointsState(true);
         eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, isCompleted));
         if (globalQuestManager.Book.LineOf(quest.QuestId) is { IsTutorial: true } tutorial) GoOnWithTutorial(tutorial, quest, isCompleted);
+    }
+
+    /// <summary>Brings a player who has left the tutorial in the middle to its next step.</summary>
+    private void ReturnToTutorial(QuestLine tutorial)
+    {
+        var next = tutorial.QuestList.FirstOrDefault(step => !step.IsOver(globalQuestManager));
+        if (next?.StartPoint is { } start && next != tutorial.QuestList[0]) StartRoutine(Return());
+
+        IEnumerator<Wait> Return()
+        {
+            yield return Wait.NextFrame;
+            Helpers.PlayerHelper.TeleportOnFoot(places.Locate(start));
+        }
     }
 
     /// <summary>Continues the tutorial: a failed step is repeated, and the last one leads to the city, as does one that can't be played.</summary>

@@ -149,8 +149,13 @@ internal sealed class GuidedShopTask(QuestData data) : AbstractTask(data)
             // The last step may be the purchase itself.
             if (IsBought && gameConditionManager.IsFinalScenarioElement()) FinishTask();
         }
-        else if (IsEquipped) FinishTask();
-        else FailQuest();
+        else
+        {
+            // Whoever has skipped the lesson gets what it would have led him to.
+            if (!IsBought) storageManager.GiveReward(new(new(itemName.Name), 1));
+            if (!IsEquipped) slotsManager.EquipItem(itemName.Name);
+            FinishTask();
+        }
     }
 
     protected override void SetUpTask()
