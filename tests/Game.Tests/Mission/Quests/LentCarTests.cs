@@ -57,6 +57,20 @@ public sealed class LentCarTests
         Assert.Empty(ends);
     }
 
+    [Fact]
+    public void The_van_for_the_boxes_comes_back_when_it_was_thrown_away_too()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/Van', 'failQuestIfDestroy': false, 'at': [70, 0, -50] },"
+            + "{ 'task': 'GravigunTask', 'stages': [{ 'items': [{ 'propName': 'Prop/Bin', 'at': [4, 0, 4], 'targetType': 'ReachSpace', "
+            + "'target': { 'at': [9, 0, 9], 'size': [3, 3, 3] } }] }] }");
+        yard.Run(0.5);
+        var van = yard.Quests.Helpers.VehicleHelper.Vehicles[0];
+        yard.In(() => yard.Find<VehicleDepot>().Find(van.Id)!.Transform.Position = new(70, 0, -10));
+        yard.Run(1);
+        Assert.Single(yard.Quests.Helpers.VehicleHelper.Vehicles, other => Vector3.Distance(other.CurrentPosition, new(70, 0, -50)) < 2);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(0.6f, 1.5f)]

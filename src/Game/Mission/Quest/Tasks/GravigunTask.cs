@@ -1,7 +1,9 @@
+using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Helpers;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -11,6 +13,10 @@ internal sealed class GravigunTask(QuestData data) : AbstractTask(data)
 {
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IPlayerManager hero = null!;
+
+    /// <summary>Metres from its place at which a vehicle is lost for the task.</summary>
+    private const float Strayed = 12;
 
     private readonly GravigunTaskContainer[] stages = data.List("stages", stage => new GravigunTaskContainer(stage));
     private readonly string targetReachedEffect = data.Value.Text("targetReachedEffect", "AttractionEffects/TargetWasReached");
@@ -28,6 +34,7 @@ internal sealed class GravigunTask(QuestData data) : AbstractTask(data)
 
     public override void UpdateProcess()
     {
+        BringVehiclesBack();
         Count();
         if (!Helpers.QuestSpawnHelper.AllTargetsReached()) return;
         spawnTime ??= World.Clock.Now + waitSpawnTime;
@@ -53,6 +60,19 @@ internal sealed class GravigunTask(QuestData data) : AbstractTask(data)
     }
 
     protected override void ClearTask() => questDataAdapter.ToggleKillsCounter(false);
+
+    /// <summary>Returns a vehicle into which things are to be put, if he has thrown that away, too.</summary>
+    private void BringVehiclesBack()
+    {
+        foreach (var vehicle in Helpers.VehicleHelper.Vehicles)
+        {
+            if (vehicle.Order.Group != VehicleGroup.Player || hero.IsCarIDPlayer(vehicle.Id)) continue;
+            if (!vehicle.IsGone && Vector3.Distance(vehicle.CurrentPosition, vehicle.Order.Point.Position) < Strayed) continue;
+            Helpers.VehicleHelper.RemoveVehicleFromQuest(vehicle.Id, forcedRemoveObject: true);
+            Helpers.VehicleHelper.SpawnQuestCarAtPosition(vehicle.Order);
+            return;
+        }
+    }
 
     /// <summary>Shows the number of delivered things, over all stages.</summary>
     private void Count()
