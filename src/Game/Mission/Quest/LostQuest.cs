@@ -39,7 +39,6 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
         var notice = new GameNotification(Palette.Red, icon, new(quest.TitleKey), new(cause == QuestLoss.None ? UnknownCauseKey : CauseKeys + cause))
         {
             Priority = GameNotificationPriority.Major,
-            ViewParams = { IsTask = true },
         };
         if (quest.StartPoint != null || quest.IsWeaponTrial)
         {

@@ -53,7 +53,7 @@ internal sealed class FreeGemNotifier(Clock clock) : ISubBean
         var notice = new GameNotification(flag, "gem", new(GemsNotificationTitle), new(GemsNotificationDesc),
             removeCallback: () => notificationId = GameNotification.NoId, effectType: NotificationEffectType.GemEffect)
         {
-            Priority = GameNotificationPriority.Major,
+            Priority = GameNotificationPriority.Standard,
         };
         notice.ViewParams.Button.ButtonClickAction = () =>
         {
