@@ -38,7 +38,7 @@ public sealed class ArenaDock
     private static readonly Vector4 Stone = new(0.50f, 0.47f, 0.43f, 1), Dark = new(0.34f, 0.33f, 0.32f, 1), Gate = new(0.74f, 0.40f, 0.25f, 1),
         Wood = new(0.72f, 0.55f, 0.36f, 1), Cloth = new(0.95f, 0.72f, 0.2f, 1), Sea = new(0.22f, 0.42f, 0.5f, 1);
 
-    private static readonly PaintColour Ink = PaintColour.Parse("#1d2c4a"), Chalk = PaintColour.Parse("#fff3dc");
+    private static readonly PaintColour Ink = PaintColour.Parse("#1d2c4a"), Chalk = PaintColour.Parse("#fff3dc"), Neon = PaintColour.Parse("#ffc23a");
 
     /// <summary>The makers who pay for the fight, five on each side.</summary>
     private static readonly (string Name, Vector4 Board, PaintColour Ink)[] Boards =
@@ -215,8 +215,8 @@ public sealed class ArenaDock
         float z = HalfLength + Steps * StepDepth, width = 2 * (HalfWidth + Steps * StepDepth);
         Box(Surfaces.Metal, Gate, 0, -1, z + 1.5f, width, 9, 3);
         for (float x = 3 - width / 2; x < width / 2; x += 5) Box(Surfaces.Metal, Gate * 0.8f, x, 0, z - 0.15f, 0.5f, 7.6f, 0.4f);
-        Box(Surfaces.Paint, Cloth, 0, 5.4f, z - 0.08f, 12, 1.4f, 0.2f);
-        new SignText("THE DRYDOCK", 0.95f, Ink).Write(sketch, new(0, 6.1f, z - 0.22f), -Vector3.UnitZ);
+        Box(Surfaces.Paint, Ink.Light, 0, 5.2f, z - 0.08f, 14, 1.9f, 0.2f);
+        new SignText("THE DRYDOCK", 1.2f, Neon, IsNeon: true).Write(sketch, new(0, 6.1f, z - 0.22f), -Vector3.UnitZ);
         Box(Surfaces.Water, Sea, 0, 4, z + 30, 240, 0.5f, 54);
     }
 
@@ -281,7 +281,7 @@ public sealed class ArenaDock
             var lamp = mast.AddChild("Lamp");
             lamp.Transform.Position = new(side * (x - 0.5f), 8.4f, end * z);
             lamp.Transform.LookAt(Vector3.Zero);
-            lamp.Add(new Lamp { Colour = new(1500, 1400, 1200), Reach = 60, ConeDegrees = 100, IsStreetLamp = true, CastsShadow = side == end });
+            lamp.Add(new Lamp { Colour = new(1000, 940, 800), Reach = 60, ConeDegrees = 100, IsStreetLamp = true, CastsShadow = side == end });
         }
         var spot = scene.AddObject("Follow spot");
         spot.Transform.Position = new(0, Ceiling - 3, HalfLength + 4);
