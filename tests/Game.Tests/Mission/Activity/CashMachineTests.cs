@@ -13,13 +13,13 @@ namespace Halyard.Game.Tests.Mission.Activity;
 public sealed class CashMachineTests
 {
     [Fact]
-    public void Three_stars_pay_4500_once_and_650_from_then_on_and_the_machine_rests_for_a_minute()
+    public void Three_stars_pay_2100_once_and_650_from_then_on_and_the_machine_rests_for_a_minute()
     {
         var save = Directory.CreateTempSubdirectory("halyard-cash-machine-");
         using (var yard = Yard.WithPastimes(save.FullName))
         {
             yard.Hack();
-            Assert.Equal(4500, yard.Rob());
+            Assert.Equal(2100, yard.Rob());
             yard.Run(50);
             Assert.Null(yard.Find<IActivityOfferPanel>().Shown);
             yard.Run(11);
