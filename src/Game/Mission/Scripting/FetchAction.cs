@@ -17,7 +17,8 @@ internal sealed class FetchAction(ScriptHands hands) : ScriptAction("fetch", "SE
         double end = Now + seconds, lastSeen = Now;
         while (Now - lastSeen < QuietSeconds)
         {
-            if (hands.Find("item") != null) lastSeen = Now;
+            // A talk that opens over the last thing ends the search, whatever else lies about.
+            if (hands.Clock.Scale > 0 && hands.Find("item") != null) lastSeen = Now;
             foreach (object? _ in hands.Steer(() => hands.Find("item") ?? hands.HeroPlace))
             {
                 // A notice, or what comes after the last thing.
