@@ -86,6 +86,21 @@ public class LayoutTests
     }
 
     [Fact]
+    public void A_card_is_as_high_as_the_lines_that_its_narrow_text_breaks_into()
+    {
+        using var desk = new Desk();
+        var card = desk.Add("Card").Place(Spot.LowerLeft, 0, 0, 0, 0).Fit();
+        card.Object.Add(new Stack { IsRow = true });
+        var words = desk.Add("Words", card.Object).Fit();
+        words.Object.Add(new Stack());
+        // 300 wide, which would fit on one line of the screen but not on one of 200.
+        var text = desk.Add("Text", words.Object).Place(Spot.UpperLeft, 0, 0, 200, 0).Fit(width: false);
+        text.Object.Add(new Label { Wraps = true, Style = new("", 20), Text = string.Join(' ', Enumerable.Repeat("wave", 6)) });
+        desk.Frame();
+        Assert.Equal(new Vector2(200, 2 * 20 * Label.LineHeight), card.Extent);
+    }
+
+    [Fact]
     public void What_does_not_change_is_neither_laid_out_nor_painted_again_and_allocates_nothing()
     {
         using var desk = new Desk();

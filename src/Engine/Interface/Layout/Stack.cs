@@ -18,20 +18,9 @@ public sealed class Stack : Component, IArranger, IContent
 
     public Vector2 Measure(float room)
     {
-        float inner = room - Padding.Across;
-        var (length, breadth) = (0f, 0f);
-        int count = 0;
-        var children = Object.Children;
-        for (int i = 0; i < children.Count; i++)
-        {
-            if (Layouts.Member(children[i]) is not { } child) continue;
-            var wanted = Wanted(child, inner);
-            length += IsRow ? wanted.X : wanted.Y;
-            breadth = Math.Max(breadth, IsRow ? wanted.Y : wanted.X);
-            count++;
-        }
-        length += Math.Max(0, count - 1) * Spacing;
-        return IsRow ? new(length + Padding.Across, breadth + Padding.Down) : new(breadth + Padding.Across, length + Padding.Down);
+        var wanted = MeasureWithin(room);
+        // A column that fits its content ends up narrower than the room, where its texts may need more lines.
+        return !IsRow && wanted.X < room && Object.Find<Rectangle>() is { FitsWidth: true } ? wanted with { Y = MeasureWithin(wanted.X).Y } : wanted;
     }
 
     public void Arrange(Rectangle own)
@@ -63,6 +52,24 @@ public sealed class Stack : Component, IArranger, IContent
             child.Settle(extent, new(corner.X + extent.X * child.Pivot.X, own.Height - corner.Y - extent.Y * (1 - child.Pivot.Y)), own);
             at += length + Spacing;
         }
+    }
+
+    private Vector2 MeasureWithin(float room)
+    {
+        float inner = room - Padding.Across;
+        var (length, breadth) = (0f, 0f);
+        int count = 0;
+        var children = Object.Children;
+        for (int i = 0; i < children.Count; i++)
+        {
+            if (Layouts.Member(children[i]) is not { } child) continue;
+            var wanted = Wanted(child, inner);
+            length += IsRow ? wanted.X : wanted.Y;
+            breadth = Math.Max(breadth, IsRow ? wanted.Y : wanted.X);
+            count++;
+        }
+        length += Math.Max(0, count - 1) * Spacing;
+        return IsRow ? new(length + Padding.Across, breadth + Padding.Down) : new(breadth + Padding.Across, length + Padding.Down);
     }
 
     private float Length(Rectangle child, Vector2 inner) => IsRow ? Wanted(child, inner.X).X : Wanted(child, inner.X).Y;
