@@ -145,26 +145,27 @@ public sealed class PreferenceTests : IDisposable
         });
     }
 
-    [Fact]
-    public void A_value_that_cannot_be_read_is_put_aside_and_the_others_stay()
+    [Theory]
+    [InlineData("?!", 2)]
+    [InlineData("", 1)]
+    public void A_value_that_cannot_be_read_is_put_aside_and_the_others_stay_without_their_list(string list, int complaints)
     {
         using (var game = new SavedGame(folder))
         {
             game.Preferences.SaveValue("money", 900);
             game.Preferences.SaveValue("name", "Zoë");
         }
-        using (var game = new SavedGame(folder))
-        {
-            game.World.Preferences.SetText("Testmoney", "?!");
-            game.World.Preferences.SetText("TestKeys", "?!");
-        }
+        var save = new PreferenceStore(SaveFile, new());
+        save.SetText("Testmoney", "?!");
+        save.SetText("TestKeys", list);
+        save.Flush();
         using (var game = new SavedGame(folder))
         {
             Assert.Equal((0, "Zoë"), (game.Preferences.LoadValue("money", 0), game.Preferences.LoadValue("name", "")));
-            Assert.Equal(2, game.Complaints.Count());
+            Assert.Equal(complaints, game.Complaints.Count());
             Assert.Equal("?!", game.World.Preferences.GetText("Testmoney.damaged"));
         }
-        using (var game = new SavedGame(folder)) Assert.Empty(game.Complaints);
+        using (var game = new SavedGame(folder)) Assert.Equal((0, "Zoë"), (game.Preferences.LoadValue("money", 1), game.Preferences.LoadValue("name", "")));
     }
 
     public static TheoryData<string, Action<PreferenceStore>, string, string> Surprises => new()

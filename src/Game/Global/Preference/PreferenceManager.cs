@@ -36,7 +36,6 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
     {
         saved = new(World.Preferences, serializationKeyBuilder, cryptoManager, serializer, World.Log);
         foreach (string name in saved.ReadNames()) cache[name] = saved.Read(name);
-        savedNames = cache.Count;
         var log = World.Log;
         new Thread(() => Serve(log)) { IsBackground = true, Name = "Saving" }.Start();
     }
@@ -105,7 +104,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
         int count = 0;
         foreach (string key in changes) values[count++] = (key, new(cache[key], serializer));
         changes.Clear();
-        // Names are added but never removed, so an equal count means the same names.
+        // Names are added but never removed, so an equal count means the same names. The first save writes them in any case: the list may have been damaged.
         List<string>? names = cache.Count == savedNames ? null : [.. cache.Keys];
         savedNames = cache.Count;
         work.Add(() => saved!.Write(values, names));

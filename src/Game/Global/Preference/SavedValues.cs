@@ -17,15 +17,13 @@ internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilde
     /// </summary>
     public string[] ReadNames()
     {
-        string listKey = keys.BuildKey(keys.GetSerializationPostfix());
-        if (store.GetText(listKey) == "") return [];
-        if (CanRead(listKey) && Read(keys.GetSerializationPostfix()) is List<string> names) return [.. names.Distinct()];
-        // The values may still be there, whoever harmed the list.
-        string prefix = keys.BuildKey("");
+        string list = keys.GetSerializationPostfix(), listKey = keys.BuildKey(list), prefix = keys.BuildKey("");
+        if (CanRead(listKey) && Read(list) is List<string> names) return [.. names.Distinct()];
+        // The values may still be there, whoever harmed or removed the list.
         string[] found = [.. store.KeysThatBeginWith(prefix).Where(key => key != listKey && !key.Contains(DamagedEnding) && store.GetText(key) != "")];
         if (found.Length == 0 || Array.Exists(found, CanRead))
         {
-            Read(keys.GetSerializationPostfix());
+            Read(list);
             return Array.ConvertAll(found, key => key[prefix.Length..]);
         }
         log.Error("Nothing in the saved game can be deciphered. It is left as it is, and nothing is saved.");
@@ -68,6 +66,7 @@ internal sealed class SavedValues(PreferenceStore store, ISerializationKeyBuilde
 
     private bool CanRead(string key)
     {
+        if (store.GetText(key) == "") return false;
         try
         {
             return serializer.Deserialize(cipher.Decrypt(store.GetText(key))) != null;
