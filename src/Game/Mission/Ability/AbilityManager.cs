@@ -154,6 +154,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
     {
         var presenter = playerManager.GetCurrentPlayerPresenter();
         for (int i = 0; i < containers.Count; i++) containers[i].AbilityController.OnPresenterChange(presenter);
+        abilityWeapon?.AbilityController.OnPresenterChange(presenter);
     }
 
     private void OnActorChange()
@@ -165,6 +166,7 @@ public sealed class AbilityManager : Component, IAbilityManager, IPlayerTeleport
             container.AbilityController.OnActorChange(currentActorProcessor.GetCurrentActor());
             SetAvailable(container, IsAllowed(container) && container.AbilityController.EnoughStatValue());
         }
+        abilityWeapon?.AbilityController.OnActorChange(currentActorProcessor.GetCurrentActor());
         areButtonsOld = true;
     }
 

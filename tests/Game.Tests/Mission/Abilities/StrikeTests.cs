@@ -66,6 +66,45 @@ public class StrikeTests
         Assert.Equal(own, ring.Yard.Player.GetPlayerHP());
     }
 
+    [Fact]
+    public void A_fall_ends_the_strike_of_a_glove_that_he_holds_as_a_weapon_and_it_works_again_afterwards()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Gadget/ElectroGlove");
+        var man = ring.Spawn(Ring.Constable, 0, 12);
+        ring.Run(1);
+        // The first press only takes the glove up.
+        Press();
+        ring.Run(1.2);
+        Strike();
+
+        man = ring.Spawn(Ring.Constable, 0, 12);
+        ring.Run(1);
+        float health = man.Status.CurrentHP;
+        Press();
+        ring.Yard.Do("push 0 2 -6");
+        ring.Run(1);
+        Assert.Equal(health, man.Status.CurrentHP);
+
+        ring.Until(() => ring.Yard.Actor == "DefaultPlayerActor", 10);
+        ring.PutHero(0, 0);
+        ring.Run(1);
+        Strike();
+
+        void Strike()
+        {
+            float before = man.Status.CurrentHP;
+            Press();
+            ring.Until(() => man.Status.CurrentHP < before, 1);
+        }
+
+        void Press()
+        {
+            ring.Yard.Hold("MouseLeft", 0.1);
+            ring.Run(0.1);
+        }
+    }
+
     [Theory]
     [InlineData("ElectroGlove", "3", 14, 0.4)]
     [InlineData("PunchWithExplosion", "1", 4, 0.6)]
