@@ -59,7 +59,9 @@ public sealed class PlayerPhoneManager : Component, IPlayerPhoneManager
     private bool isCalling, isRinging, isFirstCall = true;
     private int ringId = -1;
 
-    private bool PhoneDisabled => scenesDatabase.GetScenesForGameMode(gameModeManager.CurrentGameMode()).PhoneDisabled;
+    /// <summary>Also on the way to the menu, while the mission plays its last frames.</summary>
+    private bool PhoneDisabled => gameModeManager.CurrentGameMode() is var mode
+        && (mode == GameModeType.None || scenesDatabase.GetScenesForGameMode(mode).PhoneDisabled);
 
     private bool IsLive => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor
         && !gameConditionManager.IsQuestActive()

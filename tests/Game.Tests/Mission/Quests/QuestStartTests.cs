@@ -298,6 +298,12 @@ public sealed class QuestStartTests
         yard.Run(1.5);
         Assert.True(hud.IsPhonePanelOpened());
 
+        // On the way to the menu the mission still plays, but nobody calls any more.
+        yard.Tap("T");
+        Assert.Equal(2, answered);
+        yard.In(() => yard.Find<IGameModeManager>().RunGameMode(GameModeType.None));
+        Call(-599);
+
         void Call(float seconds) => yard.In(() => yard.Find<IPlayerPhoneManager>().AddIncomingCall(new(() => answered++, null, null, "", seconds)));
     }
 
