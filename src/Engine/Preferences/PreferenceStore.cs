@@ -97,7 +97,7 @@ public sealed class PreferenceStore
         }
     }
 
-    /// <summary>Copies the file to a backup that no later write touches. Where that is impossible, a warning is logged.</summary>
+    /// <summary>Copies the file to a backup that no later write touches. Where that is impossible, nothing is written until it succeeds.</summary>
     public void KeepCopy(string ending)
     {
         try
@@ -106,8 +106,8 @@ public sealed class PreferenceStore
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // A disk that takes no copy takes no changed save either, and the player is told of that.
-            log.Warn($"No copy of {path} could be kept.", error);
+            // The next write fails for the same reason, and the player is told of that.
+            log.Warn($"No copy of {path} could be kept yet.", error);
         }
     }
 

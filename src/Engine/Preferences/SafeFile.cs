@@ -19,7 +19,11 @@ public sealed partial class SafeFile
     /// <summary>Versions that could not be opened and still have their own names, where a write would replace them.</summary>
     private readonly List<string> unread = [];
 
-    private bool isNewestUnnamed;
+    /// <summary>Endings of copies that are still to be made, where the disk refused them. Nothing is written before.</summary>
+    private readonly List<string> owedCopies = [];
+
+    /// <summary>The name under which the newest version was found.</summary>
+    private string newest;
 
     /// <param name="path">The file. A link stays one, and all versions lie beside what it leads to.</param>
     public SafeFile(string path)
@@ -27,7 +31,7 @@ public sealed partial class SafeFile
         Path = path;
         for (int i = 0; i < MostLinks && new FileInfo(Path).LinkTarget is { } target; i++)
             Path = System.IO.Path.Combine(System.IO.Path.GetDirectoryName(System.IO.Path.GetFullPath(Path))!, target);
-        (written, copy) = (Path + ".new", Path + ".last");
+        (written, copy, newest) = (Path + ".new", Path + ".last", Path);
     }
 
     public string Path { get; }
@@ -43,9 +47,10 @@ public sealed partial class SafeFile
         Directory.CreateDirectory(folder);
         for (; unread.Count > 0; unread.RemoveAt(0))
             if (File.Exists(unread[0])) File.Move(unread[0], FreeName(Path + ".unread"));
+        KeepCopies();
         // After a crash between the two moves below this is the only copy of the newest version, and it must not be written over.
-        if (isNewestUnnamed) File.Move(written, Path, overwrite: true);
-        isNewestUnnamed = false;
+        if (newest == written) File.Move(written, Path, overwrite: true);
+        newest = Path;
         using (var file = new FileStream(written, FileMode.Create, FileAccess.Write, FileShare.None))
         {
             file.Write(Encoding.UTF8.GetBytes($"{CheckOf(text)}\n{text}"));
@@ -72,8 +77,11 @@ public sealed partial class SafeFile
             try
             {
                 isLoaded = Read(name) is { } text && tryLoad(text);
-                isNewestUnnamed = isLoaded && name == written;
-                if (isLoaded) break;
+                if (isLoaded)
+                {
+                    newest = name;
+                    break;
+                }
                 // A new version that was cut off while it was being written is no loss: the one before it is whole.
                 if (name == written) continue;
                 isDamaged = true;
@@ -95,13 +103,24 @@ public sealed partial class SafeFile
         Trouble = !isDamaged && !isLocked ? ReadTrouble.None : isLoaded ? ReadTrouble.OlderCopy : isLocked ? ReadTrouble.Unreadable : ReadTrouble.Damaged;
     }
 
-    /// <summary>Copies the newest version to a name of its own, unless such a copy exists.</summary>
+    /// <summary>Copies the newest version to a name of its own, unless such a copy exists. Where that fails, no write comes before it has succeeded.</summary>
     public void KeepCopy(string ending)
     {
-        string newest = isNewestUnnamed ? written : Path;
-        if (!File.Exists(newest)) return;
-        string kept = FreeName(Path + ending, known => File.ReadAllBytes(known).AsSpan().SequenceEqual(File.ReadAllBytes(newest)));
-        if (!File.Exists(kept)) File.Copy(newest, kept);
+        if (!owedCopies.Contains(ending)) owedCopies.Add(ending);
+        KeepCopies();
+    }
+
+    private void KeepCopies()
+    {
+        for (; owedCopies.Count > 0; owedCopies.RemoveAt(0))
+        {
+            if (!File.Exists(newest)) continue;
+            string kept = FreeName(Path + owedCopies[0], known => File.ReadAllBytes(known).AsSpan().SequenceEqual(File.ReadAllBytes(newest)));
+            if (File.Exists(kept)) continue;
+            // A full disk takes half a copy, which must not pass for a whole one.
+            File.Copy(newest, kept + ".part", overwrite: true);
+            File.Move(kept + ".part", kept);
+        }
     }
 
     private static string? Read(string name)

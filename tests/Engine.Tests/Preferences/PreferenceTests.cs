@@ -141,6 +141,26 @@ public sealed class PreferenceTests : IDisposable
         Assert.Equal((5, false), (Open().GetInteger("Money"), store.IsFailing));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_copy_that_the_disk_refuses_is_made_before_the_next_write(bool isNewestDamaged)
+    {
+        SaveInTurn(Open(), "old", "new");
+        if (isNewestDamaged) File.WriteAllText(Path, "?");
+        byte[] found = File.ReadAllBytes(isNewestDamaged ? Path + ".last" : Path);
+        var store = Open();
+        var inTheWay = Directory.CreateDirectory(Path + ".kept.part");
+        store.KeepCopy(".kept");
+        SaveInTurn(store, "later");
+        Assert.True(store.IsFailing);
+
+        inTheWay.Delete();
+        SaveInTurn(store, "latest", "the very latest");
+        Assert.Equal(found, File.ReadAllBytes(Path + ".kept"));
+        Assert.Equal("the very latest", Open().GetText("Save"));
+    }
+
     [Fact]
     public void Many_threads_may_write_and_flush_at_once()
     {
