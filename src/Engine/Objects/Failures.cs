@@ -49,6 +49,8 @@ public sealed class Failures(Clock clock, Log log)
         if (AreForgiven)
         {
             var rest = rests.GetOrCreateValue(component);
+            // One that has worked longer than it would rest now is none that always fails.
+            if (clock.RealNow > rest.End + rest.Length) rest.Length = FirstRest;
             (rest.End, rest.Length) = (clock.RealNow + rest.Length, Math.Min(rest.Length * 2, LongestRest));
             anyRests = true;
         }

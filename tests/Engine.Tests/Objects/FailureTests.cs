@@ -1,4 +1,7 @@
+using System.Numerics;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
+using Halyard.Engine.Tests.Physics;
 
 namespace Halyard.Engine.Tests.Objects;
 
@@ -8,8 +11,11 @@ public sealed class FailureTests
     {
         public List<int> Falls { get; } = [];
 
+        public bool IsWell { get; set; }
+
         protected override void OnFrame()
         {
+            if (IsWell) return;
             Falls.Add((int)Math.Round(Clock.RealNow));
             throw new InvalidOperationException("It slipped.");
         }
@@ -35,5 +41,49 @@ public sealed class FailureTests
         for (int second = 1; second < 20; second++) world.Frame(1);
         Assert.Equal((falls, 20), (string.Join(' ', clumsy.Falls), steady.Frames));
         Assert.Equal(clumsy.Falls.Count, world.Failures.Count);
+    }
+
+    [Fact]
+    public void Whatever_has_worked_for_long_since_its_last_failure_rests_no_longer_than_at_first()
+    {
+        using var world = new World();
+        world.Failures.AreForgiven = true;
+        var clumsy = world.Scenes.Kept.AddObject("Thing").Add(new Clumsy());
+        world.Frame(0);
+        for (int second = 1; second < 100; second++)
+        {
+            clumsy.IsWell = second is > 10 and < 50;
+            world.Frame(1);
+        }
+        Assert.Equal([0, 1, 3, 7, 50, 51, 53, 57, 65, 81], clumsy.Falls);
+    }
+
+    private sealed class Doorman : Component
+    {
+        public int Guests { get; private set; }
+
+        protected override void OnTriggerEnter(Collider own, Collider other) => Guests++;
+
+        protected override void OnTriggerStay(Collider own, Collider other) => throw new InvalidOperationException("It slipped.");
+
+        protected override void OnTriggerExit(Collider own, Collider other) => Guests--;
+    }
+
+    [Fact]
+    public void Whoever_rests_hears_of_those_who_come_and_go()
+    {
+        using var test = new TestWorld();
+        test.World.Failures.AreForgiven = true;
+        var zone = test.AddStanding(Vector3.Zero, new(4), "Zone");
+        zone.IsTrigger = true;
+        var doorman = zone.Object.Add<Doorman>();
+        var guest = test.AddBox(Vector3.Zero);
+        guest.IsKinematic = true;
+        test.Step(5);
+        Assert.Equal(1, doorman.Guests);
+        guest.Transform.Position = new(10, 0, 0);
+        test.Step(2);
+        Assert.Equal(0, doorman.Guests);
+        test.ExpectError("It slipped");
     }
 }

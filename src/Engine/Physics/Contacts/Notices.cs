@@ -32,11 +32,13 @@ internal sealed class Notices(Failures failures)
 
     private void Tell(SceneObject place, Callbacks kind, in ContactSide touch)
     {
+        // Whoever counts his visitors has to hear of each, also while he rests after a failure.
+        bool isRegular = kind is Callbacks.ContactStay or Callbacks.TriggerStay;
         var components = place.Components;
         for (int i = 0; i < components.Count; i++)
         {
             var component = components[i];
-            if ((component.Callbacks & kind) == 0 || !component.IsSwitchedOn || failures.IsResting(component)) continue;
+            if ((component.Callbacks & kind) == 0 || !component.IsSwitchedOn || isRegular && failures.IsResting(component)) continue;
             try
             {
                 Call(component, kind, touch);
