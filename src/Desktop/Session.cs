@@ -108,7 +108,11 @@ internal sealed class Session : IDisposable
     }
 
     /// <summary>Waits until the disk holds what this frame has given or sold. Called before anybody sees it.</summary>
-    public void FinishUrgentWrite() => World.Preferences.UrgentWrite.Wait(MostSavingMilliseconds);
+    public void FinishUrgentWrite()
+    {
+        // A disk that hangs holds up one picture, not each that follows.
+        if (!World.Preferences.UrgentWrite.Wait(MostSavingMilliseconds)) World.Preferences.UrgentWrite = Task.CompletedTask;
+    }
 
     public void SavePicture(string file)
     {
