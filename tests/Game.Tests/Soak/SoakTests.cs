@@ -75,8 +75,9 @@ public sealed class SoakTests(ITestOutputHelper output)
         catch (Exception error)
         {
             string warnings = string.Join('\n', world.Log.Recent().Where(line => line.Severity > Severity.Info));
-            Assert.Fail($"Seed {seed}, {world.Clock.Now:0.00} s: {error.Message}\n{player.Story}\n{warnings}\n{world.Report.Take().ToJsonString()}\n"
-                + error.StackTrace);
+            // Not as the message of the failure: the yard's own, about logged errors, would hide it.
+            Tell($"Seed {seed}, {world.Clock.Now:0.00} s: {error.Message}\n{player.Story}\n{warnings}\n{world.Report.Take().ToJsonString()}");
+            throw;
         }
 
         void Tell(string line)
