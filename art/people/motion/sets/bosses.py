@@ -173,3 +173,18 @@ clip('HandBurst', 2.3, {
     1.70: dict(hand=(0.34, 0.40, 1.20), spine=(4, 0, 0), move=(0, -0.06, -0.10)),
     2.3: dict(LIFTER, spine=(0, 0, 0), hips=(0, 0, 0), move=(0, 0, 0), head=(0, 0, 0), elbow=0),
 }, base=LIFTER, hits=(1.12,), events={1.12: 'hit'})
+# A kick that has missed goes into the ground up to the ankle. It tugs three times, the last time with both hands on the knee.
+STUCK = dict(footL=(0.17, -0.16), footR=(0.15, 0.38), liftR=-0.09, toes=14, heelR=-14, hips=(22, 0, 6), spine=(20, 0, 0), head=(24, 0, -8), move=(0, 0.08, -0.20),
+             arm=(-10, 40, 40, 0), fist=0.5)
+TUG = dict(hips=(-8, 0, -10), spine=(-16, 0, -8), head=(10, 0, 4), move=(0, -0.14, -0.13), arm=(40, 66, 50, 0), liftR=-0.05, heelR=-4)
+clip('FootStuck', 3.2, {
+    0: dict(),
+    0.22: dict(move=(0, 0.09, -0.24), spine=(24, 0, 0)),
+    0.55: TUG, 0.68: dict(TUG, move=(0.01, -0.15, -0.12)), 0.88: STUCK,
+    1.20: TUG, 1.32: dict(TUG, move=(-0.01, -0.15, -0.12)), 1.52: STUCK,
+    1.90: dict(hand=(0.13, 0.42, 0.72), elbow=20, hips=(34, 0, 4), spine=(30, 0, 0), head=(6, 0, 0), move=(0, 0.04, -0.22)),
+    2.40: dict(hand=(0.13, 0.36, 0.80), hips=(18, 0, -4), spine=(16, 0, 0), move=(0, -0.12, -0.16), liftR=-0.03),
+    2.55: dict(LIFTER, liftR=0.16, footR=(0.16, 0.20), hips=(-10, 0, 0), spine=(-14, 0, 0), move=(0, -0.12, -0.04), arm=(50, 70, 40, 0)),
+    2.80: dict(footL=(0.15, 0), footR=(0.15, 0), liftR=0, move=(0, -0.04, -0.08)),
+    3.2: dict(LIFTER, hips=(0, 0, 0), spine=(0, 0, 0), head=(0, 0, 0), move=(0, 0, 0), heelR=0),
+}, base=STUCK, events={2.55: 'step', 2.80: 'step'})

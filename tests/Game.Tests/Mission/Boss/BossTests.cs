@@ -25,15 +25,15 @@ public sealed class BossTests : IDisposable
     public void Dispose() => ring.Dispose();
 
     [Fact]
-    public void The_colonel_fires_ninety_rounds_rests_and_calls_three_contractors_twice()
+    public void The_colonel_fires_sixty_rounds_rests_and_calls_three_contractors_twice()
     {
         ring.Cheat("freeze health on");
         var colonel = Spawn(Colonel, 12);
         var minigun = colonel.Controller.Weapons[0].Arms;
-        ring.Until(() => minigun.CartridgeAmmo < 90, 10);
+        ring.Until(() => minigun.CartridgeAmmo < 60, 10);
         double burst = ring.Until(() => minigun.CartridgeAmmo == 0, 12);
-        double rest = ring.Until(() => minigun.CartridgeAmmo is > 0 and < 90, 16);
-        Assert.InRange(burst, 9, 12);
+        double rest = ring.Until(() => minigun.CartridgeAmmo is > 0 and < 60, 16);
+        Assert.InRange(burst, 6, 8);
         Assert.InRange(rest, 4.4, 12);
         foreach (float health in (float[])[0.7f, 0.4f])
         {
@@ -54,10 +54,10 @@ public sealed class BossTests : IDisposable
         ring.Cheat("freeze health on");
         var colonel = Spawn(Colonel, 12);
         var minigun = colonel.Controller.Weapons[0].Arms;
-        ring.Until(() => minigun.CartridgeAmmo < 85, 10);
+        ring.Until(() => minigun.CartridgeAmmo < 55, 10);
         ring.Cheat("hero push 14 5 0");
         ring.Run(2);
-        Assert.InRange(minigun.CartridgeAmmo, 1, 80);
+        Assert.InRange(minigun.CartridgeAmmo, 1, 50);
         var hero = (ring.Yard.Player.GetPlayerPosition() - colonel.Place.Position).Flat().Unit();
         Assert.True(MathF.Abs(ring.Hero.X) > 5, $"He was thrown to {ring.Hero}.");
         Assert.InRange(Vector3.Dot(hero, colonel.Place.Forward), 0.98f, 1.01f);
@@ -71,7 +71,7 @@ public sealed class BossTests : IDisposable
         ring.PutHero(0, 0, 7);
         var colonel = Spawn(Colonel, 14);
         var minigun = colonel.Controller.Weapons[0].Arms;
-        ring.Until(() => minigun.CartridgeAmmo < 80, 16);
+        ring.Until(() => minigun.CartridgeAmmo < 50, 16);
         var (muzzle, aim) = (colonel.Presenter.Muzzle!, ring.Yard.Player.GetPlayerPosition() + ring.Yard.Player.GetNPCTargetOffset());
         Assert.InRange(aim.Y - muzzle.Position.Y, 6, 8);
         Assert.InRange(Vectors.Angle(muzzle.Forward, aim - muzzle.Position), 0, 10);
