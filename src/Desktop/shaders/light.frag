@@ -66,7 +66,7 @@ void main()
 
     float length = min(straight * length(ray), 1500.0), clear = through(eye.xyz, way, length);
     if (depth == 1.0 && water.w <= 0.0) clear = mix(clear, 1.0, smoothstep(0.0, 0.35, way.y));
-    if (water.w > 0.0) colour *= exp(-vec3(0.16, 0.03, 0.01) * wetPart(way, length));    // red is lost first
+    if (water.w > 0.0) colour *= exp(-vec3(0.08, 0.01, 0.004) * wetPart(way, length));    // red is lost first
     vec3 air = airColour(way);
     // In the shadow of houses the air lacks the sun's own glow. Under water it has to match the surface, which is drawn without that.
     if (water.w <= 0.0) air *= mix(0.3, 1.2, soft.g);

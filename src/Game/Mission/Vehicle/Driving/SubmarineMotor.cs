@@ -19,7 +19,7 @@ public sealed class SubmarineMotor(CarVehicleParent vp, SwimmingTail tail) : Mot
     private const float SideAngle = 60;
 
     /// <summary>Angle by which the camera at rest looks down on it, in degrees. Its course is level then.</summary>
-    private const float RestPitch = 9;
+    private const float RestPitch = 13;
 
     /// <summary>Share of its speed that it makes astern.</summary>
     private const float BackSpeed = 0.3f;
