@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Smart.Hovering;
@@ -57,6 +58,7 @@ public sealed class SubmarineTests : IDisposable
         Assert.InRange(deepest, -2.2, -1);
         Assert.Equal(100, yard.Player.GetPlayerHP());
         Assert.Same(submarine, Assert.Single(Sea.Held));
+        Assert.False(IsMarked(submarine));
     }
 
     [Fact]
@@ -83,6 +85,7 @@ public sealed class SubmarineTests : IDisposable
         output.WriteLine($"came to {nearest:0.0} m, hit him at {string.Join(", ", shots.Select(time => $"{time:0.0}"))}");
         Assert.InRange(nearest, 35, 60);
         Assert.InRange(shots.Count, 3, 6);
+        Assert.True(IsMarked(submarine));
     }
 
     [Fact]
@@ -104,6 +107,8 @@ public sealed class SubmarineTests : IDisposable
         track.Until(() => Sea.Held.Count == 0, 2);
         Assert.Null(track.Depot.Find(submarine.ID));
     }
+
+    private bool IsMarked(HoverHunter submarine) => track.Yard.Find<ITargetMarkManager>().Marks.Any(mark => mark.TargetID == submarine.ID);
 
     private static Vector2 Ground(HoverHunter vehicle) => new(vehicle.Transform.Position.X, vehicle.Transform.Position.Z);
 }

@@ -4,6 +4,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Mission.Location.Water;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Vehicle;
@@ -25,6 +26,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IWaterManager waterManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
 
     private readonly List<Vector3> availableSpawnPositions = [];
     private double nextSpawn;
@@ -57,10 +59,21 @@ public sealed class SmartSubmarineManager : HoverHunterManager
         if (Held.Count < MaxSubmarines && Clock.Now >= nextSpawn) SpawnSubmarine();
         RemoveOld();
         ShowOnMap();
+        MarkHunters();
     }
 
     protected override bool IsLeftBehind(HoverHunter vehicle)
         => Vector3.Distance(vehicle.Transform.Position, Player.GetPlayerPosition()) > DestroyDistance;
+
+    /// <summary>Marks whatever hunts him on the screen, too: in murky water he sees its torpedoes before its hull.</summary>
+    private void MarkHunters()
+    {
+        foreach (var vehicle in Held)
+        {
+            if (vehicle.Autopilot is SubmarineAutopilotController { IsHunting: true })
+                targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, vehicle.ID, vehicle.Transform.ShownPosition, Vector3.UnitY * vehicle.Info.VehicleDimensions.Y);
+        }
+    }
 
     private void SpawnSubmarine()
     {

@@ -40,6 +40,9 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         wake = new(waterManager, vehicle.Model.Object, vehicle.Info.VehicleDimensions);
     }
 
+    /// <summary>Whether it is after the hero, who is in the water near it.</summary>
+    public bool IsHunting { get; private set; }
+
     public override void Stop() => wake.Remove();
 
     protected override HelicopterVehicleParent.Inputs Steer()
@@ -47,20 +50,21 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
         var hero = PlayerManager.GetPlayerPosition();
         float distance = Vector3.Distance(Here, hero);
         var velocity = Vehicle.Body.Velocity;
-        bool isAfloat = waterManager.IsInWater(Here, out float surface), isHunting = distance <= MinDistanceToChasePlayer && waterManager.IsInWater(hero);
+        bool isAfloat = waterManager.IsInWater(Here, out float surface);
+        IsHunting = distance <= MinDistanceToChasePlayer && waterManager.IsInWater(hero);
         wake.Show(isAfloat ? surface : null, velocity, Vector3.Dot(velocity, Vehicle.Transform.Forward));
-        if (!isHunting && IsNear(target)) target = FindNextPoint();
+        if (!IsHunting && IsNear(target)) target = FindNextPoint();
         if (Vehicle.Body.Clock.Now >= nextLook)
         {
             nextLook = Vehicle.Body.Clock.Now + LookSeconds;
             isBlocked = !IsFree(Here + Vehicle.Transform.Forward.Flat().Unit() * LookAhead);
         }
-        if (isHunting && isAfloat && distance < DistanceToShoot) FireRateControl();
-        var goal = isHunting ? hero : target.Point;
+        if (IsHunting && isAfloat && distance < DistanceToShoot) FireRateControl();
+        var goal = IsHunting ? hero : target.Point;
         // It turns before it sets off.
         float ahead = isBlocked ? 0 : MathF.Max(0, Vector3.Dot(Vehicle.Transform.Forward, (goal - Here).Flat().Unit()));
-        if (isHunting && distance < DistanceToStop) ahead = 0;
-        return Heading(goal, up: Dive(surface - (isHunting ? ChaseDepth : PatrolDepth) - Here.Y), ahead: isHunting ? ahead : ahead * PatrolSpeed);
+        if (IsHunting && distance < DistanceToStop) ahead = 0;
+        return Heading(goal, up: Dive(surface - (IsHunting ? ChaseDepth : PatrolDepth) - Here.Y), ahead: IsHunting ? ahead : ahead * PatrolSpeed);
     }
 
     private bool IsNear(WaterRoadPoint point) => Vector3.Distance(Here.Flat(), point.Point.Flat()) < MinDistanceToPoint;
