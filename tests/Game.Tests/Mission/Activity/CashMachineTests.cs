@@ -13,7 +13,7 @@ namespace Halyard.Game.Tests.Mission.Activity;
 public sealed class CashMachineTests
 {
     [Fact]
-    public void Three_stars_pay_2100_once_and_650_from_then_on_and_the_machine_rests_for_a_minute()
+    public void Three_stars_pay_2100_once_and_1000_from_then_on_and_the_machine_rests_for_a_minute()
     {
         var save = Directory.CreateTempSubdirectory("halyard-cash-machine-");
         using (var yard = Yard.WithPastimes(save.FullName))
@@ -24,12 +24,12 @@ public sealed class CashMachineTests
             Assert.Null(yard.Find<IActivityOfferPanel>().Shown);
             yard.Run(11);
             yard.Hack();
-            Assert.Equal(650, yard.Rob());
+            Assert.Equal(1000, yard.Rob());
             Assert.Equal(0, yard.Find<IPoliceManager>().CurrentCriminalStars());
         }
         using var later = Yard.WithPastimes(save.FullName);
         later.Hack();
-        Assert.Equal(650, later.Rob());
+        Assert.Equal(1000, later.Rob());
     }
 
     [Theory]

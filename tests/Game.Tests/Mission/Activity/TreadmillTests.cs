@@ -13,23 +13,30 @@ public sealed class TreadmillTests
     [InlineData("W")]
     [InlineData("Space")]
     [InlineData("PadA")]
-    public void Six_taps_a_second_earn_three_stars_and_a_tailwind(string key)
+    public void Six_taps_a_second_earn_three_stars_and_a_tailwind_and_less_money_the_next_time(string key)
     {
         using var yard = Yard.WithPastimes();
         var storage = yard.Find<IStorageManager>();
         var (money, points) = (storage.Money, storage.SkillPoints);
-        yard.GetOn();
-        for (int tap = 0; tap < 200 && yard.Actor == nameof(TreadmillActor); tap++) Tap();
-        // Nobody stops at once, and he shall see his stars all the same.
-        for (int tap = 0; tap < 4; tap++) Tap();
-        Assert.True(yard.IsPaused);
-        yard.LeaveReward();
+        Train();
         Assert.Equal((1500, 1), (storage.Money - money, storage.SkillPoints - points));
         Assert.InRange(yard.Find<IBuffManager>().GetBuffTimeLeft("Buff/Sprinter"), 590, 600);
         yard.Run(50);
         Assert.Null(yard.Find<IActivityOfferPanel>().Shown);
         yard.Run(11);
         Assert.NotNull(yard.Find<IActivityOfferPanel>().Shown);
+        Train();
+        Assert.Equal((2100, 1), (storage.Money - money, storage.SkillPoints - points));
+
+        void Train()
+        {
+            yard.GetOn();
+            for (int tap = 0; tap < 200 && yard.Actor == nameof(TreadmillActor); tap++) Tap();
+            // Nobody stops at once, and he shall see his stars all the same.
+            for (int tap = 0; tap < 4; tap++) Tap();
+            Assert.True(yard.IsPaused);
+            yard.LeaveReward();
+        }
 
         void Tap()
         {
