@@ -92,13 +92,14 @@ internal sealed record Options
         for (int i = 0; i < arguments.Count; i++)
         {
             string name = arguments[i];
-            string Value() => ++i < arguments.Count ? arguments[i] : throw new ArgumentException($"{name} needs a value.");
+            string Value() => ++i < arguments.Count && arguments[i].Trim() is not ("" or ['-', '-', ..]) ? arguments[i]
+                : throw new ArgumentException($"{name} needs a value.");
             options = name switch
             {
                 "--help" or "-h" => options with { WantsHelp = true },
                 "--offscreen" => options with { IsOffscreen = true },
                 "--size" => WithSize(options, Value()),
-                "--save" => options with { SaveFolder = Folder(Value()) },
+                "--save" => options with { SaveFolder = Value() },
                 "--mode" => options with { Mode = KnownMode(Value()) },
                 "--play" => options with { Script = Value() },
                 "--record" => options with { RecordingFile = Value() },
@@ -148,8 +149,6 @@ internal sealed record Options
             && width is >= 64 and <= 8192 && height is >= 64 and <= 8192) return options with { Width = width, Height = height, HasSize = true };
         throw new ArgumentException($"--size wants something like 1280x720, not \"{size}\".");
     }
-
-    private static string Folder(string name) => name.Trim() != "" ? name : throw new ArgumentException("--save needs a folder.");
 
     private static string KnownMode(string name)
     {

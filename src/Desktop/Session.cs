@@ -35,7 +35,7 @@ internal sealed class Session : IDisposable
         (this.options, this.log, Window) = (options, log, window);
         Canvas = new(window.FunctionAddress);
         if (options.IsDeveloper) tools = new(this);
-        if (options.RecordingFile is { } file) Recording = new(file);
+        if (options.RecordingFile is { } file) Recording = Record(file);
         Start(launch ?? Launch(options, log));
     }
 
@@ -139,6 +139,18 @@ internal sealed class Session : IDisposable
         End();
         Recording?.Dispose();
         Canvas.Dispose();
+    }
+
+    private static Recording Record(string file)
+    {
+        try
+        {
+            return new(file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new StartupException($"The sound can't be recorded: {error.Message}");
+        }
     }
 
     private void WriteReport(Exception error)

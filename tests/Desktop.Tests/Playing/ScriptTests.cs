@@ -36,6 +36,13 @@ public sealed class ScriptTests(OneWindow one)
         else Assert.Contains(complaint, Assert.Throws<ScriptException>(() => player.Play(file)).Message);
     }
 
+    [Theory]
+    [InlineData("--save", "")]
+    [InlineData("--save", "--offscreen")]
+    [InlineData("--play", " ")]
+    public void An_option_takes_neither_nothing_nor_the_next_option_for_its_value(string option, string value)
+        => Assert.Equal($"{option} needs a value.", Assert.Throws<ArgumentException>(() => Options.Parse([option, value])).Message);
+
     private sealed class Clumsy : Component
     {
         protected override void OnFrame() => throw new InvalidOperationException("It slipped.");
