@@ -49,7 +49,7 @@ public sealed partial class SafeFile
             if (File.Exists(unread[0])) File.Move(unread[0], FreeName(Path + ".unread"));
         KeepCopies();
         // After a crash between the two moves below this is the only copy of the newest version, and it must not be written over.
-        if (newest == written) File.Move(written, Path, overwrite: true);
+        if (newest == written && File.Exists(written)) File.Move(written, Path, overwrite: true);
         newest = Path;
         using (var file = new FileStream(written, FileMode.Create, FileAccess.Write, FileShare.None))
         {

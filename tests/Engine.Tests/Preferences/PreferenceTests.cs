@@ -112,6 +112,20 @@ public sealed class PreferenceTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_folder_that_vanishes_in_play_is_made_again_with_all_that_was_saved(bool afterCrash)
+    {
+        SaveInTurn(Open(), "old");
+        if (afterCrash) File.Move(Path, Path + ".new");
+        var store = Open();
+        Directory.Delete(store.Folder!, recursive: true);
+        store.SetText("Name", "Zoë");
+        Assert.True(store.Flush());
+        Assert.Equal(("old", "Zoë"), (Open().GetText("Save"), Open().GetText("Name")));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_link_to_a_save_elsewhere_stays_a_link(bool leadsSomewhere)

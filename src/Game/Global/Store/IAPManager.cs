@@ -153,10 +153,14 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
 
     private IAPInfo NewEntry(SingleIAP product, string? price)
     {
-        DateTime? end = timedIAPsExpireTime.TryGetValue(product.Id, out var saved) ? saved : null;
+        bool isTimed = timedIAPsExpireTime.TryGetValue(product.Id, out var end);
         // No offer runs longer than its time, whatever the clock said when it began.
-        var latest = timeManager.GetCurrentDateTime() + product.AvailableTime;
-        return new(product) { Price = price, ExpireTime = end > latest ? latest : end };
+        if (timeManager.GetCurrentDateTime() + product.AvailableTime is var latest && end > latest)
+        {
+            timedIAPsExpireTime[product.Id] = end = latest;
+            preferenceManager.SaveValue(ExpireTimeKey, timedIAPsExpireTime);
+        }
+        return new(product) { Price = price, ExpireTime = isTimed ? end : null };
     }
 
     private bool IsAvailable(IAPInfo entry) => entry.Product.GroupType switch

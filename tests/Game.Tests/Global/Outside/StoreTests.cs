@@ -86,6 +86,16 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_that_began_while_the_clock_was_a_year_ahead_ends_a_day_after_it_was_put_right()
+    {
+        foreach (var (hours, offer) in ((double, string?)[])[(9000, Starter), (0, Starter), (25, null)])
+        {
+            using var game = Open(hours);
+            Assert.Equal(offer, game.Get<IIAPManager>().GetLimitedOfferIAP()?.Id);
+        }
+    }
+
+    [Fact]
     public void The_advert_tile_pays_ten_gems_for_an_advert_that_was_watched()
     {
         using var game = Open().WithAdverts();
