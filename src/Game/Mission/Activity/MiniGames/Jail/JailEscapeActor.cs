@@ -129,6 +129,7 @@ public sealed class JailEscapeActor : AdditionalActivityActor<IJailEscapeObject,
         (currentState, finishTime, haveBarsLanded) = (JailEscapeActorState.Escaped, Clock.Now + MarvelSeconds, false);
         movementController.LetGoForGood();
         ActivityObject.Bars.Fall();
+        jailEscapeView.ShowEscape();
     }
 
     private void Marvel()

@@ -27,6 +27,9 @@ public interface IJailEscapeView : IView
     void ShowTapResult(TapResult tap);
 
     void ShowStartInfo(bool isActive);
+
+    /// <summary>Takes the keys away while the bars fall: there is nothing left to tap or to give up.</summary>
+    void ShowEscape();
 }
 
 public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListener
@@ -36,7 +39,7 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
 
     private GameClock clock = null!;
     private SimpleProgressBar progressBar = null!;
-    private SceneObject startInfoPanel = null!;
+    private SceneObject hints = null!, startInfoPanel = null!;
     private TapDial dial = null!;
 
     public static void AddTo(SceneObject screen)
@@ -44,7 +47,7 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
         var view = screen.Add(new JailEscapeView());
         screen.AddTouchLayer();
         view.dial = screen.AddArea("Taps").Place(Spot.Middle, 0, 20, 1000, 400).Object.Add(new TapDial());
-        var hints = screen.AddHintColumn();
+        var hints = view.hints = screen.AddHintColumn();
         // Below where the discs appear.
         var area = hints.Get<Rectangle>();
         area.AnchorMax = area.AnchorMax with { Y = 0.24f };
@@ -65,6 +68,7 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
     public void Open(float gameDuration)
     {
         Open();
+        hints.IsActive = true;
         dial.Clear();
         ShowInfo(0, gameDuration);
         ShowStartInfo(true);
@@ -84,4 +88,6 @@ public sealed class JailEscapeView : BaseView, IJailEscapeView, IBackButtonListe
     public void ShowTapResult(TapResult tap) => dial.Tell(tap, localizationManager.Translate($"Tap/{tap}"));
 
     public void ShowStartInfo(bool isActive) => startInfoPanel.IsActive = isActive;
+
+    public void ShowEscape() => hints.IsActive = false;
 }
