@@ -131,7 +131,8 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         Sounds.PlayOneShotUI(SoundType.Shutter);
         yield return Wait.EndOfFrame;
         ScreenshotHelper.TryCaptureScreenshot(World, file => selfieStickView.Tell(
-            file == null ? localizationManager.Translate("The picture could not be saved") : $"{localizationManager.Translate("Picture saved")}  {file}"));
+            file == null ? localizationManager.Translate("The picture could not be saved")
+                : $"{localizationManager.Translate("Picture saved")}  {ScreenshotHelper.PlaceOf(file)}"));
         yield return Wait.RealSeconds(ScreenTime);
         timeManager.Resume(this);
         selfieStickView.Open();
