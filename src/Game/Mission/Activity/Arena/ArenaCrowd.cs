@@ -53,8 +53,10 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
     {
         if (stands == null) return;
         float health = playerManager.GetPlayerHP();
-        if (healthBefore - health > HardBlow * playerManager.GetPlayerMaxHP()) Cry("Arena/Groan", 0.1f, Breath);
-        healthBefore = Math.Max(health, Numbers.Toward(healthBefore, health, Clock.Delta * playerManager.GetPlayerMaxHP() * HardBlow));
+        float hard = HardBlow * playerManager.GetPlayerMaxHP();
+        bool isHard = healthBefore - health > hard;
+        if (isHard) Cry("Arena/Groan", 0.1f, Breath);
+        healthBefore = isHard ? health : Math.Max(health, Numbers.Toward(healthBefore, health, Clock.Delta * hard));
         if (spot == null) return;
         var hero = playerManager.GetPlayerPosition() + Vector3.UnitY;
         lit = Vector3.Distance(lit, hero) > 40 ? hero : Vector3.Lerp(lit, hero, Math.Min(1, SpotSpeed * Clock.Delta));

@@ -158,7 +158,7 @@ public sealed class ArenaDock
     /// <summary>Adds the steps for the crowd. Some people of the first rows live, the others are still.</summary>
     private void AddTiers(int side, float x, float z, float top)
     {
-        var random = new Random(side);
+        var random = new Random(2 + side);
         for (int tier = 0; tier < Tiers; tier++)
         {
             var (at, height) = (side * (x + (tier + 0.5f) * TierDepth), top + tier * TierRise);
@@ -215,8 +215,9 @@ public sealed class ArenaDock
         float z = HalfLength + Steps * StepDepth, width = 2 * (HalfWidth + Steps * StepDepth);
         Box(Surfaces.Metal, Gate, 0, -1, z + 1.5f, width, 9, 3);
         for (float x = 3 - width / 2; x < width / 2; x += 5) Box(Surfaces.Metal, Gate * 0.8f, x, 0, z - 0.15f, 0.5f, 7.6f, 0.4f);
-        Box(Surfaces.Paint, Ink.Light, 0, 5.2f, z - 0.08f, 14, 1.9f, 0.2f);
-        new SignText("THE DRYDOCK", 1.2f, Neon, IsNeon: true).Write(sketch, new(0, 6.1f, z - 0.22f), -Vector3.UnitZ);
+        // Before the ribs, which would cover a letter.
+        Box(Surfaces.Paint, Ink.Light, 0, 5.2f, z - 0.44f, 14, 1.9f, 0.2f);
+        new SignText("THE DRYDOCK", 1.2f, Neon, IsNeon: true).Write(sketch, new(0, 6.1f, z - 0.58f), -Vector3.UnitZ);
         Box(Surfaces.Water, Sea, 0, 4, z + 30, 240, 0.5f, 54);
     }
 
