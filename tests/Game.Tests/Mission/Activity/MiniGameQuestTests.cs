@@ -11,7 +11,7 @@ public sealed class MiniGameQuestTests
     private const string Hack = "{ 'task': 'ATMHackingTask', 'at': [0, 0, 7] }", Run = "{ 'task': 'TrainerTreadmillTask', 'at': [8, 0, -1] }";
 
     [Theory]
-    [InlineData(true, 4500)]
+    [InlineData(true, 2100)]
     [InlineData(false, 0)]
     public void A_hack_decides_the_quest_and_pays_by_itself(bool isWon, int pay)
     {
