@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
@@ -38,11 +37,11 @@ public sealed class QuestPlaces : Component, IQuestPlaces
             {
                 var there = (place.Spot ?? place.PlacePoint.Position) + point.Offset;
                 if (places!.GroundAt is { } groundAt) there.Y = FindPavement(there with { Y = groundAt(new(there.X, there.Z)) }) + point.Offset.Y;
-                return new(there, Rotations.Yaw(point.Turn));
+                return new(there, point.Rotation);
             }
             origin = Standpoint.Of(place.PlacePoint);
         }
-        return new(origin.Position + Vector3.Transform(point.Offset, origin.Rotation), origin.Rotation * Rotations.Yaw(point.Turn));
+        return new(origin.Position + Vector3.Transform(point.Offset, origin.Rotation), origin.Rotation * point.Rotation);
     }
 
     /// <summary>Height of the pavement; where the ground is too far off to be solid, as high as it may lie.</summary>

@@ -92,6 +92,9 @@ public sealed class QuestData(DataValue value, QuestNames? names = null)
         if (point.IsText) return new(NameOf(point, NameKind.Place));
         if (!point.IsObject) return new(null, point.Vector());
         var data = new QuestData(point, names);
-        return new(data.Name("place", NameKind.Place, null), data.Vector("offset"), data.Number("turn", 0), data.Flag("exact")) { IsSource = data.Flag("source") };
+        return new(data.Name("place", NameKind.Place, null), data.Vector("offset"), data.Number("turn", 0), data.Flag("exact"))
+        {
+            IsSource = data.Flag("source"), Slope = data.Number("slope", 0),
+        };
     }
 }

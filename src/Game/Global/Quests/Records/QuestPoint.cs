@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 
 namespace Halyard.Game.Global.Quests.Records;
 
@@ -11,4 +12,10 @@ public sealed record QuestPoint(string? Place, Vector3 Offset = default, float T
 {
     /// <summary>Uses the position where the world has started the quest, instead of a named place.</summary>
     public bool IsSource { get; init; }
+
+    /// <summary>Degrees by which the front points down, for a thing that stands on a slope.</summary>
+    public float Slope { get; init; }
+
+    /// <summary>The direction as seen from the place's own.</summary>
+    public Quaternion Rotation => Rotations.Euler(Slope, Turn, 0);
 }
