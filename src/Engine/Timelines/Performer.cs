@@ -48,8 +48,9 @@ internal sealed class Performer
         var transform = Object.Transform;
         if (role.Place is { } way)
         {
-            var there = stage.ToWorld(way.At(time));
-            if (role.StandsOnGround) footing.Find(Object.World, there, ground, time);
+            var there = way.At(time);
+            if (role.StandsOnGround) footing.Find(Object.World, stage.ToWorld(there with { Y = 0 }), ground, time);
+            there = stage.ToWorld(there);
             transform.Position = there + Vector3.UnitY * (role.StandsOnGround || leader == null ? footing : leader.footing).Height;
         }
         if (role.Turn is { } turn) transform.Rotation = stage.Rotation * Rotations.Euler(turn.At(time));

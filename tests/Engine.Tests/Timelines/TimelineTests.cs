@@ -73,12 +73,13 @@ public sealed class TimelineTests
     }
 
     [Theory]
-    [InlineData("[0, 0, 0]", "[0, 0, 8]", -0.2f, 0.3f)]
-    [InlineData("[0, 2, 0]", "[0, 2, 8]", 2, 2)]
-    public void People_stand_on_the_ground_unless_they_are_above_it(string from, string to, float first, float last)
+    [InlineData("[0, 0, 0]", "[0, 0, 8]", "", -0.2f, 0.3f)]
+    [InlineData("[0, 2, 0]", "[0, 2, 8]", "", 2, 2)]
+    [InlineData("[0, 0.4, 0]", "[0, 0.4, 8]", "\"onGround\": true, ", 0.2f, 0.7f)]
+    public void People_stand_on_the_ground_unless_they_are_above_it(string from, string to, string decision, float first, float last)
     {
         using var test = new TestWorld();
-        var (player, hero, _) = Stage(test, Scene.Replace("[0, 0, 0]", from).Replace("[0, 0, 8]", to)
+        var (player, hero, _) = Stage(test, Scene.Replace("[0, 0, 0]", from).Replace("[0, 0, 8]", to).Replace("\"move\"", decision + "\"move\"")
             .Replace("\"roles\": {", "\"roles\": { \"Bag\": { \"with\": \"Hero\", \"place\": [0.3, 0.5, 0] },"), LayerMask.Everything);
         foreach (var (x, top) in (ReadOnlySpan<(float, float)>)[(100, -0.2f), (108, 0.3f)])
         {

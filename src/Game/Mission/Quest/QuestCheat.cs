@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.Engine.Development;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Common.Cheats;
@@ -63,14 +62,14 @@ internal sealed class ChallengeCheat() : Cheat("challenge", "KEY: begins a chall
         => Find<ChallengeManager>().Begin(words[0]) ? "" : throw new CommandException($"There is no challenge \"{words[0]}\".");
 }
 
-internal sealed class FilmCheat() : Cheat("film", "NAME: plays a film of timelines/films where the hero stands")
+internal sealed class FilmCheat() : Cheat("film", "NAME: plays a film of timelines/films where the hero stands, turned as he is")
 {
     protected override string Do(CommandWords words)
     {
         string timeline = "films/" + words[0];
         if (!World.Content.NamesIn(TimelineLibrary.Folder).Contains(timeline)) throw new CommandException($"There is no film \"{words[0]}\".");
-        var hero = Find<IPlayerManager>();
-        Find<IFilmManager>().Play(new(timeline, hero.GetPlayerPosition(), Quaternion.Identity) { NeedPause = true, PlayerInCutscene = true }, () => { });
+        var hero = Find<IPlayerManager>().GetCurrentPlayerPresenter().GetTransform();
+        Find<IFilmManager>().Play(new(timeline, hero.Position, hero.Rotation) { NeedPause = true, PlayerInCutscene = true }, () => { });
         return "";
     }
 }
