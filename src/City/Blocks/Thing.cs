@@ -12,6 +12,9 @@ public readonly record struct Thing(string Kind, Vector2 At, float Turn, float S
 {
     public Vector2 Ahead => new(MathF.Sin(float.DegreesToRadians(Turn)), MathF.Cos(float.DegreesToRadians(Turn)));
 
+    /// <summary>Whether it lies on the bed of the water, where nobody walks and things keep no order.</summary>
+    public bool IsSunken => Lift < 0;
+
     /// <summary>Random seed of the thing, the same at every start and unlike that of its neighbours.</summary>
     public int Seed => (int)((uint)((int)(At.X * 8) * 73856093 ^ (int)(At.Y * 8) * 19349663) % 9973);
 
@@ -26,6 +29,7 @@ public readonly record struct Thing(string Kind, Vector2 At, float Turn, float S
     /// <summary>The ground that its solid parts cover.</summary>
     public IEnumerable<Area> Obstacles(ThingKind kind)
     {
+        if (IsSunken) yield break;
         foreach (var (foot, size) in kind.Boxes) yield return Area.Box(SpotOf(foot), new Vector2(size.X * Stretch, size.Z) * Size, Turn);
     }
 }

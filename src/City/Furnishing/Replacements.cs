@@ -20,7 +20,7 @@ internal static class Replacements
             var (name, kind, taken) = Array.Find(rare, one => one.Kind.Replaces!.Contains(thing.Kind)
                 && one.Taken.TrueForAll(other => Vector2.Distance(other, thing.At) >= one.Kind.Apart));
             // What lies in the water stays what it is: nobody would look for a chest there.
-            if (kind == null || thing.Lift < 0)
+            if (kind == null || thing.IsSunken)
             {
                 things.Add(thing);
                 continue;

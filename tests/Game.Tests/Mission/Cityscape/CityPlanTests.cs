@@ -49,7 +49,7 @@ public sealed class CityPlanTests
     [NeedsCity]
     public void Every_kind_of_thing_finds_a_place_and_keeps_its_distance_from_its_like()
     {
-        var things = Replacements.Apply(City.Value.Things, Plan).ToLookup(thing => thing.Kind, thing => thing.At);
+        var things = Replacements.Apply(City.Value.Things, Plan).Where(thing => !thing.IsSunken).ToLookup(thing => thing.Kind, thing => thing.At);
         foreach (var (name, kind) in Plan.Things)
         {
             Vector2[] spots = [.. things[name]];

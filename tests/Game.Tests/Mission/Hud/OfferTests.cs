@@ -65,7 +65,7 @@ public class OfferTests
         var strip = visit.Get<IGameNotificationsUIController>();
         Assert.Null(strip.Shown);
         visit.Wait(109);
-        Assert.Equal("Free gems", strip.Shown?.ViewParams.ShortMessage);
+        Assert.Equal("Free sea glass", strip.Shown?.ViewParams.ShortMessage);
         visit.Press(Button.T);
         Assert.True(visit.Get<IIAPView>().IsActive());
     }

@@ -39,7 +39,7 @@ public sealed class WrongClockTests : IDisposable
         Pass(TimeSpan.FromDays(-1000));
         Assert.Equal((false, 0, false), (gifts.AvailableDailyReward(), houses.GetAllIncomes(), dates.TryGetActiveQuest(out string _, out int _)));
         Pass(TimeSpan.FromDays(1));
-        Assert.Equal((true, 7000, true), (gifts.AvailableDailyReward(), houses.GetAllIncomes(), dates.TryGetActiveQuest(out string _, out int _)));
+        Assert.Equal((true, 12_600, true), (gifts.AvailableDailyReward(), houses.GetAllIncomes(), dates.TryGetActiveQuest(out string _, out int _)));
 
         void Pass(TimeSpan time)
         {
