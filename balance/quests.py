@@ -51,7 +51,8 @@ class Quest:
         ]
         beaten = [loot for wave in self.waves for name in wave if (loot := by_key("people").get(name, {}).get("lootInfo"))]
         self.beaten, self.loot = len(beaten), sum(map(mean_loot, beaten))
-        is_beaten = any(task["task"] == "KillBossTask" for task in data["tasks"])  # whoever resigns leaves nothing
+        kinds = {task["task"] for task in data["tasks"]}
+        is_beaten = "KillBossTask" in kinds or "WaitBossHealthTask" not in kinds  # whoever resigns leaves nothing
         bosses = [boss["bossName"] for task in data["tasks"] if is_beaten for boss in task.get("spawnBosses", [])]
         self.boss_loot = sum(mean_loot(by_key("bosses")[name]["lootInfo"]) for name in bosses)
 
