@@ -66,8 +66,10 @@ public class VehicleContainer : IInstancedID
     public float CalculateDamageByResistance(DamageType type, float damage) => resists?.CalculateDamageByResistance(type, damage) ?? damage;
 
     /// <summary>Harms it. It may leave less than nothing; what follows from that is the holder's business.</summary>
-    public void Damage(float damage)
+    /// <param name="isCrushed">Whether the weight of another vehicle does it.</param>
+    public void Damage(float damage, bool isCrushed = false)
     {
+        Status.IsCrushed = isCrushed;
         if (!Info.Invulnerable) SetHealth(Status.CurrentHealth - damage);
     }
 

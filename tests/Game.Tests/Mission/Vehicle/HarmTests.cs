@@ -147,6 +147,8 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     public void Without_health_it_blows_up_and_takes_him_along()
     {
         track.Drive(Track.Saloon);
+        // A tank has rolled against it before: that must not press it flat now.
+        track.Vehicle.Damage(1, isCrushed: true);
         List<string> effects = [];
         while (track.Status.IsAlive)
         {

@@ -402,9 +402,8 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     /// <summary>Harms a vehicle, and answers whether it is still there.</summary>
     private bool Harm(T vehicle, int otherID, float damage, DamageType type, bool isCrushed = false)
     {
-        vehicle.Status.IsCrushed = isCrushed;
         bool isPlayers = IsPlayers(otherID);
-        vehicle.Damage(isPlayers ? damage * playerManager.GetDamageModifier(type) : damage);
+        vehicle.Damage(isPlayers ? damage * playerManager.GetDamageModifier(type) : damage, isCrushed);
         TellHealth(vehicle, otherID, type);
         // A quest that is lost by this takes its vehicles away at once.
         if (Find(vehicle.ID) != vehicle) return false;
