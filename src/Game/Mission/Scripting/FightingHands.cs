@@ -28,6 +28,8 @@ internal sealed class FightingHands : ISubBean
     [Inject] private IPlayerWeaponManager weaponManager = null!;
     [Inject] private IStorageManager storageManager = null!;
 
+    private readonly List<Vector3> path = [];
+
     /// <summary>The key that attacks; one other than that of the weapon kicks or strikes.</summary>
     public Button Blow { get; set; } = Button.MouseLeft;
 
@@ -45,8 +47,6 @@ internal sealed class FightingHands : ISubBean
 
     public float HealthShare => playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP();
 
-    private readonly List<Vector3> way = [];
-
     private World World => hands.World;
     private double Now => hands.Clock.UnscaledNow;
 
@@ -54,14 +54,15 @@ internal sealed class FightingHands : ISubBean
     /// <returns>Degrees by which it was off.</returns>
     public float Turn(Vector3 way) => hands.TurnView(cameraManager.GetShootRay().Direction, way).Length();
 
+    /// <summary>Whether nothing solid lies between his chest and a target.</summary>
     public bool Sees(Vector3 target) => IsFree(Place + Vector3.UnitY * 1.4f, target);
 
-    /// <summary>Whether nothing stands before his muzzle, nor before the crosshair.</summary>
+    /// <summary>Whether he sees it and nothing solid lies before the crosshair either.</summary>
     public bool HasClearShot(Vector3 target) => Sees(target) && IsFree(Eye, target);
 
     /// <summary>Where he has to turn to get round what hides a target; null where there are no ways.</summary>
     public Vector3? WayRound(Vector3 target)
-        => World.Navigation[NavigationKinds.People].FindPath(Place, target, way) != PathResult.None && way.Count > 1 ? (way[1] - Place).Flat() : null;
+        => World.Navigation[NavigationKinds.People].FindPath(Place, target, path) != PathResult.None && path.Count > 1 ? (path[1] - Place).Flat() : null;
 
     /// <param name="ahead">1 walks forward, -1 back.</param>
     /// <param name="sideSeconds">For so long he goes to one side, then to the other; 0 to neither.</param>
