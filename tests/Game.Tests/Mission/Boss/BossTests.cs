@@ -44,8 +44,8 @@ public sealed class BossTests : IDisposable
         }
 
         ring.Run(15);
-        // He calls nobody else. One of them may run into his fire.
-        Assert.InRange(ring.Registry.Count, 5, 6);
+        // He calls nobody else, and fires no rocket into their backs.
+        Assert.Equal(6, ring.Registry.Count);
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Helpers;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Boss.Behaviour;
@@ -72,6 +74,24 @@ internal sealed class PlayerInRagdollDecision : BossDecision
     [Inject] private IPlayerManager playerManager = null!;
 
     public override bool GetDecision(BossBehaviourController runner) => playerManager.isPlayerRagDoll();
+}
+
+/// <summary>Whether somebody stands between him and the hero, whom a rocket would meet first.</summary>
+internal sealed class PersonInWayDecision : BossDecision
+{
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private NPCRegistry registry = null!;
+
+    /// <summary>Metres from the line of fire within which he is in the way.</summary>
+    public float Width { get; init; } = 1.5f;
+
+    public override bool GetDecision(BossBehaviourController runner)
+    {
+        var (from, to) = (runner.Controller.Position, playerManager.GetPlayerPosition());
+        foreach (var person in registry)
+            if (VelmorUtils.DistancePointLine(person.GetInstancePosition(), from, to) < Width) return true;
+        return false;
+    }
 }
 
 /// <summary>For the Snooze Cabinet: whether it still has an earlier body than this one. Others have never changed theirs.</summary>
