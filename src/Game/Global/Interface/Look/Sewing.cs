@@ -16,7 +16,7 @@ public static class Sewing
 
     /// <summary>Places an area to the right of the hero, so many units above the lower edge of the screen.</summary>
     public static Rectangle PlaceBesideHero(this Rectangle area, float above, float width, float height)
-        => area.Place(Spot.Lower, Metrics.BesideHero + width / 2, above, width, height);
+        => area.Place(Spot.Lower, (Metrics.BesideHero + width / 2) * (area.World.Interface.ReadsRightToLeft ? -1 : 1), above, width, height);
 
     /// <summary>Adds the root of a view that opens later.</summary>
     public static SceneObject AddScreen(this SceneObject canvas, string name)

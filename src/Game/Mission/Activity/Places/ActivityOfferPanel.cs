@@ -72,8 +72,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     public static void AddTo(SceneObject hud)
     {
         var panel = hud.Add(new ActivityOfferPanel());
-        var card = panel.card = hud.AddArea("PlaceOffer").PlaceBesideHero(AboveFoot, 660, 0).Object
-            .AddColumn("Card", spacing: 10, padding: new(14, 10)).Place(Spot.LowerLeft, 0, 0, 0, 0).Fit().Object;
+        var card = panel.card = BesideHero.AddTo(hud, "PlaceOffer", AboveFoot, 660).AddColumn("Card", spacing: 10, padding: new(14, 10)).Fit().Object;
         card.IsActive = false;
         card.Add(new Backdrop(BackdropKind.Dark));
         card.Add(new Motions()).With(nameof(Moves), Global.Interface.Look.Moves.Hoisted);

@@ -27,7 +27,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
     private const double NameSeconds = 6;
 
     /// <summary>Width of a notice, up to the weapon, and of its lines beside the flag.</summary>
-    private const float Width = 600, LineWidth = 460;
+    private const float Width = 600, LineWidth = 430;
 
     [Inject] private IGameNotificationsUIController controller = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -52,11 +52,11 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
     public static void AddTo(SceneObject screen)
     {
         var view = screen.Add(new GameNotificationsView());
-        var panel = screen.AddArea("Strip").PlaceBesideHero(16, Width, 0).Object;
+        var panel = BesideHero.AddTo(screen, "Strip", 16, Width);
         view.briefPanel = Visitor.AddTo(panel);
         view.motions = panel.Add(new Motions()).With("Animate", HudCloth.Hoisted);
 
-        var card = panel.AddLine("Card", spacing: 18, padding: new(14, 10), align: 0.5f).Place(Spot.LowerLeft, 0, 0, 0, 0).Fit().Object;
+        var card = panel.AddLine("Card", spacing: 18, padding: new(14, 10), align: 0.5f).Fit().Object;
         card.Add(new Backdrop(BackdropKind.Dark));
         view.flag = NoticeFlag.AddTo(card);
         view.foldedKey = KeyPrompt.AddTo(card, InputType.Notice, null);

@@ -88,11 +88,11 @@ public sealed class CarView : VehicleBaseView, ICarView
         leanButtons = [TouchSteering.AddButton(Signs, InputType.Lean, -1, "back", new(540, 150, 100)),
             TouchSteering.AddButton(Signs, InputType.Lean, 1, "next", new(420, 150, 100))];
         radio = screen.AddArea("Radio").Place(Spot.Upper, 0, Metrics.Margin, 0, 0).Fit();
-        radio.Object.Add(new Stack { IsRow = true, Spacing = 12, Padding = new(Cloth.DarkPad, 4) });
+        radio.Object.Add(new Stack { IsRow = true, Spacing = 12, Padding = new(Cloth.DarkPad, 4), Align = 0.5f });
         radio.Object.Add(new Backdrop(BackdropKind.Dark));
         radioIcon = radio.Object.AddIcon("Icon", "radio", Palette.Cloth, 36);
         radioName = radio.Object.AddLabel("Name", "", Letters.Lead, Palette.Cloth);
-        Sewing.AreaOf(radioName).Fit(height: false);
+        Sewing.AreaOf(radioName).Fit();
     }
 
     private void AddSteering(SceneObject touch)
