@@ -204,6 +204,7 @@ public class ControlTests
     [InlineData("all plain", "all plain")]
     [InlineData("a <color=#F0433A>red</color> dog", "a |red*| dog")]
     [InlineData("<color=#F0433A80>open end", "open end*")]
+    [InlineData("press <key>F</key> at the <color=#F0433A>dog</color>", "press |\u2005F\u2005^| at the |dog*")]
     public void Words_may_have_a_colour_of_their_own(string text, string expected)
     {
         var coloured = ColouredText.Read(text);
@@ -211,7 +212,7 @@ public class ControlTests
         for (int i = 0; coloured != null && i < coloured.Plain.Length;)
         {
             var (colour, end) = coloured.At(i, Colour.White);
-            parts.Add(coloured.Plain[i..end] + (colour == Colour.White ? "" : "*"));
+            parts.Add(coloured.Plain[i..end] + (colour == Colour.White ? "" : "*") + (coloured.IsKeyAt(i) ? "^" : ""));
             i = end;
         }
         Assert.Equal(expected, coloured == null ? text : string.Join('|', parts));

@@ -4,12 +4,15 @@ namespace Halyard.Engine.Interface;
 
 /// <summary>
 /// Text of one or more lines. A line that is too long for its rectangle shrinks to four fifths and then is cut; with wrapping it continues on the
-/// next line. Words may have a colour of their own: &lt;color=#F0433A&gt;dog&lt;/color&gt;.
+/// next line. Words may have a colour of their own: &lt;color=#F0433A&gt;dog&lt;/color&gt;. The name of a key stands on a cap: &lt;key&gt;F&lt;/key&gt;.
 /// </summary>
 public sealed class Label : Visual, IContent
 {
     /// <summary>Line spacing as a factor of the font size.</summary>
     public const float LineHeight = 1.36f;
+
+    /// <summary>Height of a key's cap as a factor of the font size.</summary>
+    private const float CapHeight = 1.16f;
 
     private readonly List<string> lines = [];
     private string plain = "";
@@ -31,6 +34,9 @@ public sealed class Label : Visual, IContent
         }
     } = "";
 
+    /// <summary>The text as the player reads it, without its marks.</summary>
+    public string Plain => plain.Replace(ColouredText.CapRoom, "", StringComparison.Ordinal);
+
     public TextStyle Style
     {
         get;
@@ -43,6 +49,9 @@ public sealed class Label : Visual, IContent
     }
 
     public Colour Colour { get; set => Set(ref field, value); }
+
+    /// <summary>Colour of the letters on a key's cap, which has the colour of the text.</summary>
+    public Colour CapInk { get; init; }
 
     public TextAlign Align { get; set => Set(ref field, value); }
 
@@ -112,8 +121,11 @@ public sealed class Label : Visual, IContent
             var (ink, end) = colours!.At(start + i, Colour);
             int next = Math.Clamp(end - start, i + 1, line.Length);
             string part = line[i..next];
-            paper.Text(part, brokenStyle, at, ink, TextAlign.Start, Hem);
-            at.X += letters.Width(part, brokenStyle);
+            float width = letters.Width(part, brokenStyle), rise = CapHeight * brokenStyle.Size / 2;
+            bool isKey = colours.IsKeyAt(start + i);
+            if (isKey) paper.Fill([new(at.X, at.Y - rise), new(at.X + width, at.Y - rise), new(at.X + width, at.Y + rise), new(at.X, at.Y + rise)], ink, Hem);
+            paper.Text(part, brokenStyle, at, isKey ? CapInk : ink, TextAlign.Start, isKey ? 0 : Hem);
+            at.X += width;
             i = next;
         }
         return start + line.Length;

@@ -145,7 +145,8 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
         foreach (string part in keysList)
         {
             if (LocalizationUtils.StringIsWhiteSpaces(part)) translated += part;
-            else if ((translations.GetValueOrDefault(part) ?? ControlNames.Find(part, World.Input, translations)) is { } found) translated += found;
+            else if (translations.TryGetValue(part, out string? found)) translated += found;
+            else if (ControlNames.Find(part, World.Input, translations) is { } key) translated += World.Interface.ReadsRightToLeft ? key : $"<key>{key}</key>";
             else if (missingKeys.Add(part)) World.Log.Info($"\"{part}\" has no text in {currentLanguage}.");
         }
         return ChangeTextRegister(translated.Replace("\r", "").Replace("\\n", "\n"), register);

@@ -44,7 +44,7 @@ public sealed class TutorialView : Component, ITutorialView, IPostResolved
     private string descriptionKey = "";
     private Device device;
 
-    public string Description => descriptionPanel.IsRunning ? descriptionText.Text : "";
+    public string Description => descriptionPanel.IsRunning ? descriptionText.Plain : "";
 
     public bool OffersSkip => skipTutorialButton.IsRunning || gameTutorialSkipButton.IsRunning;
 

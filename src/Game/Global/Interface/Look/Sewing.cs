@@ -40,7 +40,10 @@ public static class Sewing
     {
         var area = parent.AddArea(name);
         if (wraps) area.Fit(width: false);
-        var label = area.Object.Add(new Label { Text = key, Style = style, Colour = colour, Wraps = wraps, Align = align, MostLines = mostLines });
+        var label = area.Object.Add(new Label
+        {
+            Text = key, Style = style, Colour = colour, CapInk = colour == Palette.Ink ? Palette.Cloth : Palette.Ink, Wraps = wraps, Align = align, MostLines = mostLines,
+        });
         if (key.Length > 0) area.Object.Add(new LocalizedText());
         return label;
     }

@@ -46,7 +46,7 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
 
     public BaseTip? Shown { get; private set; }
 
-    public string Text => Shown != null ? words.Text : "";
+    public string Text => Shown != null ? words.Plain : "";
 
     public static HudTips AddTo(SceneObject screen, SceneObject column, params BaseTip[] all)
     {
