@@ -131,7 +131,6 @@ internal sealed class QuestMapPointsContainer(World world) : ISubBean
     {
         var marker = poolManager.GetFromPool(QuestMarkers.StartPoint, start.Position, start.Rotation);
         marker.FindBelow<SpriteRenderer>()!.Image = MarkerPictures.Of(world).Banner(line.IconOf(quest), Palette.Amber);
-        var icon = quest.MapIconType == MapIconType.None ? line.MapIcon : quest.MapIconType;
-        mapPoints.Add(new(quest, generatorID.GetUniqueID(), icon, start.Position, marker) { MapInfo = GetQuestMapInfoByQuest(quest) });
+        mapPoints.Add(new(quest, generatorID.GetUniqueID(), line.MapIconOf(quest), start.Position, marker) { MapInfo = GetQuestMapInfoByQuest(quest) });
     }
 }

@@ -32,6 +32,8 @@ public sealed class QuestLine(QuestData data, IReadOnlyList<QuestRecord> questLi
 
     public string IconOf(QuestRecord quest) => quest.QuestSprite ?? QuestLineImage;
 
+    public MapIconType MapIconOf(QuestRecord quest) => quest.MapIconType == MapIconType.None ? MapIcon : quest.MapIconType;
+
     /// <summary>The quests that may start now: the first unfinished ordinary one, repeatable ones before it, and manually activated ones.</summary>
     public IEnumerable<QuestRecord> GetOpenQuests(IQuestStatus status, Predicate<string> isActivatedManually)
     {

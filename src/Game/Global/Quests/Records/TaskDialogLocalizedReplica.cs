@@ -23,6 +23,7 @@ public class TaskDialogLocalizedReplica
         PhoneActivationDistance = data.Number("phoneActivationDistance", 10);
         Expression = new(data.Number("mood", 0), data.Number("anger", 0), data.Number("worry", 0));
         IsDark = data.Flag("dark");
+        ShowsMap = data.Flag("map");
         SpeakerType = (QuestActor, SpeakerPoint) switch
         {
             (Hero, _) => DialogSpeakerType.Player,
@@ -56,6 +57,9 @@ public class TaskDialogLocalizedReplica
 
     /// <summary>Shows nothing but the line, on black.</summary>
     public bool IsDark { get; }
+
+    /// <summary>Shows the quests that wait in the city on its map.</summary>
+    public bool ShowsMap { get; }
 }
 
 /// <summary>The question before a quest, with its two answers.</summary>

@@ -41,6 +41,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     private readonly DeafTime deafTime = new();
     private IconVisual more = null!;
     private Group darkness = null!;
+    private SceneObject map = null!;
     private bool isDark;
     private int ringId = -1;
     private double ringsUntil;
@@ -52,6 +53,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         screen.Add(new DialogUIController());
         var view = screen.Add(new DialogView());
         view.darkness = screen.AddBackdrop("Darkness", BackdropKind.Veil, thickness: 1).Fill().Object.Add(new Group { Opacity = 0 });
+        view.map = TalkMap.AddTo(screen);
         // The whole screen is the button.
         var next = screen.AddArea("NextLine").Fill().Object.Add(new PushButton());
         next.Click += view.ContinueClick;
@@ -75,6 +77,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
         if (isDark && !this.isDark) (ringId, ringsUntil) = (soundManager.Play(SoundType.QuestPhone, 0), Clock.UnscaledNow + RingSeconds);
         this.isDark = isDark;
         if (isDark) darkness.Opacity = 1;
+        map.IsActive = dialogUIController.CurrentReplica?.ShowsMap == true;
     }
 
     /// <summary>Opens the view. Without a talk that has begun, this is an error.</summary>
@@ -101,6 +104,7 @@ public sealed class DialogView : BaseDialogView, IDialogView
     public override void Close()
     {
         StopRinging();
+        map.IsActive = false;
         base.Close();
     }
 
