@@ -217,6 +217,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
 /// <summary>Beat the quest's enemies with kicks alone. Whoever falls in another way is replaced, and whoever runs far off counts.</summary>
 internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestPeopleTask(data)
 {
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -250,6 +251,7 @@ internal sealed class KillNpcByKickQuestTask(QuestData data) : QuestPeopleTask(d
         bool isKicked = damageType == DamageType.Kick || (damageType == DamageType.Fall && otherID == playerManager.GetPlayerID());
         Helpers.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: !isKicked);
         if (isKicked) return;
+        commonGameUIController.CreateInGameMessage(localizationManager.Translate("Quest/WrongWeapon"), MessageType.QuestFailed);
         var (sin, cos) = MathF.SinCos(World.RandomFor(nameof(Quest)).Range(0, MathF.Tau));
         Helpers.NpcHelper.SpawnQuestNPC(new(beaten.Name), new(centre + spawnRadius * new Vector3(cos, 0, sin), Quaternion.Identity),
             beaten.BehaviourType, beaten.QuestNpcRelation, beaten.FailQuestIfDestroy);
