@@ -1,3 +1,4 @@
+using Halyard.Engine;
 using Halyard.Game.Global.Quests.Records;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -10,11 +11,17 @@ internal sealed class ResumeHereTask(QuestData data) : AbstractTask(data)
 {
     private readonly QuestPoint at = data.Point("at");
 
+    /// <summary>What the hero has put there on the way before it.</summary>
+    private readonly (string Prefab, QuestPoint At)[] prefabs = data.List("prefabs", prefab => (prefab.Name("prefab", NameKind.Model), prefab.Point("at")));
+
     /// <summary>Whether the quest begins here, and the hero has to be brought.</summary>
     public bool IsFirst { private get; set; }
 
+    public override IEnumerable<string> GetModels(World world) => IsFirst ? prefabs.Select(prefab => prefab.Prefab) : [];
+
     protected override void SetUpTask()
     {
+        foreach (var (prefab, point) in IsFirst ? prefabs : []) Helpers.CustomPrefabHelper.SpawnCustomPrefab(prefab, isSolid: true, Locate(point));
         if (IsFirst && !Helpers.PlayerHelper.TeleportPlayer(Locate(at), isForceTeleport: true)) FailQuest();
         else FinishTask();
     }
