@@ -28,6 +28,9 @@ public interface IPedestrianManager : IBean, ICheckID
 
     void RecallGuards();
 
+    /// <summary>Whether passers-by keep out of fights: whoever is struck runs off instead of hitting back, and gangs walk on.</summary>
+    bool KeepsOut { get; set; }
+
     /// <summary>Releases somebody; the caller then owns his model. None for an id that the crowd does not hold.</summary>
     NPCStatus? RemovePedestrianControl(int id, out SceneObject? npcModel);
 

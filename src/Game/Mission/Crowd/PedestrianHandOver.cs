@@ -3,6 +3,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
@@ -87,6 +88,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     {
         if (places is not { IsAlive: true }) places = World.Scenes.FindComponent<StandingPlaces>();
         if (places is { AreSpectators: true }) return;
+        if (crowd.KeepsOut && crowd.Find(objID) is { Status.NPCInfo.Fraction: FractionType.Gangster }) return;
         if (crowd.Find(objID) is { } pedestrian && IsConcerned(pedestrian, bfID) && crowd.RemovePedestrianControl(objID, out var model) is { } status)
             npcManager.TakeControlAboveBystander(model!, status);
     }
@@ -140,7 +142,8 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     private bool HandOver(int id)
     {
         if (crowd.RemovePedestrianControl(id, out var model) is not { } status) return false;
-        npcManager.TakeControlAboveNPC(model!, status);
+        if (crowd.KeepsOut) npcManager.TakeControlAboveBystander(model!, status);
+        else npcManager.TakeControlAboveNPC(model!, status);
         return true;
     }
 }

@@ -98,6 +98,8 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
 
     public void RecallGuards() => relieved.Clear();
 
+    public bool KeepsOut { get; set; }
+
     /// <summary>Whether a guard of that faction would be in the way there.</summary>
     public bool IsRelieved(FractionType guards, Vector3 post)
     {

@@ -59,6 +59,8 @@ internal sealed class Bystanders : Component, IPedestrianManager, IMeleeTargetMa
 
     public void FillNPCTargetsList(List<NPCTarget> targets) { }
 
+    public bool KeepsOut { get; set; }
+
     public void RelieveGuards(FractionType fraction, Vector3 centre, float radius) { }
 
     public void RecallGuards() { }

@@ -140,6 +140,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     {
         RemoveAllNpcsFromQuest();
         pedestrianManager.RecallGuards();
+        pedestrianManager.KeepsOut = false;
     }
 
     private void RelieveGuards(Vector3 centre, params ReadOnlySpan<FractionType> sides)
