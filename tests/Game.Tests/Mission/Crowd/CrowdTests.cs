@@ -7,6 +7,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Tests.Mission.People;
 
 namespace Halyard.Game.Tests.Mission.Crowd;
@@ -66,6 +67,19 @@ public sealed class CrowdTests : IDisposable
         Assert.All(near, one => Assert.Same(one, square.Crowd.Find(one.NPCID)!.Status));
         Assert.All(near, one => Assert.NotNull(square.Crowd.Find(one.NPCID)!.Controller.NextRoadPoint));
         Assert.Equal((NPCBehaviourType.CommonNPCBehavior, (0, 0)), (near[0].DefaultBehaviour, square.Wanted));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whom_the_hero_strikes_hits_back_unless_passers_by_keep_out(bool keepsOut)
+    {
+        int id = square.Put(Ring.PasserBy, 0, 6).GetInstanceID(), hero = square.Yard.Find<IPlayerManager>().GetPlayerID();
+        square.Crowd.KeepsOut = keepsOut;
+        Ring.Do(() => square.Yard.Find<IUniversalDialer>().Dial<IMeleeHitReceiverManager>(id)
+            .HitMelee(new() { OwnerId = id, OtherId = hero, Damage = 2, HitDir = Vector3.UnitZ }));
+        Ring.Run(1);
+        Assert.Equal(keepsOut, Ring.StateOf(Ring.Registry.Find(id)!) == "Run");
     }
 
     [Fact]

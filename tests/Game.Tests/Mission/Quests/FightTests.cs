@@ -6,6 +6,8 @@ using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.People;
@@ -23,13 +25,16 @@ public sealed class FightTests
         + "'behaviourType': 'Frozen', 'count': 2 }] },";
 
     [Fact]
-    public void Whoever_falls_by_anything_but_a_kick_and_its_fall_is_replaced()
+    public void Whoever_falls_by_anything_but_a_kick_and_its_fall_is_replaced_and_the_player_is_told()
     {
         using var yard = Yard.WithQuests();
         var ends = yard.Ends();
         yard.Begin(Two + "{ 'task': 'KillNpcByKickQuestTask', 'at': [0, 0, 9] }");
+        var urgent = yard.Find<ICommonGameView>().GetViewObject()!.AllBelow<MessageStream>(withInactive: true).Single(stream => stream.IsUrgent);
         Beat(yard, DamageType.Blunt);
         Assert.Equal(2, yard.Quests.Helpers.NpcHelper.People.Count);
+        yard.Run(0.1);
+        Assert.StartsWith("Wrong weapon", Assert.Single(urgent.Shown).Text, StringComparison.Ordinal);
         Beat(yard, DamageType.Kick);
         Assert.Single(yard.Quests.Helpers.NpcHelper.People);
         Beat(yard, DamageType.Fall);
