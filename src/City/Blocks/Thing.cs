@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
 
@@ -7,13 +8,13 @@ namespace Halyard.City.Blocks;
 /// <summary>A prop of the city: a tree, a bench, a washing line.</summary>
 /// <param name="Turn">Where its front looks, in degrees to the right of north.</param>
 /// <param name="Stretch">Makes it wider, to fill a gap or to reach from wall to wall.</param>
-/// <param name="Lift">Metres above the pavement.</param>
+/// <param name="Lift">Metres above the pavement. The road lies a kerb below it, the bed of the water deeper.</param>
 public readonly record struct Thing(string Kind, Vector2 At, float Turn, float Size = 1, float Stretch = 1, float Lift = 0)
 {
     public Vector2 Ahead => new(MathF.Sin(float.DegreesToRadians(Turn)), MathF.Cos(float.DegreesToRadians(Turn)));
 
     /// <summary>Whether it lies on the bed of the water, where nobody walks and things keep no order.</summary>
-    public bool IsSunken => Lift < 0;
+    public bool IsSunken => Lift < -FootWays.KerbHeight;
 
     /// <summary>Random seed of the thing, the same at every start and unlike that of its neighbours.</summary>
     public int Seed => (int)((uint)((int)(At.X * 8) * 73856093 ^ (int)(At.Y * 8) * 19349663) % 9973);
