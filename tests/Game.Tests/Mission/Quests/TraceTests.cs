@@ -126,6 +126,7 @@ public sealed class TraceTests
         (typeof(WaitAttachAerostatCar), "", Car),
         (typeof(WaitBossHealthTask), "'targetHealthPercent': 50", Boss),
         (typeof(WaitCountdownTask), "'waitTime': 9", ""),
+        (typeof(KeepPassersByOutTask), "", ""),
     ];
 
     /// <summary>They lead out of the yard, give for good, or need a place that it lacks.</summary>
