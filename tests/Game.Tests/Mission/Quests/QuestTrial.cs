@@ -182,7 +182,8 @@ internal sealed class QuestTrial(Yard yard, ITestOutputHelper output)
         {
             yard.Run(0.1);
             LeaveShop();
-            if (yard.IsPaused) yard.Tap(yard.Find<IFilmManager>().Current != null ? "Enter" : "Escape");
+            if (yard.Find<IFilmManager>().Current != null || yard.Find<IDialogView>().IsActive()) yard.Hold("Escape", 0.8);
+            else if (yard.IsPaused) yard.Tap("Escape");
         }
     }
 
