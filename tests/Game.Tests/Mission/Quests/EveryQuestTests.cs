@@ -19,9 +19,8 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
         var lines = new QuestBook(ContentFolder.Find(), file => new(file)).QuestLines.Where(line => line.GameMode == GameModeType.GlobalGame);
         var flags = lines.SelectMany(line => line.QuestList.Where(quest => quest.StartPoint != null)
             .Select(quest => (Line: line.QuestLineName, quest.QuestId, quest.IsRepeatable, Place: quest.StartPoint! with { Turn = 0 })));
-        // Of two in one place only the older can be taken. The park's flag comes when the way up that began there is long done.
-        Assert.Empty(flags.Where(flag => flag.QuestId != "Park/Enter").GroupBy(flag => flag.Place)
-            .Where(flag => flag.DistinctBy(quest => quest.Line).Count() > 1 && flag.Any(quest => quest.IsRepeatable))
+        // Of two in one place only the older can be taken.
+        Assert.Empty(flags.GroupBy(flag => flag.Place).Where(flag => flag.DistinctBy(quest => quest.Line).Count() > 1 && flag.Any(quest => quest.IsRepeatable))
             .Select(flag => string.Join(", ", flag.Select(quest => quest.QuestId))));
     }
 
