@@ -31,6 +31,9 @@ public sealed class VehicleAssist(CarVehicleParent vp)
 
     private Body Body => vp.Body;
 
+    /// <summary>Whether enough wheels are on the ground for the aids that need it: one, or all of them.</summary>
+    private bool HasGrip => vp.GroundedWheels > 0 && (!preset.BasedOnWheelsGrounded || vp.GroundedWheels >= vp.Suspensions.Length);
+
     internal void ResetParameters()
     {
         (angDragTime, wedgedTime, RolledOver, AutoRollOver) = (0, 0, false, preset.AutoRollOver);
@@ -39,7 +42,7 @@ public sealed class VehicleAssist(CarVehicleParent vp)
 
     internal void FixedUpdateProcess()
     {
-        if (vp.GroundedWheels > 0 || preset.ApplyDownforceInAir) PressDown();
+        if (HasGrip || preset.ApplyDownforceInAir) PressDown();
         if (vp.GroundedWheels > 0) HelpOnGround();
         else if (preset.AngularDragOnJump)
         {
@@ -59,14 +62,13 @@ public sealed class VehicleAssist(CarVehicleParent vp)
     {
         angDragTime = StepsOfJumpDrag;
         Body.AngularDrag = preset.InitialAngularDrag;
-        if (preset.BasedOnWheelsGrounded && vp.GroundedWheels < vp.Suspensions.Length) return;
+        if (!HasGrip) return;
         if (preset.DriftSpinAssist > 0) SpinAssist();
         if (preset.DriftPush > 0) DriftPush();
     }
 
     private void PressDown()
     {
-        if (preset is { ApplyDownforceInAir: false, BasedOnWheelsGrounded: true } && vp.GroundedWheels < vp.Suspensions.Length) return;
         float force = preset.DownforceCurve[MathF.Abs(vp.LocalVelocity.Z)] * preset.Downforce;
         bool lifts = preset.InvertDownforceInReverse && vp.LocalVelocity.Z < 0;
         Body.Push(vp.UpDir * (lifts ? force : -force), ForceMode.Acceleration);
