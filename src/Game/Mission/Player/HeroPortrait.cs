@@ -60,16 +60,21 @@ public sealed class HeroPortrait : Component, IPostResolved
     {
         (IsEnabled, framed) = (true, Frame);
         bool isUpright = playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter;
-        var (place, aim) = isUpright && Array.FindIndex(Turns, IsFree) is >= 0 and var turn ? ViewFrom(Turns[turn]) : default;
-        uiCameraManager.SetCameraPosition(place == aim ? cameraManager.GetGameCameraPosition() : place);
-        uiCameraManager.SetCameraRotation((place == aim ? cameraManager.GetGameCameraRotation() : Rotations.Look(aim - place)).ToEuler());
+        var (place, rotation) = (cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation());
+        if (isUpright && Array.FindIndex(Turns, IsFree) is >= 0 and var turn)
+        {
+            (place, var aim) = ViewFrom(Turns[turn]);
+            rotation = Rotations.Look(aim - place);
+        }
+        uiCameraManager.SetCameraPosition(place);
+        uiCameraManager.SetCameraRotation(rotation.ToEuler());
     }
 
     private (Vector3 Place, Vector3 Aim) ViewFrom(float turn)
     {
         var hero = playerManager.GetPlayerTransform();
         var side = new Vector3(InterfaceSpace.ReferenceHeight / Frame.Height * (Frame.IsMirrored ? -1 : 1), 1, 1);
-        var around = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(turn));
+        var around = Rotations.Yaw(turn);
         return (hero.ToWorld(Vector3.Transform(Place * side, around)), hero.ToWorld(Vector3.Transform(Aim * side, around)));
     }
 
