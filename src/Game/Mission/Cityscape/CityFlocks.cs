@@ -68,7 +68,8 @@ internal sealed class CityFlocks
             for (float z = -CityPlan.HalfSide; z < CityPlan.HalfSide; z += ShoalsApart)
             {
                 var place = new Vector2(x, z) + new Vector2(chance.Range(0f, 1), chance.Range(0f, 1)) * (ShoalsApart / 2);
-                if (!IsOpen(place) || !Array.Exists(ways, way => IsLand(place + way * Offshore) || IsLand(place - way * Offshore))) continue;
+                // Land first: most of the water is far from it, and bridges take longer to look for.
+                if (!Array.Exists(ways, way => IsLand(place + way * Offshore) || IsLand(place - way * Offshore)) || !IsOpen(place)) continue;
                 int open = Array.FindIndex(ways, way => IsOpen(place + way * FishWay) && IsOpen(place - way * FishWay));
                 if (open >= 0) AddFish(place, ways[open]);
             }
