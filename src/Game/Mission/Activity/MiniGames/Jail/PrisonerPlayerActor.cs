@@ -111,8 +111,8 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
     {
         if (IsStopped()) return;
         int price = Price;
-        if (PaidFines > 0) storageManager.SetItemCount(CurrencyInfo.PaidFines, PaidFines - 1, forceSave: false);
-        else storageManager.SetItemCount(rules.CurrencyType, storageManager.GetItemCount(rules.CurrencyType) - price, forceSave: false);
+        if (PaidFines > 0) storageManager.ChangeItemCount(CurrencyInfo.PaidFines, -1, forceSave: false);
+        else storageManager.ChangeItemCount(rules.CurrencyType, -price, forceSave: false);
         ExitFromJail();
         commonGameUIController.CreateInGameMessage($"-{price}", MessageType.NegativeMoney, IconOf(rules.CurrencyType));
     }
