@@ -199,7 +199,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     internal void DamageBoss(BossContainer? boss, float damage, DamageType damageType)
     {
         if (boss == null) return;
-        damage = boss.Resisted(damageType, damage) * (boss.IsOpen ? boss.Controller.DamageTaken : 1);
+        damage = boss.Resisted(damageType, damage) * boss.Controller.DamageTaken;
         (boss.Status.LastDamage, boss.Status.LastDamageTime) = (damage, Clock.Now);
         Weaken(boss, damage);
     }
