@@ -73,7 +73,7 @@ public abstract class BasePlayerPresenter : DressableObject, IPlayerPresenter, I
 
     public virtual NavigationAgent? GetNavMeshAgent() => null;
 
-    public virtual Body? GetRigidbody() => null;
+    public abstract Body? GetRigidbody();
 
     public Collider GetMainCollider() => GetAllColliders()[0];
 
