@@ -72,6 +72,10 @@ public static class Cloth
     /// <summary>The dark cloth behind words that lie over the city.</summary>
     public static void DarkCloth(this IPaper paper, Vector2 at, Vector2 size) => paper.Plate(at, size, Dark);
 
+    /// <summary>Dark cloth behind a display of this place and size. It reaches a little beyond both ends.</summary>
+    public static void DarkClothBehind(this IPaper paper, Vector2 at, Vector2 size)
+        => paper.DarkCloth(at - new Vector2(DarkPad, 0), size + new Vector2(2 * DarkPad, 0));
+
     /// <summary>Writes a line over the city, on a strip of dark cloth.</summary>
     /// <param name="letters">Measures the line.</param>
     /// <returns>How wide the strip is.</returns>

@@ -45,7 +45,7 @@ public sealed class BrawlUIPanel : Visual
         var letters = World.Interface.Letters;
         float end = 50 + letters.Width(score, Letters.Heading) + 18;
         float width = Math.Max(Math.Max(BarLength, letters.Width(record, Letters.Body)), end + letters.Width(title, Letters.Lead));
-        paper.DarkCloth(new(-Cloth.DarkPad, 0), new(Math.Min(width, size.X) + 2 * Cloth.DarkPad, size.Y));
+        paper.DarkClothBehind(Vector2.Zero, new(Math.Min(width, size.X), size.Y));
         paper.Icon("fist", new(19, 28), 38, Palette.Amber);
         Write(paper, score, Letters.Heading, new(50, 28), Palette.Cloth);
         Write(paper, title, Letters.Lead, new(end, 30), Palette.AmberPale, room: size.X - end);

@@ -75,7 +75,7 @@ public sealed class CountLine : Visual, IBean
     {
         var letters = World.Interface.Letters;
         float middle = size.Y / 2, figure = letters.Width(Figure, Letters.Label), wordsRoom = words.Length > 0 ? letters.Width(words, Letters.Lead) + Gap : 0;
-        paper.DarkCloth(new(-Cloth.DarkPad, 0), new(IconSize + Gap + figure + wordsRoom + 2 * Cloth.DarkPad, size.Y));
+        paper.DarkClothBehind(Vector2.Zero, new(IconSize + Gap + figure + wordsRoom, size.Y));
         paper.Icon(Icon, new(IconSize / 2, middle), IconSize, Colour);
         Write(paper, Figure, Letters.Label, new(IconSize + Gap, middle), Colour);
         Write(paper, words, Letters.Lead, new(IconSize + 2 * Gap + figure, middle), Palette.Cloth, room: size.X - IconSize - 2 * Gap - figure);

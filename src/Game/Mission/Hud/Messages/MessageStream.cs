@@ -56,14 +56,14 @@ public sealed class MessageStream : Visual
     public override void Paint(IPaper paper, Vector2 size)
     {
         var style = IsUrgent ? Letters.Heading : Letters.Label;
+        float height = style.Size * Label.LineHeight;
         foreach (var message in inGameMessages)
         {
             float progress = message.CurrentLifeTime / MessageLifeTime, iconSize = Math.Min(message.IconSize, LargestIcon);
             float iconRoom = message.Icon.Length > 0 ? iconSize + 12 : 0;
-            float start = IsUrgent ? Math.Max(0, (size.X - iconRoom - World.Interface.Letters.Width(message.Text, style)) / 2) : 0;
+            float width = Math.Min(iconRoom + World.Interface.Letters.Width(message.Text, style), size.X), start = IsUrgent ? (size.X - width) / 2 : 0;
             paper.Enter(Matrix3x2.CreateTranslation(start, size.Y * (0.5f - YOffsetByTime[progress])), AlphaByTime[progress]);
-            float width = Math.Min(iconRoom + World.Interface.Letters.Width(message.Text, style), size.X);
-            paper.DarkCloth(new(-Cloth.DarkPad, -style.Size * 0.68f), new(width + 2 * Cloth.DarkPad, style.Size * Label.LineHeight));
+            paper.DarkClothBehind(new(0, -height / 2), new(width, height));
             paper.Icon(message.Icon, new(iconSize / 2, 0), iconSize, message.Colour);
             Write(paper, message.Text, style, new(iconRoom, 0), message.Colour, room: size.X - iconRoom);
             paper.Leave();

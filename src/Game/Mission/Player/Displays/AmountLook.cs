@@ -31,7 +31,7 @@ public sealed class AmountLook : Visual
         float changeRoom = change.Length > 0 ? letters.Width(change, Letters.Label) + 2 * Gap : 0;
         float width = changeRoom + IconSize + Gap + letters.Width(Amount, Letters.Label);
         float middle = size.Y / 2, end = size.X;
-        paper.DarkCloth(new(end - width - Cloth.DarkPad, 2), new(width + 2 * Cloth.DarkPad, size.Y - 4));
+        paper.DarkClothBehind(new(end - width, 2), new(width, size.Y - 4));
         end -= Write(paper, Amount, Letters.Label, new(end, middle), Palette.Cloth, TextAlign.End) + Gap;
         paper.Icon(Icon, new(end - IconSize / 2, middle), IconSize, Colour);
         end -= IconSize + 2 * Gap;

@@ -17,7 +17,7 @@ public sealed class ExperienceLook : Visual
     public override void Paint(IPaper paper, Vector2 size)
     {
         float middle = size.Y / 2, width = IconSize + BarLength + 2 * Gap + World.Interface.Letters.Width(Level, Letters.Label);
-        paper.DarkCloth(new(size.X - width - Cloth.DarkPad, 2), new(width + 2 * Cloth.DarkPad, size.Y - 4));
+        paper.DarkClothBehind(new(size.X - width, 2), new(width, size.Y - 4));
         float end = size.X - Write(paper, Level, Letters.Label, new(size.X, middle), Palette.Cloth, TextAlign.End) - Gap;
         paper.Bar(new(end - BarLength, middle - 5), new(BarLength, 10), Share, Palette.Teal, Palette.Ink);
         paper.Icon("skill", new(end - BarLength - Gap - IconSize / 2, middle), IconSize, Palette.Teal);
