@@ -76,18 +76,11 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         card.IsActive = false;
         card.Add(new Backdrop(BackdropKind.Dark));
         card.Add(new Motions()).With(nameof(Moves), Global.Interface.Look.Moves.Hoisted);
-        var head = AddLine("Head", 56);
+        var head = card.AddCardLine("Head", 56);
         panel.icon = NoticeFlag.AddTo(head);
         panel.description = head.AddLabel("Title", "", Letters.Figure, Palette.Cloth);
         Sewing.AreaOf(panel.description).Fit();
-        panel.button = KeyPrompt.AddTo(AddLine("Key", 44), InputType.Interact, panel.AcceptOffer);
-
-        SceneObject AddLine(string name, float height)
-        {
-            var line = card.AddLine(name, spacing: 18, align: 0.5f).Fit(height: false);
-            line.Size = new(0, height);
-            return line.Object;
-        }
+        panel.button = KeyPrompt.AddTo(card.AddCardLine("Key", 44), InputType.Interact, panel.AcceptOffer);
     }
 
     public int Add(ActivityOffer activityOffer, Vector3 place)

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
+using Halyard.Engine.Objects;
 using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Hud.Look;
@@ -36,6 +37,14 @@ public static class HudCloth
         for (int i = 0; i < chord.Held.Count; i++)
             x += paper.PaintKey(chord.Held[i], start + new Vector2(x, 0), size, world.Input, world.Interface.Letters, hem: Metrics.Hem) + ChordGap;
         return x + paper.PaintKey(chord, start + new Vector2(x, 0), size, world.Input, world.Interface.Letters, hem: Metrics.Hem);
+    }
+
+    /// <summary>Adds a line to a card, as wide as its parts, which are centred in its height.</summary>
+    public static SceneObject AddCardLine(this SceneObject card, string name, float height)
+    {
+        var line = card.AddLine(name, spacing: 18, align: 0.5f).Fit(height: false);
+        line.Size = new(0, height);
+        return line.Object;
     }
 
     public static void HemmedBar(this IPaper paper, Vector2 at, Vector2 size, float share, Colour colour)

@@ -39,24 +39,17 @@ public sealed class OfferCard : Component, IPostResolved
         card.visitor = Visitor.AddTo(panel);
         card.motions = panel.Add(new Motions()).With("Hoist", HudCloth.Hoisted);
 
-        var head = AddLine("Head", 56);
+        var head = panel.AddCardLine("Head", 56);
         head.Add(new TapButton(key.AcceptOffer));
         card.foldedKey = KeyPrompt.AddTo(head, InputType.Notice, null);
         card.flag = NoticeFlag.AddTo(head);
         card.title = head.AddLabel("Title", "", Letters.Lead, Palette.Cloth);
         Sewing.AreaOf(card.title).Fit();
 
-        card.keys = AddLine("Keys", 40);
+        card.keys = panel.AddCardLine("Keys", 40);
         card.answer = KeyPrompt.AddTo(card.keys, InputType.Notice, key.AcceptOffer, Letters.Body);
         card.holdPrompt = KeyPrompt.AddTo(card.keys, InputType.Notice, key.Page, Letters.Body);
         return key;
-
-        SceneObject AddLine(string name, float height)
-        {
-            var line = panel.AddLine(name, spacing: 18, align: 0.5f).Fit(height: false);
-            line.Size = new(0, height);
-            return line.Object;
-        }
     }
 
     public void PostResolved() => localizationManager.AddListener<LanguageChangedEvent>(_ =>
