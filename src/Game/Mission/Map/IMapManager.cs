@@ -62,6 +62,9 @@ public interface IMapManager : IBean, IEventController<UserMarkAssignedEvent, Us
     /// <summary>Draws the route of a kind along points that its owner keeps up to date; none hides it.</summary>
     void SetRoute(GpsLineType type, IReadOnlyList<Vector3>? points);
 
+    /// <summary>The player's own mark; null while he has set none.</summary>
+    MapMark? UserMark { get; }
+
     void SetUserMark(Vector2 viewportPoint);
 
     void RemoveUserMark();

@@ -131,7 +131,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         var place = mark.Position.To2D();
 
         // The player's mark lies under the other one, where no click takes it away.
-        if (chart.Marks.Exists(other => other.Type == MapIconType.UserMark && Vector2.Distance(other.Position.To2D(), place) < 1)) mapManager.RemoveUserMark();
+        if (mapManager.UserMark is { } own && Vector2.Distance(own.Position.To2D(), place) < 1) mapManager.RemoveUserMark();
         else mapManager.SetUserMark(chart.Camera.ToViewport(place));
         view.CloseInfoPanel();
         ResetSelectedMark();
