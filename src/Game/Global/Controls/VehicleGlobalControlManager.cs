@@ -10,7 +10,6 @@ namespace Halyard.Game.Global.Controls;
 [Singleton]
 public sealed class VehicleGlobalControlManager : Component, IVehicleGlobalControlManager
 {
-
     private readonly EventController<VehicleControlChangeEvent, VehicleControlEventParameters> eventController = new();
 
     [Inject] private IPreferenceManager preferenceManager = null!;

@@ -53,13 +53,14 @@ public sealed class LocalizationManager : Component, ILocalizationManager, IPost
     private readonly Dictionary<LanguageType, LanguageParameters> typeToParameters = [];
     private readonly List<string> keysList = [];
     private readonly HashSet<string> missingKeys = [];
+
+    /// <summary>Whether the fonts of this machine have all letters of a language, as far as somebody has asked.</summary>
+    private readonly Dictionary<LanguageType, bool> showable = [];
+
     private Dictionary<string, string> translations = [];
     private Dictionary<string, string> english = [];
     private LocalizationFileManager fileManager = null!;
     private LanguageType currentLanguage = LanguageType.None;
-    /// <summary>Whether the fonts of this machine have all letters of a language, as far as somebody has asked.</summary>
-    private readonly Dictionary<LanguageType, bool> showable = [];
-
     private ITextMeasure? checkedLetters;
     private CultureInfo culture = CultureInfo.InvariantCulture;
 
