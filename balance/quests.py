@@ -3,7 +3,7 @@ import json
 import re
 from functools import cache
 
-from tables import FOLDER, by_key, mean_loot, rewards, rows
+from tables import FOLDER, by_key, mean_loot, rows
 
 CONTENT = FOLDER.parent / "content"
 STORY = "The Missing Hill", "Upper Halyard"
@@ -40,6 +40,7 @@ class Quest:
         self.is_story, self.repeats = line in STORY, data.get("isRepeatable", False)
         self.is_date = any(self.key == date for stage in stages() for date, _ in stage["dates"])
         self.comes_by_itself = data.get("manualActivation", False) and not line
+        self.is_game = self.repeats and not (self.is_date or self.comes_by_itself)  # whoever likes it plays it all day
         self.after = {*data.get("questDependency", []), *([before] if before and not data.get("manualActivation") else [])}
         forms = data.get("availableArchetypes", ["Archetype/Default"])
         self.form = None if "Archetype/Default" in forms else next(r["packName"] for r in rows("hero-form-packs") if forms[0] in r["archetypes"].split("|"))
