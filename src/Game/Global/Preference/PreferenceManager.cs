@@ -64,10 +64,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
     public bool FinishSaving()
     {
         if (saved == null || work.IsAddingCompleted) return false;
-        Save();
-        using var done = new ManualResetEventSlim();
-        work.Add(done.Set);
-        done.Wait();
+        SaveNow().Wait();
         return !World.Preferences.IsFailing;
     }
 
@@ -75,11 +72,7 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
 
     protected override void OnLateFrame()
     {
-        if (!isUrgent || work.IsAddingCompleted) return;
-        Save();
-        var written = new TaskCompletionSource();
-        work.Add(written.SetResult);
-        World.Preferences.UrgentWrite = written.Task;
+        if (isUrgent && !work.IsAddingCompleted) World.Preferences.UrgentWrite = SaveNow();
     }
 
     protected override void OnSuspend(bool suspended)
@@ -94,6 +87,15 @@ public sealed class PreferenceManager : Component, IPreferenceManager, IPostReso
         // The next game may begin right now and read what this one leaves behind.
         FinishSaving();
         work.CompleteAdding();
+    }
+
+    /// <summary>Saves; the task ends as soon as the disk has taken or refused it.</summary>
+    private Task SaveNow()
+    {
+        Save();
+        var written = new TaskCompletionSource();
+        work.Add(written.SetResult);
+        return written.Task;
     }
 
     private void Save()
