@@ -65,7 +65,8 @@ internal sealed class TimelineReader(World world)
         }
         // Whoever moves along with another role has no keyframes of its own, but stands aside from it and may be turned otherwise.
         var with = data.Find("with");
-        var leader = RoleOf(with) is >= 0 and var found ? cast[found].Value : data;
+        int movesWith = RoleOf(with);
+        var leader = movesWith >= 0 ? cast[movesWith].Value : data;
         var (moves, isSmooth) = (List(leader, "move"), leader.Flag("smooth", false));
         var aside = with == null ? Vector3.Zero : data.Get("place").Vector();
         if (with != null && moves.Count == 0) with.Fault($"\"{with.Text()}\" does not move.");
@@ -76,7 +77,7 @@ internal sealed class TimelineReader(World world)
             Machine = machine,
             Place = place,
             StandsOnGround = data.Flag("onGround", machine != null && place is { IsLevel: true }),
-            MovesWith = RoleOf(with),
+            MovesWith = movesWith,
             Turn = data.Find("turn") is { } turn ? new([new(0, ReadTurn(turn))], isSmooth: false) : Track("turn", Vector3.Zero, ReadTurn),
             Size = Track("size", Vector3.One, value => new(value.Number())),
             Shown = ReadPeriods(data.Find("shown")),
