@@ -60,9 +60,6 @@ internal sealed class Session : IDisposable
     public static Task<World> Launch(Options options, Log log) => Task.Run(
         () => options.MakeLauncher().Start(options.Mode, log, options.Sheet == null ? options.SaveFolder : null, waits: options.Script != null));
 
-    /// <summary>Whether the game goes on after an error in one of its parts.</summary>
-    public bool IsForgiving => options.IsForgiving;
-
     /// <summary>Reloads all content and restarts in the same mode, before the next frame.</summary>
     public void Restart() => isRestarting = true;
 

@@ -54,7 +54,7 @@ internal sealed class LivePlayer(Session session)
             if (!isSuspended) session.Step(seconds);
             Show();
         }
-        catch (Exception error) when (session.IsForgiving)
+        catch (Exception error) when (failures.AreForgiven)
         {
             failures.Report("A frame broke off.", error);
             // Else the next one would answer the same press again.
