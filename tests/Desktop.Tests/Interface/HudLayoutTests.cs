@@ -73,7 +73,6 @@ public class HudLayoutTests
         {
             for (int i = 0; i < seconds * 60; i++) world.Frame(1 / 60.0);
         }
-
     }
 
     [Fact]

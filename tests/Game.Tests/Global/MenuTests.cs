@@ -205,7 +205,7 @@ public class MenuTests
         using var desk = new MenuDesk();
         var texts = desk.Get<ILocalizationManager>();
         desk.Do(() => texts.ChangeLanguage(LanguageType.Ja));
-        (desk.World.Interface.Letters, desk.World.Picture.Screen.Room) = (new OwnFontsOnly(), (1920, 1040));
+        (desk.World.Interface.Letters, desk.World.Picture.Screen.Room) = (new Fonts(letter => letter < '\u0530'), (1920, 1040));
         desk.Do(desk.Get<IOptionsUIView>().Open);
         Assert.Equal(LanguageType.En, texts.GetCurrentLanguageType());
 
@@ -215,7 +215,7 @@ public class MenuTests
         Assert.Equal(["1280 × 720", "1600 × 900"], ((Stepper)controls["Window size"].Single()).Choices);
 
         // Urdu's name can be drawn without the letter that its texts also need.
-        desk.World.Interface.Letters = new FontsWithout('ڑ');
+        desk.World.Interface.Letters = new Fonts(letter => letter != 'ڑ');
         desk.Wait(0.1);
         Assert.Equal((false, true), (texts.CanShow(LanguageType.Ur), texts.CanShow(LanguageType.Ja)));
     }
@@ -358,18 +358,11 @@ public class MenuTests
 
     private sealed class Hider : IUIHider;
 
-    private sealed class OwnFontsOnly : ITextMeasure
+    private sealed class Fonts(Func<char, bool> has) : ITextMeasure
     {
         public float Width(ReadOnlySpan<char> text, TextStyle style) => text.Length * style.Size / 2;
 
-        public bool CanShow(string text) => text.All(letter => letter < '\u0530');
-    }
-
-    private sealed class FontsWithout(char lacking) : ITextMeasure
-    {
-        public float Width(ReadOnlySpan<char> text, TextStyle style) => text.Length * style.Size / 2;
-
-        public bool CanShow(string text) => !text.Contains(lacking);
+        public bool CanShow(string text) => text.All(has);
     }
 
     private sealed class OtherPanel : BaseView, ISubBean
