@@ -120,6 +120,21 @@ internal sealed class Session : IDisposable
         Picture.Save(Window.Gl, width, height, file);
     }
 
+    /// <summary>Saves a picture; false, with a warning in the log, where the disk refuses it.</summary>
+    public bool TrySavePicture(string file)
+    {
+        try
+        {
+            SavePicture(file);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            log.Warn($"The picture {file} could not be saved: {error.Message}");
+            return false;
+        }
+    }
+
     /// <summary>Measures the contrast of every text on the screen with what lies behind it, the hardest to read first.</summary>
     public IReadOnlyList<(string Text, double Contrast)> MeasureContrast()
     {
@@ -153,20 +168,6 @@ internal sealed class Session : IDisposable
     private void WriteReport(Exception error)
     {
         if (World.Failures.Count <= MostReports) CrashReport.Write(options.SaveFolder, error, log);
-    }
-
-    private bool TrySavePicture(string file)
-    {
-        try
-        {
-            SavePicture(file);
-            return true;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            log.Warn($"The picture {file} could not be saved: {error.Message}");
-            return false;
-        }
     }
 
     private void FollowWindowSize(ScreenUse screen)

@@ -57,7 +57,7 @@ internal sealed class ScriptPlayer(Session session, double framesPerSecond, Text
     /// <summary>Saves a picture of where a script broke off, in the folder for what tests leave behind, if there is one.</summary>
     private void ShowFailure(string name)
     {
-        if (Directory.Exists(PicturesFolder)) session.SavePicture(Path.Combine(PicturesFolder, $"failed-{Path.GetFileNameWithoutExtension(name)}.png"));
+        if (Directory.Exists(PicturesFolder)) session.TrySavePicture(Path.Combine(PicturesFolder, $"failed-{Path.GetFileNameWithoutExtension(name)}.png"));
     }
 
     private static string[] ReadLines(string file)
