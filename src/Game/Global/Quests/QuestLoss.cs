@@ -6,6 +6,9 @@ public enum QuestLoss
     /// <summary>No cause that could be told.</summary>
     None,
 
+    /// <summary>The quest can't be played. The player reads no more than without a cause.</summary>
+    Error,
+
     /// <summary>The player has ended the quest himself, and needs no explanation.</summary>
     GivenUp,
 

@@ -36,7 +36,7 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
         Clear();
         this.checkpoint = checkpoint;
         if (cause == QuestLoss.GivenUp || quest.IsUnFailable) return;
-        var notice = new GameNotification(Palette.Red, icon, new(quest.TitleKey), new(cause == QuestLoss.None ? UnknownCauseKey : CauseKeys + cause))
+        var notice = new GameNotification(Palette.Red, icon, new(quest.TitleKey), new(cause is QuestLoss.None or QuestLoss.Error ? UnknownCauseKey : CauseKeys + cause))
         {
             Priority = GameNotificationPriority.Major,
         };

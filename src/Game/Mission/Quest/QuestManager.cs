@@ -83,9 +83,6 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     /// <summary>Brings back the quest that was lost, behind a black screen.</summary>
     private Routine? restart;
 
-    /// <summary>Whether the quest ends because of an error, so that there is no sense in trying again.</summary>
-    private bool isBroken;
-
     public QuestRecord? CurrentQuest { get; private set; }
 
     public AbstractTask? CurrentTask => tasks?.CurrentTask;
@@ -254,7 +251,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (!quest.IsRepeatable) mapPoints.SetActivated(quest.QuestId, false);
         mapPoints.SetStartPointsState(true);
         eventController.RaiseEvent<QuestEvent>(new(quest.QuestId, isCompleted));
-        if (globalQuestManager.Book.LineOf(quest.QuestId) is { IsTutorial: true } tutorial) GoOnWithTutorial(tutorial, quest, isCompleted);
+        if (globalQuestManager.Book.LineOf(quest.QuestId) is { IsTutorial: true } tutorial) GoOnWithTutorial(tutorial, quest, isCompleted, cause);
     }
 
     /// <summary>Brings a player who has left the tutorial in the middle to its next step.</summary>
@@ -271,9 +268,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     }
 
     /// <summary>Continues the tutorial: a failed step is repeated, and the last one leads to the city, as does one that can't be played.</summary>
-    private void GoOnWithTutorial(QuestLine tutorial, QuestRecord quest, bool isCompleted)
+    private void GoOnWithTutorial(QuestLine tutorial, QuestRecord quest, bool isCompleted, QuestLoss cause)
     {
-        if (isBroken) EnterMode(GameModeType.GlobalGame);
+        if (cause == QuestLoss.Error) EnterMode(GameModeType.GlobalGame);
         else if (!isCompleted && restart == null) BeginRestart(quest, questRestart: true);
         else if (isCompleted && tutorial.QuestList.All(step => step.IsOver(globalQuestManager)))
         {
@@ -385,9 +382,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     private void ReportAndFail(Exception error)
     {
         Report(error, CurrentQuest, CurrentTask);
-        isBroken = true;
-        FailCurrentQuest();
-        isBroken = false;
+        FailCurrentQuest(QuestLoss.Error);
     }
 
     private void Report(Exception error, QuestRecord? quest, AbstractTask? task) => remoteServicesManager.CrashLogException(
