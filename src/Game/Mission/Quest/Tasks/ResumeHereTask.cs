@@ -17,7 +17,7 @@ internal sealed class ResumeHereTask(QuestData data) : AbstractTask(data)
     /// <summary>Whether the quest begins here, and the hero has to be brought.</summary>
     public bool IsFirst { private get; set; }
 
-    public override IEnumerable<string> GetModels(World world) => IsFirst ? prefabs.Select(prefab => prefab.Prefab) : [];
+    public override IEnumerable<string> GetModels(World world) => prefabs.Select(prefab => prefab.Prefab);
 
     protected override void SetUpTask()
     {
