@@ -5,7 +5,6 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests;
-using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
@@ -108,7 +107,6 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     [Inject] private IVehicleManager[] vehicleManagers = [];
     [Inject] private VehicleDepot depot = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
-    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private MovingTraffic traffic = null!;
     [Inject] private AutoSpawnController trafficSpawner = null!;
@@ -181,11 +179,6 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
 
     /// <summary>A new list, in the order in which they came.</summary>
     public List<QuestVehicleStatus> GetByGroup(VehicleGroup vehicleGroup) => vehicles.FindAll(vehicle => vehicle.Order.Group == vehicleGroup);
-
-    /// <summary>Health of the vehicle that the hero drives, in percent; null on foot.</summary>
-    public float? GetHealthOfPlayerCar()
-        => currentActorProcessor.IsCurrentActorHasVehicle(out var driver) && driver.TryGetVehicleId(out int id) && depot.Find(id)?.Status is { } status
-            ? 100 * status.CurrentHealth / status.MaxHealth : null;
 
     /// <summary>Positions of all vehicles of that name with more than a share of their health, in percent. The list is reused.</summary>
     public List<Vector3> GetVehiclePositionsByName(string vehicleName, int percentHPCarFail)

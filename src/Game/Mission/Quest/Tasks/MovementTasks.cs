@@ -44,6 +44,7 @@ internal abstract class VehiclePointTask(QuestData data, Template reachPointPref
 {
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private readonly int percentHPCarFail = data.Whole("percentHPCarFail", 1);
 
@@ -56,14 +57,14 @@ internal abstract class VehiclePointTask(QuestData data, Template reachPointPref
     public override void UpdateProcess()
     {
         base.UpdateProcess();
-        if (ShowsDamage && Helpers.VehicleHelper.GetHealthOfPlayerCar() is { } percent)
-            questDataAdapter.UpdateSliderValues(percent - percentHPCarFail, 100 - percentHPCarFail);
+        if (!ShowsDamage || !currentActorProcessor.IsCurrentActorHasVehicle(out var driver) || !driver.IsVehicleInited()) return;
+        questDataAdapter.UpdateSliderValues(100 * driver.GetVehicleHP() / driver.GetVehicleMaxHP() - percentHPCarFail, 100 - percentHPCarFail);
     }
 
     public override void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP, DamageType damageType)
     {
         if (!playerManager.IsCarIDPlayer(ownerID) || MathF.Round(currentHP / maxHP * 100) > percentHPCarFail) return;
-        if (failIfDamaged) FailQuest(percentHPCarFail > 1 ? QuestLoss.CarDented : QuestLoss.CarBroken);
+        if (failIfDamaged) FailQuest(ShowsDamage ? QuestLoss.CarDented : QuestLoss.CarBroken);
         else FailTask();
     }
 
