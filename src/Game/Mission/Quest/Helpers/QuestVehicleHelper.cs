@@ -5,7 +5,6 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests;
-using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
@@ -107,7 +106,6 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     [Inject] private IVehicleManager[] vehicleManagers = [];
     [Inject] private VehicleDepot depot = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
-    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private MovingTraffic traffic = null!;
     [Inject] private AutoSpawnController trafficSpawner = null!;
 
@@ -249,11 +247,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         if (isHeld && (holdsTraffic || trafficSpawner.IsSpawning))
         {
             (holdsTraffic, trafficSpawner.IsSpawning) = (true, false);
-            var hero = playerManager.GetPlayerPosition();
-            for (int i = traffic.Held.Count - 1; i >= 0; i--)
-                if (traffic.Held[i] is { Transform: var place } car && Vector3.Distance(place.Position, hero) < FreeLanes
-                    && !cameraManager.Sees(car.Info, place.Position, place.Rotation))
-                    traffic.ForcedRemoveObjectByID(car.ID);
+            traffic.ClearUnseen(playerManager.GetPlayerPosition(), FreeLanes);
         }
         else if (holdsTraffic && !isHeld) (holdsTraffic, trafficSpawner.IsSpawning) = (false, true);
     }

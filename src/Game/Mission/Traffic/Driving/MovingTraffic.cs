@@ -143,6 +143,13 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         foreach (var (_, person) in car.Status.NPCs) person.AttackedByID(Player.GetPlayerID());
     }
 
+    /// <summary>Empties the lanes around a point of all cars but those that the player sees, or would miss.</summary>
+    public void ClearUnseen(Vector3 centre, float radius)
+    {
+        for (int i = Held.Count - 1; i >= 0; i--)
+            if (Vector3.Distance(Held[i].Transform.Position, centre) < radius && MayVanishUnseen(Held[i])) ForcedRemoveObjectByID(Held[i].ID);
+    }
+
     protected override bool TryHandOver(TrafficCar vehicle)
     {
         if (!TryGiveMind(vehicle)) Loosen(vehicle.ID);
@@ -188,9 +195,11 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         {
             bool isNeedless = car.StuckTime > MaxStuckTime || (!sectorManager.IsInActiveSector(car.Transform.Position)
                 && Vector3.Distance(car.Transform.Position, Player.GetPlayerPosition()) > KeptWithin) || (isFull && IsLeaving(car));
-            if (!isNeedless || !MayVanish(car, !cameraManager.Sees(car.Info, car.Transform.Position, car.Transform.Rotation))) continue;
+            if (!isNeedless || !MayVanishUnseen(car)) continue;
             ForcedRemoveObjectByID(car.ID);
             return;
         }
     }
+
+    private bool MayVanishUnseen(TrafficCar car) => MayVanish(car, !cameraManager.Sees(car.Info, car.Transform.Position, car.Transform.Rotation));
 }
