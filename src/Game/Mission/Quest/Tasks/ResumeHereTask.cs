@@ -5,7 +5,7 @@ namespace Halyard.Game.Mission.Quest.Tasks;
 
 /// <summary>
 /// Marks how far the hero has come: whoever loses the quest later and tries again begins here, and not with the way before it. The quest has been
-/// cleaned up meanwhile, so what it needs from here on has to be set up after this task.
+/// cleaned up meanwhile: of the tasks before this one only those run again that set the scene.
 /// </summary>
 internal sealed class ResumeHereTask(QuestData data) : AbstractTask(data)
 {
