@@ -58,11 +58,12 @@ CITY = dict(
     straw='C9A650 E4C97C .95', granite='85837E A3A27A .9', concrete='A9A69E C4C1B8 .9', soil='4A382A 66503C .95', driftwood='8F8170 B0A492 .9',
     pool_water='2FA9BC 7FDCE0 .06', court_clay='B4603F C97B58 .95', cast_iron='45423F 6E5240 .6 .4', pigeon='7C8594 4F8A80 .6',
 )
-# Stripes of two colours, four cells wide: a tint that grows evenly with the place gives even stripes. The third value is their number.
+# Stripes of two colours, four cells wide: a tint that grows evenly with the place gives even stripes. The third value is their number, with the
+# share of the second colour where it is not a half.
 STRIPES = dict(
     stripe_blue='EEF0EE 7FA3CC 11', stripe_rose='F4EDE4 D98A90 11', stripe_mint='EEF2E8 86BBA0 11', stripe_navy='EFECE2 2B3C63 9',
     stripe_coral='F6EFE2 E8664E 8',
-    stripe_mustard='EBDDBF C98E2C 9', pinstripe='4C5059 7C818B 15', stripe_grey='C6CACE 8A9098 11',
+    stripe_mustard='EBDDBF C98E2C 9', pinstripe='444850 8B909A 15:.2', stripe_grey='C6CACE 8A9098 11',
 )
 # Ribs of wool, cotton and paper, soft enough to stay calm from afar.
 KNITS = dict(knit_rust='A54C34 8C3F2C 15', drill='40597A 384F6E 15', lantern='F0A02E C9641E 7 .8 0 0 .3')
@@ -93,7 +94,8 @@ class Colour:
         base, tint, *made_of = text.split()
         self.cell, self.wide, self.stripes = cell, wide, 0
         if wide > 1:
-            self.stripes, made_of = int(made_of[0]), made_of[1:]
+            number, _, share = made_of.pop(0).partition(':')
+            self.stripes, self.share = int(number), float(share or 0.5)
         self.base, self.tint = hex_colour(base), hex_colour(tint)
         self.roughness, self.metal, self.leaf, self.glow = [float(v) for v in made_of] + [roughness, 0, 0, 0][len(made_of):]
 
@@ -118,7 +120,7 @@ def pictures():
     for colour in COLOURS.values():
         tint = ramp(colour.wide * CELL)
         if colour.stripes:
-            tint = np.clip(0.5 - 1.6 * np.cos(2 * np.pi * colour.stripes * tint), 0, 1)
+            tint = np.clip(0.5 - 1.6 * (np.cos(2 * np.pi * colour.stripes * tint) + np.cos(np.pi * colour.share)), 0, 1)
         full = colour.base + (colour.tint - colour.base) * tint[None, :, None]
         dark, lit = full * (0.40, 0.36, 0.50), full + (1 - full) * (0.16, 0.15, 0.11)
         shaded = dark + (full - dark) * np.minimum(light / 0.78, 1) ** 0.85

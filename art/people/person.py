@@ -17,6 +17,7 @@ class Person:
         self.p = SimpleNamespace(**{**BODY, **FACE, **measures})
         self.J = skeleton.joints(self.p.wider)
         self.pieces = []
+        self.coat = None  # height of a long coat's hem
 
     def add(self, *args, **more):
         """See `shape`."""

@@ -1,21 +1,16 @@
 """The cast of the quests. Each must be known from afar, as each voice is known from one line."""
 import numpy as np
-from lib.tubes import turned
+from lib.tubes import tube, turned
 from people.cast.measures import MAN, ROUND, ROUND_WOMAN, SLIM, SMALL_WOMAN, STRONG, WOMAN, someone
 from people.cast.gangs import three_piece
 from people.cast.law import CAP, uniform
 from people.cast.registry import person
 from people.cast.trades import beachcomber, dungarees
-from people.clothes import (arms, bare_legs, chequered, collar_and_tie, jacket, shirt_collar, shoes, skirt, slab, striped, top, trousers,
-                            trunk_skin, vest)
+from people.clothes import (arms, bare_legs, chequered, collar_and_tie, half_belt, jacket, on_back, shirt_collar, shoes, skirt, slab, striped, top,
+                            trousers, trunk_skin, vest)
 from people.faces import eye_mask
 from people.gear import (apron, bow_tie, buttons, collar_tabs, epaulettes, laid, neck_scarf, pendant, pinned, pouches, sash, shoulder_bag,
-                         slung_rope, towel)
-
-
-def belted_behind(who, first, colour):
-    """The half belt of a coat."""
-    who.repaint(first, lambda V: np.maximum(np.abs(V[:, 2] - 1.075) - 0.020, np.maximum(np.abs(V[:, 0]) - 0.115, 0.05 - V[:, 1])), colour)
+                         slung_rope, strap, towel)
 
 
 def tool_belt(who, colour):
@@ -80,6 +75,21 @@ def jonah_brill():
     return who
 
 
+def spanner(who):
+    """As long as her back, where apron strings hold it."""
+    first = len(who.pieces)
+    strap(who, 'pink', 0.105, -0.125, 0.015, 0.026, 130)
+    who.pieces += [piece.mirror() for piece in who.pieces[first:]]
+    low, high = (laid(who, x, 1.27, back=True) * (1, 1, 0) + (0, 0.030, z) for x, z in ((-0.100, 1.06), (0.100, 1.36)))
+    way = (high - low) / np.linalg.norm(high - low)
+    aside = np.array([way[2], 0, -way[0]])
+    who.pieces.append(tube([low, high], 0.013, 6, 'steel', bone='Chest'))
+    for end, sign in ((low, -1), (high, 1)):
+        jaw = [end + sign * way * 0.062 + aside * 0.030, end + aside * 0.034 + sign * way * 0.022, end, end - aside * 0.034 + sign * way * 0.022,
+               end + sign * way * 0.062 - aside * 0.030]
+        who.pieces.append(tube(jaw, 0.013, 5, 'steel', bone='Chest'))
+
+
 @person('NPC/QuestActors/Jo')
 def juniper_stroud():
     """Inventor: goggles up, sleeves up, probably."""
@@ -90,6 +100,7 @@ def juniper_stroud():
     arms(who, who.skin, 0.22, glove='tanleather', cut_at=0.40)
     apron(who, 'pink', 0.60, trim='steel')
     trousers(who, 'denim_dark', hem=0.19, wide=0.012, fade=1)
+    spanner(who)
     shoes(who, 'pink', 'steel', 'boot')
     pouches(who, 'steel', (22, 158))
     for x, colour in ((-0.05, 'mustard'), (-0.02, 'red'), (0.012, 'teal')):
@@ -104,7 +115,7 @@ def silas_pym():
                   brow=1.3, brow_tilt=-0.04, height=1.01)
     first = len(who.pieces)
     jacket(who, 'camel', 'white', 0.62, gap=0.050, hang=0.7, loose=0.016, collar='lapel', long=True, inner_neck=1.482, inner_slope=0.30)
-    belted_behind(who, first, 'leather')
+    half_belt(who, first, 'leather', 1.075)
     collar_and_tie(who, 'white', 'red')
     arms(who, who.skin, 0.46)
     trousers(who, 'suit', wide=0.010, belt='leather')
@@ -116,9 +127,11 @@ def silas_pym():
 
 @person('NPC/QuestActors/Ola')
 def odalys_roe():
-    """Pilot. Over."""
+    """Pilot. Over. Whoever flies or drives against her sees the flag on her back."""
     who = someone(WOMAN, 'ebony', 'amber', 'braids', 'hair_black', ('goggles', 'silver', 'leather'), muscle=0.3, arm=0.88, smile=1.2, height=0.985)
+    first = len(who.pieces)
     jacket(who, 'leather', 'white', 0.93, gap=0.030, trim='tanleather', collar='high', loose=0.013)
+    chequered(who, first, ('white', 'black'), 1.135, 0.042, rows=4, across=4)
     neck_scarf(who, 'coral')
     arms(who, 'leather', 0.45)
     trousers(who, 'sand', hem=0.30, ankle=0.7, wide=0.010, belt='leather')
@@ -128,7 +141,7 @@ def odalys_roe():
 
 @person('NPC/QuestActors/Soma')
 def sorrel_okoro():
-    """Night doctor: diagnosis, comfort, soup."""
+    """Night doctor: diagnosis, comfort, soup. The bag is for the soup."""
     who = someone(WOMAN, 'umber', 'brown', 'afro', 'hair_grey', glasses_=('gold', True), age=0.5, smile=1.1, height=0.975, chest=0.94)
     jacket(who, 'white', 'mint', 0.52, gap=0.045, hang=0.5, loose=0.014, collar='lapel', long=True)
     trunk_skin(who, who.skin)
@@ -136,15 +149,24 @@ def sorrel_okoro():
     trousers(who, 'mint', wide=0.010, pockets=False)
     shoes(who, 'white', 'mint')
     pendant(who, 'stethoscope', 'coal', 'silver')
+    shoulder_bag(who, 'tanleather', 'petrol', (0.10, 0.26, 0.18), 0.034, hang=0.6)
     return who
+
+
+def star(x, z, size):
+    """Below 0 within five points."""
+    fifth = np.abs((np.arctan2(x, z) / (2 * np.pi) * 5 + 0.5) % 1 - 0.5) * 2  # 0 at a point, 1 between two
+    return np.hypot(x, z) - size * (0.42 + 0.58 * (1 - fifth) ** 1.5)
 
 
 @person('NPC/QuestActors/Huyuchi')
 def hollis_quay():
-    """Promoter of the Drydock. He pays for parking."""
+    """Promoter of the Drydock. The star on his back is for those who leave before the end."""
     who = someone({**MAN, **ROUND}, 'tan', 'amber', 'swept', 'hair_black', ('top_hat', 'red', 'gold'), beard_=0, age=0.5, smile=1.6, brow=1.4,
                   brow_tilt=-0.05, height=1.02)
+    first = len(who.pieces)
     jacket(who, 'red', 'white', 0.74, gap=0.030, waistcoat='gold', hang=0.4, collar='lapel', trim='gold', inner_neck=1.482, inner_slope=0.30)
+    on_back(who, first, lambda x, z: star(x, z - 1.225, 0.118), 'gold')
     bow_tie(who, 'gold')
     arms(who, 'white', 0.46)
     trousers(who, 'black', wide=0.006, stripe='gold', pockets=False)
@@ -154,12 +176,18 @@ def hollis_quay():
 
 @person('NPC/QuestActors/PoliceMan')
 def prosper_dunn():
-    """Sergeant, grows tomatoes: one of them is in his breast pocket."""
+    """Sergeant, grows tomatoes: one is in his breast pocket, the others are at his belt, with the trowel."""
     who = uniform(someone({**MAN, **ROUND}, 'peach', 'blue', 'ring', 'hair_grey', CAP, beard_=0, age=0.7, smile=1.35, cheeks=1.2), 0.50)
     pendant(who, 'whistle', 'brass', 'brass')
     slab(who, 'police_dark', (0.092, -0.172, 1.275), (0.066, 0.026, 0.055), 40, 0.008, pair=False)
     slab(who, 'red', (0.092, -0.178, 1.312), (0.042, 0.036, 0.040), 60, 0.017, pair=False)
     slab(who, 'green', (0.092, -0.178, 1.334), (0.020, 0.018, 0.010), 20, 0.004, pair=False)
+    trowel = laid(who, 0.085, 1.02, back=True) + (0, 0.014, 0)
+    who.pieces.append(turned(trowel, (0, 0, 1), ((-0.02, 0), (-0.02, 0.014), (0.085, 0.017), (0.10, 0)), 6, 'oak', bone='Hips'))
+    slab(who, 'steel', trowel - (0, 0, 0.095), (0.070, 0.014, 0.130), 24, 0.004, 'Hips', pair=False)
+    for x, z in ((-0.040, 1.005), (-0.098, 1.000), (-0.070, 1.045)):
+        pinned(who, 'red', x, z, (0.056, 0.060, 0.054), back=True, tris=50, r=0.026, bone='Hips')
+    pinned(who, 'green', -0.070, 1.080, (0.030, 0.030, 0.014), back=True, bone='Hips')
     return who
 
 
@@ -187,7 +215,7 @@ def oswin_teale():
                   smile=1.0, height=0.965)
     first = len(who.pieces)
     jacket(who, 'navy', 'cream', 0.60, gap=0.026, hang=0.6, loose=0.017, collar='high', long=True)
-    belted_behind(who, first, 'brass')
+    half_belt(who, first, 'brass', 1.075)
     for z in (1.02, 1.10, 1.18, 1.26):
         for x in (-0.062, 0.062):
             pinned(who, 'brass', x, z, (0.018, 0.014, 0.018), r=0.006)
@@ -231,6 +259,9 @@ def merrick_thrupp():
     trousers(who, 'reserve_dark', stripe='tab', pockets=False)
     shoes(who, 'leather', 'black', 'leather')
     slab(who, 'chalk', (-0.098, -0.168, 1.262), (0.050, 0.020, 0.066), 24, 0.004, pair=False)
+    strap(who, 'leather', 0.12, -0.16, 0.016, 0.030, 170, hang=0.3)
+    for colour, wide, z in (('tab', 0.170, 0), ('chalk', 0.160, 0.008), ('tab', 0.170, 0.040)):
+        pinned(who, colour, 0.020, 1.090 + z, (wide, 0.040, 0.190 - 3 * z), back=True, bone='Chest')
     return who
 
 
@@ -271,7 +302,7 @@ def zinnia_pell():
 
 @person('NPC/QuestActors/Vane')
 def octavia_vane():
-    """Developer, cheerful as a lift. The white is spotless, and the pen is ready."""
+    """Developer, cheerful as a lift. The white is spotless, the pen is ready, and the plans for your street are on her back."""
     who = someone(WOMAN, 'porcelain', 'blue', 'high_knot', 'hair_blond', glasses_=('gold', False), age=0.35, smile=1.7, brow=0.9, brow_tilt=-0.03,
                   height=0.995, jaw=0.92, lip_colour='lip_mid')
     jacket(who, 'white', 'teal', 0.56, gap=0.030, spread=0.10, hang=0.4, loose=0.011, collar='lapel', trim='gold', long=True)
@@ -280,12 +311,16 @@ def octavia_vane():
     trousers(who, 'white', hem=0.09, ankle=0.6, wide=0.002, pockets=False)
     shoes(who, 'gold', 'white', 'pump')
     slab(who, 'gold', (0.094, -0.138, 1.290), (0.010, 0.014, 0.070), 20, 0.004, pair=False)
+    strap(who, 'gold', 0.12, -0.15, 0.010, 0.030, 150, hang=0.4)
+    foot = laid(who, -0.120, 1.02, back=True) + (0, 0.040, 0)
+    for start, end, radius, colour in ((0, 0.47, 0.036, 'teal'), (-0.01, 0.035, 0.040, 'gold'), (0.435, 0.48, 0.040, 'gold')):
+        who.pieces.append(turned(foot, (0.27, -0.02, 0.40), ((start, 0), (start, radius), (end, radius), (end, 0)), 10, colour, bone='Chest'))
     return who
 
 
 @person('NPC/QuestActors/Grubb')
 def bettina_grubb():
-    """Mayor. The chain is for opening things, and so are the scissors at her belt."""
+    """Mayor. The chain is for opening things, and so are the scissors at her belt. The sash is for being seen doing it."""
     who = someone({**WOMAN, **ROUND_WOMAN}, 'brown', 'amber', 'curls', 'hair_grey', ('bowler', 'claret', 'gold'), age=0.6, smile=1.5, height=0.925, cheeks=1.1)
     jacket(who, 'claret', 'cream', 0.84, gap=0.030, hang=0.5, loose=0.014, collar='lapel', trim='gold')
     trunk_skin(who, who.skin)
@@ -297,6 +332,9 @@ def bettina_grubb():
     for x in (-0.150, -0.172):
         slab(who, 'silver', (x, -0.120, 0.900), (0.011, 0.016, 0.190), 24, 0.004, 'Hips', pair=False)
     slab(who, 'red', (-0.161, -0.120, 1.010), (0.062, 0.018, 0.040), 30, 0.008, 'Hips', pair=False)
+    first = len(who.pieces)
+    strap(who, 'cream', 0.125, -0.150, 0.036, 0.034, 320, hang=0.5)
+    who.repaint(first, lambda V: np.abs(V[:, 0] + 0.150 - (V[:, 2] - 1.00) * 0.585) - 0.014, 'ship_green')
     return who
 
 
@@ -312,20 +350,39 @@ def librarian():
     bare_legs(who, who.skin)
     shoes(who, 'leather', 'black', 'boot')
     pendant(who, 'card', 'gold', 'chalk')
+    books(who)
     return who
+
+
+def books(who):
+    """Four of them in a strap on the back: long overdue, and fetched in person."""
+    middle = laid(who, 0, 1.20, back=True) + (0, 0.058, 0)
+    for z, wide, colour in ((-0.090, 0.225, 'claret'), (-0.040, 0.200, 'teal'), (0.006, 0.215, 'mustard'), (0.050, 0.185, 'red')):
+        slab(who, colour, middle + (0, 0, z), (wide, 0.120, 0.040), 30, 0.005, 'Chest', pair=False)
+        slab(who, 'chalk', middle + (0, 0.004, z), (wide - 0.012, 0.120, 0.024), 24, 0.003, 'Chest', pair=False)
+    for x in (-0.060, 0.060):
+        ring = [middle + (x, y, z) for y, z in ((-0.05, 0.078), (0.066, 0.076), (0.068, -0.116), (-0.05, -0.116))]
+        who.pieces.append(tube(ring, 0.0085, 4, 'leather', bone='Chest'))
+    first = len(who.pieces)
+    strap(who, 'leather', 0.105, 0.020, 0.012, 0.030, 120, hang=0.4)
+    who.pieces += [piece.mirror() for piece in who.pieces[first:]]
 
 
 @person('NPC/QuestActors/Professor')
 def ambrose_linn():
-    """Professor of knots: certain, and wrong."""
+    """Professor of knots: certain, and wrong. The one on his back took him a year."""
     who = someone({**MAN, **ROUND}, 'peach', 'blue', 'mane', 'hair_white', beard_=0, glasses_=('tanleather', True), age=0.8, smile=1.3, brow=1.7,
                   brow_tilt=-0.05, nose=1.2, height=1.01)
     jacket(who, 'moss', 'chalk', 0.62, gap=0.034, waistcoat='mustard', hang=0.6, loose=0.016, collar='lapel', trim='leather', long=True,
            inner_neck=1.482, inner_slope=0.30)
     bow_tie(who, 'red')
     arms(who, who.skin, 0.46)
-    trousers(who, 'camel', wide=0.012, hem=0.13)
+    trousers(who, 'camel', wide=0.012)
     shoes(who, 'leather', 'black', 'leather')
+    # A figure of eight, both ends down.
+    eight = [(0.075 * np.sin(2 * a), 1.250 - 0.115 * np.cos(a)) for a in np.linspace(0.12, 2 * np.pi - 0.12, 21)]
+    way = [(-0.075, 1.010), (-0.035, 1.095), *eight, (0.035, 1.095), (0.075, 1.010)]
+    who.pieces.append(tube([laid(who, x, z, back=True) + (0, 0.010, 0) for x, z in way], 0.0125, 5, 'cream', bone='Chest'))
     return who
 
 
@@ -339,15 +396,21 @@ def upbeck_farmer():
     dungarees(who, 'ship_green')
     shoes(who, 'rust', 'black', 'boot', shaft=0.33)
     pouches(who, 'stone', (22, 90, 158, 205, 270, 330))
+    for x, lean in ((-0.040, -0.10), (-0.015, 0.02), (0.010, -0.04), (0.034, 0.12)):  # straw in her bib, behind
+        foot = laid(who, x, 1.16, back=True)
+        who.pieces.append(tube([foot, foot + (lean * 0.5, 0.020, 0.10), foot + (lean * 1.6, 0.060, 0.22)], 0.0075, 4, 'straw', bone='Chest'))
     return who
 
 
 @person('NPC/QuestActors/Nurse')
 def night_nurse():
-    """Nine kilometres on the treadmill, asleep."""
+    """Nine kilometres on the treadmill, asleep. Somebody has put a plaster on her back, to be safe."""
     who = someone(WOMAN, 'tan', 'brown', 'low_knot', 'hair_dark', smile=1.1, height=0.96)
     eye_mask(who, 'mint', 'white')
+    first = len(who.pieces)
     top(who, 'white', 0.90, sleeve=0.26, loose=0.012, deep=0.02, hang=0.4)
+    for along, across, colour in ((0.100, 0.034, 'camel'), (0.034, 0.034, 'cream')):
+        on_back(who, first, lambda x, z: np.maximum(np.abs(x + z - 1.225) / 1.414 - along, np.abs(x - z + 1.225) / 1.414 - across), colour)
     trunk_skin(who, who.skin)
     arms(who, who.skin, 0.22)
     trousers(who, 'mint', wide=0.010, pockets=False)
