@@ -11,6 +11,9 @@ internal static class ClothModel
     /// <summary>The lowest row of faces, which has its own colour.</summary>
     private const int HemRow = ClothGrid.Rows - 2;
 
+    /// <summary>Brightness on and between its folds, at the lower edge. They flatten upwards.</summary>
+    private const float OnFold = 1.12f, BetweenFolds = 0.5f;
+
     public static Model Make(ClothGrid cloth)
     {
         var (positions, normals, colours, weights, indices) = (new List<Vector3>(), new List<Vector3>(), new List<Vector4>(), new List<JointWeights>(), new List<int>());
@@ -48,7 +51,7 @@ internal static class ClothModel
                 {
                     positions.Add(cloth.AtRest(row, column) + new Vector3(0, 0, side * HalfThickness));
                     normals.Add(new(0, 0, side));
-                    colours.Add(colour);
+                    colours.Add(Shaded(colour, row, column));
                     weights.Add(JointWeights.Of(row * ClothGrid.Columns + column));
                     if (row == first || column == 0) continue;
                     int corner = positions.Count - 1, above = corner - ClothGrid.Columns;
@@ -57,5 +60,12 @@ internal static class ClothModel
                     else indices.AddRange([above - 1, corner, corner - 1, above - 1, above, corner]);
                 }
         }
+    }
+
+    /// <summary>The ambient occlusion of folds, one for every second column: the grid is too coarse to have them as shapes.</summary>
+    private static Vector4 Shaded(Vector4 colour, int row, int column)
+    {
+        float light = float.Lerp(1, column % 2 == 0 ? OnFold : BetweenFolds, 0.35f + 0.65f * row / (ClothGrid.Rows - 1));
+        return new(colour.AsVector3() * light, colour.W);
     }
 }
