@@ -38,7 +38,7 @@ public sealed class LaneIndex
     public IEnumerable<LaneLink> Near(Vector2 from, Vector2 to, float metres)
         => CellsOf(from, to, metres).SelectMany(cell => cells.GetValueOrDefault(cell) ?? []).Distinct();
 
-    /// <summary>Whether cars drive past within a distance, whatever the height.</summary>
+    /// <summary>Whether a lane passes within a distance, whatever the height.</summary>
     public bool IsBeside(Vector2 place, float metres)
     {
         foreach (var cell in CellsOf(place, place, metres))

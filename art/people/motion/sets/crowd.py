@@ -85,6 +85,16 @@ clip('SitTable', 6.0, {
     3.8: dict(head=(5, -2, -16), spine=(10, 0, -3), handL=(0.140, 0.345, 0.790)),
 }, loop=True, alive=0.5, base={**SEAT, **ON_TABLE, 'spine': (11, 0, 0)})
 
+# At a railing 1.03 m high and 45 cm ahead of the feet: both forearms lie on it.
+ON_RAIL = dict(move=(0, -0.03, -0.030), hips=(16, 0, 0), spine=(22, 0, 0), handL=(0.030, 0.545, 1.085), handR=(0.075, 0.530, 1.100), world=1, elbow=34,
+               wrist=(-4, 0, 76), fist=0.25)
+clip('Lean', 7.0, {
+    0: dict(head=(-16, 0, 6), kneeR=10),
+    2.0: dict(head=(-14, 3, 30), spine=(21, 0, 4)),
+    4.2: dict(head=(-6, 0, -6), kneeR=10),
+    5.6: dict(head=(-15, -2, -26), spine=(22, 0, -4)),
+}, loop=True, alive=0.5, base=dict(ON_RAIL, footL=(0.10, -0.02), footR=(0.13, 0.05), toes=12))
+
 APART, TOGETHER = dict(hand=(0.15, 0.29, 1.27)), dict(hand=(0.045, 0.30, 1.27))
 clip('Clap', 4.4, {
     0: dict(REST_ARMS, head=(0, 0, 0)),

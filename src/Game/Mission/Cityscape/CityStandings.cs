@@ -17,7 +17,7 @@ internal static class CityStandings
 
     public static StandingPlace[] Find(CityContent city, WalkableCity walkable)
     {
-        var (ground, lanes) = (new OpenGround(city, walkable), new LaneIndex(city.Cars));
+        var (ground, lanes, footways) = (new OpenGround(city, walkable), new LaneIndex(city.Cars), new LaneIndex(city.People));
         var roads = (from street in city.Plan.Streets
                      let kind = city.Plan.Roads[street.Kind]
                      where kind.ForCars
@@ -29,7 +29,7 @@ internal static class CityStandings
                from plan in (kind.People ?? []).Where((plan, index) => IsTaken(thing, index, plan.Share))
                let at = thing.SpotOf(new(plan.At[0], 0, plan.At[1]))
                where IsSeat(plan, kind) || (walkable.IsFree(at, Room) && Array.TrueForAll(roads, road => Lines.Nearest(road.Points, at).Away > road.HalfWidth)
-                   && !lanes.IsBeside(at, FromLane))
+                   && !lanes.IsBeside(at, FromLane) && !footways.IsBeside(at, plan.OffWays))
                select new StandingPlace(ground.At(at), Rotations.Yaw(thing.Turn + plan.Turn),
                    Array.ConvertAll(plan.Doings ?? [], doing => new Key<PedestrianAnimationSetInfo>(doing))),
         ];
