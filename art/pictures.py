@@ -126,6 +126,8 @@ def main(names):
         for path in glob.glob(os.path.join(folder, family, '*.png')):
             if os.path.relpath(path, folder)[:-4] not in shown:
                 os.remove(path)
+    # What has no model of its own, such as ammunition, borrows a picture.
+    models |= {row['record']: row['icon'] for row in rows('pictures') if row['record'] not in models and row['icon'] in shown}
     with open(os.path.join(CONTENT, 'records/pictures.csv'), 'w', encoding='utf-8') as table:
         csv.writer(table, lineterminator='\n').writerows([('record', 'icon'), *models.items()])
 

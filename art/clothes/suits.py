@@ -178,9 +178,9 @@ def wings(x, z):
 @suit('Clothes/Body/Skin9')
 def committee_three_piece(who):
     first = len(who.pieces)
-    jacket(who, 'pinstripe', 'chalk', 0.865, gap=0.026, spread=0.15, hang=0.1, loose=0.011, waistcoat='suit', inner_neck=1.482, inner_slope=0.30,
+    jacket(who, 'pinstripe', 'chalk', 0.865, gap=0.026, spread=0.15, hang=0.1, loose=0.011, waistcoat='claret', inner_neck=1.482, inner_slope=0.30,
            tris=1350)
-    collar_and_tie(who, 'chalk', 'claret')
+    collar_and_tie(who, 'chalk', 'slate_dark')
     trousers(who, 'pinstripe', wide=0.006, pockets=False, tris=1000)
     striped(who, first)
     half_belt(who, first, 'claret', 1.060)
