@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using Halyard.Desktop;
 using Halyard.Desktop.Interface;
 using Halyard.Desktop.Playing;
@@ -39,7 +40,9 @@ log.Written += line =>
 {
     if (options.IsDeveloper || line.Severity != Severity.Info) Console.Error.WriteLine(line);
 };
-// Errors on other threads end the program before anybody can catch them.
+// An error on another thread ends the program, unless the session takes it.
+Session? running = null;
+ExceptionHandling.SetUnhandledExceptionHandler(error => running?.Forgives(error) == true);
 AppDomain.CurrentDomain.UnhandledException += (_, news) => CrashReport.Write(options.SaveFolder, (Exception)news.ExceptionObject, log);
 
 try
@@ -49,7 +52,7 @@ try
     var launch = Session.Launch(options, log);
     using var window = new GameWindow("Halyard", options.Width, options.Height, options.IsOffscreen);
     log.Info($"{window.Driver} draws the picture.");
-    using var session = new Session(options, window, log, launch);
+    using var session = running = new Session(options, window, log, launch);
     if (options.Sheet is { } sheet)
         new ScriptPlayer(session, options.ScriptRate, Console.Out).Play([$"cheat clip {sheet.Clip}", "wait 0.5", $"shot {sheet.File}"], "--sheet");
     else if (options.Script is { } script) new ScriptPlayer(session, options.ScriptRate, Console.Out).Play(script);

@@ -104,6 +104,13 @@ internal sealed class Session : IDisposable
         foreach (var layer in layers) layer.Draw();
     }
 
+    /// <summary>Reports an exception that another thread did not catch. Whether the game goes on without that thread.</summary>
+    public bool Forgives(Exception error)
+    {
+        if (options.IsForgiving) World.Failures.ReportFromWorker("A thread failed and ends.", error);
+        return options.IsForgiving;
+    }
+
     /// <summary>Waits until the disk holds what this frame has given or sold. Called before anybody sees it.</summary>
     public void FinishUrgentWrite()
     {

@@ -133,6 +133,7 @@ public sealed class World : IDisposable
         using var _ = Enter();
         Times.BeginFrame();
         Clock.BeginFrame(seconds);
+        Failures.TakeOverFromWorkers();
         Failures.Guard(readInput, "The input's commands failed.");
         Scenes.Work();
         Preload.Frame();

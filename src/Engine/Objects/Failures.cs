@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using Halyard.Engine.Logging;
 using Halyard.Engine.Time;
@@ -5,8 +6,8 @@ using Halyard.Engine.Time;
 namespace Halyard.Engine.Objects;
 
 /// <summary>
-/// Handles exceptions of the game's callbacks. Each is logged and ends only the callback that threw it. For players a component that failed rests
-/// for a while, the longer the more often it does, so that one slip costs them neither their game nor its speed.
+/// Handles exceptions of the game's callbacks and workers. Each is logged and ends only the callback or the work that threw it. For players a
+/// component that failed rests for a while, the longer the more often it does, so that one slip costs them neither their game nor its speed.
 /// </summary>
 public sealed class Failures(Clock clock, Log log)
 {
@@ -20,6 +21,7 @@ public sealed class Failures(Clock clock, Log log)
     }
 
     private readonly ConditionalWeakTable<Component, Rest> rests = [];
+    private readonly ConcurrentQueue<Exception> ofWorkers = new();
     private bool anyRests;
 
     /// <summary>Raised after a failure was logged.</summary>
@@ -38,10 +40,34 @@ public sealed class Failures(Clock clock, Log log)
     public void Report(string complaint, Exception error)
     {
         log.Error(complaint, error);
-        First ??= error;
-        Last = error;
-        Count++;
-        Happened?.Invoke(error);
+        Add(error);
+    }
+
+    /// <summary>Reports an exception of another thread. It is logged at once and counts in the next frame.</summary>
+    public void ReportFromWorker(string complaint, Exception error)
+    {
+        log.Error(complaint, error);
+        ofWorkers.Enqueue(error);
+    }
+
+    /// <summary>Runs work on a worker. Where it fails, that is reported, and the task ends with the substitute.</summary>
+    public Task<T> Work<T>(Func<T> work, T substitute, string complaint) => Task.Run(() =>
+    {
+        try
+        {
+            return work();
+        }
+        catch (Exception error)
+        {
+            ReportFromWorker(complaint, error);
+            return substitute;
+        }
+    });
+
+    /// <summary>Counts what workers have reported since the last frame.</summary>
+    internal void TakeOverFromWorkers()
+    {
+        while (ofWorkers.TryDequeue(out var error)) Add(error);
     }
 
     internal void Report(Component component, string callback, Exception error)
@@ -71,5 +97,13 @@ public sealed class Failures(Clock clock, Log log)
         {
             Report(complaint, error);
         }
+    }
+
+    private void Add(Exception error)
+    {
+        First ??= error;
+        Last = error;
+        Count++;
+        Happened?.Invoke(error);
     }
 }

@@ -129,7 +129,7 @@ public sealed class PreferenceStore
                 isFailing = false;
                 return true;
             }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            catch (Exception error)
             {
                 if (!isFailing) log.Error($"Preferences could not be written to {file.Path}.", error);
                 isFailing = true;

@@ -76,6 +76,19 @@ public sealed class ScriptTests(OneWindow one)
         Assert.Equal(11, game.World.Failures.Count);
     }
 
+    [Theory]
+    [InlineData("--services off", true)]
+    [InlineData("--play none", false)]
+    [InlineData("--dev", false)]
+    public void Only_a_players_game_outlives_a_thread_that_fails(string mode, bool goesOn)
+    {
+        using var game = new Session(Options.Parse(["--offscreen", "--mode", "Clips", "--save", folder, .. mode.Split(' ')]), one.Window, new Log());
+        Assert.Equal(goesOn, game.Forgives(new InvalidOperationException("It slipped.")));
+        new LivePlayer(game).Frame(0.02);
+        Assert.Equal(goesOn ? 1 : 0, game.World.Failures.Count);
+        Assert.Equal(goesOn ? 1 : 0, Directory.GetFiles(folder, "halyard-crash-*").Length);
+    }
+
     [Fact]
     public void A_drag_moves_the_pointer_evenly_with_the_button_down_while_other_keys_stay()
     {

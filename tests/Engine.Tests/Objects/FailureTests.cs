@@ -58,6 +58,22 @@ public sealed class FailureTests
         Assert.Equal([0, 1, 3, 7, 50, 51, 53, 57, 65, 81], clumsy.Falls);
     }
 
+    [Fact]
+    public async Task Whatever_fails_on_a_worker_leaves_its_substitute_and_is_reported_once_in_the_next_frame()
+    {
+        using var test = new TestWorld();
+        var failures = test.World.Failures;
+        var told = new List<string>();
+        failures.Happened += error => told.Add(error.Message);
+
+        Assert.Equal(7, await failures.Work(() => 7, 0, "Nothing is wrong."));
+        Assert.Equal(-1, await failures.Work<int>(() => throw new InvalidOperationException("It slipped."), -1, "A worker fell."));
+        Assert.Empty(told);
+        test.Step(2);
+        Assert.Equal(["It slipped."], told);
+        test.ExpectError("A worker fell");
+    }
+
     private sealed class Doorman : Component
     {
         public int Guests { get; private set; }

@@ -74,9 +74,16 @@ internal sealed class Sky : IThreadPoolWorkItem
 
     void IThreadPoolWorkItem.Execute()
     {
-        for (int y = 0; y < Height; y++) PaintRow(y);
-        isReady = true;
-        isPainting = false;
+        try
+        {
+            for (int y = 0; y < Height; y++) PaintRow(y);
+        }
+        finally
+        {
+            // If it fails, what there is of it stays until the sun has moved on.
+            isReady = true;
+            isPainting = false;
+        }
     }
 
     private void TakeOver()

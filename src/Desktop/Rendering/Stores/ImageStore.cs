@@ -90,7 +90,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         {
             chain = decoding.GetAwaiter().GetResult();
         }
-        catch (Exception error) when (error is IOException or InvalidDataException)
+        catch (Exception error)
         {
             log.Error($"The picture \"{image.Name}\" can't be decoded; something striking is shown instead.", error);
             Finish(stored, Missing);

@@ -64,7 +64,7 @@ public sealed class ExternalThreadExecutor : Component, IExternalThreadExecutor,
             }
             catch (Exception error)
             {
-                World.Log.Error("Slow work failed.", error);
+                World.Failures.ReportFromWorker("Slow work failed.", error);
             }
         }
     }

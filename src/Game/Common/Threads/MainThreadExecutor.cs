@@ -23,16 +23,7 @@ public sealed class MainThreadExecutor : Component, IMainThreadExecutor, IPostRe
     protected override void OnFrame()
     {
         for (int run = 0; run < RunsPerFrame && Next() is { } action; run++)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception error)
-            {
-                World.Log.Error($"Work that came back from another thread failed in {string.Join(", ", World.Scenes.All)}.", error);
-            }
-        }
+            World.Failures.Guard(action, "Work that came back from another thread failed.");
     }
 
     /// <summary>The next action, those of the scene first.</summary>

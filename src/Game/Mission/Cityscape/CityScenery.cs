@@ -52,21 +52,23 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
         public StreetLight[] Lights = [];
         public float Distance;
         public long FullSince;
-        public Task<TileModels>? Work;
+        public Task<TileModels?>? Work;
+
+        /// <summary>Whether its full form could not be made. It is tried again when he comes back.</summary>
+        public bool HasFailed;
     }
 
     public Transform? Guest { get; set; }
 
-    public bool IsComing(Vector3 place) => tiles[Tile.At(new(place.X, place.Z)).Index].Full == null;
+    public bool IsComing(Vector3 place) => tiles[Tile.At(new(place.X, place.Z)).Index] is { Full: null, HasFailed: false };
 
     public void Fetch(Vector3 place)
     {
         var tile = Tile.At(new(place.X, place.Z));
         var shown = tiles[tile.Index];
-        if (shown.Full != null) return;
-        if (shown.Work != null) inWork--;
-        ShowInFull(shown, shown.Work?.GetAwaiter().GetResult() ?? modeller.MakeNear(tile));
-        shown.Work = null;
+        if (shown.Full != null || shown.HasFailed) return;
+        if (shown.Work == null) ShowInFull(shown, modeller.MakeNear(tile));
+        else TakeOver(shown);
     }
 
     protected override void OnCreate()
@@ -134,7 +136,8 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
             float toGuest = Tile.Of(i).DistanceTo(new(guest.X, guest.Z));
             // He can't stand without his, so they come first.
             float distance = tile.Distance = toGuest < NearGuest ? toGuest - NearGuest : Tile.Of(i).DistanceTo(new(eye.X, eye.Z));
-            if (tile.Full == null && distance < Near) wanted.Add(i);
+            if (distance > Hold) tile.HasFailed = false;
+            if (tile.Full == null && distance < Near && !tile.HasFailed) wanted.Add(i);
             else if (tile.Full != null && distance > Hold) LeaveOut(tile);
             else if (tile.Full == null && tile.Work is { IsCompleted: true })
             {
@@ -153,10 +156,14 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
         foreach (int index in wanted)
         {
             if (inWork >= MostInWork) return;
-            if (tiles[index].Work != null) continue;
-            tiles[index].Work = Task.Run(() => modeller.MakeNear(Tile.Of(index)));
-            inWork++;
+            if (tiles[index].Work == null) Begin(index);
         }
+    }
+
+    private void Begin(int index)
+    {
+        tiles[index].Work = World.Failures.Work<TileModels?>(() => modeller.MakeNear(Tile.Of(index)), null, $"Tile {index} of the city can't be built.");
+        inWork++;
     }
 
     private bool TakeOverNearest(bool waits)
@@ -165,14 +172,20 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
         {
             var tile = tiles[wanted[i]];
             if (tile.Work == null || !waits && !tile.Work.IsCompleted) continue;
-            var models = tile.Work.GetAwaiter().GetResult();
-            tile.Work = null;
-            inWork--;
-            ShowInFull(tile, models);
+            TakeOver(tile);
             wanted.RemoveAt(i);
             return true;
         }
         return false;
+    }
+
+    private void TakeOver(Shown tile)
+    {
+        var models = tile.Work!.GetAwaiter().GetResult();
+        tile.Work = null;
+        inWork--;
+        tile.HasFailed = models == null;
+        if (models != null) ShowInFull(tile, models);
     }
 
     private void ShowInFull(Shown tile, TileModels models)

@@ -23,7 +23,7 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
     private readonly HashSet<Thing> gone = [];
     private double nextRenewal;
     private (int X, int Z) inWork;
-    private Task<NavigationTile>? work;
+    private Task<NavigationTile?>? work;
 
     /// <summary>Whether nothing is found before somebody of this size wants to know a way.</summary>
     public bool WaitsToBeAsked { get; init; }
@@ -48,7 +48,7 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
             if (work == null && !BeginNearest(eye)) return;
             // A world that is stepped must know the same ways at the same step, so it waits.
             if (!work!.IsCompleted && !World.Scenes.WaitsForPreparation) return;
-            Ways.Add(work.GetAwaiter().GetResult());
+            if (work.GetAwaiter().GetResult() is { } tile) Ways.Add(tile);
             known.Add(inWork);
             work = null;
         }
@@ -85,7 +85,8 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
         return true;
     }
 
-    private Task<NavigationTile> Begin((int X, int Z) square, Thing[] without) => Task.Run(() => city.Build(square.X, square.Z, radius, without));
+    private Task<NavigationTile?> Begin((int X, int Z) square, Thing[] without)
+        => World.Failures.Work<NavigationTile?>(() => city.Build(square.X, square.Z, radius, without), null, $"The ways of {square} can't be found.");
 
     private static (int X, int Z) SquareAt(Vector2 place) => ((int)MathF.Floor(place.X / NavigationTile.Size), (int)MathF.Floor(place.Y / NavigationTile.Size));
 

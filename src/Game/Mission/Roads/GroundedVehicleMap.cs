@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.City.Paths;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Location.Sectors;
@@ -23,7 +24,7 @@ public sealed class GroundedVehicleMap : ISubBean
 
     private RoadMap map = new([]);
 
-    public LaneConflicts Conflicts { get; private set; } = new(new([]));
+    public LaneConflicts Conflicts { get; private set; } = null!;
 
     /// <summary>The lanes' points at which cars may appear, in one list for each sector that has any.</summary>
     public IReadOnlyCollection<IReadOnlyList<RoadPoint>> SpawnPoints => sectorsToSpawnMovedPoints.Values;
@@ -33,9 +34,10 @@ public sealed class GroundedVehicleMap : ISubBean
 
     private RandomSource Random => field ??= World.Running!.RandomFor("Roads");
 
-    public void SetMap(RoadMap roadMap)
+    /// <summary>Takes the roads of a location.</summary>
+    public void SetMap(RoadMap roadMap, Failures failures)
     {
-        (map, Conflicts, Drives) = (roadMap, new(roadMap), new(GpsMap.ForChases(roadMap)));
+        (map, Conflicts, Drives) = (roadMap, new(roadMap, failures), new(GpsMap.ForChases(roadMap)));
         foreach (var index in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
             index.Clear();
         for (int i = 0; i < map.Count; i++)

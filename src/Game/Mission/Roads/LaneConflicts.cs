@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City.Paths;
 using Halyard.Engine.Geometry;
+using Halyard.Engine.Objects;
 
 namespace Halyard.Game.Mission.Roads;
 
@@ -20,10 +21,10 @@ public sealed class LaneConflicts
     private readonly Task<Dictionary<LaneLink, LaneLink[]>> rivals;
 
     /// <summary>Starts to look on a worker, while the location still loads: a car at full speed meets new lanes in every frame.</summary>
-    public LaneConflicts(RoadMap map)
+    public LaneConflicts(RoadMap map, Failures failures)
     {
         (this.map, lanes) = (map, new(map));
-        rivals = Task.Run(FindAll);
+        rivals = failures.Work(FindAll, [], "The crossings can't be found, so cars don't mind each other there.");
     }
 
     /// <summary>The links that cross this one. Empty where a car only has to mind the one before it.</summary>

@@ -85,7 +85,7 @@ public sealed class SectorTests : IDisposable
             right = new() { Parking = false, Point = new(20, 0, 20) };
         Walk(0, 3);
         var map = context.InjectDependenciesTo(new GroundedVehicleMap());
-        map.SetMap(new([start, left, right]));
+        map.SetMap(new([start, left, right]), test.World.Failures);
 
         Assert.Equal([left, right, left], Enumerable.Range(0, 3).Select(seed => map.GetNextRandomPoint(start, seed)));
         Assert.Same(left, map.GetNextRandomPoint(left, 5));

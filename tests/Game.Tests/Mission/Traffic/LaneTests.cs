@@ -294,7 +294,7 @@ public sealed class LaneTests : IDisposable
     private RoadMap Lay(int[] turns)
     {
         var lanes = new RoadMap([.. Lane(Vector3.UnitZ, 0, turns), .. Lane(Vector3.UnitX, PointsOfLane, [])]);
-        track.Do(() => Yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(lanes));
+        track.Do(() => Yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(lanes, Yard.World.Failures));
         return lanes;
 
         static IEnumerable<RoadPoint> Lane(Vector3 ahead, int first, int[] turns) => Enumerable.Range(0, PointsOfLane).Select(i => new RoadPoint

@@ -20,7 +20,7 @@ internal sealed class MapTiles(LocationMap map, bool isQuiet)
     /// <summary>Tiles along a side of the location, from coarse to fine.</summary>
     private static readonly int[] Levels = [2, 4, 8, 16];
 
-    private readonly Dictionary<(int Across, int X, int Y), (Task<Image> Picture, double Seen)> tiles = [];
+    private readonly Dictionary<(int Across, int X, int Y), (Task<Image?> Picture, double Seen)> tiles = [];
     private int atWork;
 
     /// <summary>Whether a requested tile is missing.</summary>
@@ -67,22 +67,23 @@ internal sealed class MapTiles(LocationMap map, bool isQuiet)
                 var picture = tiles.TryGetValue((across, x, y), out var tile) ? tile.Picture : asks ? Order(middle, half) : null;
                 if (picture != null) tiles[(across, x, y)] = (picture, map.Clock.UnscaledNow);
                 if (picture is not { IsCompleted: true }) isWhole = false;
-                else paper?.Image(picture.Result, new Vector2(middle.X - half - centre.X, centre.Y - middle.Y - half) * scale,
+                else if (picture.Result is { } image) paper?.Image(image, new Vector2(middle.X - half - centre.X, centre.Y - middle.Y - half) * scale,
                     new(2 * half * scale), Colour.White);
             }
         return isWhole;
     }
 
-    private Task<Image>? Order(Vector2 middle, float half)
+    private Task<Image?>? Order(Vector2 middle, float half)
     {
         // A script's picture must not depend on how fast the workers were.
-        if (map.World.Scenes.WaitsForPreparation) return Task.FromResult(map.Paint(middle, half, TilePixels, isQuiet));
+        if (map.World.Scenes.WaitsForPreparation) return Task.FromResult<Image?>(map.Paint(middle, half, TilePixels, isQuiet));
         if (atWork >= MostAtWork) return null;
         atWork++;
         return Start(middle, half);
     }
 
-    private Task<Image> Start(Vector2 middle, float half) => Task.Run(() => map.Paint(middle, half, TilePixels, isQuiet));
+    private Task<Image?> Start(Vector2 middle, float half)
+        => map.World.Failures.Work<Image?>(() => map.Paint(middle, half, TilePixels, isQuiet), null, "A part of the map can't be drawn.");
 
     /// <summary>Frees unused tiles, except the coarsest.</summary>
     public void Tidy()
