@@ -48,7 +48,7 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
     public void PostInject()
     {
         RespawnContext = new(policeManager, player);
-        worldLimit = new(player.Clock, sectorManager, blackoutPanelView, player, RespawnContext);
+        worldLimit = new(player.World, sectorManager, blackoutPanelView, player, RespawnContext);
     }
 
     /// <summary>Brings him into a new location.</summary>

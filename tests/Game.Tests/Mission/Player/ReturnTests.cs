@@ -1,6 +1,8 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
@@ -83,5 +85,40 @@ public class ReturnTests
         yard.Run(12, () => lowest = Math.Min(lowest, yard.Place.Y));
         Assert.InRange(lowest, -200, -60);
         Assert.True(yard.Place.Flat().Length() < 1 && yard.Place.Y > -0.1f, $"He is at {yard.Place}.");
+    }
+
+    [Theory]
+    [InlineData("Casino")]
+    [InlineData("Arena")]
+    public void Whoever_falls_through_the_floor_of_a_hall_is_put_back(string mode)
+    {
+        using var yard = mode == "Casino" ? Yard.Saloon() : Yard.Dock();
+        yard.Run(1);
+        // The host greets him first.
+        yard.Hold("Escape", 0.2);
+        AssertComesBack(yard);
+    }
+
+    [Fact, NeedsCity]
+    public void Whoever_is_below_the_ground_of_the_city_or_of_the_stolen_hill_is_put_back()
+    {
+        using var yard = Yard.City(50);
+        AssertComesBack(yard);
+        yard.World.Commands.Run($"mode {GameModeType.ExternalQuest0}");
+        yard.Run(3);
+        yard.MeetHero();
+        yard.Hold("Escape", 0.2);
+        AssertComesBack(yard);
+    }
+
+    private static void AssertComesBack(Yard yard)
+    {
+        var start = yard.Place;
+        yard.Do(FormattableString.Invariant($"to {start.X} {start.Y - 12} {start.Z}"));
+        yard.Run(1);
+        Assert.InRange(yard.Place.Y, -100, start.Y - 10);
+        yard.Run(20);
+        Assert.True(yard.World.Physics.IsBlocked(yard.Place + Vector3.UnitY, yard.Place - Vector3.UnitY / 2, MissionLayers.Ground(yard.World.Layers)),
+            $"He fell from {start} and is at {yard.Place}.");
     }
 }
