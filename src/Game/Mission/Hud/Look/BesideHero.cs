@@ -1,15 +1,26 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
+using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Mission.Actor;
 
 namespace Halyard.Game.Mission.Hud.Look;
 
 /// <summary>
 /// Places a panel to the right of the hero, with its card at the hero's side. In a language that mirrors the screen both stay there, since the hero does.
+/// At the wheel it stands between the map and the vehicle, which would lie under it.
 /// </summary>
-public sealed class BesideHero : Component
+public sealed class BesideHero : Component, IBean
 {
-    private bool? isMirrored;
+    /// <summary>Place of a panel beside the map, above the kits and a companion's health, and the width from there to a car.</summary>
+    private const float BesideMap = Metrics.Margin + MiniMap.Side + 28, AboveKits = 176, WidthAtWheel = 476;
+
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+
+    private (bool IsMirrored, bool IsAtWheel)? placed;
+
+    /// <summary>Width of the panel where it stands now.</summary>
+    public float Room => placed?.IsAtWheel == true ? Math.Min(Width, WidthAtWheel) : Width;
 
     private float Above { get; init; }
 
@@ -28,9 +39,12 @@ public sealed class BesideHero : Component
 
     protected override void OnFrame()
     {
-        if (isMirrored == World.Interface.ReadsRightToLeft) return;
-        isMirrored = World.Interface.ReadsRightToLeft;
-        Sewing.AreaOf(this).PlaceBesideHero(Above, Width, 0);
-        Object.Children[0].Get<Rectangle>().Place(isMirrored == true ? Spot.LowerRight : Spot.LowerLeft, 0, 0, 0, 0);
+        var (isMirrored, isAtWheel) = (World.Interface.ReadsRightToLeft, currentActorProcessor.IsPlayerCarDrive());
+        if (placed == (isMirrored, isAtWheel)) return;
+        placed = (isMirrored, isAtWheel);
+        var area = Sewing.AreaOf(this);
+        if (isAtWheel) area.Place(Spot.LowerLeft, BesideMap, AboveKits, Room, 0);
+        else area.PlaceBesideHero(Above, Width, 0);
+        Object.Children[0].Get<Rectangle>().Place(isMirrored && !isAtWheel ? Spot.LowerRight : Spot.LowerLeft, 0, 0, 0, 0);
     }
 }

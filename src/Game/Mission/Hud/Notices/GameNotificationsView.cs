@@ -26,13 +26,14 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
     /// <summary>Seconds for which the name of a running job stands above its task.</summary>
     private const double NameSeconds = 6;
 
-    /// <summary>Width of a notice, up to the weapon, and of its lines beside the flag.</summary>
-    private const float Width = 600, LineWidth = 430;
+    /// <summary>Width of a notice, up to the weapon, and what of it is not for the lines.</summary>
+    private const float Width = 600, BesideLines = 132;
 
     [Inject] private IGameNotificationsUIController controller = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private Visitor briefPanel = null!;
+    private BesideHero place = null!;
     private Motions motions = null!;
     private NoticeFlag flag = null!;
     private StripBar bar = null!;
@@ -41,6 +42,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
     private Label lead = null!, note = null!, progress = null!, timer = null!, waiting = null!;
     private GameNotification.ViewParameters? shown;
     private bool isFirst = true, isLast = true;
+    private float room;
 
     public bool HasKey { get; set; }
 
@@ -54,6 +56,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         var view = screen.Add(new GameNotificationsView());
         var panel = BesideHero.AddTo(screen, "Strip", 16, Width);
         view.briefPanel = Visitor.AddTo(panel);
+        view.place = panel.Get<BesideHero>();
         view.motions = panel.Add(new Motions()).With("Animate", HudCloth.Hoisted);
 
         var card = panel.AddLine("Card", spacing: 18, padding: new(14, 10), align: 0.5f).Fit().Object;
@@ -78,7 +81,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         view.nextNotificationButton = AddSign("next", () => view.ChangeNotificationClick(toNext: true));
         view.waiting = AddFigure("Waiting", Palette.Cloth);
 
-        Label AddLine(string name, TextStyle style) => view.words.AddLabel(name, "", style, Palette.Cloth, wraps: true, mostLines: 4);
+        Label AddLine(string name, TextStyle style) => view.words.AddLabel(name, "", style, Palette.Cloth, wraps: true, mostLines: 6);
 
         Label AddFigure(string name, Colour colour)
         {
@@ -107,8 +110,8 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         shown = viewParameters;
         var (title, text) = (shown.ShortMessage, Shorten(shown.Text));
         bool isSwapped = shown.IsTask && text.Length > 0;
-        Write(lead, isSwapped ? text : title);
-        Write(note, isSwapped ? title : text);
+        (lead.Text, note.Text) = isSwapped ? (text, title) : (title, text);
+        FitLines();
         flag.Show(shown.Icon ?? "", shown.BackgroundIcon, shown.EffectType);
         bar.Show(shown.Slider);
         (progress.Text, timer.Text) = (shown.ProgressText, shown.TimerText);
@@ -137,6 +140,7 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
     {
         if (shown == null) return;
 
+        if (place.Room != room) FitLines();
         shown.FoldsAt ??= Clock.Now + (shown.IsTask ? NameSeconds : OfferCard.UnfoldedSeconds);
         bool isTouched = World.Input.LastDevice == Device.Touch, isShort = Clock.Now > shown.FoldsAt, isFolded = isShort && !IsLive && !isTouched;
         words.IsActive = !isFolded;
@@ -153,12 +157,12 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         figures.IsActive = notificationButton.Object.IsActive || healButton.IsActive || HasOthers || progress.Text.Length + timer.Text.Length > 0;
     }
 
-    /// <summary>Writes a line, which is then as wide as its words.</summary>
-    private static void Write(Label line, string text)
+    /// <summary>Makes the lines as wide as their words, or as there is room.</summary>
+    private void FitLines()
     {
-        if (text == line.Text) return;
-        line.Text = text;
-        Sewing.AreaOf(line).Size = new(line.Measure(LineWidth).X, 0);
+        room = place.Room;
+        Sewing.AreaOf(lead).Size = new(lead.Measure(room - BesideLines).X, 0);
+        Sewing.AreaOf(note).Size = new(note.Measure(room - BesideLines).X, 0);
     }
 
     private static string Shorten(string text)
