@@ -90,7 +90,6 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
             lastLvlUpShownTime = Clock.Now;
             view.TellLevel(news.LevelParameters.NewLevel);
             view.ShowLevelUpButton(storageManager.SkillPoints > 0 && !gameConditionManager.IsTutorialActive());
-            view.ActivateTip(TipType.FirstLevelUP);
         }, EventContextType.Scene);
         achievementManager.AddListener<AchievementUpgradeEvent>(news =>
         {

@@ -54,6 +54,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     private ShotButton[] abilityButtons = [];
     private int discounts;
 
+    /// <summary>Whether a new level has been told, so that a tip may say what its collapsed flag is for.</summary>
+    private bool ExplainsLevel => levelUpOffer.Name != null && noticeKey.Holder == levelUpOffer && Clock.Now > levelUpOffer.FoldsAt;
+
     private CommonGameView()
     {
         levelUpOffer = new()
@@ -137,7 +140,11 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public bool InGameMessageFree() => messages.IsFree;
 
-    public void ShowLevelUpButton(bool show) => Show(levelUpOffer, show);
+    public void ShowLevelUpButton(bool show)
+    {
+        Show(levelUpOffer, show);
+        if (show && ExplainsLevel) tips.Show(TipType.FirstLevelUP);
+    }
 
     public void TellLevel(int level)
     {
@@ -296,7 +303,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         [
             new(TipType.Heal, () => kits.CanHeal), new(TipType.OpenBoss),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null),
-            new(TipType.FirstLevelUP, () => key.Holder == levelUpOffer), new(TipType.BribePolice, () => key.Holder == bribeOffer), new(TipType.Map),
+            new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.Holder == bribeOffer), new(TipType.Map),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Sprint, TipType.Swim, TipType.Wall, TipType.Climb, TipType.Rope,

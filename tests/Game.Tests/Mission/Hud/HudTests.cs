@@ -16,6 +16,7 @@ using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
+using Halyard.Game.Mission.Player.Displays;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -195,7 +196,7 @@ public class HudTests
     }
 
     [Fact]
-    public void A_new_level_brings_its_tip_and_for_a_minute_the_way_to_the_skills()
+    public void A_new_level_is_told_once_and_a_tip_explains_the_flag_that_leads_to_the_skills_for_a_minute()
     {
         using var yard = new Yard(framesPerSecond: 10);
         var key = yard.Find<NoticeKey>();
@@ -203,9 +204,12 @@ public class HudTests
         yard.Find<IDailyRewardManager>().GiveCurrentDayReward();
         NoticeTests.PutOffersAway(yard);
         yard.World.Commands.Run("level 2");
-        yard.Run(0.3);
+        yard.Run(7);
+        Assert.Equal((true, null), (key.Holder?.Name?.Contains('2'), yard.Find<HudTips>().Shown));
+        Assert.False(Parts<ExperienceLook>(yard)[0].IsRunning);
+        yard.Run(2);
         Assert.Equal(TipType.FirstLevelUP, yard.Find<HudTips>().Shown?.GetTipName());
-        yard.Run(59);
+        yard.Run(50);
         NoticeTests.Tap(yard, "T");
         Assert.True(yard.Find<ISkillView>().IsActive());
         // By now the invitation to the arena may lie over the menu.

@@ -141,14 +141,19 @@ public class NoticeTests
     }
 
     [Fact]
-    public void Notices_fold_when_they_have_spoken_and_an_offer_that_can_wait_then_leaves_them_the_key()
+    public void An_offer_that_has_spoken_leaves_the_key_to_a_notice_which_then_speaks_with_it_and_folds()
     {
         using var yard = new Yard(framesPerSecond: 20);
+        PutOffersAway(yard);
         var (key, taken) = (yard.Find<NoticeKey>(), new List<string>());
+        var urgent = new NoticeOffer { Icon = "ammo", TitleKey = "Out of ammo", AnswerKey = "Buy ammo", Rank = OfferRank.Urgent, IsStanding = true, Accept = () => { } };
+        key.Offer(urgent);
         yard.Find<IGameNotificationsManager>().RegisterGameNotification(Notice("Map", taken, GameNotificationPriority.Standard));
         yard.Run(7);
-        Assert.Equal(("Skill points wait", true), (key.Holder?.TitleKey, Line(yard, "Lead").IsRunning));
+        Assert.Equal((urgent, true), (key.Holder, Line(yard, "Lead").IsRunning));
         yard.Run(2);
+        Assert.Equal((null, true), (key.Holder, Line(yard, "Lead").IsRunning));
+        yard.Run(8);
         Assert.Equal((null, false), (key.Holder, Line(yard, "Lead").IsRunning));
         Tap(yard, "T");
         Assert.Equal(["Map"], taken);

@@ -4,10 +4,13 @@ namespace Halyard.Game.Mission.Hud.Notices;
 
 /// <summary>
 /// The single key for everything that the HUD offers. A press accepts the offer at the upper right or, without one, the button of the notification
-/// strip; holding it selects the next. The key is shown beside whatever a press would accept.
+/// strip; holding it selects the next. The key is shown beside whatever a press would accept, and an offer that has spoken leaves it to the strip.
 /// </summary>
 public interface INoticeKey : IBean
 {
+    /// <summary>The offer that a press accepts; none while the key belongs to the strip.</summary>
+    NoticeOffer? Holder { get; }
+
     /// <summary>Shows an offer, or restarts its time.</summary>
     void Offer(NoticeOffer offer);
 

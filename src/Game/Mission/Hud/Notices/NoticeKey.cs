@@ -39,7 +39,6 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     private bool CanPage => offers.Count + strip.Count > 1;
 
-    /// <summary>The offer that a press accepts; none while the key belongs to the strip.</summary>
     public NoticeOffer? Holder => isOnStrip ? null : Shown;
 
     private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, strip.Shown?.Id);
@@ -129,12 +128,16 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     }
 
     /// <summary>
-    /// Gives the key to major news with a button, instead of to an offer that stands there all the time, and to any notice with a button once an
-    /// offer that can wait has folded.
+    /// Gives the key to major news with a button, instead of to an offer that stands there all the time, and to any notice with a button once the
+    /// offer has collapsed. The notice then speaks again, now with its key.
     /// </summary>
     private void FollowStrip()
     {
-        if (Entry.HasButton && Shown is { IsStanding: true, Rank: <= OfferRank.Idle } idle && Clock.Now > idle.FoldsAt) isOnStrip = true;
+        if (Holder is { IsStanding: true } offer && Clock.Now > offer.FoldsAt && Entry.HasButton)
+        {
+            isOnStrip = true;
+            strip.Shown?.ViewParams.FoldsAt = null;
+        }
         var entry = Entry;
         if (entry != lastEntry)
             isOnStrip = strip.Shown is { Priority: GameNotificationPriority.Major, ViewParams.HasButton: true } && Shown?.IsStanding != false;

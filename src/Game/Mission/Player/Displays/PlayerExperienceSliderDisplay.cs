@@ -7,7 +7,7 @@ using Halyard.Game.Mission.Player.Experience;
 
 namespace Halyard.Game.Mission.Player.Displays;
 
-/// <summary>Shows the hero's experience for a while after it has grown.</summary>
+/// <summary>Shows the hero's experience for a while after it has grown. A new level is told by the offer to spend its points.</summary>
 public sealed class PlayerExperienceSliderDisplay : Component, IPostResolved
 {
     private const double ShownSeconds = 4;
@@ -15,17 +15,21 @@ public sealed class PlayerExperienceSliderDisplay : Component, IPostResolved
     [Inject] private IExpManager expManager = null!;
     private ExperienceLook look = null!;
     private Visitor visitor = null!;
+    private int level;
 
     public void PostResolved()
     {
-        (look, visitor) = (Object.Get<ExperienceLook>(), Object.Get<Visitor>());
+        (look, visitor, level) = (Object.Get<ExperienceLook>(), Object.Get<Visitor>(), expManager.GetCurrentLevel());
         expManager.AddListener<PlayerAddExpEvent>(ShowProgress, EventContextType.Scene);
     }
 
     private void ShowProgress(PlayerEventParameters news)
     {
-        look.Level = expManager.GetCurrentLevel().ToString(CultureInfo.CurrentCulture);
+        bool isNewLevel = expManager.GetCurrentLevel() != level;
+        level = expManager.GetCurrentLevel();
+        look.Level = level.ToString(CultureInfo.CurrentCulture);
         look.Share = news.ExpParameters.LevelProgress;
-        visitor.Stay(ShownSeconds);
+        if (isNewLevel) visitor.Leave();
+        else visitor.Stay(ShownSeconds);
     }
 }
