@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Player.Displays;
 
 namespace Halyard.Game.Mission.Hud.Effects;
 
-/// <summary>Lets both sides of the screen glow with each heartbeat while the hero has little health left.</summary>
+/// <summary>Lets both sides of the screen glow with each heartbeat while the hero has little health left. Robots have no heart.</summary>
 public sealed class HeartGlow : Visual, IBean
 {
     private const float Width = 420, Steps = 30;
@@ -33,7 +33,7 @@ public sealed class HeartGlow : Visual, IBean
     protected override void OnFrame()
     {
         float share = playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP();
-        if (share is <= 0 or >= VitalDisplay.LowShare) lowSince = null;
+        if (share is <= 0 or >= VitalDisplay.LowShare || playerManager.IsPlayerTransformer()) lowSince = null;
         else lowSince ??= Clock.Now;
         Set(ref opacity, lowSince is { } start ? MathF.Round(Beat[(float)((Clock.Now - start) % Beat.EndTime)] * Steps) / Steps : 0);
     }
