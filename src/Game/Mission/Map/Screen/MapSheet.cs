@@ -23,6 +23,7 @@ public sealed class MapSheet : MapCanvas
 
     private readonly List<(Vector2 Middle, float Width)> written = [];
     private MapMark? pointedAt;
+    private float framed;
     private bool showsCross;
 
     public required MapPad Pad { get; init; }
@@ -43,7 +44,7 @@ public sealed class MapSheet : MapCanvas
         }
         PaintMarks(paper, size, atRim: false);
         if (pointedAt != null) PaintName(paper, pointedAt.Name, PointOf(pointedAt.Place, size) + new Vector2(0, 52));
-        if (showsCross) Crosshair.PaintStrokes(paper, size / 2, spread: 12);
+        if (showsCross) Crosshair.PaintStrokes(paper, size / 2, Math.Max(12, framed * size.Y / 2 / Chart.Camera.MapRange));
     }
 
     protected override void OnLateFrame()
@@ -51,6 +52,8 @@ public sealed class MapSheet : MapCanvas
         Set(ref showsCross, Pad.UsesCross && Pad.IsFocused);
         var mark = Pad.IsFocused ? Chart.MarkAt(Chart.Camera.FromViewport(Pad.Cursor), onlyClickable: false) : null;
         Set(ref pointedAt, mark is { Name.Length: > 0 } ? mark : null);
+        // The crosshair frames the mark in its middle.
+        Set(ref framed, mark?.Size * 0.7f ?? 0);
     }
 
     /// <summary>The nearest position to a point at which a name overlaps neither a marker nor another name.</summary>

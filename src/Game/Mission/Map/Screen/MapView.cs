@@ -281,7 +281,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         var figures = datePanel.AddGap(40).Object;
         relationshipPoints = figures.AddLabel("Points", "", Letters.Label, Palette.Cloth);
         dateTimer = figures.AddLabel("Timer", "", Letters.Label, Palette.InkQuiet, align: TextAlign.End);
-        Sewing.AreaOf(relationshipPoints).Fill();
+        Sewing.AreaOf(figures.AddIcon("Heart", "health", Palette.Cloth, 28)).Place(Spot.Left, 0, 0, 28, 28);
+        Sewing.AreaOf(relationshipPoints).Fill(left: 40);
         Sewing.AreaOf(dateTimer).Fill();
         dateButton = datePanel.AddButton("DateQuest", "Meet Zinnia", () => controller.DateQuestButtonClicked(), icon: "health");
     }
