@@ -149,7 +149,7 @@ public sealed class CraftView : BaseView, ICraftView
     private void Build(SceneObject screen)
     {
         var (column, sheet) = screen.AddReadingScreen("Workshop", 1120);
-        recipeButtons = new(column.AddScrollingList("Recipes", new(84, 180, 88, 52)).Content.Object, CraftRecipeItemView.Template);
+        recipeButtons = new(column.AddScrollingList("Recipes", new(84, 180, 88, 54)).Content.Object, CraftRecipeItemView.Template);
         screen.Add(new ClickTutorialAgent("CraftPanel/ChoseItem") { Row = () => ButtonOf(craftManager.GetCraftRecipeByItem(TutorialCraftElement)!) });
 
         craftResultImage = sheet.AddIcon("Result", "", Palette.Teal, 240);
@@ -162,8 +162,8 @@ public sealed class CraftView : BaseView, ICraftView
         requirementsPlace = sheet.AddColumn("Requirements");
         requirements = new(requirementsPlace.Object, CraftRequirementsView.Template);
 
-        var foot = sheet.AddColumn("Foot", spacing: 28);
-        (foot.AnchorMin, foot.AnchorMax, foot.Pivot, foot.Position, foot.Size) = (new(0, 0), new(1, 0), new(0.5f, 0), new(0, 44), new(-112, 196));
+        var foot = sheet.AddColumn("Foot", spacing: 20);
+        (foot.AnchorMin, foot.AnchorMax, foot.Pivot, foot.Position, foot.Size) = (new(0, 0), new(1, 0), new(0.5f, 0), new(0, 36), new(-112, 188));
         var action = foot.Object.AddLine("Action", spacing: 24);
         action.Size = new(0, Metrics.ButtonHeight);
         countText = action.Object.AddLabel("Count", "", Letters.Lead, Palette.Ink);

@@ -115,8 +115,8 @@ public sealed class QuestContentView : BaseView, IQuestContentView
     private void Build(SceneObject screen)
     {
         var (column, sheet) = screen.AddReadingScreen("Quests", 1120);
-        linesRoot = column.AddScrollingList("Lines", new(Metrics.Margin, 170, 90, 44)).Content.Object;
-        questsUiItems = new(sheet.AddScrollingList("QuestsOfLine", new(40, 48, 600, 48), marks: Palette.ClothQuiet).Content.Object, QuestItemButton.Template);
+        linesRoot = column.AddScrollingList("Lines", new(Metrics.Margin, 170, 90, 78)).Content.Object;
+        questsUiItems = new(sheet.AddScrollingList("QuestsOfLine", new(40, 48, 600, 72), marks: Palette.ClothQuiet).Content.Object, QuestItemButton.Template);
 
         panel = sheet.AddArea("Panel").Fill(580, 56, 56, 56).Object;
         var about = panel.AddColumn("About", spacing: 20).FillAcross(0, 0).Fit(width: false).Object;

@@ -245,13 +245,14 @@ public sealed class ShopUIController : BaseUIController, IShopUIController, IQue
     };
 
     /// <summary>
-    /// Sorts the cards: needed items first, then bargains that he may buy, and weapons last, by their tier. A lesson counts on the plain order.
+    /// Sorts the cards: needed items first, then bargains that he may buy, then the others, weapons by their tier, and what is still locked last. A lesson
+    /// counts on the plain order.
     /// </summary>
     private List<ShopItemInfoView> ListCards()
     {
         var cards = ItemsOf(currentCategory).OrderBy(item => item is WeaponInfo weapon ? (int)weapon.WeaponTier : -1)
             .Select(item => Cards.Build(item.GetName()));
-        return [.. gameConditionManager.IsTutorialActive() ? cards : cards.OrderByDescending(RankOf)];
+        return [.. gameConditionManager.IsTutorialActive() ? cards : cards.OrderByDescending(RankOf).ThenBy(card => !card.IsReady && !card.IsPurchased)];
 
         static ShopItemPriority RankOf(ShopItemInfoView card)
             => card is { ItemPriority: ShopItemPriority.Discount, IsReady: false, IsPurchased: false } ? ShopItemPriority.Minor : card.ItemPriority;

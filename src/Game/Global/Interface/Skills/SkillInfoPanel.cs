@@ -19,12 +19,12 @@ public sealed class SkillInfoPanel : Component
 
     public static SkillInfoPanel AddTo(SceneObject banner, Action<SkillInfoPanel> buy, Action goToShop)
     {
-        var area = banner.AddColumn("SkillInfo", spacing: 16).Fit(width: false);
+        var area = banner.AddColumn("SkillInfo", spacing: 12).Fit(width: false);
         var panel = area.Object.Add(new SkillInfoPanel());
         panel.captionText = area.Object.AddLabel("Caption", "", Letters.Figure, Palette.Ink, wraps: true);
         panel.descrText = area.Object.AddLabel("Description", "", Letters.Body, Palette.ClothQuiet, wraps: true);
         panel.effectText = area.Object.AddLabel("Effect", "", Letters.Body, Palette.Ink, wraps: true);
-        panel.marks = area.Object.AddGap(56).Object.Add(new LevelMarks());
+        panel.marks = area.Object.AddGap(50).Object.Add(new LevelMarks());
         panel.buyButton = area.Object.AddButton("Buy", "UPGRADE", () => buy(panel), Weight.Main, isOnCloth: true);
         panel.goToShopButton = area.Object.AddButton("GoToShop", "Get the form", goToShop, icon: "shop", isOnCloth: true);
         return panel;

@@ -199,14 +199,14 @@ public sealed class SkillView : BaseView, ISkillView
         TurningPad.AddTo(screen, () => modelPreviewManager);
         var column = screen.AddMenuColumn("Skills");
         points = column.AddLabel("Points", "", Letters.Body, Palette.Cloth);
-        Sewing.AreaOf(points).Place(Spot.UpperLeft, 84, 136, 480, 40);
-        expSlider = column.AddArea("Experience").Place(Spot.UpperLeft, 84, 172, 300, 20).Object
+        Sewing.AreaOf(points).Place(Spot.UpperLeft, 84, 128, 480, 40);
+        expSlider = column.AddArea("Experience").Place(Spot.UpperLeft, 84, 162, 300, 20).Object
             .Add(new SimpleProgressBar { ShowsPercent = false, Colour = Palette.Teal, BarGround = Palette.InkRaised });
 
         tabs = column.AddScrollingList("Tabs", new(Metrics.Margin, 204, 90, 44), marksAt: 44).Content.Object;
 
         var banner = screen.AddBackdrop("Banner", BackdropKind.Banner).Place(Spot.UpperRight, Metrics.Margin, 0, Width, 0).Fit(width: false).Object;
-        banner.Add(new Stack { Spacing = 20, Padding = new(36, 52, 36, 72) });
+        banner.Add(new Stack { Spacing = 16, Padding = new(36, 44, 36, 64) });
         unrolling = banner.Add(new Motions()).With("Open", Moves.Unrolled);
         window = banner.AddArea("Skills");
         window.Object.Add(new ClipArea());
