@@ -43,7 +43,7 @@ def accessory(key, bone, crown=False, **nodes):
 
 # ---------- on the head ----------
 HATS = dict(Hat1=('flat_cap', 'camel', 'camel'), Hat2=('souwester', 'oilskin', 'oilskin'), Hat3=('bobble', 'amber', 'slate'),
-            Hat4=('bowler', 'black', 'claret'), Arena_Solder_Helmet=('steel_helmet', 'reserve', 'leather'))
+            Hat4=('bowler', 'ship_green', 'gold'), Arena_Solder_Helmet=('steel_helmet', 'reserve', 'leather'))
 for name, look in HATS.items():
     accessory('Clothes/Head/Hat/' + name, 'Head', crown=True)(lambda who, look=look: hat(who, *look))
 
