@@ -28,7 +28,7 @@ public sealed class Eye : Component
     /// <summary>Direction to a shadowless light that replaces the sun, for render targets.</summary>
     public Vector3? StudioLight { get; set; }
 
-    /// <summary>The camera's subject: models with <see cref="ModelRenderer.GivesWay"/> become see-through in front of it.</summary>
+    /// <summary>The camera's subject: models that give way become see-through in front of it, and close to the camera.</summary>
     public Followed? Follows { get; set; }
 
     /// <summary>Aspect ratio: width divided by height.</summary>

@@ -43,6 +43,12 @@ public sealed class ModelRenderer : Renderer
     /// </summary>
     public bool GivesWay { get; init; }
 
+    /// <summary>
+    /// Whether it fades as a whole instead, and also right beside the camera, by where its root object stands. For people and all that they wear and
+    /// carry, who would look cut off.
+    /// </summary>
+    public bool FadesWithRoot { get; init; }
+
     /// <summary>Whether the model vanishes while the camera is in its bounding box. For vehicles and props, which fill theirs.</summary>
     public bool IsHull { get; init; }
 

@@ -148,6 +148,28 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal(isSeen, seen > pictures / 2);
     }
 
+    /// <summary>The eye looks along z at the height of his belt. What he carries stands in the middle of the picture and fades with him, wherever it is.</summary>
+    [Theory]
+    [InlineData(0, 4, 8, false)]
+    [InlineData(1.2f, 4, 8, true)]
+    [InlineData(0, 7.5f, 8, true)]
+    [InlineData(0, 10, 8, true)]
+    [InlineData(0.7f, 0.2f, 8, false)]
+    [InlineData(2.2f, 0.2f, 8, true)]
+    public void A_person_fades_with_what_he_carries_between_eye_and_hero_and_right_beside_the_eye(float x, float z, float hero, bool isSeen)
+    {
+        box.IsActive = false;
+        var person = world.Scenes.Active.AddObject("Person");
+        person.Transform.Position = new(x, -1, z);
+        var carried = person.AddChild("Bag").Add(new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true });
+        carried.Transform.Position = new(0, 0, 3);
+        world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(0, 0, hero), 1);
+        using var renderer = new SceneRenderer(gl, world);
+        const int pictures = 8;
+        int seen = Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer)));
+        Assert.Equal(isSeen, seen > pictures / 2);
+    }
+
     [Fact]
     public void Far_things_turn_blue_for_an_eye_under_water()
     {

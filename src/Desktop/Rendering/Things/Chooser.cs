@@ -51,9 +51,17 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         float share = things.RadiusOf(index) / (distance * sight.Lens);
         float presence = things.ImportanceOf(index) / (distance * sight.Lens * Frustum.Smallest) - 1;
         float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - things.RadiusOf(index));
+        bool givesWay = false;
+        if (sight.Follows is { } followed && !sight.OnlyCasting)
+        {
+            var line = new LineOfSight(sight.Eye, followed);
+            if (thing.FadesWithRoot && thing.Source!.Object is var owner && !line.IsShown(owner))
+                clearance = MathF.Min(clearance, line.OpacityOf(owner.Root.Transform.ShownPosition));
+            givesWay = thing.GivesWay && line.IsHiddenBy(things.CentreOf(index), things.RadiusOf(index))
+                && (thing.Source == null || !line.IsShown(thing.Source.Object));
+        }
         if (clearance <= 0) return;
         if (thing.SentFrame != frame) Send(ref thing, share);
-        bool givesWay = thing.GivesWay && sight.Follows is { } followed && Hides(index, followed);
         var parts = thing.Model!.Parts;
         for (int i = 0; i < parts.Length; i++)
         {
@@ -79,17 +87,6 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         var way = eye - thing.Place.Translation;
         float away = MathF.Max(new Vector2(way.X, way.Z).Length() - thing.Stem.X, way.Y - thing.Stem.Y);
         return (away - StemGone) / (StemWhole - StemGone);
-    }
-
-    /// <summary>Whether some of a thing may lie between the camera and its subject, or hang over the camera. Parts of the subject never do.</summary>
-    private bool Hides(int index, in Followed followed)
-    {
-        Vector3 way = followed.Centre - sight.Eye, to = things.CentreOf(index) - sight.Eye;
-        float share = Math.Clamp(Vector3.Dot(to, way) / way.LengthSquared(), 0, 1);
-        float reach = things.RadiusOf(index) + followed.Radius * ShaderConstants.GapAside * share;
-        bool isOverhead = to.Y + things.RadiusOf(index) > 0 && to.Length() < things.RadiusOf(index) + ShaderConstants.GapOverhead;
-        if (!isOverhead && Vector3.DistanceSquared(to, way * share) >= reach * reach) return false;
-        return things[index].Source?.Object is not { } owner || (owner.Root != followed.Object.Root && !followed.StaysWhole.Has(owner.Layer));
     }
 
     private void ShowGivingWay(in DrawnThing thing, Shape[] levels, uint entry, float share)

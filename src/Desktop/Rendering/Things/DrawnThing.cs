@@ -26,6 +26,9 @@ internal struct DrawnThing
     /// <summary>Whether it becomes see-through in front of the camera's subject.</summary>
     public bool GivesWay;
 
+    /// <summary>Whether it fades as a whole instead, by where its root object stands.</summary>
+    public bool FadesWithRoot;
+
     /// <summary>Whether it vanishes while the camera is in its bounding box.</summary>
     public bool IsHull;
 

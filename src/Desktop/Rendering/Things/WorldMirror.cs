@@ -74,7 +74,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         thing.Model = book.Find(renderer);
         thing.Source = renderer;
         thing.CastsShadow = renderer.CastsShadow;
-        (thing.GivesWay, thing.IsHull) = (renderer.GivesWay, renderer.IsHull);
+        (thing.GivesWay, thing.FadesWithRoot, thing.IsHull) = (renderer.GivesWay, renderer.FadesWithRoot, renderer.IsHull);
         thing.IsAlive = renderer.Transform.Carrier != null;
         thing.Look = renderer.HasValues ? Look.Describe(renderer.Values, thing.Look) : null;
         thing.Tint = renderer.HasValues ? renderer.Values.Find(LookNames.Colour) ?? Vector4.One : Vector4.One;

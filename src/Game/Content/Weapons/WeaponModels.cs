@@ -18,7 +18,7 @@ public static class WeaponModels
     public static Template Get(string file) => Known.GetOrAdd(file, name => new(name, root =>
     {
         var model = root.World.Models.Get(PathOf(name));
-        root.Add(new ModelRenderer { Model = model });
+        root.Add(new ModelRenderer { Model = model, FadesWithRoot = true });
         var helper = root.Add(new WeaponModelHelper
         {
             WeaponMuzzle = Point("Muzzle") ?? throw new InvalidDataException($"The weapon {name} has no muzzle."),

@@ -43,7 +43,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     /// <summary>Longest time step in seconds: a longer frame does not move the camera any further.</summary>
     private const float MinDeltaTime = 0.04f;
 
-    private const float SpeedShare = 0.02f, CameraHeight = 0.48f, TargetHeight = 1.7f, HeadHeight = 1.4f;
+    private const float SpeedShare = 0.02f, CameraHeight = 0.48f, TargetHeight = 1.7f;
     private const float OnFootNearClip = 0.15f, InCarNearClip = 0.1f;
 
     private readonly Filter speedFilter = new(SpeedShare);
@@ -63,7 +63,6 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     [Inject] private CameraBoundsManager cameraBoundsManager = null!;
 
     private TransparencyHandler transparencyHandler = null!;
-    private PeopleInTheWay peopleInTheWay = null!;
     private CameraEffectHandler cameraEffectHandler = null!;
     private AimAssistController aimAssistController = null!;
     private CameraFovController? cameraFovController;
@@ -105,7 +104,6 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     {
         cameraEffectHandler = new(World.Random);
         transparencyHandler = new(FadeDistance, FadeCurve);
-        peopleInTheWay = new(World);
         aimAssistController = new(this, npcManager, pedestrianManager, GameCamera);
         LoadOptions();
         inputManager.SubscribeToInputEvent(InputType.Horizontal, value => input.X = cameraSensitivityMultiplier * value * CameraSensitivityX, false);
@@ -289,11 +287,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         GameCamera.FieldOfView = fov * (cameraFovController?.GetFOV(cameraTargetSpeed, deltaTime) ?? 1);
         FitDummy();
         MoveTo(look, useRawInput, additionalRotation, deltaTime);
-        var feet = followTarget.ShownPosition;
-        transparencyHandler.Process(DistanceToTarget(feet));
-        if (Behaviour is ThirdPersonCameraBehaviour)
-            peopleInTheWay.AddTo(transparencyHandler, GameCamera.Transform.Position, feet + Vector3.UnitY * HeadHeight);
-        transparencyHandler.ProcessCovers(deltaTime);
+        transparencyHandler.Process(DistanceToTarget(followTarget.ShownPosition));
     }
 
     private void MoveTo(Vector2 look, bool useRawInput, Quaternion additionalRotation, float deltaTime)

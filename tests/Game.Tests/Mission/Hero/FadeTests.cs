@@ -1,8 +1,6 @@
 using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 using Halyard.Game.Mission.Camera.Obstacles;
-using Halyard.Game.Mission.NPC;
-using Halyard.Game.Tests.Mission.People;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 
@@ -24,20 +22,6 @@ public class FadeTests
         Assert.Equal((0.25f, 1), (AlphaOf(body), AlphaOf(gun)));
         fading.Process(2);
         Assert.Equal(1, AlphaOf(body));
-    }
-
-    [Fact]
-    public void Who_stands_between_camera_and_hero_fades_in_a_moment_and_is_seen_again_when_he_no_longer_does()
-    {
-        using var ring = new Ring();
-        var man = ring.Spawn(Ring.PasserBy, 0, -1.8f, NPCBehaviourType.QuestActor1);
-        var figure = man.Presenter.ModelHelperInstance.Figure;
-        ring.Run(0.4);
-        Assert.Equal(0.25f, AlphaOf(figure), 0.01f);
-
-        ring.PutHero(0, -8);
-        ring.Run(0.4);
-        Assert.Equal(1, AlphaOf(figure));
     }
 
     private static float AlphaOf(Renderer renderer) => renderer.Values.Find(LookNames.Colour)?.W ?? 1;

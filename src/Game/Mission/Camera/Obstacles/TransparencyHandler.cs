@@ -5,17 +5,12 @@ using Halyard.Engine.Picture;
 namespace Halyard.Game.Mission.Camera.Obstacles;
 
 /// <summary>
-/// Fades what would spoil the view: a person to whom the camera comes too close, with all that he wears and carries, and whatever stands between the
-/// camera and him.
+/// Fades the person whom the camera follows when it comes too close to him, with all that he wears and carries. What stands between the two gives way
+/// in the picture itself: see <see cref="Eye.Follows"/>.
 /// </summary>
 public sealed class TransparencyHandler(float fadeDistance, Curve fadeCurve)
 {
-    private const float CoverOpacity = 0.25f, CoverFadeSeconds = 0.15f;
-
     private readonly List<Renderer> bodies = [];
-    private readonly List<Renderer> parts = [];
-    private readonly HashSet<Renderer> covering = [];
-    private readonly List<(Renderer Renderer, float Opacity)> covers = [];
     private List<Renderer> faded = [], found = [];
 
     public void SetMaterials(IReadOnlyList<Renderer> affected)
@@ -35,31 +30,6 @@ public sealed class TransparencyHandler(float fadeDistance, Curve fadeCurve)
     public void Process(float distance)
     {
         if (fadeDistance > 0) SetAlpha(Math.Clamp(fadeCurve[(fadeDistance - distance) / fadeDistance], 0, 1));
-    }
-
-    /// <summary>Names something that hides him in this frame, with all that hangs on it. It fades, and comes back once it is named no more.</summary>
-    public void AddCover(SceneObject thing)
-    {
-        parts.Clear();
-        thing.CollectBelow(parts);
-        covering.UnionWith(parts);
-    }
-
-    /// <summary>Fades what was named since the last call, and lets everything else come back.</summary>
-    public void ProcessCovers(float delta)
-    {
-        float step = delta * (1 - CoverOpacity) / CoverFadeSeconds;
-        for (int i = covers.Count - 1; i >= 0; i--)
-        {
-            var (renderer, opacity) = covers[i];
-            bool isCovering = covering.Remove(renderer);
-            opacity = Numbers.Toward(opacity, isCovering ? CoverOpacity : 1, step);
-            covers[i] = (renderer, opacity);
-            if (renderer.Object.IsAlive) Paint(renderer, opacity);
-            if (opacity == 1 || !renderer.Object.IsAlive) covers.RemoveAt(i);
-        }
-        foreach (var renderer in covering) covers.Add((renderer, 1));
-        covering.Clear();
     }
 
     private void SetAlpha(float value)

@@ -32,7 +32,7 @@ public static class NPCModels
         // The limbs are made below the root and take its layer.
         root.Layer = world.Layers[MissionLayers.Ragdoll];
         var capsule = ModelHelper.AddCapsule(root, model.Bounds.Max.Y, Radius);
-        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model, GivesWay = true });
+        var figure = root.AddChild("Figure").Add(new ModelRenderer { Model = model, FadesWithRoot = true });
         var animator = root.Add(new Animator { Machine = world.Animation.GetMachine(DefaultMachine), Renderer = figure, Life = new() });
         // Far larger than the shield that is seen: he crouches behind it.
         var shield = root.Add(new HitZones { Animator = animator }).Add(BodyPartType.Shield, HumanBone.Hips, new(-0.14f, 0, 0.46f),
@@ -51,5 +51,5 @@ public static class NPCModels
     });
 
     internal static Template Accessory(string file)
-        => new($"Accessory {file}", root => root.Add(new ModelRenderer { Model = root.World.Models.Get(file), GivesWay = true }));
+        => new($"Accessory {file}", root => root.Add(new ModelRenderer { Model = root.World.Models.Get(file), FadesWithRoot = true }));
 }

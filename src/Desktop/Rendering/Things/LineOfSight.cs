@@ -1,0 +1,57 @@
+using System.Numerics;
+using Halyard.Desktop.Rendering.Device;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
+
+namespace Halyard.Desktop.Rendering.Things;
+
+/// <summary>
+/// Decides what gives way to a camera and its subject, because it stands between the two, hangs over the camera or comes too close to it. People fade
+/// as a whole; of everything else the shader leaves out the part that is in the way.
+/// </summary>
+internal readonly struct LineOfSight(Vector3 eye, Followed followed)
+{
+    /// <summary>Height of a person, and distances in metres between the camera and him at which he is invisible, and at which he is opaque.</summary>
+    private const float PersonHeight = 1.7f, PersonGone = 0.8f, PersonWhole = 2;
+
+    /// <summary>
+    /// Opacity of a person who hides the subject, and distances in metres from the line of sight to him at which he has it, and at which he is opaque.
+    /// </summary>
+    private const float HidingOpacity = 0.2f, PersonHides = 0.4f, PersonClear = 0.75f;
+
+    /// <summary>Metres before the subject within which people stay opaque, as its company or its enemies, and from which on they may fade.</summary>
+    private const float Company = 1, BeyondCompany = 1.4f;
+
+    private readonly Vector3 way = followed.Centre - eye;
+
+    /// <summary>Whether an object is the subject itself, or one that stays whole in this view.</summary>
+    public bool IsShown(SceneObject owner) => owner.Root == followed.Object.Root || followed.StaysWhole.Has(owner.Layer);
+
+    /// <summary>Whether some of a thing may be in the way.</summary>
+    public bool IsHiddenBy(Vector3 centre, float radius)
+    {
+        var to = centre - eye;
+        float share = Math.Clamp(Vector3.Dot(to, way) / way.LengthSquared(), 0, 1);
+        float reach = radius + followed.Radius * ShaderConstants.GapAside * share;
+        bool isOverhead = to.Y + radius > 0 && to.Length() < radius + ShaderConstants.GapOverhead;
+        return isOverhead || Vector3.DistanceSquared(to, way * share) < reach * reach;
+    }
+
+    /// <summary>Opacity of a person by where his feet are.</summary>
+    public float OpacityOf(Vector3 feet)
+    {
+        var to = feet - eye;
+        float length = way.Flat().Length(), ahead = Vector3.Dot(to, way.Flat().Unit());
+        if (to.Flat().Length() > length + PersonWhole) return 1;
+        float opacity = Numbers.SmoothStep(0, 1, (OnBody(0).Length() - PersonGone) / (PersonWhole - PersonGone));
+        if (ahead <= 0 || ahead >= length - Company) return opacity;
+        var onLine = way * (ahead / length);
+        float aside = Vector3.Distance(OnBody(onLine.Y), onLine);
+        float hides = Numbers.SmoothStep(1, 0, (aside - PersonHides) / (PersonClear - PersonHides))
+            * Numbers.SmoothStep(0, 1, (length - ahead - Company) / (BeyondCompany - Company));
+        return MathF.Min(opacity, 1 - hides * (1 - HidingOpacity));
+
+        Vector3 OnBody(float height) => to.WithY(Math.Clamp(height, to.Y, to.Y + PersonHeight));
+    }
+}
