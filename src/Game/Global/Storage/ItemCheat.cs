@@ -13,8 +13,10 @@ internal sealed class ItemCheat() : Cheat("give", "KEY [COUNT]: the hero owns it
         var item = Find<IDatabaseManager>().GetAllInfoByType<IInfo>().FirstOrDefault(info => info.GetName() == key)
             ?? throw new CommandException($"There is no item \"{key}\".");
         var (storage, slots) = (Find<IStorageManager>(), Find<ISlotsManager>());
-        if (item is ArchetypePackShopInfo) storage.GiveReward(new(new(key), 1));
-        else storage.ChangeItemCount(key, (int)words.Number(1, 1), false);
+        int count = (int)words.Number(1, 1);
+        // A thrown weapon alone would be an empty hand.
+        if (item is ArchetypePackShopInfo or RangeWeaponInfo { IsConsumableWeapon: true }) storage.GiveReward(new(new(key), count));
+        else storage.ChangeItemCount(key, count, false);
 
         // A weapon that he carries already comes into his hand.
         if (storage.IsItemBought(key) && (item is WeaponInfo || !slots.IsItemEquipped(key))) slots.EquipItem(key);
