@@ -54,6 +54,10 @@ public class ArchetypeInfo : ShopItemInfo
     [SelectiveString("ThirdPersonCameraConfig")]
     public string AimCameraConfigName { get; init; } = ThirdPersonConfigType.Aim;
 
+    /// <summary>Camera settings while he fights hand to hand.</summary>
+    [SelectiveString("ThirdPersonCameraConfig")]
+    public string FightCameraConfigName { get; init; } = ThirdPersonConfigType.Fight;
+
     /// <summary>Camera settings while he lies.</summary>
     [SelectiveString("ThirdPersonCameraConfig")]
     public string RagdollCameraConfigName { get; init; } = ThirdPersonConfigType.Ragdoll;

@@ -85,6 +85,23 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void While_somebody_comes_at_him_the_camera_stands_aside_so_that_his_back_hides_nobody()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        ring.Run(1);
+        Assert.InRange(Aside(), 0.3f, 0.6f);
+        var gull = ring.Spawn("NPC/Story/Gull", 0, 6);
+        ring.Run(3);
+        Assert.InRange(Aside(), 0.85f, 1.2f);
+        ring.Do(() => ring.People.ForcedRemoveObjectByID(gull.Id));
+        ring.Run(4);
+        Assert.InRange(Aside(), 0.3f, 0.6f);
+
+        float Aside() => ring.Yard.Eye.Transform.ToLocal(ring.Yard.Place).X * -1;
+    }
+
+    [Fact]
     public void Of_four_with_guns_three_fire_at_a_time_and_the_fourth_comes_next()
     {
         using var ring = new Ring();

@@ -53,8 +53,11 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// <summary>Seconds of walking after which the player gets a tip on running.</summary>
     private const float SecondsUntilSprintTip = 3;
 
-    /// <summary>Seconds for which the camera stays close after a blow, or it would pump between two clicks.</summary>
-    private const float CloseViewSeconds = 1.5f;
+    /// <summary>Seconds for which the camera shows a fight after the last blow or attacker, or it would pump between two of them.</summary>
+    private const float FightViewSeconds = 1.5f;
+
+    /// <summary>Metres within which an attacker makes it a fight.</summary>
+    private const float FightDistance = 4;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -99,7 +102,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private float uncountedWay;
     private float slowingValue;
     private float walkedSeconds;
-    private double fightCloseUntil;
+    private double fightViewUntil;
     private bool isWading;
 
     public string Mode => Traits.Mode;
@@ -297,7 +300,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
 
     private void Strike()
     {
-        if (!IsMoving) fightCloseUntil = Clock.Now + CloseViewSeconds;
+        fightViewUntil = Clock.Now + FightViewSeconds;
         SetCamera();
         if (Weapon.IsThrowing) Fight.Reset();
         else if (IsMoving && Fight.IsChase && !Weapon.IsMeleeAim) Fight.Release();
@@ -310,7 +313,6 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         bool wasOnGround = Movement.OnGround;
         float upwardSpeed = Rigidbody.Velocity.Y;
         if (IsMoving || !wasOnGround || Fight.IsToReleaseController) Fight.Release();
-        if (IsMoving) fightCloseUntil = 0;
         SetCamera();
 
         var wish = ReadWish();
@@ -320,14 +322,14 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         falls.Process(wasOnGround, upwardSpeed);
     }
 
-    /// <summary>
-    /// Chooses the camera: closer and over his shoulder while he aims, or strikes from where he stands, so that his back does not hide his enemy.
-    /// </summary>
+    /// <summary>Chooses the camera: over his shoulder while he aims, and from further aside in a fight, so that his back does not hide his enemy.</summary>
     private void SetCamera()
     {
         var form = playerManager.GetArchetype();
-        bool isClose = (Weapon.IsRaised && Weapon.HasRange) || Clock.Now < fightCloseUntil;
-        cameraManager.SetConfig(isClose ? form.AimCameraConfigName : form.NoAimCameraConfigName);
+        if (fightTurns.HasAttacker(playerManager.GetPlayerID(), Body.GetTransform().Position, FightDistance))
+            fightViewUntil = Clock.Now + FightViewSeconds;
+        cameraManager.SetConfig(Weapon.IsRaised && Weapon.HasRange ? form.AimCameraConfigName
+            : Clock.Now < fightViewUntil ? form.FightCameraConfigName : form.NoAimCameraConfigName);
     }
 
     private void FeelGround(bool wasOnGround, float upwardSpeed)

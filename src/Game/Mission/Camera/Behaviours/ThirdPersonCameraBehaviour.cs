@@ -67,10 +67,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Offset from the head to the camera in the last frame, in camera space; null after a teleport.</summary>
     private Vector3? lastOffset;
     private float headDrop;
-    private float additionalDistance;
-    private float previousAdditionalDistance;
-    private float rightOffset;
-    private float previousRightOffset;
+
+    /// <summary>What the settings add on their way into each other: metres to the left, up and back.</summary>
+    private Vector3 added, previousAdded;
     private float smoothChangeDistanceTimer;
 
     public string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
@@ -122,8 +121,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     {
         if (configName == config.ConfigType && !onActivate) return;
         config = configs[configName];
-        previousAdditionalDistance = onActivate ? config.AdditionalDistance : additionalDistance;
-        previousRightOffset = onActivate ? config.RightOffset : rightOffset;
+        previousAdded = onActivate ? AddedBy(config) : added;
         smoothChangeDistanceTimer = 0;
     }
 
@@ -134,8 +132,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         interpolator.Reset();
         if (cameraManager.GetFollowTarget() is not { } target) return;
         Face(DefaultRotation(target));
-        additionalDistance = previousAdditionalDistance = config.AdditionalDistance;
-        rightOffset = previousRightOffset = config.RightOffset;
+        added = previousAdded = AddedBy(config);
         reach = float.PositiveInfinity;
         lastOffset = null;
         lastTargetPosition = PlaceOf(target);
@@ -161,7 +158,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), ahead = forward.Flat().Unit(), aside = Vector3.Cross(Vector3.UnitY, ahead);
         var head = place + aside * config.HeadOffset.X + Vector3.UnitY * config.HeadOffset.Y + ahead * config.HeadOffset.Z;
         head = dummy.KeepAway(target, LowerHead(target, head, deltaTime), HeadRoom);
-        var camera = head - forward * (config.Distance + additionalDistance) - aside * rightOffset;
+        var camera = head - forward * (config.Distance + added.Z) - aside * added.X + Vector3.UnitY * added.Y;
         var velocity = deltaTime > 0 ? (moved / deltaTime).ClampLength(FastestForeseen) : Vector3.Zero;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
@@ -187,9 +184,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     {
         smoothChangeDistanceTimer += deltaTime;
         float share = smoothChangeDistanceTimer / SmoothChangeDistancePeriod;
-        additionalDistance = Numbers.SmoothStep(previousAdditionalDistance, config.AdditionalDistance, share);
-        rightOffset = Numbers.SmoothStep(previousRightOffset, config.RightOffset, share);
+        added = Vector3.Lerp(previousAdded, AddedBy(config), Numbers.SmoothStep(0, 1, share));
     }
+
+    private static Vector3 AddedBy(ThirdPersonCameraConfig config) => new(config.RightOffset, config.Raised, config.AdditionalDistance);
 
     /// <summary>The shown position of the body, which smooths kerbs and stairs.</summary>
     private Vector3 PlaceOf(Transform target) => target.ShownPosition + Vector3.UnitY * (targetBody?.Feet?.Rise ?? 0);

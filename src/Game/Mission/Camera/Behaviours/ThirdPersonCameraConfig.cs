@@ -17,8 +17,11 @@ public sealed record ThirdPersonCameraConfig
 
     public float Distance { get; init; } = 3.8f;
 
+    /// <summary>Metres by which the camera stands higher than the view from behind the head has it.</summary>
+    public float Raised { get; init; }
+
     /// <summary>
-    /// Added distance, which changes smoothly like the shoulder offset. Settings that change into each other in play differ in nothing else.
+    /// Added distance, which changes smoothly like the height and the shoulder offset. Settings that change into each other in play differ in nothing else.
     /// </summary>
     public float AdditionalDistance { get; init; }
 

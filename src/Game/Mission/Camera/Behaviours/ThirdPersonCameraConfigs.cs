@@ -38,6 +38,7 @@ public sealed class ThirdPersonCameraConfigs
         HeadOffset = VectorOf(entry.Find("head")) ?? like.HeadOffset,
         RightOffset = -entry.Number("shoulder", -like.RightOffset),
         Distance = entry.Number("distance", like.Distance),
+        Raised = entry.Number("raised", like.Raised),
         AdditionalDistance = entry.Number("addedDistance", like.AdditionalDistance),
         DefaultLookDir = VectorOf(entry.Find("look")) ?? like.DefaultLookDir,
         Turning = like.Turning with

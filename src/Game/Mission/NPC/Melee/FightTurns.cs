@@ -112,6 +112,14 @@ public sealed class FightTurns : Component, IBean
         return isCrowded;
     }
 
+    /// <summary>Whether somebody attacks a target from close by.</summary>
+    public bool HasAttacker(int target, Vector3 place, float distance)
+    {
+        foreach (var attacker in attackers)
+            if (attacker.Target == target && Vector3.DistanceSquared(attacker.Place, place) < distance * distance) return true;
+        return false;
+    }
+
     /// <summary>Notes that somebody closes in for a blow in this step.</summary>
     public void NoteStrike(int fighter)
     {
