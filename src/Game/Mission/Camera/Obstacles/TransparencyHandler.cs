@@ -1,5 +1,4 @@
 using Halyard.Engine.Maths;
-using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 
 namespace Halyard.Game.Mission.Camera.Obstacles;
