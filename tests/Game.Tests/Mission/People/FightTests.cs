@@ -95,10 +95,24 @@ public sealed class FightTests(ITestOutputHelper output)
         ring.Run(3);
         Assert.InRange(Aside(), 0.85f, 1.2f);
         ring.Do(() => ring.People.ForcedRemoveObjectByID(gull.Id));
-        ring.Run(4);
+        ring.Run(5);
         Assert.InRange(Aside(), 0.3f, 0.6f);
 
         float Aside() => ring.Yard.Eye.Transform.ToLocal(ring.Yard.Place).X * -1;
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Of_several_with_guns_those_who_wait_hide_or_else_come_round_to_the_other_side(bool hasCover)
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        if (hasCover) ring.Build(new(0, 0.6f, 8), new(2, 1.2f, 0.6f));
+        var gulls = new[] { -1.5f, -0.5f, 0.5f, 1.5f }.Select(x => ring.Spawn(Ring.Gull, x, 16)).ToArray();
+        double hidden = 0;
+        ring.Run(15, () => hidden += gulls.Any(gull => gull.Controller.IsDucking && !gull.Controller.Arms.IsRechargeState) ? 1 / 60d : 0);
+        float[] sides = [.. gulls.Select(gull => MathF.Atan2(Ring.PlaceOf(gull).X, Ring.PlaceOf(gull).Z) * 180 / MathF.PI)];
+        output.WriteLine($"Somebody hid for {hidden:0.0} s; they stand at {string.Join(", ", sides.Select(side => $"{side:0}°"))}");
+        Assert.True(hasCover ? hidden > 1 : sides.Max() - sides.Min() > 60);
     }
 
     [Fact]

@@ -31,6 +31,12 @@ internal sealed class IsRechargeStateDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.IsRechargeState;
 }
 
+/// <summary>Whether he has his gun ready while others fire.</summary>
+internal sealed class WaitsToFireDecision : NPCDecision
+{
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Arms.WaitsToFire;
+}
+
 /// <summary>Whether a recent hit keeps him from shooting.</summary>
 internal sealed class NPCIsShootHit : NPCDecision
 {

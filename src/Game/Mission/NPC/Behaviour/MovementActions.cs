@@ -86,6 +86,15 @@ internal sealed class HasCoverDecision : NPCDecision
     public override bool GetDecision(NPCBehaviourController runner) => runner.CacheVector != null;
 }
 
+/// <summary>Whether others attack the same target from nearly the same direction.</summary>
+internal sealed class IsCrowdedDecision : NPCDecision
+{
+    [Inject] private FightTurns fightTurns = null!;
+
+    public override bool GetDecision(NPCBehaviourController runner)
+        => runner.Arms.ShootTarget is { } target && fightTurns.IsCrowded(runner.ID, target.Position, out int side) && side != 0;
+}
+
 /// <summary>Whether there is more room to his left than to his right, as seen by others who attack the same target.</summary>
 internal sealed class HasRoomToLeftDecision : NPCDecision
 {

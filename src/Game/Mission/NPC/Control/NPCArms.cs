@@ -60,6 +60,9 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     public bool IsRechargeState => currentWeaponConfig is { RechargeInProgress: true } config && !shootManager.IsAvailableToShoot(config);
 
+    /// <summary>Whether he aims, and it is not his turn to fire.</summary>
+    public bool WaitsToFire { get; private set; }
+
     /// <summary>Whether his shield covers him from the front.</summary>
     public bool IsBehindShield => CurrentWeapon is NPCMeleeWeaponInfo { IsShield: true } && owner.IsSetUp && !owner.IsDancing;
 
@@ -129,6 +132,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         var (model, pose) = (Presenter.ModelHelperInstance, Presenter.ModelHelperInstance.Pose);
         if (ShootTarget != null) (targetDeltaPosition, lastTargetPosition) = (ShootTarget.Position - lastTargetPosition, ShootTarget.Position);
         bool isHisTurn = owner.IsAiming && IsHisTurn();
+        WaitsToFire = owner.IsAiming && !isHisTurn && HoldsGun;
         if (!isHisTurn && HoldsGun) readyAt = Math.Max(readyAt, Now + RaiseTime);
         pose.Hands.Room = isHisTurn || !owner.IsAiming ? WeaponHands.WeaponReach : LoweredRoom;
         // Until he has turned round, the gun goes with the body.

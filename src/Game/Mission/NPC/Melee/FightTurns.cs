@@ -25,7 +25,7 @@ public sealed class FightTurns : Component, IBean
     private const double FireTurn = 2.4;
 
     /// <summary>Seconds for which somebody counts as an attacker, as ready and as striking, unless he says so again.</summary>
-    private const double AttackMemory = 1, StepMemory = 0.05;
+    private const double AttackMemory = 2.2, StepMemory = 0.05;
 
     /// <summary>The least angle in degrees between two attackers, as seen from their target.</summary>
     private const float Spread = 60;
@@ -63,19 +63,20 @@ public sealed class FightTurns : Component, IBean
     {
         var own = Note(fighter, place, target);
         own.AimsAt = Clock.Now;
+        // Those who run to another place for a moment count, too.
         int all = 1, firing = 0;
         bool isNext = true;
         foreach (var other in attackers)
         {
-            if (other.Target != target || other == own || Clock.Now - other.AimsAt > StepMemory) continue;
+            if (other.Target != target || other == own || Clock.Now - other.AimsAt > AttackMemory) continue;
             all++;
+            if (Clock.Now - other.AimsAt > StepMemory) continue;
             if (other.Fires) firing++;
             else if (other.FireAt < own.FireAt) isNext = false;
         }
 
         if (own.Fires)
         {
-            // Nobody makes room for one who would not come anyway.
             if (Clock.Now - own.FireAt > FireTurn && all > firing + 1) (own.Fires, own.FireAt) = (false, Clock.Now);
         }
         else if (isNext && firing < (2 * all + 1) / 3) (own.Fires, own.FireAt) = (true, Clock.Now);
