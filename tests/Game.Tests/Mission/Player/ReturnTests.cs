@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Look.Landmarks.LanternRow;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
@@ -85,6 +86,21 @@ public class ReturnTests
         yard.Run(12, () => lowest = Math.Min(lowest, yard.Place.Y));
         Assert.InRange(lowest, -200, -60);
         Assert.True(yard.Place.Flat().Length() < 1 && yard.Place.Y > -0.1f, $"He is at {yard.Place}.");
+    }
+
+    [Fact]
+    public void Whoever_is_pressed_into_the_floor_of_the_saloon_comes_up_again()
+    {
+        using var yard = Yard.Saloon();
+        yard.Run(1);
+        yard.Hold("Escape", 0.2);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, -15), (5.5f, -22)])
+        {
+            float floor = KeelSaloon.OnFloor(x, z).Y, lowest = 0;
+            yard.Do(FormattableString.Invariant($"to {x} {floor - 0.9f} {z}"));
+            yard.Run(2, () => lowest = Math.Min(lowest, yard.Place.Y));
+            Assert.True(lowest > floor - 1.5f && yard.Place.Y > floor - 0.2f, $"He sank from {floor} to {lowest} and is at {yard.Place}.");
+        }
     }
 
     [Theory]

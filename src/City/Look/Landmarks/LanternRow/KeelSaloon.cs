@@ -3,6 +3,7 @@ using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 
 namespace Halyard.City.Look.Landmarks.LanternRow;
 
@@ -49,7 +50,19 @@ public sealed class KeelSaloon
     {
         root.Add(new NightLighting(lights));
         saloon.AddTo(root);
+        AddBilge(root);
         root.AddChild("Bulbs").Add(new LampGlows([.. saloon.Glows]));
+    }
+
+    /// <summary>Makes the room below the floor solid. The model's triangles alone are thin, and whoever is pressed through them would fall.</summary>
+    private static void AddBilge(SceneObject root)
+    {
+        const float depth = 4, below = 0.02f;
+        var bilge = root.AddChild("Bilge");
+        bilge.Layer = root.Layer;
+        bilge.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -float.DegreesToRadians(Lean));
+        // Wider than the ship, so that the nearest way out leads up under the walls, too.
+        bilge.Add(new BoxCollider { Centre = new(0, -depth / 2 - below, 0), Size = new(Width + depth, depth, Length + depth) });
     }
 
     private static void Draw(Draft at)
