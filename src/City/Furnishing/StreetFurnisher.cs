@@ -12,7 +12,7 @@ namespace Halyard.City.Furnishing;
 /// </summary>
 internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterStyles styles, JunctionFurnisher junctions)
 {
-    /// <summary>Least widths in metres of a pavement for things at the kerb and for trees, and of a median for trees.</summary>
+    /// <summary>Least widths in metres of a pavement for things at the kerb and for trees, and of a median for the street's own trees.</summary>
     private const float KerbPavement = 2, TreePavement = 3, TreeMedian = 4;
 
     /// <summary>Spacing in metres on the same side.</summary>
@@ -54,6 +54,9 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
 
     private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", TallLamp = "lamp_tall", PlainLamp = "lamp";
     private const string Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole";
+
+    /// <summary>The tree of narrow medians, whose crown stays clear of the lanes.</summary>
+    private const string SlenderTree = "poplar";
 
     public void Light(StreetEdge edge)
     {
@@ -148,9 +151,9 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         const float fromKerb = 0.78f;
         foreach (var spot in Roadside.OnBothSides(TreesApart, edge, 0.75f))
         {
-            string tree = edge.Street.Tree ?? StyleAt(spot).Tree;
+            string tree = edge.Street.Tree ?? StyleAt(spot).Tree, inMiddle = edge.Kind.Median > TreeMedian ? tree : SlenderTree;
+            if (spot.Side > 0 && edge.Kind.Median > 0 && inMiddle != "") ground.TryPut(spot.Stand(inMiddle, 0), isByStreet: true);
             if (tree == "") continue;
-            if (spot.Side > 0 && edge.Kind.Median > TreeMedian) ground.TryPut(spot.Stand(tree, 0), isByStreet: true);
             float away = edge.Kind.HalfWidth + fromKerb;
             if (ground.TryPut(spot.Stand(tree, away), isByStreet: true)) ground.TryPut(spot.Stand(TreePit, away), isByStreet: true);
         }

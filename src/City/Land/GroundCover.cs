@@ -6,7 +6,7 @@ namespace Halyard.City.Land;
 /// <summary>Surface material and tint of the ground.</summary>
 internal readonly record struct GroundCover(string Surface, PaintColour Tint)
 {
-    public static GroundCover Road { get; } = new(Surfaces.Asphalt, new(0.75f, 0.75f, 0.76f));
+    public static GroundCover Road { get; } = new(Surfaces.Asphalt, new(0.57f, 0.575f, 0.6f));
     public static GroundCover Pavement { get; } = new(Surfaces.Paving, new(0.86f, 0.85f, 0.82f));
     public static GroundCover Kerbstone { get; } = new(Surfaces.Masonry, new(0.95f, 0.94f, 0.9f));
     public static GroundCover OldStreet { get; } = new(Surfaces.Cobbles, new(0.9f, 0.86f, 0.8f));

@@ -117,6 +117,7 @@ public sealed class FootWays : PathMap
         {
             var at = a + inFrom * FarthestCorner * share;
             var corner = Add(at, DeckAt(at, arm.Edge) ?? DeckAt(at, next.Edge) ?? PavementAt(at), -inFrom, WalkingSpeed);
+            corner.IsSpawner = true;
             Join(from, corner);
             from = corner;
         }
@@ -138,6 +139,7 @@ public sealed class FootWays : PathMap
             var at = edge.At(along).Beside(right);
             if (node.Arms.Exists(other => other != arm && Lines.Nearest(other.Edge.Line, at).Away < RightOf(other.Edge) + 1)) break;
             var point = Spot(edge, along, right);
+            point.IsSpawner = true;
             Join(last, point);
             (last, inwards) = (point, -edge.At(along).Ahead * direction);
         }
