@@ -7,4 +7,7 @@ public enum DieMode
 
     /// <summary>He is back in the next physics step.</summary>
     Fast = 10,
+
+    /// <summary>He lies where he fell, in full light, until somebody calls <see cref="IPlayerManager.Resurrect"/>.</summary>
+    Lying = 20,
 }

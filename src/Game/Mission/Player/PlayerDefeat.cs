@@ -54,7 +54,7 @@ internal sealed class PlayerDefeat(PlayerManager player) : ISubBean, ITimeScaleC
     /// <summary>Called once a physics step.</summary>
     public void Process()
     {
-        if (Condition == PlayerGameCondition.Dead && (dieMode == DieMode.Fast || Clock.Now > endOfDarkness)) Resurrect();
+        if (Condition == PlayerGameCondition.Dead && dieMode != DieMode.Lying && (dieMode == DieMode.Fast || Clock.Now > endOfDarkness)) Resurrect();
         else if (Condition == PlayerGameCondition.Arresting && Clock.Now > endOfDarkness) ShowWayToJail();
     }
 

@@ -22,7 +22,7 @@ public sealed class WaveTaskTests
         int beaten = 0;
         for (int i = 0; i < 1500 && ends.Count == 0; i++)
         {
-            Assert.Equal(beaten >= 5 ? 1 : 0, yard.Quests.Helpers.ArenaHelper.GetCompletedWavesCount());
+            Assert.Equal(beaten switch { >= 12 => 2, >= 5 => 1, _ => 0 }, yard.Quests.Helpers.ArenaHelper.GetCompletedWavesCount());
             beaten += yard.BeatAll();
             yard.Run(0.1);
         }
@@ -39,7 +39,9 @@ public sealed class WaveTaskTests
         yard.Begin($"{{ 'task': 'ArenaWaveGeneratorTask', {Waves} }}");
         yard.Run(0.5);
         yard.Cheat("hero hurt 1000");
-        yard.Run(0.2);
+        yard.Run(1);
+        Assert.Equal((PlayerGameCondition.Dead, false), (yard.Player.PlayerCurrentCondition(), yard.Find<IArenaRunResultView>().IsActive()));
+        yard.Run(1);
         Assert.Equal(PlayerGameCondition.Alive, yard.Player.PlayerCurrentCondition());
         Assert.False(yard.Find<IArenaManager>().IsArenaWavesActive());
         Assert.Empty(yard.People());

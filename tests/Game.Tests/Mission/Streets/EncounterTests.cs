@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Activity.Encounters;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Tests.Mission.Hero;
 using Halyard.Game.Tests.Mission.Quests;
@@ -53,6 +54,7 @@ public sealed class EncounterTests : IDisposable
         Event Make(string name, float weight, string scene)
             => new() { Began = () => begun.Add((name, yard.World.Clock.Now)), ActivateChanceWeight = weight, RequiredScene = scene };
         using var _ = yard.World.Enter();
+        LayStreet(20);
         var group = SceneContext.Instance.InjectDependenciesTo(new EncounterGroup(yard.World,
             [Make("often", 0.6f, "YardLocation"), Make("rarely", 0.2f, "YardLocation"), Make("elsewhere", 0.2f, "MainLocation")], new(10, 20), new()));
         yard.Run(1200, group.UpdateProcess);
@@ -60,6 +62,16 @@ public sealed class EncounterTests : IDisposable
         Assert.True(begun.Count(one => one.Name == "often") > begun.Count(one => one.Name == "rarely"));
         Assert.All(begun.Zip(begun.Skip(1)), pair => Assert.True(pair.Second.At - pair.First.At > Event.Seconds + 10));
         Assert.Contains(begun.Zip(begun.Skip(1)), pair => pair.Second.At - pair.First.At < Event.Seconds + 20.5);
+
+        // Far out, where no street is near, nobody calls him.
+        yard.Run(30, group.UpdateProcess);
+        LayStreet(200);
+        int ashore = begun.Count;
+        yard.Run(60, group.UpdateProcess);
+        Assert.Equal(ashore, begun.Count);
+        LayStreet(20);
+        yard.Run(40, group.UpdateProcess);
+        Assert.True(begun.Count > ashore);
 
         yard.Run(30, group.UpdateProcess);
         yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 60 }");
@@ -71,6 +83,9 @@ public sealed class EncounterTests : IDisposable
         double over = yard.World.Clock.Now;
         yard.Run(200, group.UpdateProcess);
         Assert.True(begun[before].At - over > 10);
+
+        void LayStreet(float ahead)
+            => yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(new([new() { Point = new(0, 0, ahead), Parking = false }]));
     }
 
     private sealed class Event : BaseRandomEncounterInfo

@@ -1,4 +1,5 @@
 using Halyard.Engine;
+using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Common.Values;
@@ -6,6 +7,8 @@ using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Roads;
 
 namespace Halyard.Game.Mission.Activity.Encounters;
 
@@ -18,6 +21,12 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     /// <summary>Seconds for which the call to an encounter is shown.</summary>
     private const double CallSeconds = 12;
 
+    /// <summary>Metres to the nearest street within which he counts as in town, and not out at sea.</summary>
+    private const float InTown = 150;
+
+    /// <summary>Seconds after which an encounter that is due looks again whether he is back.</summary>
+    private const float AwaySeconds = 5;
+
     private const string CallSound = "Pickup/Quest";
 
     private readonly float totalRandomWeight = MathF.Max(1, encounterInfos.Sum(info => info.ActivateChanceWeight));
@@ -26,6 +35,8 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private GameNotification call = new(Palette.Amber, "eye", default);
     private double callEnds;
@@ -106,6 +117,11 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
     private void UpdateTryToActivateEncounter()
     {
         CurrentState = EncounterState.Idle;
+        if (!IsHeroInTown())
+        {
+            idleUntil = world.Clock.Now + AwaySeconds;
+            return;
+        }
         float draw = world.RandomFor("Encounters").Range(0, totalRandomWeight);
         foreach (var info in encounterInfos)
         {
@@ -114,6 +130,12 @@ internal sealed class EncounterGroup(World world, BaseRandomEncounterInfo[] enco
             if (gameConditionManager.GetCurrentLocationName() == info.RequiredScene) ActivateEncounter(info);
             return;
         }
+    }
+
+    private bool IsHeroInTown()
+    {
+        var hero = playerManager.GetPlayerPosition();
+        return roadManager.GetGroundedVehicleMap().TryGetNearestRoadPoint(hero, out var street) && (street!.Point - hero).Flat().Length() < InTown;
     }
 
     private void UpdateEncounterProcess()

@@ -8,18 +8,22 @@ namespace Halyard.Game.Mission.Quest.Helpers;
 /// <summary>Handles a run in the arena, in which the hero's defeat ends the run, and not the quest.</summary>
 internal sealed class QuestArenaHelper(QuestHelpersContainer helpers) : Helper(helpers)
 {
+    /// <summary>Seconds for which his fall is seen before the result covers it.</summary>
+    private const double FallSeconds = 1.8;
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IArenaManager arenaManager = null!;
 
     private ArenaRatingHandler? ratingHandler;
     private int wavesCompleteCount;
+    private double endOfFall;
 
     /// <summary>Begins a run, unless one is under way: a boss after the waves belongs to the same run.</summary>
     public void BeginRun()
     {
         if (ratingHandler != null) return;
         ratingHandler = arenaManager.BeginArenaWaves();
-        playerManager.SetDieMode(DieMode.Fast);
+        playerManager.SetDieMode(DieMode.Lying);
     }
 
     public void IncreaseWaveCompleteCount(SpawnData wave)
@@ -30,26 +34,32 @@ internal sealed class QuestArenaHelper(QuestHelpersContainer helpers) : Helper(h
 
     public int GetCompletedWavesCount() => wavesCompleteCount;
 
-    public override void PlayerWasDie() => FinishRun();
+    public override void PlayerWasDie() => endOfFall = World.Clock.Now + FallSeconds;
 
-    /// <summary>Revives the hero after a lost run: the result may have paused the game before the step that puts him on his feet.</summary>
-    public override void UpdateProcess() => Revive();
+    /// <summary>Ends a lost run once his fall was seen, and puts him on his feet behind the result.</summary>
+    public override void UpdateProcess()
+    {
+        if (ratingHandler == null || !IsBeaten || World.Clock.Now < endOfFall) return;
+        FinishRun();
+        playerManager.Resurrect();
+    }
 
     public override void ResetHelper()
     {
-        if (Helpers.IsWon) FinishRun();
-        Revive();
-        if (ratingHandler != null) playerManager.SetDieMode(DieMode.Slow);
+        // Whoever leaves while he lies there has still finished his run.
+        if (Helpers.IsWon || IsBeaten) FinishRun();
+        if (ratingHandler != null)
+        {
+            if (IsBeaten) playerManager.Resurrect();
+            playerManager.SetDieMode(DieMode.Slow);
+        }
         (ratingHandler, wavesCompleteCount) = (null, 0);
     }
+
+    private bool IsBeaten => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Dead;
 
     private void FinishRun()
     {
         if (ratingHandler != null && arenaManager.IsArenaWavesActive()) arenaManager.FinishArenaWaves();
-    }
-
-    private void Revive()
-    {
-        if (ratingHandler != null && playerManager.PlayerCurrentCondition() == PlayerGameCondition.Dead) playerManager.Resurrect();
     }
 }

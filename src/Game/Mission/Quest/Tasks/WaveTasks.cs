@@ -92,12 +92,22 @@ internal abstract class NpcGeneratorTask(QuestData data) : AbstractTask(data)
 /// <summary>A run in the arena: each wave once, or a single one of them. The hero's defeat ends the run, which is then rated.</summary>
 internal sealed class ArenaWaveGeneratorTask(QuestData data) : NpcGeneratorTask(data)
 {
+    /// <summary>Seconds after the last blow in which the last of them falls, before anything covers it.</summary>
+    private const double LastBlowSeconds = 1.5;
+
     private enum WaveMode { SingleRandom = 0, AllInSeries = 1 }
 
     private readonly WaveMode mode = data.Choice("mode", WaveMode.AllInSeries);
     private readonly Queue<SpawnData> left = [];
+    private double end;
 
     public override void PlayerResurrect() => Uninstall();
+
+    public override void UpdateProcess()
+    {
+        if (left.Count > 0) base.UpdateProcess();
+        else if (World.Clock.Now > end) FinishTask();
+    }
 
     protected override void SetUpTask()
     {
@@ -118,7 +128,7 @@ internal sealed class ArenaWaveGeneratorTask(QuestData data) : NpcGeneratorTask(
         }
         SaveRecord(Helpers.ArenaHelper.GetCompletedWavesCount());
         Helpers.ScoreHelper.AddScore(WaveScore);
-        FinishTask();
+        end = World.Clock.Now + LastBlowSeconds;
     }
 
     private void NextWave() => StartWave(left.Peek(), Helpers.ArenaHelper.GetCompletedWavesCount() + 1, "ArenaWaveNameKey", "ArenaWaveDescKey");
