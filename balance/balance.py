@@ -43,6 +43,7 @@ OTHERS = {
     "who watches every advert": {"adverts": MOST_ADVERTS / sum(ADVERTS.values())},
 }
 SHELVES = {r["record"]: r["shopCategory"] for r in rows("prices")}
+DEAR = 100_000
 failures = []
 
 
@@ -142,9 +143,10 @@ def strengths(name):
         "30 m": speed("NPC/Mafia1", 30),
         "80 m": speed("NPC/Mafia1", 80),
         "robots": speed("Transformer/TransformerPolice Npc", 20),
-        "groups": bool(spread),
+        "robots far off": speed("Transformer/TransformerPolice Npc", 60),
+        "groups": spread and speed("NPC/Mafia1", 30),
         "knocks down": float(w["equilibriumDamage"]) * int(w["bulletsCount"]),
-        "from a car": w["canShootFromCar"] == "true",
+        "from a car": w["canShootFromCar"] == "true" and speed("NPC/Mafia1", 6),
         "under water": w["canShootUnderwater"] == "true",
         "quiet": -float(w["alarmRange"]),
         "size of the effect": float(extra.get("voidZoneRadius", 0)),
@@ -185,6 +187,43 @@ def weapon_roles():
     check(
         "every weapon has a role", not useless, "; ".join(useless) or f"none of {len(mine)} is beaten at everything by another of its tier or below"
     )
+
+
+def dear_things():
+    """Whatever costs more than that does something that nothing cheaper does: it leads at something, or is of a kind of its own."""
+    prices = {name: row for name, row in by_key("prices").items() if row["displayType"] != "DontShow"}
+    cost = lambda name: float(prices[name]["currencyPrice"]) * (100 if prices[name]["currencyName"].endswith("Gems") else 1)
+    is_on_sale = lambda name, beside: (prices[name]["displayType"], prices[name]["currencyName"]) == ("ShowAlways", prices[beside]["currencyName"])
+    useless, dear = [], 0
+    for shelf in (vehicle_strengths(), form_strengths(), {n: (strengths(n), special(n) or set()) for n in WEAPONS if n in prices}):
+        for name, (axes, kinds) in shelf.items():
+            if name not in prices or cost(name) <= DEAR or not is_on_sale(name, name):
+                continue
+            dear += 1
+            cheaper = [shelf[other] for other in shelf if other in prices and is_on_sale(other, name) and cost(other) < cost(name)]
+            leads = [a for a in axes if a != "cheap" and all(axes[a] > theirs[a] for theirs, _ in cheaper)]
+            if not leads and kinds <= set().union(*(theirs for _, theirs in cheaper)):
+                useless.append(name)
+    check(f"what costs more than {DEAR:,} is worth it", not useless, "; ".join(useless) or f"each of {dear} leads everything cheaper at something")
+
+
+def vehicle_strengths():
+    """Speed, what it takes in bullets, and whether it flies, rolls or crushes."""
+    resists, found = resistances(), {}
+    for name, v in by_key("vehicles").items():
+        takes = float(v["defaultHealth"]) / (1 - resists[v["vehicleResist"]].get("Bullet", 0))
+        found[name] = {"speed": float(v["MaxSpeedLimit"]), "toughness": takes}, {v["prototype"]}
+    return found
+
+
+def form_strengths():
+    """A form is the sum of its body, its vehicle and its weapons."""
+    vehicles, found = vehicle_strengths(), {}
+    for form in rows("hero-forms"):
+        axes, kinds = vehicles.get(form["vehicleName"], ({"speed": 0}, set()))
+        kinds = kinds | set(form["weapons"].split("|")) | set(form["abilities"].split("|"))
+        found[form["pack"]] = {"speed": axes["speed"], "health": float(form["maxHealth"])}, kinds
+    return found
 
 
 def fights():
@@ -357,7 +396,7 @@ def write_times():
 
 
 if __name__ == "__main__":
-    for part in (one_table_each, references, weapon_roles, fights, police, economy, paid_quests, gambling):
+    for part in (one_table_each, references, weapon_roles, dear_things, fights, police, economy, paid_quests, gambling):
         part()
     if "--draw" in sys.argv:
         import pictures
