@@ -47,7 +47,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     private BossWeaponConfig? weaponInHand, weaponForActionInUse;
     private SpecialMoveConfig? specialMoveToPerform;
     private Transform? actionTarget;
-    private Vector3 actionTargetOffset;
+    private Vector3 actionTargetOffset, aimedAt;
     private int actionTargetId;
     private bool isAttackPerformed, isJustChangedState, isToUseFirstAnimation = true, isRotateOnTarget = true;
     private double timeActionStarted = double.NegativeInfinity;
@@ -92,7 +92,12 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     {
         // The hero may be in another body by now: on the ground, in a car or in another form.
         if (actionTarget != null) (actionTarget, actionTargetOffset) = (playerManager.GetPlayerTransform(), playerManager.GetNPCTargetOffset());
-        presenter.Model.Aim = weaponForActionInUse is { Settings.Aim: true } ? actionTarget!.Position + actionTargetOffset : null;
+        if (weaponForActionInUse is { } gun)
+        {
+            var goal = actionTarget!.Position + actionTargetOffset;
+            aimedAt = gun.Settings.AimSpeed > 0 ? Vectors.Toward(aimedAt, goal, gun.Settings.AimSpeed * Clock.Delta) : goal;
+        }
+        presenter.Model.Aim = weaponForActionInUse is { Settings.Aim: true } ? aimedAt : null;
         if (weaponForActionInUse is { } weapon) UseWeapon(weapon);
         else if (specialMoveToPerform is { } move) Perform(move);
     }
@@ -135,7 +140,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         Animator.Set(BossAnimations.IsFirstAnimation, isToUseFirstAnimation);
         Animator.Set(BossAnimations.DoAction, true);
         (weaponForActionInUse, isAttackPerformed, isToUseFirstAnimation) = (weapon, false, !isToUseFirstAnimation);
-        (actionTarget, actionTargetOffset, actionTargetId) = (target, targetOffset, targetId);
+        (actionTarget, actionTargetOffset, actionTargetId, aimedAt) = (target, targetOffset, targetId, target.Position + targetOffset);
     }
 
     public void StartSpecialMove(Transform target, int specialMoveIndex)
@@ -264,7 +269,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     private void PerformRangeAttack(BossWeaponConfig weapon)
     {
         var (arms, hand) = (weapon.Arms, HandOf(weapon));
-        var (origin, goal) = (hand.ToWorld(weapon.Settings.BoneOffset), actionTarget!.Position + actionTargetOffset);
+        var (origin, goal) = (hand.ToWorld(weapon.Settings.BoneOffset), aimedAt);
         switch (arms.Weapon.WeaponType)
         {
             case WeaponType.Range: npcShootManager.NPCShoot(status.BossID, arms, hand, origin, (goal - origin).Unit()); break;

@@ -30,6 +30,9 @@ public sealed class BossWeaponSettings : ContentInfo
 
     public bool Aim { get; init; }
 
+    /// <summary>Metres a second at which a heavy gun is swung after its target: whoever runs faster is not hit. 0 follows at any speed.</summary>
+    public float AimSpeed { get; init; }
+
     /// <summary>Whether a blow knocks its target down.</summary>
     public bool IsKnockOff { get; init; }
 

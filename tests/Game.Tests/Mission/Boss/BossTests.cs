@@ -64,6 +64,23 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_runs_leaves_the_colonels_minigun_behind()
+    {
+        var colonel = Spawn(Colonel, 14);
+        ring.Until(() => colonel.Controller.Weapons[0].Arms.CartridgeAmmo < 58, 10);
+        float Lose(string keys)
+        {
+            float before = ring.Yard.Player.GetPlayerHP();
+            ring.Yard.Hold(keys, 2);
+            return before - ring.Yard.Player.GetPlayerHP();
+        }
+        float standing = Lose("");
+        ring.Yard.Hold("D+Shift", 0.7);
+        float running = Lose("D+Shift");
+        Assert.True(running < standing / 3, $"He lost {running} running and {standing} standing.");
+    }
+
+    [Fact]
     public void The_colonel_points_his_gun_up_at_a_hero_on_a_roof()
     {
         ring.Cheat("freeze health on");
