@@ -85,7 +85,7 @@ public sealed class EncounterTests : IDisposable
         Assert.True(begun[before].At - over > 10);
 
         void LayStreet(float ahead)
-            => yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(new([new() { Point = new(0, 0, ahead), Parking = false }]));
+            => yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(new([new() { Point = new(0, 0, ahead), Parking = false }]), yard.World.Failures);
     }
 
     private sealed class Event : BaseRandomEncounterInfo
