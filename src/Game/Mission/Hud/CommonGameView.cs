@@ -304,10 +304,11 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.Heal, () => kits.CanHeal), new(TipType.OpenBoss),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null),
             new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.Holder == bribeOffer), new(TipType.Map),
+            new(TipType.Lost, () => key.Holder == null),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Sprint, TipType.Swim, TipType.Wall, TipType.Climb, TipType.Rope,
-                TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter, TipType.Chase, TipType.Lost),
+                TipType.Glide, TipType.Fly, TipType.Chest, TipType.Porter, TipType.Chase),
         ]);
         touchBar = TouchBar.AddTo(screen, OnPause);
         marks.Displays = [screen.FindNamed("News")!, screen.FindNamed("Job")!, screen.FindNamed("Strip")!, offers];

@@ -1,3 +1,4 @@
+using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
@@ -8,7 +9,7 @@ namespace Halyard.Game.Mission.Hud.Look;
 
 /// <summary>
 /// Places a panel to the right of the hero, with its card at the hero's side. In a language that mirrors the screen both stay there, since the hero does.
-/// At the wheel it stands between the map and the vehicle, which would lie under it.
+/// At the wheel it stands between the map and the vehicle, which would lie under it; for fingers there are buttons.
 /// </summary>
 public sealed class BesideHero : Component, IBean
 {
@@ -39,7 +40,7 @@ public sealed class BesideHero : Component, IBean
 
     protected override void OnFrame()
     {
-        var (isMirrored, isAtWheel) = (World.Interface.ReadsRightToLeft, currentActorProcessor.IsPlayerCarDrive());
+        var (isMirrored, isAtWheel) = (World.Interface.ReadsRightToLeft, currentActorProcessor.IsPlayerCarDrive() && World.Input.LastDevice != Device.Touch);
         if (placed == (isMirrored, isAtWheel)) return;
         placed = (isMirrored, isAtWheel);
         var area = Sewing.AreaOf(this);

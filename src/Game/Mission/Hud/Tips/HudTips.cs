@@ -91,10 +91,12 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
         if (device != World.Input.LastDevice) Write();
 
         secondsLeft -= Clock.Delta;
-        if (secondsLeft > (needed == null ? 0 : ShownSeconds - ReadSeconds) && Shown?.Applies == true) return;
+        // They name keys, and for fingers every control is a button.
+        bool isTouched = device == Device.Touch;
+        if (secondsLeft > (needed == null ? 0 : ShownSeconds - ReadSeconds) && Shown?.Applies == true && !isTouched) return;
         Shown = null;
         visitor.Leave();
-        if (visitor.Object.IsActive || (needed ?? TakeWaiting()) is not { } next) return;
+        if (isTouched || visitor.Object.IsActive || (needed ?? TakeWaiting()) is not { } next) return;
 
         (Shown, secondsLeft) = (next, ShownSeconds);
         Write();
