@@ -51,7 +51,7 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     public static HudTips AddTo(SceneObject screen, SceneObject column, params BaseTip[] all)
     {
         var tips = screen.Add(new HudTips(all));
-        var panel = column.AddColumn("Tip", padding: new(114, 10, 14, 10)).Fit().Object;
+        var panel = column.AddColumn("Tip", padding: new(114, 16, 14, 16)).Fit().Object;
         panel.Add(new Backdrop(BackdropKind.Dark));
         panel.Add(new TapButton(tips.OnClick));
         tips.visitor = Visitor.AddTo(panel);
