@@ -20,6 +20,7 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
     private readonly SKPaint paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
     private readonly Cutter cutter = new();
     private readonly ConditionalWeakTable<Image, SKImage> images = [];
+    private readonly Dictionary<Colour, SKColorFilter> tintings = [];
     private SKCanvas canvas = null!;
     private bool isMirrored;
 
@@ -164,6 +165,7 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
 
     public void Dispose()
     {
+        foreach (var tinting in tintings.Values) tinting.Dispose();
         window?.Dispose();
         cutter.Dispose();
         paint.Dispose();
@@ -191,13 +193,20 @@ internal sealed class SkiaPaper(Lettering lettering, IconBook icons) : IPaper, I
         canvas.Save();
         canvas.Translate(isMirrored ? corner.X + size.X : corner.X, corner.Y);
         if (isMirrored) canvas.Scale(-1, 1);
-        using var colours = tint == Colour.White ? null : SKColorFilter.CreateBlendMode(Ink(tint), SKBlendMode.Modulate);
-        (paint.Color, paint.ColorFilter) = (SKColors.White, colours);
+        (paint.Color, paint.ColorFilter) = (SKColors.White.WithAlpha(tint.Opacity), FindTinting(tint with { Opacity = Colour.White.Opacity }));
         // Skia would make the mipmaps of a camera's texture once, and show that first picture for good.
         var sampling = new SKSamplingOptions(SKFilterMode.Linear, image.IsTextureBacked ? SKMipmapMode.None : SKMipmapMode.Linear);
         canvas.DrawImage(image, SKRect.Create(size.X, size.Y), sampling, paint);
         paint.ColorFilter = null;
         canvas.Restore();
+    }
+
+    /// <summary>The filter that multiplies a picture by an opaque colour; null for white, which changes nothing.</summary>
+    private SKColorFilter? FindTinting(Colour tint)
+    {
+        if (tint == Colour.White) return null;
+        if (!tintings.TryGetValue(tint, out var tinting)) tintings[tint] = tinting = SKColorFilter.CreateBlendMode(Ink(tint), SKBlendMode.Modulate);
+        return tinting;
     }
 
     private void DrawStroke(SKPath path, SKColor colour, float width)

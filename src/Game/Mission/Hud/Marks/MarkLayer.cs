@@ -38,7 +38,7 @@ public sealed class MarkLayer : Visual
             if (Object.Children[i] is not { IsActive: true } child || child.Find<TargetMarkObject>() is not { } mark) continue;
             var room = mark.RoomIn(size);
             mark.Way = mark.IsAtEdge ? FindWay(room, size, displays) : Vector2.Zero;
-            mark.IsSilent = !mark.IsAtEdge && taken.Exists(room.Meets);
+            mark.IsSilent = !mark.IsAtEdge && FindTaken(room) >= 0;
             taken.Add(room.Moved(mark.Way));
         }
     }
@@ -49,7 +49,7 @@ public sealed class MarkLayer : Visual
         var room = start;
         for (int i = 0; i < MostMoves; i++)
         {
-            int index = taken.FindIndex(room.Meets);
+            int index = FindTaken(room);
             if (index < 0) break;
             var other = taken[index];
             bool isUpright = index < displays || Math.Min(room.Low.X, size.X - room.High.X) < Math.Min(room.Low.Y, size.Y - room.High.Y);
@@ -59,6 +59,14 @@ public sealed class MarkLayer : Visual
         }
 
         return room.Low - start.Low;
+    }
+
+    /// <summary>Index of the first display or marker that a room overlaps; -1 without one.</summary>
+    private int FindTaken(MarkRoom room)
+    {
+        for (int i = 0; i < taken.Count; i++)
+            if (room.Meets(taken[i])) return i;
+        return -1;
     }
 
     private MarkRoom RoomOf(Rectangle display, Vector2 size)
