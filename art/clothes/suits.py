@@ -178,13 +178,15 @@ def wings(x, z):
 @suit('Clothes/Body/Skin9')
 def committee_three_piece(who):
     first = len(who.pieces)
-    jacket(who, 'pinstripe', 'chalk', 0.865, gap=0.026, spread=0.15, hang=0.1, loose=0.011, waistcoat='claret', inner_neck=1.482, inner_slope=0.30,
-           tris=1350)
+    jacket(who, 'pinstripe', 'chalk', 0.865, gap=0.026, spread=0.15, hang=0.1, loose=0.011, waistcoat='wine', trim='wine', inner_neck=1.482,
+           inner_slope=0.30, tris=1350)
     collar_and_tie(who, 'chalk', 'slate_dark')
     trousers(who, 'pinstripe', wide=0.006, pockets=False, tris=1000)
     striped(who, first)
-    half_belt(who, first, 'claret', 1.060)
-    on_back(who, first, lambda x, z: np.maximum(np.abs(x) - 0.007, np.maximum(z - 1.000, 0.80 - z)), 'claret')
+    for piece in who.pieces[first:]:  # not across the trim
+        piece.tint = piece.tint if piece.colour == 'pinstripe' else None
+    half_belt(who, first, 'wine', 1.060)
+    on_back(who, first, lambda x, z: np.maximum(np.abs(x) - 0.007, np.maximum(z - 1.000, 0.80 - z)), 'wine')
     arms(who, who.skin, 0.46)
     shoes(who, 'black', 'claret', 'leather')
 

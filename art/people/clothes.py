@@ -143,7 +143,8 @@ def jacket(who, colour, inner, length=0.90, sleeve=0.50, gap=0.035, spread=0.13,
     """
     who.coat = length if long else None
     g = trunk_grid(low=0.30 if long else 0.80)
-    F = torso_cloth(who, g, loose, 1.6, hang, folds=folds)
+    cut = lambda g: torso_cloth(who, g, loose, 1.6, hang, folds=folds)
+    F = cut(g)
     if long:
         skirt_of_coat = cone((0, 0.008, 0.98), (0, 0.012, length), 0.150 * who.p.hips, 0.172 * who.p.hips, 0.02, (1, 0.78, 1))
         F = smin(F, field(g, [skirt_of_coat]) - loose, 0.04)
@@ -158,7 +159,7 @@ def jacket(who, colour, inner, length=0.90, sleeve=0.50, gap=0.035, spread=0.13,
     who.pieces += pieces
     shirt_front(who, inner, inner_neck, inner_slope, waistcoat)
     if collar == 'lapel':
-        lapels(who, trim or colour, loose, opening)
+        lapels(who, trim or colour, cut, opening)
     if collar:
         upright_collar(who, trim or colour, collar == 'high')
 
@@ -174,9 +175,10 @@ def shirt_front(who, colour, neck, slope, waistcoat):
     who.pieces += pieces
 
 
-def lapels(who, colour, loose, opening):
-    g = Grid((-0.012, -0.20, 1.10), (0.15, 0.13, 1.56), 0.0052)
-    cloth = field(g, trunk(who.p, who.J, 1.6)) - loose - 0.009
+def lapels(who, colour, cut, opening):
+    """They lie on the jacket, whose field is cut(grid)."""
+    g = Grid((-0.012, -0.24, 1.10), (0.15, 0.13, 1.56), 0.0052)
+    cloth = cut(g) - 0.007
     wider = np.clip(g.Z - 1.14, 0, 0.18)
     strip = np.abs(g.X - opening(g.Z) - 0.018 - 0.05 * wider) - 0.020 - 0.06 * wider
     who.add(common(shell(cloth, 0.012), strip, 1.13 - g.Z, g.Y + 0.01, g.Z - 1.425), g, 130, colour, half=True)
