@@ -96,6 +96,19 @@ public sealed class BlastTests : IDisposable
         Assert.Equal(499, hero.Yard.Find<IStorageManager>().GetItemCount("Ammo/RPGAmmo"));
     }
 
+    [Theory]
+    [InlineData(15)]
+    [InlineData(40)]
+    public void A_launched_grenade_comes_down_where_the_crosshair_points(float metres)
+    {
+        hero.Take("Launcher/GrenadeLauncher");
+        var dummy = hero.Put(0, metres);
+        hero.AimAt(dummy.Centre);
+        hero.Fire(0.1);
+        hero.Yard.Run(4);
+        Assert.Equal(60, dummy.Hits[0].Damage);
+    }
+
     [Fact]
     public void Every_explosion_can_be_shown_and_heard()
     {

@@ -1,3 +1,4 @@
+using Halyard.Game.Mission.Common;
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;

@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things;
@@ -64,7 +65,7 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
             var aimedAt = Cast(start, Scatter(GetShotDirection(muzzle), ShotUtils.Rested, ShotUtils.MaxRayLength), false).HitPosition;
             if (Context.CreatePrototypeFromPrefab<Projectile>(ProjectilePrefab, position: start, rotation: Rotations.Look(aimedAt - start)) is not { } projectile)
                 continue;
-            projectile.Launch(this, playerManager.GetPlayerID(), Weapon.Damage, Weapon.DmgType, GetLaunchVelocity(aimedAt - start), -1);
+            projectile.Launch(this, playerManager.GetPlayerID(), Weapon.Damage, Weapon.DmgType, GetLaunchVelocity(GetWay(projectile, start, aimedAt)), -1);
             for (int i = first; i < projectiles.Count; i++) World.Physics.Ignore(projectile.ColliderMain, projectiles[i].ColliderMain);
             projectiles.Add(projectile);
             soundManager.Play(Definition.Shot.ShootSound, muzzle, 0);
@@ -78,6 +79,10 @@ internal class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileColl
     protected virtual Vector3 MuzzlePreShot(Transform muzzle) => muzzle.Position;
 
     protected virtual Vector3 GetLaunchVelocity(Vector3 direction) => direction.Unit() * ProjectileSpeed;
+
+    /// <summary>What falls on its way is shot in an arc, so that it comes down where the crosshair points.</summary>
+    private Vector3 GetWay(Projectile projectile, Vector3 start, Vector3 aimedAt)
+        => projectile is Grenade ? Ballistics.Lob(start, aimedAt, ProjectileSpeed, -World.Physics.Gravity.Y) : aimedAt - start;
 
     private void Strike(in ProjectileCollisionEnterResult result)
     {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 
-namespace Halyard.Game.Mission.NPC.Arms;
+namespace Halyard.Game.Mission.Common;
 
 /// <summary>Computes the lead and the arc of projectiles.</summary>
 public static class Ballistics
