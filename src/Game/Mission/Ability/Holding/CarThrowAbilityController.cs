@@ -13,7 +13,6 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Dialing;
-using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Presenters;
