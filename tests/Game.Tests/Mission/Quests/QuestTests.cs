@@ -37,6 +37,14 @@ public sealed class QuestTests
         yard.Run(14);
         Assert.Single(ends);
 
+        // One on a roof forgives whoever falls off it.
+        yard.In(yard.Quests.FailCurrentQuest);
+        yard.Begin("{ 'task': 'SetQuestZoneTask', 'at': [0, 9, 0], 'zoneRadius': 50, 'zoneTimeOut': 2, 'zoneDepth': 5, 'bringsBack': true }," + Wait);
+        Stay(20, 1.9);
+        Assert.True(yard.Place.X > 19);
+        yard.Run(0.3);
+        Assert.True(yard.Place.X < 1 && yard.Quests.CurrentQuest != null);
+
         void Stay(float x, double seconds)
         {
             yard.Put(x, 0, -2);

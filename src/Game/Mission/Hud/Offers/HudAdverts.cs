@@ -47,6 +47,8 @@ internal sealed class HudAdverts(Clock clock) : ISubBean, IPostInject, ITimeScal
 
     public void OfferStamina(Action watched)
     {
+        // Its key skips lessons there.
+        if (gameConditionManager.IsTutorialActive()) return;
         stamina.Accept = () => Ask(AddStaminaForAds, RewardedAdsPlacements.Stamina, watched, null);
         noticeKey.Offer(stamina);
     }

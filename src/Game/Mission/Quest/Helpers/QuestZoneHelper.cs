@@ -27,14 +27,22 @@ internal sealed class QuestZoneHelper(QuestHelpersContainer helpers) : Helper(he
     private QuestZone? activeQuestZone;
     private QuestZoneType questZoneType;
     private double? exitFromQuestZoneTime;
-    private float timeOutQuestZone;
+    private float timeOutQuestZone, depth;
+    private Standpoint? wayBack;
 
     public void PostInject() => questZoneID = generatorID.GetUniqueID();
 
     public void SetQuestZone(QuestZone zone, QuestZoneType type)
-        => (activeQuestZone, questZoneType, exitFromQuestZoneTime, timeOutQuestZone) = (zone, type, null, AvailableTimeOutOfQuestZone);
+    {
+        (activeQuestZone, questZoneType, exitFromQuestZoneTime, timeOutQuestZone) = (zone, type, null, AvailableTimeOutOfQuestZone);
+        SetZoneDepth(float.PositiveInfinity, null);
+    }
 
     public void SetZoneTimeOut(float timeOut) => timeOutQuestZone = timeOut > 0 ? timeOut : AvailableTimeOutOfQuestZone;
+
+    /// <param name="depth">Metres below the zone's point that still belong to it.</param>
+    /// <param name="wayBack">Where the hero is brought who stays outside for too long; null if he has lost then.</param>
+    public void SetZoneDepth(float depth, Standpoint? wayBack) => (this.depth, this.wayBack) = (depth, wayBack);
 
     /// <summary>Moves a zone that follows the boss. When no boss is left, it stays where he was last.</summary>
     public void FollowBoss(Vector3 position)
@@ -54,10 +62,12 @@ internal sealed class QuestZoneHelper(QuestHelpersContainer helpers) : Helper(he
         if (activeQuestZone is not var (centre, radius)) return;
         mapManager.SetMapIconCircle(questZoneID, centre, radius, Palette.Teal.Faded(0.35f), RenderOrder.Mid);
         double now = World.Clock.Now;
-        bool isInside = (playerManager.GetPlayerPosition() - centre).Flat().Length() <= radius;
+        var offset = playerManager.GetPlayerPosition() - centre;
+        bool isInside = offset.Flat().Length() <= radius && offset.Y >= -depth;
         exitFromQuestZoneTime = isInside ? null : exitFromQuestZoneTime ?? now;
         float? left = timeOutQuestZone - (float?)(now - exitFromQuestZoneTime);
-        if (left < 0) questManager.FailCurrentQuest(QuestLoss.LeftArea);
+        if (left < 0 && wayBack is { } back) Helpers.PlayerHelper.TeleportOnFoot(back);
+        else if (left < 0) questManager.FailCurrentQuest(QuestLoss.LeftArea);
         else commonGameUIController.SetQuestZoneTimer(left ?? NoWarning);
     }
 
