@@ -23,6 +23,7 @@ using Halyard.Game.Mission.Quest.Films;
 using Halyard.Game.Mission.Quest.People;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Rewards;
+using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 using static Halyard.Game.Tests.Mission.Quests.QuestYard;
 
@@ -36,7 +37,7 @@ public sealed class QuestStartTests
     {
         using var yard = Yard.WithQuests();
         var strip = yard.Find<IGameNotificationsUIController>();
-        yard.Begin("{ 'task': 'MoveToTask', 'at': [60, 0, -80] }, { 'task': 'ResumeHereTask', 'at': [60, 0, -80] }, "
+        yard.Begin("{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/Shotgun/M34' }, { 'task': 'MoveToTask', 'at': [60, 0, -80] }, { 'task': 'ResumeHereTask', 'at': [60, 0, -80] }, "
             + "{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 4 }, " + Wait, "'start': [0, 0, -4],");
         yard.Put(60, 0, -80);
         yard.Run(5);
@@ -44,6 +45,7 @@ public sealed class QuestStartTests
         yard.Put(20, 0, 20);
         yard.Tap("T");
         Assert.True(yard.Quests.CurrentTask is EmptyWaitTask && Vector3.Distance(yard.Place, new(60, 0, -80)) < 1);
+        Assert.Equal("Weapon/Shotgun/M34", yard.Find<IPlayerWeaponManager>().GetHeldWeapon(ShotSlot.Shoot)?.GetName());
 
         yard.Do("hurt 1000");
         for (int i = 0; i < 3000 && yard.Player.GetPlayerHP() <= 0; i++) yard.Frame();

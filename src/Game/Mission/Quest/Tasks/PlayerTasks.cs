@@ -23,6 +23,8 @@ internal abstract class QuestWeaponTask(QuestData data) : InstantTask(data)
     private readonly ShotSlot slot = data.Choice("slot", ShotSlot.Shoot);
     private readonly bool lockSwitch = data.Flag("lockSwitch", true), infinityAmmo = data.Flag("infinityAmmo", true), autoEquip = data.Flag("autoEquip", true);
 
+    public override bool SetsScene => true;
+
     protected void Lend(Key<WeaponInfo> weapon) => Helpers.PlayerHelper.EquipQuestWeapon(weapon, slot, infinityAmmo, lockSwitch, autoEquip);
 }
 
@@ -48,6 +50,8 @@ internal sealed class GetQuestWeaponTask(QuestData data) : QuestWeaponTask(data)
 internal sealed class RemoveQuestWeaponTask(QuestData data) : InstantTask(data)
 {
     private readonly ShotSlot slot = data.Choice("slot", ShotSlot.Shoot);
+
+    public override bool SetsScene => true;
 
     protected override void Do() => Helpers.PlayerHelper.UnequipQuestWeapon(slot);
 }
