@@ -37,7 +37,8 @@ public sealed class QuestStartTests
     {
         using var yard = Yard.WithQuests();
         var strip = yard.Find<IGameNotificationsUIController>();
-        yard.Begin("{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/Shotgun/M34' }, { 'task': 'MoveToTask', 'at': [60, 0, -80] }, { 'task': 'ResumeHereTask', 'at': [60, 0, -80] }, "
+        yard.Begin("{ 'task': 'AddQuestWeaponTask', 'questWeaponName': 'Weapon/Shotgun/M34' }, "
+            + "{ 'task': 'MoveToTask', 'at': [60, 0, -80] }, { 'task': 'ResumeHereTask', 'at': [60, 0, -80] }, "
             + "{ 'task': 'StartQuestTimerTask', 'questTimeLimit': 4 }, " + Wait, "'start': [0, 0, -4],");
         yard.Put(60, 0, -80);
         yard.Run(5);

@@ -15,6 +15,9 @@ public static class TipType
     /// <summary>What counts in a chase, and how to try a lost quest again.</summary>
     public const string Chase = "GameTips/Chase", Lost = "GameTips/Lost";
 
+    /// <summary>What a quest has brought into the shop.</summary>
+    public const string LightTouch = "GameTips/LightTouch", StaticGlove = "GameTips/StaticGlove", StevedoreGloves = "GameTips/StevedoreGloves";
+
     /// <summary>How to find one's way, and how to open a chest.</summary>
     public const string Map = "GameTips/Map", Chest = "GameTips/Chest";
 

@@ -105,23 +105,22 @@ internal sealed class SetPriorityInShopTask(QuestData data) : InstantTask(data)
 /// <summary>Makes an item available in the shop for good that is only listed on request, and says so, or hides it until the next start.</summary>
 internal sealed class ItemDisplayRequestTask(QuestData data) : InstantTask(data)
 {
-    private const string News = "In the shop now";
-
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IShopManager shopManager = null!;
-    [Inject] private ILocalizationManager localizationManager = null!;
-    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
 
     private readonly Key<ShopItemInfo> itemName = data.Key<ShopItemInfo>("itemName");
     private readonly bool display = data.Flag("display", true);
+
+    /// <summary>The tip that tells of it.</summary>
+    private readonly string tip = data.Name("tip", NameKind.Text, "");
 
     protected override void Do()
     {
         shopManager.DisplayItemRequiringRequest(itemName.Name, display);
         if (!display) return;
         storageManager.UnlockItem(itemName.Name);
-        string news = localizationManager.Translate(new LocalizationManager.String(News, [localizationManager.Translate(itemName.Name)]));
-        commonGameUIController.CreateInGameMessage(news, MessageType.Undefined, "shop");
+        commonGameView.ActivateTip(tip);
     }
 }
 
