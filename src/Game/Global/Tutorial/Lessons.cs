@@ -10,6 +10,9 @@ public sealed class Lessons
 {
     public const string Folder = "lessons", TutorialIsPassedKey = "TutorialIsPassedKey";
 
+    /// <summary>Saved key of whether the player has skipped the tutorial and not been spoken to since.</summary>
+    public const string TutorialIsSkippedKey = "TutorialIsSkippedKey";
+
     private Scenario[]? all;
 
     /// <summary>Whether new players start with the tutorial.</summary>

@@ -126,6 +126,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     {
         if (currentScenario is not { IsGameTutorial: true }) return;
         SkipTutorial();
+        preferenceManager.SaveValue(Lessons.TutorialIsSkippedKey, true);
         analyticsManager.SendEvent(AnalyticsEventType.TutorialSkipped);
         gameModeManager.RunGameMode(GameModeType.GlobalGame);
     }

@@ -66,6 +66,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IDialogView dialogView = null!;
     [Inject] private IQuestPlaces places = null!;
@@ -110,6 +111,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             globalQuestManager.SetSceneContextManager(this);
             if (globalQuestManager.Book.QuestLines.FirstOrDefault(line => line.IsTutorial && line.GameMode == gameModeManager.CurrentGameMode()) is { } tutorial)
                 ReturnToTutorial(tutorial);
+            else if (preferenceManager.LoadValue(Lessons.TutorialIsSkippedKey, false)) StartRoutine(SpeakToWhoSkipped());
         });
         loadSceneManager.AddListener<BeforeLoadSceneEvent>(coming =>
         {
@@ -265,6 +267,16 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             yield return Wait.NextFrame;
             Helpers.PlayerHelper.TeleportOnFoot(places.Locate(start));
         }
+    }
+
+    /// <summary>Tells a player who has skipped the tutorial, once, where to begin.</summary>
+    private IEnumerator<Wait> SpeakToWhoSkipped()
+    {
+        while (!commonGameView.IsActive()) yield return Wait.NextFrame;
+        yield return Wait.Seconds(BeforeOffer);
+        if (CurrentQuest != null || globalQuestManager.Book.QuestLines.FirstOrDefault(line => line.AfterSkip is not []) is not { } tutorial) yield break;
+        preferenceManager.SaveValue(Lessons.TutorialIsSkippedKey, false);
+        dialogView.OpenWithDialog(tutorial.AfterSkip, static () => { });
     }
 
     /// <summary>Continues the tutorial: a failed step is repeated, and the last one leads to the city, as does one that can't be played.</summary>

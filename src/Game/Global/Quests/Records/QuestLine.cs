@@ -22,6 +22,9 @@ public sealed class QuestLine(QuestData data, IReadOnlyList<QuestRecord> questLi
     /// <summary>Items that the hero owns and has equipped after the tutorial, even if he skipped it.</summary>
     public IReadOnlyList<Reward> Belongings { get; } = data.Rewards("belongings");
 
+    /// <summary>The talk in the city for a player who has skipped it.</summary>
+    public IReadOnlyList<TaskDialogLocalizedReplica> AfterSkip { get; } = data.List("afterSkip", line => new TaskDialogLocalizedReplica(line));
+
     /// <summary>Whether its quests are never recorded as finished.</summary>
     public bool IsTutorial { get; } = data.Flag("isTutorial");
 
