@@ -41,6 +41,10 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     private int currentIndexInScenario = -1;
     private BaseTutorialAgent? currentExpectedAgent;
     private Control? shownControl;
+
+    /// <summary>Asks what to skip, in place of the offer.</summary>
+    private IYesNoView? question;
+
     private bool agentShow;
     private float idleTime, skipBtnOffset = MinIdleTimeInGameTutorial;
     private QuestLocationType currentQuestLocationType = QuestLocationType.Undefined;
@@ -101,7 +105,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     public void AskWhatToSkip()
     {
         // In play the mission's own dialog is seen, and not that of the menus.
-        var question = canvasManager.IsSceneView ? World.Companion<LiveContexts>().Find<IYesNoView>() ?? yesNoView : yesNoView;
+        question = canvasManager.IsSceneView ? World.Companion<LiveContexts>().Find<IYesNoView>() ?? yesNoView : yesNoView;
         if (question.IsActive()) return;
         timeScaleManager.Pause(this);
         question.OpenWithSpecificConfig(
@@ -154,7 +158,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         ShowStep(currentExpectedAgent is { IsInFocus: true, IsRunning: true });
         // Paused steps count, but not a film, a talk or a menu that covers the step.
         if (agentShow || Clock.Scale > 0 || step.PauseGame && currentExpectedAgent != null) idleTime += Clock.UnscaledDelta;
-        bool isIdle = scenario.CanSkippedAfterTime && idleTime > skipBtnOffset;
+        bool isIdle = scenario.CanSkippedAfterTime && idleTime > skipBtnOffset && question?.IsActive() != true;
         tutorialView.ToggleGameTutorialSkipButton(isIdle && scenario.IsGameTutorial);
         tutorialView.ToggleSkipTutorialButton(agentShow && scenario.CanSkipped || isIdle && !scenario.IsGameTutorial);
         currentExpectedAgent?.UpdateProcess();
