@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Common.Events;
@@ -9,6 +10,8 @@ using Halyard.Game.Global.Rewards.DailyRewards;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Tests.Global;
 using Halyard.Game.Tests.Mission.Hero;
@@ -150,13 +153,24 @@ public class NoticeTests
         key.Offer(urgent);
         yard.Find<IGameNotificationsManager>().RegisterGameNotification(Notice("Map", taken, GameNotificationPriority.Standard));
         yard.Run(7);
-        Assert.Equal((urgent, true), (key.Holder, Line(yard, "Lead").IsRunning));
+        Assert.Equal((urgent, false), (key.Holder, Line(yard, "Lead").IsRunning));
         yard.Run(2);
         Assert.Equal((null, true), (key.Holder, Line(yard, "Lead").IsRunning));
         yard.Run(8);
         Assert.Equal((null, false), (key.Holder, Line(yard, "Lead").IsRunning));
         Tap(yard, "T");
         Assert.Equal(["Map"], taken);
+
+        // Whoever has an empty gun in a fight must not open his presents.
+        for (int i = 0; i < 6; i++)
+        {
+            var hero = yard.Find<IPlayerManager>();
+            yard.Find<FightTurns>().MayFire(fighter: -5, hero.GetPlayerTransform().Position + new Vector3(0, 0, 20), hero.GetPlayerID());
+            yard.Run(2);
+            Assert.Equal((urgent, false), (key.Holder, Line(yard, "Lead").IsRunning));
+        }
+        yard.Run(12);
+        Assert.Null(key.Holder);
     }
 
     [Fact]

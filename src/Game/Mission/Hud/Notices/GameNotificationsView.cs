@@ -16,7 +16,8 @@ namespace Halyard.Game.Mission.Hud.Notices;
 
 /// <summary>
 /// The strip at the foot of the screen, to the right of the hero: a flag, a large line with a smaller one that goes after a moment, and below them
-/// figures and keys. A notice in which nothing changes then folds to its flag and key. A task stays.
+/// figures and keys. A notice in which nothing changes then folds to its flag and key. A task stays. As long as an offer has the key, a notice
+/// that needs it waits as its flag alone.
 /// </summary>
 public sealed class GameNotificationsView : Component, IGameNotificationsView, IFocusHandler
 {
@@ -141,8 +142,9 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         if (shown == null) return;
 
         if (place.Room != room) FitLines();
-        shown.FoldsAt ??= Clock.Now + (shown.IsTask ? NameSeconds : OfferCard.UnfoldedSeconds);
-        bool isTouched = World.Input.LastDevice == Device.Touch, isShort = Clock.Now > shown.FoldsAt, isFolded = isShort && !IsLive && !isTouched;
+        bool isTouched = World.Input.LastDevice == Device.Touch, canFold = !IsLive && !isTouched, isWaiting = canFold && shown.HasButton && !HasKey;
+        shown.FoldsAt = isWaiting ? null : shown.FoldsAt ?? Clock.Now + (shown.IsTask ? NameSeconds : OfferCard.UnfoldedSeconds);
+        bool isShort = Clock.Now > shown.FoldsAt, isFolded = isWaiting || (isShort && canFold);
         words.IsActive = !isFolded;
         note.Object.IsActive = !isShort && note.Text.Length > 0;
         (progress.Object.IsActive, timer.Object.IsActive) = (progress.Text.Length > 0, timer.Text.Length > 0);

@@ -6,12 +6,17 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Hud.Notices;
 
 public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHandler
 {
     private const double HoldSeconds = 0.4;
+
+    /// <summary>Metres within which an attacker counts for the offers that help in a fight.</summary>
+    private const float FightDistance = 60;
 
     /// <summary>Highest rank first; within a rank, the newest.</summary>
     private readonly List<(NoticeOffer Offer, double End)> offers = [];
@@ -20,8 +25,13 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     [Inject] private IGameNotificationsUIController strip = null!;
     [Inject] private IGameNotificationsView stripView = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IAttackers attackers = null!;
 
-    private bool hasFocus, isOnStrip;
+    /// <summary>Whether the strip has the key, and whether only because the offer had collapsed.</summary>
+    private bool isOnStrip, isLent;
+
+    private bool hasFocus;
     private double? heldSince;
 
     /// <summary>The last known entry. It may get its button later, as that of a quest does when a companion is badly hurt.</summary>
@@ -40,6 +50,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     private bool CanPage => offers.Count + strip.Count > 1;
 
     public NoticeOffer? Holder => isOnStrip ? null : Shown;
+
+    private bool IsInFight => attackers.HasAttacker(playerManager.GetPlayerID(), playerManager.GetPlayerTransform().Position, FightDistance);
 
     private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, strip.Shown?.Id);
 
@@ -89,6 +101,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     public void Page()
     {
         soundManager.PlayOneShotUI(SoundType.SliderTick);
+        isLent = false;
         if (Target.Offer is not { } offer)
         {
             if (!strip.IsAtEnd) strip.ChangeNotificationClicked(toNext: true);
@@ -129,18 +142,22 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     /// <summary>
     /// Gives the key to major news with a button, instead of to an offer that stands there all the time, and to any notice with a button once the
-    /// offer has collapsed. The notice then speaks again, now with its key.
+    /// offer has collapsed. In a fight the offers keep the key, and an urgent one stays open.
     /// </summary>
     private void FollowStrip()
     {
-        if (Holder is { IsStanding: true } offer && Clock.Now > offer.FoldsAt && Entry.HasButton)
+        if (IsInFight)
         {
-            isOnStrip = true;
-            strip.Shown?.ViewParams.FoldsAt = null;
+            if (isLent) isOnStrip = isLent = false;
+            if (Holder is { Rank: OfferRank.Urgent } urgent) urgent.FoldsAt = null;
         }
+        else if (Holder is { IsStanding: true } offer && Clock.Now > offer.FoldsAt && Entry.HasButton) isOnStrip = isLent = true;
         var entry = Entry;
         if (entry != lastEntry)
+        {
             isOnStrip = strip.Shown is { Priority: GameNotificationPriority.Major, ViewParams.HasButton: true } && Shown?.IsStanding != false;
+            isLent = false;
+        }
         lastEntry = entry;
     }
 

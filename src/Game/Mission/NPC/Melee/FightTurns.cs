@@ -10,7 +10,7 @@ namespace Halyard.Game.Mission.NPC.Melee;
 /// waited longest comes next, and all spread around him. It also settles which of two who strike at the same time closes in.
 /// </summary>
 [Singleton]
-public sealed class FightTurns : Component, IBean
+public sealed class FightTurns : Component, IAttackers
 {
     /// <summary>Seconds between two turns, and after which a turn lapses that has led to no blow.</summary>
     private const double Pause = 0.9, LongestTurn = 1.8;
@@ -113,7 +113,6 @@ public sealed class FightTurns : Component, IBean
         return isCrowded;
     }
 
-    /// <summary>Whether somebody attacks a target from close by.</summary>
     public bool HasAttacker(int target, Vector3 place, float distance)
     {
         foreach (var attacker in attackers)
