@@ -9,6 +9,7 @@ import signal
 import subprocess
 import sys
 import tempfile
+import threading
 import time
 import xml.etree.ElementTree as xml
 from dataclasses import dataclass
@@ -17,6 +18,10 @@ from pathlib import Path
 LOGS = Path("artifacts/logs")
 BINARIES = "bin/Release/net10.0"
 PROGRAM = ["dotnet", f"src/Desktop/{BINARIES}/Halyard.dll"]
+STAGE = [*PROGRAM, "--offscreen", "--dev", "--draft"]
+
+# What the program prints when one of several scripts has played to its end.
+END_OF_SCRIPT = "The script has ended.\n"
 
 # Scripts lie in a folder named after the mode that they begin in. These modes load the whole city, or lead there.
 CITY_MODES = {"City", "GlobalGame", "Menu"}
@@ -57,26 +62,40 @@ class Job:
 
     def start(self):
         results = ["-result-xml", self.file(".xml")] if self.is_test_run else []
-        self.began, self.stopped_for = time.monotonic(), None
-        self.looked_at, self.worked_at, self.work = self.began, self.began, 0
         with open(self.file(".log"), "w") as log:
             # A group of its own, so that the time limit ends its children too.
             self.process = subprocess.Popen(self.command + results, stdin=subprocess.DEVNULL, stdout=log, stderr=log, start_new_session=True)
+        self.begin()
+
+    def begin(self):
+        self.began, self.stopped_for = time.monotonic(), None
+        self.looked_at, self.worked_at, self.work = self.began, self.began, 0
 
     def stop(self):
         os.killpg(self.process.pid, signal.SIGKILL)
 
     def has_ended(self):
-        pid, status, self.usage = os.wait4(self.process.pid, os.WNOHANG)
         self.seconds = time.monotonic() - self.began
+        if self.take_result():
+            return True
+        if not self.stopped_for and time.monotonic() > self.looked_at + LOOK:
+            self.look()
+        return False
+
+    def take_result(self):
+        """Notes how the job went and what it took; false while it still runs."""
+        pid, status, usage = os.wait4(self.process.pid, os.WNOHANG)
         if pid:
             self.process.returncode = os.waitstatus_to_exitcode(status)
-        elif not self.stopped_for and time.monotonic() > self.looked_at + LOOK:
-            self.look()
+            self.is_sound = self.process.returncode == 0
+            self.processor, self.peak = usage.ru_utime + usage.ru_stime, usage.ru_maxrss / 2**20
         return pid != 0
 
+    def processor_so_far(self):
+        return processor_of(self.process.pid)
+
     def look(self):
-        self.looked_at, work = time.monotonic(), processor_of(self.process.pid)
+        self.looked_at, work = time.monotonic(), self.processor_so_far()
         if work > self.work + 1:
             self.worked_at, self.work = self.looked_at, work
         if work > self.minutes * 60:
@@ -88,20 +107,79 @@ class Job:
 
     def count(self):
         """Passed and failed. A run that broke off or found no test has failed, whatever it wrote."""
-        is_sound = self.process.returncode == 0
         if not self.is_test_run:
-            return int(is_sound), int(not is_sound)
+            return int(self.is_sound), int(not self.is_sound)
         try:
             results = [test.get("result") for test in xml.parse(self.file(".xml")).iter("test")]
         except (OSError, xml.ParseError):
             results = []
-        return results.count("Pass"), max(results.count("Fail"), int(not is_sound or not results))
+        return results.count("Pass"), max(results.count("Fail"), int(not self.is_sound or not results))
 
     def tell(self):
         passed, failed = self.count()
         verdict = self.stopped_for or f"{passed} right, {failed} wrong"
-        processor, peak = self.usage.ru_utime + self.usage.ru_stime, self.usage.ru_maxrss / 2**20
-        print(f"{'FAIL' if failed else 'ok  '} {self.name:<36} {self.seconds:4.0f} s, processor {processor:4.0f} s, {peak:3.1f} GB   {verdict}", flush=True)
+        print(f"{'FAIL' if failed else 'ok  '} {self.name:<36} {self.seconds:4.0f} s, processor {self.processor:4.0f} s, {self.peak:3.1f} GB   {verdict}", flush=True)
+
+
+@dataclass
+class Script(Job):
+    """
+    A play script; its command is only what the program does not know yet. A program plays one after another, each in a new game, so that only the first
+    pays for the start and for compiling. A script that fails ends its program.
+    """
+
+    # Programs that wait for their next script, each with the gigabytes that it may hold.
+    idle = []
+
+    def start(self):
+        if Script.idle:
+            self.process, self.gigabytes = Script.idle.pop()
+        else:
+            # Tests go first where the processor is short: some of them wait for servers and workers, and a script never looks at a clock.
+            self.process = subprocess.Popen(["nice", *STAGE, "--play", "-"], stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.STDOUT,
+                                            text=True, errors="replace", start_new_session=True)
+        self.is_sound, self.processor_before = False, processor_of(self.process.pid)
+        self.begin()
+        self.listener = threading.Thread(target=self.play, daemon=True)
+        self.listener.start()
+
+    def play(self):
+        with open(self.file(".log"), "w") as log:
+            try:
+                print(*self.command, sep="\t", file=self.process.stdin, flush=True)
+            except OSError as error:
+                print("The program takes no script:", error, file=log)
+            for line in self.process.stdout:
+                if line == END_OF_SCRIPT:
+                    self.is_sound = True
+                    break
+                log.write(line)
+
+    def take_result(self):
+        if self.listener.is_alive():
+            return False
+        self.processor, self.peak = self.processor_so_far(), self.take_peak()
+        if self.is_sound:
+            Script.idle.append((self.process, self.gigabytes))
+        else:
+            self.process.wait()
+        return True
+
+    def processor_so_far(self):
+        return processor_of(self.process.pid) - self.processor_before
+
+    def take_peak(self):
+        """Gigabytes that the program has needed at most since it was asked last. Of one that has ended, nobody knows."""
+        status = Path(f"/proc/{self.process.pid}/status").read_text()
+        Path(f"/proc/{self.process.pid}/clear_refs").write_text("5")
+        return next((int(line.split()[1]) for line in status.splitlines() if line.startswith("VmHWM")), 0) / 2**20
+
+    @staticmethod
+    def end_idle():
+        while Script.idle:
+            process, _ = Script.idle.pop()
+            process.stdin.close()
+            process.wait()
 
 
 def test_jobs(is_quick):
@@ -125,11 +203,11 @@ def script_jobs(is_quick, with_side_quests, saves):
     for mode, name, script in scripts(with_side_quests):
         if is_quick and mode in CITY_MODES:
             continue
-        # Tests go first where the processor is short: some of them wait for servers and workers, and a script never looks at a clock.
-        command = ["nice", *PROGRAM, "--offscreen", "--dev", "--draft", "--mode", mode, "--save", f"{saves}/{mode}-{script.stem}", "--play", script]
+        options, gigabytes = ["--mode", mode, "--save", f"{saves}/{mode}-{script.stem}", "--play", script], CITY if mode in CITY_MODES else YARD
         if script.stem.endswith("-twice"):
-            command = [sys.executable, ".ci/twice.py", *command]
-        yield Job(name, command, gigabytes=CITY if mode in CITY_MODES else YARD)
+            yield Job(name, ["nice", sys.executable, ".ci/twice.py", *STAGE, *options], gigabytes=gigabytes)
+        else:
+            yield Script(name, options, gigabytes=gigabytes)
 
 
 def free_gigabytes():
@@ -146,10 +224,15 @@ def run(jobs):
         while waiting or running:
             for job in list(waiting):
                 all_of = running + [job]
-                if not running or (sum(each.cores for each in all_of) <= cores and sum(each.gigabytes for each in all_of) <= gigabytes):
+                held = sum(each.gigabytes for each in all_of) + sum(held for _, held in Script.idle)
+                # An idle program has its memory already.
+                has_room = held <= gigabytes or isinstance(job, Script) and Script.idle
+                if not running or (has_room and sum(each.cores for each in all_of) <= cores):
                     job.start()
                     waiting.remove(job)
                     running.append(job)
+            if not any(isinstance(job, Script) for job in waiting):
+                Script.end_idle()
             time.sleep(0.1)
             for job in [job for job in running if job.has_ended()]:
                 running.remove(job)
@@ -157,6 +240,7 @@ def run(jobs):
     finally:
         for job in running:
             job.stop()
+        Script.end_idle()
 
 
 def finish(jobs, began):
@@ -165,7 +249,7 @@ def finish(jobs, began):
             print(f"\n== {job.name}: the end of {job.file('.log')}")
             print(*job.file(".log").read_text(errors="replace").splitlines()[-80 if job.is_test_run else -25:], sep="\n")
     passed, failed = (sum(job.count()[side] for job in jobs) for side in (0, 1))
-    processor = sum(job.usage.ru_utime + job.usage.ru_stime for job in jobs)
+    processor = sum(job.processor for job in jobs)
     print(f"\n{time.monotonic() - began:.0f} s, processor {processor:.0f} s\n{passed} passed, {failed} failed")
     sys.exit(1 if failed else 0)
 
@@ -176,7 +260,7 @@ def main(words):
     shutil.rmtree(LOGS, ignore_errors=True)
     LOGS.mkdir(parents=True)
     with tempfile.TemporaryDirectory() as saves:
-        killed = [sys.executable, ".ci/killed.py", "5", *PROGRAM, "--offscreen", "--dev", "--draft", "--size", "320x180", "--mode", "QuestYard"]
+        killed = [sys.executable, ".ci/killed.py", "5", *STAGE, "--size", "320x180", "--mode", "QuestYard"]
         jobs = [*test_jobs(is_quick), *script_jobs(is_quick, bool(wanted), saves), Job("killed", killed, gigabytes=YARD),
                 Job("content", PROGRAM + ["--check"]), Job("balance", [sys.executable, "balance/balance.py"])]
         jobs = [job for job in jobs if not wanted or any(word in job.name for word in wanted)]

@@ -1,4 +1,9 @@
-"""Runs a command twice and fails unless every `state` that it prints is the same both times, but for the timings."""
+"""
+Plays a script in a program of its own, then two times in another one, and fails unless every `state` that it prints is the same each time, but for the
+timings: neither the run of the program nor what it has played before may count.
+
+    twice.py COMMAND     the command starts the program with the script's options
+"""
 import json
 import subprocess
 import sys
@@ -11,18 +16,29 @@ def flatten(value, path=""):
     return {name: leaf for key, inner in value.items() for name, leaf in flatten(inner, f"{path}.{key}" if path else key).items()}
 
 
-def states():
-    with tempfile.TemporaryDirectory() as save:
-        run = subprocess.run(sys.argv[1:] + ["--save", save], stdout=subprocess.PIPE, text=True)
+def play(times):
+    """The states of each time."""
+    script = sys.argv[sys.argv.index("--play") + 1]
+    with tempfile.TemporaryDirectory() as saves:
+        takes = "".join(f"--save\t{saves}/{take}\t--play\t{script}\n" for take in range(times))
+        run = subprocess.run([*sys.argv[1:], "--play", "-"], input=takes, stdout=subprocess.PIPE, text=True)
     if run.returncode:
         sys.exit(run.returncode)
-    return [flatten(json.loads(line) | {"frame": None}) for line in run.stdout.splitlines()]
+    states = [[]]
+    for line in run.stdout.splitlines():
+        if line.startswith("{"):
+            states[-1].append(flatten(json.loads(line) | {"frame": None}))
+        else:
+            states.append([])
+    return states[:times]
 
 
-first, second = states(), states()
+first, *others = play(1) + play(2)
 if not first:
     sys.exit("The script prints no state.")
-for number, (one, other) in enumerate(zip(first, second, strict=True), 1):
-    if one != other:
-        sys.exit(f"State {number} differs: " + "; ".join(f"{name} {one.get(name)} and {other.get(name)}" for name in one | other if one.get(name) != other.get(name)))
-print(f"All {len(first)} states are the same twice.")
+for take, other in enumerate(others, 2):
+    for number, (one, two) in enumerate(zip(first, other, strict=True), 1):
+        if one != two:
+            sys.exit(f"State {number} differs in take {take}: "
+                     + "; ".join(f"{name} {one.get(name)} and {two.get(name)}" for name in one | two if one.get(name) != two.get(name)))
+print(f"All {len(first)} states are the same three times.")

@@ -14,7 +14,7 @@ internal sealed unsafe class MemoryKeeper(World world)
     /// </summary>
     private const long BetweenCollections = 256L << 20;
 
-    private long allocatedAtCollection;
+    private long allocatedAtCollection = GC.GetTotalAllocatedBytes();
     private bool wasWaiting;
     private int scenes;
 
@@ -35,7 +35,7 @@ internal sealed unsafe class MemoryKeeper(World world)
     /// <summary>
     /// Collects and compacts everything. That stops the game for a tenth of a second, while the window still shows the loading screen.
     /// </summary>
-    private static void GiveBack()
+    public static void GiveBack()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         // The GNU allocator keeps what the graphics driver has freed, unless it is asked.

@@ -19,6 +19,7 @@ internal sealed record Options
           --services trial|off   all outside services against their local layers, or not even adverts
           --dev                  console, cheats and overlays
           --play FILE            plays a script, then ends; --fps N sets its frames a second
+          --play -               plays one after another: each line of the input holds the options of one, with tabs between
           --record FILE          with --play: records the sound as a WAV file, and beside it what was heard when
           --draft                a script's shots are drawn twice, not until their smoothing has settled
           --seed N               the world's chance; scripts have a fixed one unless told
@@ -52,6 +53,9 @@ internal sealed record Options
 
     /// <summary>Path of a play script.</summary>
     public string? Script { get; private init; }
+
+    /// <summary>Whether the options of the scripts come from the standard input.</summary>
+    public bool TakesScripts => Script == "-";
 
     /// <summary>A WAV file for the sound of the script.</summary>
     public string? RecordingFile { get; private init; }

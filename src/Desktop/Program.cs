@@ -3,12 +3,13 @@ using Halyard.Desktop;
 using Halyard.Desktop.Interface;
 using Halyard.Desktop.Playing;
 using Halyard.Desktop.Windows;
+using Halyard.Engine;
 using Halyard.Engine.Content;
 using Halyard.Engine.Logging;
 using Halyard.Game.Launch;
 
 ParentConsole.Attach();
-var log = new Log();
+Log log;
 Options options;
 try
 {
@@ -36,10 +37,7 @@ if (options.ChecksContent)
     return faults.Length == 0 ? 0 : 1;
 }
 
-log.Written += line =>
-{
-    if (options.IsDeveloper || line.Severity != Severity.Info) Console.Error.WriteLine(line);
-};
+log = OpenLog();
 // An error on another thread ends the program, unless the session takes it.
 Session? running = null;
 ExceptionHandling.SetUnhandledExceptionHandler(error => running?.Forgives(error) == true);
@@ -48,15 +46,14 @@ AppDomain.CurrentDomain.UnhandledException += (_, news) => CrashReport.Write(opt
 try
 {
     if (options.SheetFolder is { } folder) return new InterfaceSheet(options).Paint(folder, Console.Out) == 0 ? 0 : 1;
-    using var claim = options.Sheet == null ? SaveFolderLock.Take(options.SaveFolder) : null;
-    var launch = Session.Launch(options, log);
-    using var window = new GameWindow("Halyard", options.Width, options.Height, options.IsOffscreen);
-    log.Info($"{window.Driver} draws the picture.");
-    using var session = running = new Session(options, window, log, launch);
-    if (options.Sheet is { } sheet)
-        new ScriptPlayer(session, options.ScriptRate, Console.Out).Play([$"cheat clip {sheet.Clip}", "wait 0.5", $"shot {sheet.File}"], "--sheet");
-    else if (options.Script is { } script) new ScriptPlayer(session, options.ScriptRate, Console.Out).Play(script);
-    else new LivePlayer(session).Play();
+    if (options.TakesScripts) PlayScripts();
+    else
+    {
+        using var claim = options.Sheet == null ? SaveFolderLock.Take(options.SaveFolder) : null;
+        var launch = Session.Launch(options, log);
+        using var window = OpenWindow();
+        Play(window, launch);
+    }
     return 0;
 }
 catch (Exception error) when (error is StartupException or ScriptException
@@ -70,6 +67,43 @@ catch (Exception error)
     return Fail(CrashReport.Write(options.SaveFolder, error, log) is { } file
         ? $"Halyard has stopped because of an error: {error.Message}\nWhat happened is written in {file}."
         : $"Halyard has stopped because of an error: {error.Message}");
+}
+
+Log OpenLog()
+{
+    var opened = new Log();
+    opened.Written += line =>
+    {
+        if (options.IsDeveloper || line.Severity != Severity.Info) Console.Error.WriteLine(line);
+    };
+    return opened;
+}
+
+GameWindow OpenWindow() => new("Halyard", options.Width, options.Height, options.IsOffscreen);
+
+void Play(GameWindow window, Task<World> launch)
+{
+    log.Info($"{window.Driver} draws the picture.");
+    using var session = running = new Session(options, window, log, launch);
+    if (options.Sheet is { } sheet)
+        new ScriptPlayer(session, options.ScriptRate, Console.Out).Play([$"cheat clip {sheet.Clip}", "wait 0.5", $"shot {sheet.File}"], "--sheet");
+    else if (options.Script is { } script) new ScriptPlayer(session, options.ScriptRate, Console.Out).Play(script);
+    else new LivePlayer(session).Play();
+}
+
+// Each script has a new game, and the program's compiled code from those before it. The first that fails ends the program.
+void PlayScripts()
+{
+    using var window = OpenWindow();
+    while (Console.ReadLine() is { } line)
+    {
+        options = Options.Parse([.. args, .. line.Split('\t')]);
+        log = OpenLog();
+        window.Resize(options.Width, options.Height);
+        using (SaveFolderLock.Take(options.SaveFolder)) Play(window, Session.Launch(options, log));
+        MemoryKeeper.GiveBack();
+        Console.WriteLine(ScriptPlayer.EndNews);
+    }
 }
 
 int Fail(string message)

@@ -9,6 +9,9 @@ namespace Halyard.Desktop.Playing;
 /// <summary>Plays a script of simulated input, one action a line, as fast as the machine allows.</summary>
 internal sealed class ScriptPlayer(Session session, double framesPerSecond, TextWriter output)
 {
+    /// <summary>What the program prints after each of several scripts that has played to its end.</summary>
+    public const string EndNews = "The script has ended.";
+
     private const string OwnActions = "wait, wait!, watch, hold, press, tap, down, up, stick, look, click, drag, touch, cheat, shot, contrast, state, expect, until";
 
     private const string PicturesFolder = "artifacts";
