@@ -27,6 +27,7 @@ Comparison[] comparisons =
 (string Name, Func<bool> Run)[] trials =
 [
     (ProgramStart.Name, ProgramStart.Run),
+    (CityArrival.Name, () => CityArrival.Run(Window())),
     (CityEntries.Name, () => CityEntries.Run(Window())),
     (OldMoorings.QualitiesName, () => OldMoorings.CompareQualities(Window())),
     (OldMoorings.CrowdName, () => OldMoorings.CountCrowd(Window())),

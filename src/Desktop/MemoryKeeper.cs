@@ -14,6 +14,9 @@ internal sealed unsafe class MemoryKeeper(World world)
     /// </summary>
     private const long BetweenCollections = 256L << 20;
 
+    /// <summary>The same behind a loading screen, where a whole city is built and most of what that takes is soon garbage.</summary>
+    private const long BetweenCoveredCollections = 96L << 20;
+
     private long allocatedAtCollection = GC.GetTotalAllocatedBytes();
     private bool wasWaiting;
     private int scenes;
@@ -22,12 +25,12 @@ internal sealed unsafe class MemoryKeeper(World world)
     public void Follow()
     {
         // The loading screen stops time until all is there. What it still hides after that warms up what the collection has cooled down.
-        bool isCovered = world.Picture.IsCovered, isWaiting = isCovered && world.Clock.Scale == 0;
+        bool isCovered = world.Picture.IsCovered, isWaiting = isCovered && (world.Clock.Scale == 0 || world.Scenes.WaitsForPreparation);
         bool hasLeft = isCovered && world.Scenes.All.Count < scenes, hasArrived = wasWaiting && !isWaiting;
         (wasWaiting, scenes) = (isWaiting, world.Scenes.All.Count);
-        long allocated = GC.GetTotalAllocatedBytes();
-        if (hasLeft || hasArrived) GiveBack();
-        else if (allocated - allocatedAtCollection > BetweenCollections) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        long allocated = GC.GetTotalAllocatedBytes(), most = isCovered ? BetweenCoveredCollections : BetweenCollections;
+        if (hasArrived) GiveBack();
+        else if (hasLeft || allocated - allocatedAtCollection > most) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         else return;
         allocatedAtCollection = allocated;
     }

@@ -160,6 +160,17 @@ internal sealed class Session : IDisposable
         Canvas.Dispose();
     }
 
+    /// <summary>Shows a picture in the middle of a frame.</summary>
+    private void ShowMeanwhile()
+    {
+        Window.Pump();
+        if (!Window.IsVisible) return;
+        World.Interface.ArrangeDisturbed();
+        Prepare();
+        Draw();
+        Window.Show();
+    }
+
     private static Recording Record(string file)
     {
         try
@@ -194,6 +205,7 @@ internal sealed class Session : IDisposable
         if (options.IsForgiving) World.Failures.Happened += WriteReport;
         Devices = new(Window, World);
         memory = new(World);
+        if (options.IsLive) World.Interlude.Show = ShowMeanwhile;
         // A script runs faster than anybody could listen.
         if (Recording != null) Sound = Recording.Listen(World.Sound, log);
         else if (options.Script == null && !options.IsOffscreen && SoundDevice.Open(log) is { } card) Sound = new(World.Sound, card, log);

@@ -52,7 +52,8 @@ public sealed class World : IDisposable
         Effects = new(Content, Log);
         Timelines = new(this);
         Failures = new(Clock, Log);
-        Lifecycle = new(Failures);
+        Interlude = new(Picture);
+        Lifecycle = new(Failures, Interlude);
         Routines = new(Clock, Failures);
         Scenes = new(this);
         Physics = new(this);
@@ -96,6 +97,10 @@ public sealed class World : IDisposable
     public NavigationSpace Navigation { get; } = new();
     public AnimationSystem Animation { get; }
     public PictureSpace Picture { get; } = new();
+
+    /// <summary>Keeps the loading screen moving during long work.</summary>
+    public Interlude Interlude { get; }
+
     public InterfaceSpace Interface { get; }
     public SoundSpace Sound { get; }
 
@@ -132,6 +137,7 @@ public sealed class World : IDisposable
     {
         using var _ = Enter();
         Times.BeginFrame();
+        Interlude.BeginFrame();
         Clock.BeginFrame(seconds);
         Failures.TakeOverFromWorkers();
         Failures.Guard(readInput, "The input's commands failed.");

@@ -55,14 +55,16 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
     /// <summary>The distant model of a patch of tiles, with a cell for each.</summary>
     public Model MakeFar(int patch)
     {
-        var sketch = new MeshSketch();
+        var sketch = TakeSketch();
         for (int i = 0; i < city.Tiles.Length; i++)
         {
             if (Tile.Of(i).Patch != patch) continue;
             sketch.Cell = Tile.Of(i).CellInPatch;
             AddFar(sketch, city.Tiles[i]);
         }
-        return sketch.Build($"patch {patch} from afar", surfaces);
+        var model = sketch.Build($"patch {patch} from afar", surfaces);
+        spareSketches.Push(sketch);
+        return model;
     }
 
     private void AddFar(MeshSketch sketch, TileContent content)

@@ -14,8 +14,10 @@ public sealed class OpenGround(CityContent city, WalkableCity walkable)
 
     private const float MostSlope = 0.06f, LeastHeight = 0.5f;
 
-    private readonly (Vector2[] Line, float HalfWidth)[] streets
-        = [.. city.Plan.Streets.Select(street => (street.Points, city.Plan.Roads[street.Kind].HalfCorridor + StreetMargin))];
+    /// <summary>The middle lines of the streets with the smallest box around each.</summary>
+    private readonly (Vector2[] Line, float HalfWidth, Vector2 Min, Vector2 Max)[] streets
+        = [.. city.Plan.Streets.Select(street => (street.Points, city.Plan.Roads[street.Kind].HalfCorridor + StreetMargin,
+            street.Points.Aggregate(Vector2.Min), street.Points.Aggregate(Vector2.Max)))];
 
     private readonly LaneIndex lanes = new(city.Cars);
 
@@ -32,8 +34,11 @@ public sealed class OpenGround(CityContent city, WalkableCity walkable)
             if (city.Ground.IsWater(rim) || MathF.Abs(city.Ground.At(rim) - height) > MostSlope * radius) return false;
         }
         if (MathF.Abs(city.Ground.Heights.At(place) - height) > 0.01f) return false;
-        foreach (var (line, halfWidth) in streets)
-            if (Lines.Nearest(line, place).Away < halfWidth + radius) return false;
+        foreach (var (line, halfWidth, min, max) in streets)
+        {
+            float away = halfWidth + radius;
+            if (Vector2.Clamp(place, min - new Vector2(away), max + new Vector2(away)) == place && Lines.Nearest(line, place).Away < away) return false;
+        }
         return !lanes.IsBeside(place, radius + FromLane) && walkable.IsFree(place, radius);
     }
 

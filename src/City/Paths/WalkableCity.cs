@@ -76,7 +76,7 @@ public sealed class WalkableCity
 
     public bool IsFree(Vector2 place, float radius)
     {
-        var room = Area.Disc(place, radius, piecesOfQuarter: 2);
+        var room = Area.Regular(place, radius, corners: 8);
         return ground.Contains(place) && !ObstaclesNear(room).Any(obstacle => obstacle.Area.Overlaps(room));
     }
 

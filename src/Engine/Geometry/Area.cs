@@ -20,6 +20,9 @@ public sealed class Area
     /// <summary>Tolerance for simplifying a sampled line, in metres. Closer points would only slow down later operations.</summary>
     private const double LineTolerance = 0.04;
 
+    /// <summary>Side in metres from which a rectangle stays one when its corners are rounded.</summary>
+    private const float LeastSide = 0.01f;
+
     private IPreparedGeometry? prepared;
 
     private Area(NetTopologySuite.Geometries.Geometry shape) => Shape = shape;
@@ -96,13 +99,30 @@ public sealed class Area
     public static Area Disc(Vector2 centre, float radius, int piecesOfQuarter = 8)
         => new(Plane.Factory.CreatePoint(Spot(centre)).Buffer(radius, piecesOfQuarter));
 
+    /// <summary>A regular polygon inside a circle: the quick way to a rough disc.</summary>
+    public static Area Regular(Vector2 centre, float radius, int corners)
+    {
+        var ring = new Coordinate[corners + 1];
+        for (int i = 0; i < corners; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / corners);
+            ring[i] = new(centre.X + radius * cos, centre.Y + radius * sin);
+        }
+        ring[corners] = ring[0].Copy();
+        return new(Plane.Factory.CreatePolygon(ring));
+    }
+
     /// <summary>A rectangle, rotated to the right by some degrees.</summary>
     public static Area Box(Vector2 centre, Vector2 size, float turn = 0)
     {
         var (sin, cos) = MathF.SinCos(-turn * MathF.PI / 180);
         var right = new Vector2(cos, sin) * size.X / 2;
         var ahead = new Vector2(-sin, cos) * size.Y / 2;
-        return Of([centre - right - ahead, centre + right - ahead, centre + right + ahead, centre - right + ahead]);
+        ReadOnlySpan<Vector2> corners = [centre - right - ahead, centre + right - ahead, centre + right + ahead, centre - right + ahead];
+        if (Math.Min(size.X, size.Y) < LeastSide) return Of(corners.ToArray());
+        // PERF: a rectangle is sound, and a city asks for tens of thousands.
+        var first = Spot(corners[0]);
+        return new(Plane.Factory.CreatePolygon([first, Spot(corners[1]), Spot(corners[2]), Spot(corners[3]), first.Copy()]));
     }
 
     public static Area Ellipse(Vector2 centre, Vector2 size, float turn = 0)

@@ -139,6 +139,12 @@ public sealed class InterfaceSpace
         world.Input.IsTyping = Focus.Current is TextInput;
         for (int i = moving.Count - 1; i >= 0; i--)
             if (moving[i].Fly(world.Clock.UnscaledDelta)) moving.RemoveAt(i);
+        ArrangeDisturbed();
+    }
+
+    /// <summary>Only lays out what has changed, for a picture in the middle of a frame.</summary>
+    public void ArrangeDisturbed()
+    {
         for (int i = 0; i < canvases.Count; i++) canvases[i].ArrangeIfDisturbed();
     }
 

@@ -1,7 +1,9 @@
+using Halyard.Engine.Picture;
+
 namespace Halyard.Engine.Objects;
 
 /// <summary>Tracks which components exist, run and wait for their first frame, and calls their callbacks in a fixed order.</summary>
-internal sealed class Lifecycle(Failures failures)
+internal sealed class Lifecycle(Failures failures, Interlude interlude)
 {
     private static readonly Action<Component> Create = component => component.CallCreate();
     private static readonly Action<Component> Enable = component => component.CallEnable();
@@ -55,8 +57,13 @@ internal sealed class Lifecycle(Failures failures)
 
     public void Added(Component component)
     {
-        if (IsBuilding) unborn!.Add(component);
-        else Refresh(component);
+        if (!IsBuilding)
+        {
+            Refresh(component);
+            return;
+        }
+        unborn!.Add(component);
+        interlude.Offer();
     }
 
     public void Removed(Component component)
@@ -150,6 +157,7 @@ internal sealed class Lifecycle(Failures failures)
             if (component.IsCreated || !component.IsRunning) continue;
             component.IsCreated = true;
             Tell(component, Create, "OnCreate");
+            interlude.Offer();
         }
         for (int i = 0; i < components.Count; i++)
         {

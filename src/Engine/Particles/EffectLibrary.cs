@@ -37,8 +37,9 @@ public sealed class EffectLibrary(ContentFolder content, Log log)
         if (images.TryGetValue(name, out var image)) return image;
         try
         {
-            byte[] pixels = PngReader.Read(File.ReadAllBytes(content.PathOf($"effects/pictures/{name}.png")), out int width, out int height);
-            image = new() { Name = name, Width = width, Height = height, Pixels = pixels, Use = use, IsLasting = true };
+            byte[] file = File.ReadAllBytes(content.PathOf($"effects/pictures/{name}.png"));
+            var (width, height) = PngReader.Check(file);
+            image = new() { Name = name, Width = width, Height = height, File = file, Use = use };
             pictures.Add(image);
         }
         catch (Exception error) when (error is IOException or InvalidDataException)

@@ -140,7 +140,7 @@ public abstract class BaseBindoraContext : Component, BindoraContext
         }
         Register(beans);
         var complete = singletonBeans.FindAll(CanInject);
-        new PostResolver(complete, World.Log).Run();
+        new PostResolver(complete, World.Log).Run(World.Interlude.Offer);
         foreach (var holder in holders) holder.IsActive = true;
     }
 

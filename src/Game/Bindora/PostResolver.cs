@@ -41,11 +41,16 @@ internal sealed class PostResolver
         waiters = [.. waiters.OrderBy(waiter => !waiter.IsDeclared)];
     }
 
-    public void Run()
+    /// <param name="rest">Called after each bean.</param>
+    public void Run(Action rest)
     {
         while (wave.Count > 0 || waiters.Count > 0)
         {
-            foreach (var bean in wave) Resolve(bean);
+            foreach (var bean in wave)
+            {
+                Resolve(bean);
+                rest();
+            }
             foreach (var bean in wave) Release(bean);
             wave.Clear();
             foreach (var waiter in waiters)

@@ -15,7 +15,8 @@ internal sealed class ShadowMaps
     public ShadowMaps(GpuDevice gpu, int size, int count)
     {
         this.gpu = gpu;
-        maps = gpu.Texture(size, size, InternalFormat.DepthComponent24, layers: count);
+        // In the 400 metres of a map 16 bits are steps of 6 mm, less than any of its texels.
+        maps = gpu.Texture(size, size, InternalFormat.DepthComponent16, layers: count);
         targets = new GpuTarget[count];
         for (int i = 0; i < count; i++) targets[i] = gpu.DepthLayer(maps, i);
         // One texture, read in two ways: compared with a depth, and as the depth itself.

@@ -67,12 +67,19 @@ public sealed class LoadingPreview : Component, IBean
         Object.IsActive = false;
     }
 
+    protected override void OnEnable() => World.Interlude.Moving += Turn;
+
+    protected override void OnDisable() => World.Interlude.Moving -= Turn;
+
     protected override void OnLateFrame()
     {
         if (thing.Model != shown) Frame(shown = thing.Model);
-        // Turning shows that the game is at work, also while play stands still.
-        turntable.Transform.LocalRotation = Rotations.Yaw(RotationSpeed * Clock.UnscaledDelta) * turntable.Transform.LocalRotation;
+        Turn(Clock.UnscaledDelta);
     }
+
+    /// <summary>Turning shows that the game is at work, also while play stands still.</summary>
+    private void Turn(float seconds)
+        => turntable.Transform.LocalRotation = Rotations.Yaw(RotationSpeed * seconds) * turntable.Transform.LocalRotation;
 
     private void Frame(Model? model)
     {

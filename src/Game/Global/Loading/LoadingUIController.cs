@@ -27,7 +27,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     [Inject] private readonly IDatabaseManager databaseManager = null!;
     [Inject] private readonly ILocalizationManager localizationManager = null!;
     [Inject] private readonly ITimeScaleManager timeScaleManager = null!;
-    private double openedAt;
+    private float waited;
     private int displayedValue;
     private bool isClosing;
 
@@ -51,7 +51,8 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     public override void OnOpen()
     {
         base.OnOpen();
-        openedAt = Clock.UnscaledNow;
+        waited = 0;
+        World.Interlude.Moving += MoveOn;
         displayedValue = 0;
         loadingView.Open();
         loadingView.SetHint(localizationManager.Translate(World.Random.Pick(HintKeys)));
@@ -65,6 +66,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     public override void OnClose()
     {
         base.OnClose();
+        World.Interlude.Moving -= MoveOn;
         timeScaleManager.Resume(this);
         loadingView.Close();
         loadingPreview.Hide();
@@ -72,8 +74,14 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
 
     protected override void OnFrame()
     {
-        if (!IsOpened || isClosing && displayedValue == 100) return;
-        float share = (float)Math.Min(1, (Clock.UnscaledNow - openedAt) / ProgressTime);
+        if (IsOpened) MoveOn(Clock.UnscaledDelta);
+    }
+
+    private void MoveOn(float seconds)
+    {
+        if (isClosing && displayedValue == 100) return;
+        waited += seconds;
+        float share = Math.Min(1, waited / ProgressTime);
         // Quick at first, slower and slower towards the end.
         float progress = StopUpdateProgressValue - (StopUpdateProgressValue - FirstProgress) * MathF.Pow(1 - share, 3);
         if ((int)progress == displayedValue) return;

@@ -47,14 +47,15 @@ internal sealed class CityStreetScenes
         // Those that need the most room choose first.
         foreach (var plan in plans.OrderByDescending(plan => plan.Room))
         {
-            var fitting = roadsides.Where(side => plan.Quarters.Contains(side.Quarter)).Select(side => side.Edge + side.Away * plan.Room)
-                .Where(spot => IsFree(spot, plan.Room)).ToList();
+            var spots = roadsides.Where(side => plan.Quarters.Contains(side.Quarter)).Select(side => side.Edge + side.Away * plan.Room).ToList();
             for (int i = 0; i < plan.Count; i++)
             {
-                fitting.RemoveAll(spot => !IsApart(plan, spot));
-                if (fitting.Count == 0) break;
-                // The farthest from all before, so that they spread over the city.
-                Add(plan, fitting.MaxBy(spot => scenes.Where(scene => scene.Plan == plan).Min(scene => (float?)Vector2.Distance(Flat(scene.Position), spot)) ?? 0));
+                spots.RemoveAll(spot => !IsApart(plan, spot));
+                // The farthest from all before, so that they spread over the city. Whether a spot is free takes longest to find out, so it is asked last.
+                var fitting = spots.OrderByDescending(spot => scenes.Where(scene => scene.Plan == plan).Min(scene => (float?)Vector2.Distance(Flat(scene.Position), spot)) ?? 0)
+                    .Where(spot => IsFree(spot, plan.Room)).Cast<Vector2?>();
+                if (fitting.FirstOrDefault() is not { } chosen) break;
+                Add(plan, chosen);
             }
         }
         // Near a street if there is room, else a little way in.

@@ -1,0 +1,47 @@
+using System.Diagnostics;
+using Halyard.Desktop.Windows;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Interface.Canvases;
+
+namespace Halyard.Benchmarks;
+
+/// <summary>Goes from the menu into the city as a player does who chooses it at once, and watches whether the loading screen moves.</summary>
+internal static class CityArrival
+{
+    public const string Name = "The arrival in the city";
+
+    /// <summary>Frames drawn after the arrival, so that all that is seen first is there.</summary>
+    private const int FirstPictures = 10;
+
+    public static bool Run(GameWindow window)
+    {
+        using var game = new LiveGame(window);
+        game.Draw();
+        double longest = 0, work = 0, pictureAt = LiveGame.OwnTime(), processor = Budget.ProcessorTime;
+        game.World.Interlude.Show = NotePicture;
+        using (game.World.Enter())
+        {
+            game.Find<IGameModeManager>().RunGameMode(GameModeType.GlobalGame);
+            game.Find<ICanvasManager>().OpenSceneView();
+        }
+        var clock = Stopwatch.StartNew();
+        do
+        {
+            pictureAt = LiveGame.OwnTime();
+            work += game.Time();
+            NotePicture();
+        }
+        while (game.World.Picture.IsCovered);
+        Console.WriteLine($"  {clock.Elapsed.TotalSeconds:0.0} s on the wall, {work / 1000:0.0} s of the main thread, {(Budget.ProcessorTime - processor) / 1000:0.0} s of all");
+        for (int i = 0; i < FirstPictures; i++) game.Draw();
+        using var self = Process.GetCurrentProcess();
+        return Budget.Holds("milliseconds for which the loading screen stands still", longest, 150)
+            & Budget.Holds("megabytes at the peak", self.PeakWorkingSet64 / Budget.Megabyte, 1300);
+
+        void NotePicture()
+        {
+            double now = LiveGame.OwnTime();
+            (longest, pictureAt) = (Math.Max(longest, now - pictureAt), now);
+        }
+    }
+}

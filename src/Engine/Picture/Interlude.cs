@@ -1,0 +1,47 @@
+using System.Diagnostics;
+
+namespace Halyard.Engine.Picture;
+
+/// <summary>Redraws the loading screen in the middle of a frame that takes long, as when a scene is entered, so that it never stands still.</summary>
+public sealed class Interlude
+{
+    /// <summary>Least time from one picture to the next in milliseconds, and as a multiple of what the last one cost.</summary>
+    private const double Interval = 33, Rest = 5;
+
+    private readonly PictureSpace picture;
+    private long shownAt;
+    private double wait = Interval;
+    private bool isShowing;
+
+    internal Interlude(PictureSpace picture) => this.picture = picture;
+
+    /// <summary>Raised before each such picture with the seconds since the one before, for what moves on the loading screen.</summary>
+    public event Action<float>? Moving;
+
+    /// <summary>Draws and shows a picture; set by a program that has a window.</summary>
+    public Action? Show { get; set; }
+
+    /// <summary>Called by long work wherever it leaves everything sound: shows a picture if the loading screen is open and one is due.</summary>
+    public void Offer()
+    {
+        if (Show == null || !picture.IsCovered || isShowing) return;
+        double passed = Stopwatch.GetElapsedTime(shownAt).TotalMilliseconds;
+        if (passed < wait) return;
+        isShowing = true;
+        long start = Stopwatch.GetTimestamp();
+        try
+        {
+            Moving?.Invoke((float)passed / 1000);
+            Show();
+        }
+        finally
+        {
+            isShowing = false;
+            wait = Math.Max(Interval, Rest * Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            shownAt = Stopwatch.GetTimestamp();
+        }
+    }
+
+    /// <summary>Each frame ends with a picture of its own.</summary>
+    internal void BeginFrame() => shownAt = Stopwatch.GetTimestamp();
+}
