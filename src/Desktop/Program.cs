@@ -101,6 +101,7 @@ void PlayScripts()
         log = OpenLog();
         window.Resize(options.Width, options.Height);
         using (SaveFolderLock.Take(options.SaveFolder)) Play(window, Session.Launch(options, log));
+        running = null;
         MemoryKeeper.GiveBack();
         Console.WriteLine(ScriptPlayer.EndNews);
     }
