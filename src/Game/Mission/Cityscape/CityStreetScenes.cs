@@ -52,9 +52,9 @@ internal sealed class CityStreetScenes
             {
                 spots.RemoveAll(spot => !IsApart(plan, spot));
                 // The farthest from all before, so that they spread over the city. Whether a spot is free takes longest to find out, so it is asked last.
-                var fitting = spots.OrderByDescending(spot => scenes.Where(scene => scene.Plan == plan).Min(scene => (float?)Vector2.Distance(Flat(scene.Position), spot)) ?? 0)
-                    .Where(spot => IsFree(spot, plan.Room)).Cast<Vector2?>();
-                if (fitting.FirstOrDefault() is not { } chosen) break;
+                var same = scenes.FindAll(scene => scene.Plan == plan);
+                var farthestFirst = spots.OrderByDescending(spot => same.Min(scene => (float?)Vector2.Distance(Flat(scene.Position), spot)) ?? 0);
+                if (farthestFirst.Where(spot => IsFree(spot, plan.Room)).Cast<Vector2?>().FirstOrDefault() is not { } chosen) break;
                 Add(plan, chosen);
             }
         }
