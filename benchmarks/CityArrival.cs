@@ -32,7 +32,8 @@ internal static class CityArrival
             NotePicture();
         }
         while (game.World.Picture.IsCovered);
-        Console.WriteLine($"  {clock.Elapsed.TotalSeconds:0.0} s on the wall, {work / 1000:0.0} s of the main thread, {(Budget.ProcessorTime - processor) / 1000:0.0} s of all");
+        Console.WriteLine($"  {clock.Elapsed.TotalSeconds:0.0} s on the wall; the main thread took {work / 1000:0.0} s of processor time, "
+            + $"all together {(Budget.ProcessorTime - processor) / 1000:0.0} s");
         for (int i = 0; i < FirstPictures; i++) game.Draw();
         using var self = Process.GetCurrentProcess();
         return Budget.Holds("milliseconds for which the loading screen stands still", longest, 150)
