@@ -24,8 +24,11 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
         ("Patience Point", -1111, -102, -40, true), ("Plumb Park", -216, 197, 19, true), ("Upbeck", -635, 781, 79, true),
     ];
 
-    /// <summary>Number of stops at which chance may leave the picture nearly empty.</summary>
-    private const int MostThin = 4;
+    /// <summary>Share of the pictures that chance may leave nearly empty, as when all cars wait at a red light beside them.</summary>
+    private const float MostThin = 0.06f;
+
+    /// <summary>At each of them he arrives everywhere, and walks on from every fourth stop.</summary>
+    private static readonly int[] Hours = [9, 13, 18, 23];
 
     /// <summary>People and moving cars in the picture. None where it shows no pavement, or no street.</summary>
     private readonly record struct View(float? People, float? Cars);
@@ -36,28 +39,37 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
         using var city = Yard.City(25);
         city.World.Commands.Run("freeze health on");
         var (arrived, walked) = (new List<View>(), new List<View>());
-        foreach (var (name, x, z, yaw, isQuiet) in Stops)
-        {
-            city.World.Commands.Run(FormattableString.Invariant($"teleport {x} {z} {yaw}"));
-            city.Run(2);
-            var first = Look(city);
-            Walk(city, yaw);
-            var later = Look(city);
-            output.WriteLine(FormattableString.Invariant($"{name}: {first.People:0.0} people, {first.Cars:0.0} cars; on foot {later.People:0.0}, {later.Cars:0.0}"));
-            if (isQuiet) continue;
-            arrived.Add(first);
-            walked.Add(later);
-        }
-        AssertLively(arrived, wantedPeople: 8, wantedCars: 3);
-        AssertLively(walked, wantedPeople: 6.5f, wantedCars: 2.5f);
+        foreach (var (round, hour) in Hours.Index())
+            foreach (var (i, (name, x, z, yaw, isQuiet)) in Stops.Index())
+            {
+                if (isQuiet && i % Hours.Length != round) continue;
+                city.World.Picture.Hour = hour;
+                city.World.Commands.Run(FormattableString.Invariant($"teleport {x} {z} {yaw}"));
+                city.Run(2);
+                Note("arriving", arrived);
+                if (i % Hours.Length != round) continue;
+                Walk(city, yaw);
+                Note("on foot", walked);
+
+                void Note(string how, List<View> views)
+                {
+                    var view = Look(city);
+                    output.WriteLine(FormattableString.Invariant($"{name}, {hour}:00, {how}: {view.People:0.0} people, {view.Cars:0.0} cars"));
+                    if (!isQuiet) views.Add(view);
+                }
+            }
+        AssertLively(arrived);
+        AssertLively(walked);
     }
 
-    private void AssertLively(List<View> views, float wantedPeople, float wantedCars)
+    private void AssertLively(List<View> views)
     {
+        const float wantedPeople = 8, wantedCars = 3, leastPeople = 3, leastCars = 1;
         var (people, cars) = (views.Average(view => view.People), views.Average(view => view.Cars));
-        int lonely = views.Count(view => view.People < 3), empty = views.Count(view => view.Cars < 1);
-        output.WriteLine(FormattableString.Invariant($"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under 3 people, {empty} times under 1 car"));
-        Assert.True(people >= wantedPeople && cars >= wantedCars && lonely <= MostThin && empty <= MostThin);
+        int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
+        output.WriteLine(FormattableString.Invariant(
+            $"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under {leastPeople}, {empty} times under {leastCars}"));
+        Assert.True(people >= wantedPeople && cars >= wantedCars && Math.Max(lonely, empty) <= MostThin * views.Count);
     }
 
     /// <summary>Less than a minute along the pavement, as straight on as it leads.</summary>
@@ -83,7 +95,7 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
     /// <summary>The mean of some seconds, for a single moment says little of a street.</summary>
     private static View Look(Yard city)
     {
-        const int looks = 8, leastPoints = 4;
+        const int looks = 5, leastPoints = 4;
         const float near = 60;
         var (crowd, traffic, camera) = (city.Find<PedestrianSpawner>(), city.Find<MovingTraffic>(), city.Find<ICameraManager>());
         var roads = city.World.Scenes.FindComponent<RoadNetwork>()!;
