@@ -9,6 +9,7 @@ internal sealed class TileSlot(int index, NavigationTile whole)
     private readonly List<TilePortal> passages = [];
     private int[] firstPassages = [];
     private Task<NavigationTile>? cutting;
+    private SearchNote[]? notes;
 
     /// <summary>Index of the slot. It forms the upper half of a triangle's number in the mesh.</summary>
     public int Index { get; } = index;
@@ -17,7 +18,9 @@ internal sealed class TileSlot(int index, NavigationTile whole)
     public NavigationTile Whole { get; } = whole;
 
     public NavigationTile Current { get; private set; } = whole;
-    public SearchNote[] Notes { get; private set; } = new SearchNote[whole.TriangleCount];
+
+    /// <summary>A note for each triangle. Through most tiles nobody ever looks for a way, so they are made for the first who does.</summary>
+    public SearchNote[] Notes => notes ??= new SearchNote[Current.TriangleCount];
 
     /// <summary>Whether an obstacle came or went since the tile was last cut.</summary>
     public bool IsStale { get; set; }
@@ -56,7 +59,8 @@ internal sealed class TileSlot(int index, NavigationTile whole)
         var done = cutting;
         cutting = null;
         Current = done.GetAwaiter().GetResult();
-        Notes = new SearchNote[Current.TriangleCount];
+        if (notes?.Length >= Current.TriangleCount) Array.Clear(notes);
+        else notes = null;
         return true;
     }
 }

@@ -15,7 +15,12 @@ internal sealed class Footing
     /// <summary>A performer who is farther away than this from where he was has been put there by a cut, in metres.</summary>
     private const float Jump = 0.5f;
 
+    /// <summary>Seconds for which the ground below somebody who stands still is known.</summary>
+    private const float Known = 0.5f;
+
     private Vector3 last;
+    private float found;
+    private float foundTime;
     private float lastTime;
     private bool isKnown;
 
@@ -27,11 +32,14 @@ internal sealed class Footing
     /// <param name="time">Playback time.</param>
     public void Find(World world, Vector3 place, LayerMask ground, float time)
     {
-        var hit = world.Physics.Ray(place + Vector3.UnitY * Above, -Vector3.UnitY, Above + Below, ground);
-        if (!hit.Found) return;
-        float height = hit.Point.Y - place.Y;
+        if (!isKnown || place != last || time < lastTime || time - foundTime > Known)
+        {
+            var hit = world.Physics.Ray(place + Vector3.UnitY * Above, -Vector3.UnitY, Above + Below, ground);
+            if (!hit.Found) return;
+            (found, foundTime) = (hit.Point.Y - place.Y, time);
+        }
         bool isNear = isKnown && Vector3.Distance(place, last) < Jump && time >= lastTime;
-        Height = isNear ? Numbers.Toward(Height, height, Speed * (time - lastTime)) : height;
+        Height = isNear ? Numbers.Toward(Height, found, Speed * (time - lastTime)) : found;
         (last, lastTime, isKnown) = (place, time, true);
     }
 }

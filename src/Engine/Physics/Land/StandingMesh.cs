@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Halyard.Engine.Maths;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
@@ -21,9 +22,8 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
     private readonly TriangleTree tree;
     private readonly float depth;
 
-    // For each triangle its shape, once a body has needed it, and how many bodies do now. Most meshes never meet a body.
-    private TrianglePiece?[] pieces = [];
-    private ushort[] needed = [];
+    /// <summary>The shape of each triangle that a body has ever needed, and how many bodies do now: a few of a tile's thousands.</summary>
+    private readonly Dictionary<int, (TrianglePiece Piece, int Needed)> pieces = [];
 
     public StandingMesh(Collider owner, RigidBody rigid, SolidMesh mesh, float depth)
     {
@@ -52,10 +52,10 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
     {
         foreach (int triangle in tree.Within(ToLocal(region)))
         {
-            if (needed.Length == 0) (pieces, needed) = (new TrianglePiece?[triangles.Indices.Length], new ushort[triangles.Indices.Length]);
-            if (needed[triangle]++ > 0) continue;
-            var piece = pieces[triangle] ??= new(Owner, triangles, triangle, depth);
-            rigid.AddShape(piece, MassInertiaUpdateMode.Preserve);
+            ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(pieces, triangle, out _);
+            if (known.Needed++ > 0) continue;
+            known.Piece ??= new(Owner, triangles, triangle, depth);
+            rigid.AddShape(known.Piece, MassInertiaUpdateMode.Preserve);
         }
     }
 
@@ -63,7 +63,10 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
     public void Release(Box region)
     {
         foreach (int triangle in tree.Within(ToLocal(region)))
-            if (--needed[triangle] == 0) rigid.RemoveShape(pieces[triangle]!, MassInertiaUpdateMode.Preserve);
+        {
+            ref var known = ref CollectionsMarshal.GetValueRefOrNullRef(pieces, triangle);
+            if (--known.Needed == 0) rigid.RemoveShape(known.Piece, MassInertiaUpdateMode.Preserve);
+        }
     }
 
     public bool RayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)

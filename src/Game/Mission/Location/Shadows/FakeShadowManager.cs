@@ -30,6 +30,10 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
 
     private const float CameraFadeDistance = 35;
 
+    /// <summary>Distance to the camera in metres from which the ground below a shadow is only looked for every few frames, and how many.</summary>
+    private const float FarFromCamera = 15;
+    private const int FramesOfFar = 3;
+
     /// <summary>Cells of the picture across and down.</summary>
     private const int SheetSide = 3;
 
@@ -49,7 +53,7 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
     private Image? shadowsImage;
 
     private record struct ShadowContainer(
-        int Id, SpriteRenderer Render, FakeShadowRuntimeData Data, FakeShadowSettings Settings, double LastUpdatedTime, float LastAlpha);
+        int Id, SpriteRenderer Render, FakeShadowRuntimeData Data, FakeShadowSettings Settings, double LastUpdatedTime, float LastAlpha, Hit Ground);
 
     public void PostResolved()
     {
@@ -68,7 +72,7 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
         if (shadows.Count == MaxShadows) return;
         var render = poolManager.GetFromPool<SpriteRenderer>(Spot, runtimeData.TargetPos, runtimeData.TargetRot * Rotations.Euler(90, 0, 0));
         render.Colour = Vector4.Zero;
-        shadows.Add(new(id, render, runtimeData, settings, Clock.Now, LastAlpha: 0));
+        shadows.Add(new(id, render, runtimeData, settings, Clock.Now, LastAlpha: 0, default));
     }
 
     protected override void OnLateFrame()
@@ -78,7 +82,8 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
             var shadow = shadows[i];
             if (Clock.Now - shadow.LastUpdatedTime <= ShadowLifeTime)
             {
-                shadows[i] = shadow with { LastAlpha = Lay(shadow) };
+                var ground = FindGround(shadow);
+                shadows[i] = shadow with { LastAlpha = Lay(shadow, ground), Ground = ground };
                 continue;
             }
             poolManager.ReturnToPool(shadow.Render);
@@ -86,12 +91,22 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
         }
     }
 
+    /// <summary>Finds the ground below the owner. Far from the camera that of the last frames goes on as a plane.</summary>
+    private Hit FindGround(in ShadowContainer shadow)
+    {
+        var (data, known) = (shadow.Data, shadow.Ground);
+        var from = data.TargetPos + Vector3.Transform(shadow.Settings.Offset, data.TargetRot) + Vector3.UnitY * CastOffset;
+        bool isDue = (Clock.Frame + shadow.Id) % FramesOfFar == 0 || !known.Found || known.Normal.Y < DotFadeMin
+            || Vector3.Distance(from, cameraManager.GetGameCameraPosition()) < FarFromCamera;
+        if (isDue) return World.Physics.Ray(from, -Vector3.UnitY, RayLength, new(castMask, Except: data.Target));
+        float depth = Vector3.Dot(from - known.Point, known.Normal) / known.Normal.Y;
+        return known with { Distance = depth, Point = from - Vector3.UnitY * depth };
+    }
+
     /// <summary>Puts a spot on the ground below its owner and answers how dark it is now.</summary>
-    private float Lay(in ShadowContainer shadow)
+    private float Lay(in ShadowContainer shadow, in Hit ground)
     {
         var (render, data, settings) = (shadow.Render, shadow.Data, shadow.Settings);
-        var anchor = data.TargetPos + Vector3.Transform(settings.Offset, data.TargetRot);
-        var ground = World.Physics.Ray(anchor + Vector3.UnitY * CastOffset, -Vector3.UnitY, RayLength, new(castMask, Except: data.Target));
         render.IsEnabled = ground.Found;
         if (!ground.Found) return 0;
 

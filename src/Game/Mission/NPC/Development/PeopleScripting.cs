@@ -45,7 +45,14 @@ internal sealed class PeopleScripting : Component, ISpawnKind, IScriptTargets, I
     }
 
     /// <summary>Whether a quest wants him beaten.</summary>
-    public bool IsMarked(NPCContainer npc) => targetMarkManager.Marks.Any(mark => mark.TargetID == npc.Id && mark.MarkName == TargetMarkType.EnemyTarget);
+    public bool IsMarked(NPCContainer npc)
+    {
+        // PERF: asked for everybody in each frame of a fight, where closures would be most of what is allocated.
+        var marks = targetMarkManager.Marks;
+        for (int i = 0; i < marks.Count; i++)
+            if (marks[i].TargetID == npc.Id && marks[i].MarkName == TargetMarkType.EnemyTarget) return true;
+        return false;
+    }
 
     public static Vector3 CentreOf(NPCContainer npc) => npc.GetInstancePosition() + NPCTargetSelection.TargetOf(npc).ShootOffset;
 
