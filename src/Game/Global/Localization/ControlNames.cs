@@ -15,6 +15,7 @@ public static class ControlNames
         ["Reload"] = ("Reload", "foot"), ["Interact"] = ("Interact", ""), ["Kick"] = ("Kick", "foot"), ["Weapons"] = ("Weapons", ""),
         ["Ability1"] = ("Ability1", "foot"), ["Ability2"] = ("Ability2", "foot"), ["Ability3"] = ("Ability3", "foot"), ["Heal"] = ("UseMedKit", ""),
         ["Map"] = ("Map", ""), ["Pause"] = ("Back", ""), ["Notice"] = ("Notice", ""), ["Phone"] = ("Notice", ""),
+        ["BuyAmmo"] = ("Notice", ""), ["Skills"] = ("Notice", ""), ["Bribe"] = ("Notice", ""),
         ["HandBrake"] = ("HandBrake", "vehicle"), ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"),
         ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
     };
@@ -25,12 +26,19 @@ public static class ControlNames
         ["Sink"] = ("VerticalHelicopter", "aircraft"), ["NoseUp"] = ("VerticalMove", "plane"),
     };
 
+    /// <summary>Maps the names to the words on the button for those controls that a tip explains on a touch screen.</summary>
+    private static readonly Dictionary<string, string> ButtonWords = new()
+    {
+        ["Heal"] = "Item/SmallMedkit", ["BuyAmmo"] = "Buy ammo", ["Skills"] = "Skills", ["Bribe"] = "Watch an advert",
+    };
+
     /// <param name="texts">Name what has nothing printed on it, under keys such as "Control/MouseLeft".</param>
     public static string? Find(string key, InputState input, IReadOnlyDictionary<string, string> texts)
     {
         if (!key.StartsWith(Prefix, StringComparison.Ordinal)) return null;
         bool isPad = input.LastDevice == Device.Gamepad;
         string name = key[Prefix.Length..];
+        if (input.LastDevice == Device.Touch && ButtonWords.TryGetValue(name, out string? words)) return texts.GetValueOrDefault(words);
         string? leftStick = texts.GetValueOrDefault("Control/LeftStick"), rightStick = texts.GetValueOrDefault("Control/RightStick");
         if (name is "Move" or "Drive" && !isPad)
             return string.Concat(input.NameOf(Button.W), input.NameOf(Button.A), input.NameOf(Button.S), input.NameOf(Button.D));

@@ -86,6 +86,7 @@ public class HudTests
     [Theory]
     [InlineData(Device.Keyboard, "Press 4 ")]
     [InlineData(Device.Gamepad, "Press D-pad up ")]
+    [InlineData(Device.Touch, "Press Plaster Tin ")]
     public void At_half_health_the_tip_names_the_key_of_a_kit_that_he_has_once_in_a_life(Device device, string expected)
     {
         var saves = Directory.CreateTempSubdirectory();

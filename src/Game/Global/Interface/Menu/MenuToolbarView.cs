@@ -128,10 +128,13 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
         const float size = 48;
         var scope = toolbar.Add(new FocusScope { TakesAny = false });
         purse = toolbar.AddLine("Purse", spacing: 14).Place(Spot.UpperRight, Metrics.Margin, 60, 0, size).Fit(height: false);
+        var caption = purse.Object.AddLabel("Caption", "", Letters.Note, Palette.Cloth, align: TextAlign.End);
+        caption.Hem = Metrics.Hem;
+        Sewing.AreaOf(caption).Place(Spot.UpperRight, 0, -40, 400, 32).IsLeftOut = true;
         moneyIAPLook = AddPurse(purse.Object, CurrencyInfo.Money, "money", Palette.Amber, "AddMoney", AddMoneyButtonClick);
         gemsIAPLook = AddPurse(purse.Object, CurrencyInfo.Gems, "gem", Palette.Teal, "AddGems", AddGemsButtonClick);
-        goToMenuButton = AddButton(purse.Object, "GoToMenu", "list", GoToMenuButtonClick);
-        continueButton = AddButton(purse.Object, "Play", "play", PlayButtonClick);
+        goToMenuButton = AddButton(purse.Object, "GoToMenu", "Back", "list", GoToMenuButtonClick);
+        continueButton = AddButton(purse.Object, "Play", "Continue", "play", PlayButtonClick);
 
         var coins = purse.Object.AddLine("Coins", spacing: 14).Place(Spot.UpperRight, 0, size + 16, 0, size).Fit(height: false);
         (coins.IsLeftOut, videoCoinsPanel) = (true, coins.Object);
@@ -143,16 +146,20 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView
             var amount = line.AddArea(type).Fit().Object;
             amount.Add(new Purse { Icon = icon, Colour = colour });
             amount.Add(new AmountDisplay { Type = type, IsGlobalContext = true });
-            return AddButton(line, buttonName, "plus", add).Object.Get<IconButtonLook>();
+            return AddButton(line, buttonName, "", "plus", add).Object.Get<IconButtonLook>();
         }
 
-        PushButton AddButton(SceneObject line, string name, string icon, Action click)
+        PushButton AddButton(SceneObject line, string name, string key, string icon, Action click)
         {
-            var button = line.AddIconButton(name, "", icon, click);
+            var button = line.AddIconButton(name, key, icon, click);
             button.Area.Size = new(size);
 
             // Remembered, it would take the focus from the screen after every dialog.
-            button.FocusChanged += _ => scope.Last = null;
+            button.FocusChanged += control =>
+            {
+                scope.Last = null;
+                caption.Text = control.IsFocused ? control.Caption : "";
+            };
             return button;
         }
     }

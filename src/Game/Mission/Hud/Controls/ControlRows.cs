@@ -14,7 +14,7 @@ public static class ControlRows
     private const float Spacing = 22;
 
     /// <summary>Room for a sign and the largest key below it.</summary>
-    public const float Height = 101;
+    public const float Height = 104;
 
     /// <summary>Adds the row of abilities, right above the weapon.</summary>
     public static SceneObject AddAbilityRow(this SceneObject screen) => AddRow(screen, "Abilities", above: 144);

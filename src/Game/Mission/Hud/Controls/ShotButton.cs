@@ -30,7 +30,7 @@ public readonly record struct TouchPlace(float Right, float Above, float Size = 
 /// <summary>An action on a control panel, with its cooldown: a button on a touch screen, and an icon with its key otherwise.</summary>
 public sealed class ShotButton : Visual, IContent, IBean
 {
-    private const float SignSize = 42, SignCap = 34, HintCap = 44, Gap = 12;
+    private const float SignSize = 42, SignCap = 44, HintCap = 44, Gap = 12;
 
     /// <summary>Distance of a hint from the ends of its dark cloth.</summary>
     private static readonly Vector2 HintPad = new(12, 6);

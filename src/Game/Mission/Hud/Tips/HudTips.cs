@@ -28,6 +28,10 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     /// <summary>Seconds after which a tip gives way to one that is needed now, and after which it counts as given.</summary>
     private const float ReadSeconds = 4, SeenSeconds = 2;
 
+    /// <summary>Tips for a touch screen: they name buttons by their words, or no control at all.</summary>
+    private static readonly string[] ForFingers
+        = [TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.Chase];
+
     private readonly Queue<BaseTip> waiting = new();
 
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -91,12 +95,10 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
         if (device != World.Input.LastDevice) Write();
 
         secondsLeft -= Clock.Delta;
-        // They name keys, and for fingers every control is a button.
-        bool isTouched = device == Device.Touch;
-        if (secondsLeft > (needed == null ? 0 : ShownSeconds - ReadSeconds) && Shown?.Applies == true && !isTouched) return;
+        if (secondsLeft > (needed == null ? 0 : ShownSeconds - ReadSeconds) && Shown != null && IsUseful(Shown)) return;
         Shown = null;
         visitor.Leave();
-        if (isTouched || visitor.Object.IsActive || (needed ?? TakeWaiting()) is not { } next) return;
+        if (visitor.Object.IsActive || (needed ?? TakeWaiting()) is not { } next) return;
 
         (Shown, secondsLeft) = (next, ShownSeconds);
         Write();
@@ -110,7 +112,7 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
         if (gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !gameConditionManager.IsQuestActive()) Show(TipType.Map);
         string? needed = currentActorProcessor.GetCurrentActor().Tip;
         foreach (var tip in tips)
-            if (tip.ShouldActivate && tip.GetTipName() == needed && tip != Shown && tip.Applies) return tip;
+            if (tip.ShouldActivate && tip.GetTipName() == needed && tip != Shown && IsUseful(tip)) return tip;
         return null;
     }
 
@@ -121,7 +123,9 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
         preferenceManager.SaveValue(Shown.GetTipName(), false);
     }
 
-    private BaseTip? TakeWaiting() => waiting.TryDequeue(out var tip) && tip.Applies ? tip : null;
+    private BaseTip? TakeWaiting() => waiting.TryDequeue(out var tip) && IsUseful(tip) ? tip : null;
+
+    private bool IsUseful(BaseTip tip) => tip.Applies && (device != Device.Touch || ForFingers.Contains(tip.GetTipName()));
 
     private void Write()
     {

@@ -77,7 +77,7 @@ public sealed class CarView : VehicleBaseView, ICarView
     }
 
     /// <summary>Keeps the radio's name in its corner, or beside the menu buttons that a touch screen has there.</summary>
-    protected override void OnFrame() => radio.Position = new(0, World.Input.LastDevice == Device.Touch ? -140 : -Metrics.Margin);
+    protected override void OnFrame() => radio.Position = new(0, World.Input.LastDevice == Device.Touch ? -120 : -Metrics.Margin);
 
     private void Build(SceneObject screen)
     {
