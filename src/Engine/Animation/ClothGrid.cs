@@ -38,6 +38,9 @@ public sealed class ClothGrid : Component
     /// <summary>Strength and pace of the flutter in a strong wind.</summary>
     private const float Flutter = 0.35f, FlutterRate = 11;
 
+    /// <summary>Acceleration and pace of the breeze that always lifts it a little off its wearer's back, and lets it fall again.</summary>
+    private const float Breeze = 1.1f, BreezeRate = 1.3f;
+
     /// <summary>Distance in metres moved in one frame that counts as a teleport.</summary>
     private const float Jump = 3;
 
@@ -171,6 +174,7 @@ public sealed class ClothGrid : Component
         // Verlet integration takes the velocity from the last step, which may have been of another length.
         float kept = MathF.Exp(-Damping * delta) * (delta / lastStep), now = (float)Clock.UnscaledNow + share * 0.01f;
         float speed = velocity.Length();
+        var back = Vector3.Transform(-Vector3.UnitZ, turn) * Breeze;
         for (int row = 1; row < Rows; row++)
             for (int column = 0; column < Columns; column++)
             {
@@ -180,6 +184,7 @@ public sealed class ClothGrid : Component
                 float headwind = -Vector3.Dot(velocity, normal) * (1 + Flutter * MathF.Sin(now * FlutterRate + row * 0.9f + column * 1.7f));
                 var wind = normal * Math.Clamp(headwind * Drag, -MostWind, MostWind) - velocity * (0.12f * Drag);
                 if (speed > 1) wind += normal * (MathF.Sin(now * FlutterRate * 0.7f + row * 0.6f - column) * Math.Min(speed, 12) * Flutter);
+                wind += back * (0.5f + 0.5f * MathF.Sin(now * BreezeRate + column * 0.45f));
                 var next = places[i] + (places[i] - before[i]) * kept + (wind - Vector3.UnitY * Gravity) * (delta * delta);
                 (before[i], places[i]) = (places[i], next);
             }

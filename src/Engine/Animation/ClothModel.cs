@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Animation;
@@ -11,8 +12,14 @@ internal static class ClothModel
     /// <summary>The lowest row of faces, which has its own colour.</summary>
     private const int HemRow = ClothGrid.Rows - 2;
 
+    /// <summary>Columns of vertices for each of the joints': two joints are too far apart for the slope of a fold.</summary>
+    private const int Finer = 2, Across = (ClothGrid.Columns - 1) * Finer + 1;
+
     /// <summary>Brightness on and between its folds, at the lower edge. They flatten upwards.</summary>
-    private const float OnFold = 1.12f, BetweenFolds = 0.5f;
+    private const float OnFold = 1.1f, BetweenFolds = 0.6f;
+
+    /// <summary>How far each fold stands out behind, in metres at the lower edge. There is one on every second column of joints.</summary>
+    private static readonly float[] Folds = [0.03f, 0.05f, 0.034f, 0.054f, 0.03f];
 
     public static Model Make(ClothGrid cloth)
     {
@@ -47,14 +54,18 @@ internal static class ClothModel
         {
             int start = positions.Count, side = isLining ? 1 : -1;
             for (int row = first; row <= last; row++)
-                for (int column = 0; column < ClothGrid.Columns; column++)
+                for (int column = 0; column < Across; column++)
                 {
-                    positions.Add(cloth.AtRest(row, column) + new Vector3(0, 0, side * HalfThickness));
-                    normals.Add(new(0, 0, side));
-                    colours.Add(Shaded(colour, row, column));
-                    weights.Add(JointWeights.Of(row * ClothGrid.Columns + column));
+                    int joint = column / Finer, next = Math.Min(joint + 1, ClothGrid.Columns - 1);
+                    float between = column % Finer / (float)Finer;
+                    var (left, right) = (cloth.AtRest(row, joint), cloth.AtRest(row, next));
+                    var (depth, slope) = Fold(joint + between, row);
+                    positions.Add(Vector3.Lerp(left, right, between) + new Vector3(0, 0, side * HalfThickness - depth));
+                    normals.Add(new Vector3(slope / Math.Max(cloth.AtRest(row, 1).X - cloth.AtRest(row, 0).X, 0.01f), 0, 1).Unit() * side);
+                    colours.Add(Shaded(colour, row, joint + between));
+                    weights.Add(new((byte)(row * ClothGrid.Columns + joint), (byte)(row * ClothGrid.Columns + next), 0, 0, new(1 - between, between, 0, 0)));
                     if (row == first || column == 0) continue;
-                    int corner = positions.Count - 1, above = corner - ClothGrid.Columns;
+                    int corner = positions.Count - 1, above = corner - Across;
                     // Front faces are clockwise.
                     if (isLining) indices.AddRange([above - 1, corner - 1, corner, above - 1, corner, above]);
                     else indices.AddRange([above - 1, corner, corner - 1, above - 1, above, corner]);
@@ -62,10 +73,17 @@ internal static class ClothModel
         }
     }
 
-    /// <summary>The ambient occlusion of folds, one for every second column: the grid is too coarse to have them as shapes.</summary>
-    private static Vector4 Shaded(Vector4 colour, int row, int column)
+    /// <summary>How far the cloth stands out at a column of joints, and how much more at the next.</summary>
+    private static (float Depth, float Slope) Fold(float column, int row)
     {
-        float light = float.Lerp(1, column % 2 == 0 ? OnFold : BetweenFolds, 0.35f + 0.65f * row / (ClothGrid.Rows - 1));
-        return new(colour.AsVector3() * light, colour.W);
+        float depth = Folds[(int)MathF.Round(column / 2)] * Hang(row) / 2;
+        return (depth * (1 + MathF.Cos(MathF.PI * column)), -depth * MathF.PI * MathF.Sin(MathF.PI * column));
     }
+
+    /// <summary>The colour with the ambient occlusion of folds.</summary>
+    private static Vector4 Shaded(Vector4 colour, int row, float column)
+        => new(colour.AsVector3() * float.Lerp(1, float.Lerp(BetweenFolds, OnFold, 0.5f + 0.5f * MathF.Cos(MathF.PI * column)), Hang(row)), colour.W);
+
+    /// <summary>Share of their depth that folds have in a row.</summary>
+    private static float Hang(int row) => 0.2f + 0.8f * row / (ClothGrid.Rows - 1);
 }
