@@ -39,7 +39,7 @@ internal sealed class Lettering : ITextMeasure, IDisposable
         }
     }
 
-    /// <summary>Characters for which no font on this machine has a glyph.</summary>
+    /// <summary>Characters that were drawn as boxes, for which mostly no font on this machine has a glyph.</summary>
     public IReadOnlyCollection<int> Missing => missing;
 
     /// <summary>False where the display face's file is damaged, so that it would draw nothing for some capital or figure.</summary>
@@ -144,6 +144,7 @@ internal sealed class Lettering : ITextMeasure, IDisposable
         float air = size < SmallSize && IsAiry(text) ? size * Air : 0;
         for (int i = 0; i < letters.Length; i++)
         {
+            if (letters[i].Codepoint == 0) missing.Add(text[(int)letters[i].Cluster]);
             glyphs[i] = (ushort)letters[i].Codepoint;
             points[i] = new(x + places[i].XOffset * scale, -places[i].YOffset * scale);
             x += places[i].XAdvance * scale + (places[i].XAdvance > 0 ? air : 0);
@@ -189,6 +190,8 @@ internal sealed class Lettering : ITextMeasure, IDisposable
         while (anchor > 0 && !char.IsLetter(text[anchor - 1])) anchor--;
         if (anchor > 0) Rune.DecodeLastFromUtf16(text[..anchor], out letter, out _);
         face = FaceOf(letter.Value, first, isBold);
+        Rune.DecodeLastFromUtf16(text[..end], out letter, out _);
+        if (!face.Has(letter.Value)) face = FaceOf(letter.Value, first, isBold);
         int start = end;
         while (start > 0)
         {

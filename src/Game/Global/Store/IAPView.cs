@@ -158,7 +158,7 @@ public sealed class IAPView : BaseView, IIAPView, IBackButtonListener
     {
         var column = cover.AddMenuColumn("Store");
         // Clear of the purse.
-        var place = cover.AddArea("Place").Fill(Metrics.Column + 24, 124, Metrics.Margin, 132);
+        var place = cover.AddArea("Place").Fill(Metrics.Column + 24, 124, Metrics.Margin, 108);
         sheet = place.Object.AddBackdrop("Sheet", BackdropKind.Sheet).Place(Spot.Middle, 0, 0, 0, 0);
         var list = column.AddColumn("Tabs").Place(Spot.UpperLeft, Metrics.Margin, 188, 500, 400).Object;
         foreach (var (tab, key, icon) in Tabs)

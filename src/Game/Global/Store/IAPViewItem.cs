@@ -8,7 +8,7 @@ namespace Halyard.Game.Global.Store;
 /// <summary>The tile of a product: name, picture, amount or contents, and price.</summary>
 public sealed class IAPViewItem : Visual
 {
-    public const float Width = 336, Height = 372;
+    public const float Width = 336, Height = 364;
 
     private const float Pad = 20, Foot = 56;
 
@@ -77,7 +77,7 @@ public sealed class IAPViewItem : Visual
     private void PaintRows(IPaper paper, Vector2 size, Face face)
     {
         // The picture gets the room that the rows leave.
-        const float top = 62, bottom = 256, step = 30;
+        const float top = 62, bottom = 250, step = 30;
         float firstRow = bottom - face.Rows.Count * step;
         paper.Icon(face.Icon, new(size.X / 2, (top + firstRow) / 2), Math.Min(firstRow - top - 8, 96), face.Colour);
         for (int i = 0; i < face.Rows.Count; i++)

@@ -1,3 +1,4 @@
+using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
@@ -75,7 +76,8 @@ public sealed class OfferCard : Component, IPostResolved
             visitor.Stay();
         }
 
-        bool isFolded = offer.IsStanding && Clock.Now > offer.FoldsAt;
+        // For fingers the words are the button.
+        bool isFolded = offer.IsStanding && Clock.Now > offer.FoldsAt && World.Input.LastDevice != Device.Touch;
         flag.Show(offer.Icon, offer.Flag);
         title.Object.IsActive = !isFolded;
         keys.IsActive = !isFolded && hasKey;

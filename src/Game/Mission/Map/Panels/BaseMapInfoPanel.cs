@@ -28,6 +28,8 @@ public abstract class BaseMapInfoPanel
 
     public SceneObject Root { get; }
 
+    protected bool HasDescription { set => descriptionText.Object.IsActive = value; }
+
     public virtual void RepaintPanel(IBaseMapInfo info)
     {
         (Root.IsActive, nameText.Text, descriptionText.Text) = (true, info.Name, info.Description);

@@ -44,7 +44,8 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
         base.RepaintPanel(info);
         var property = (PropertyMapInfo)info;
         isBought = property.IsBought;
-        (buyButton.Object.IsActive, collectSubPanel.IsActive) = (!isBought, isBought);
+        // The owner knows his house, and his card has more buttons.
+        (buyButton.Object.IsActive, collectSubPanel.IsActive, HasDescription) = (!isBought, isBought, !isBought);
         buyButton.Object.Get<ButtonLook>().Price = property.Price.ToString(CultureInfo.CurrentCulture);
         income.Figure = VelmorUtils.FormatNumber(property.Income);
 
