@@ -9,12 +9,13 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.UICamera;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
 
 namespace Halyard.Game.Mission.Player;
 
 /// <summary>
-/// Frames the hero while a menu covers the mission: from the front, or from beside whatever hides him there. Where he lies or nothing is free, it
-/// keeps the player's view.
+/// Frames the hero while a menu covers the mission: from the front, or from beside whatever hides him there. Where he lies or nothing is free, and
+/// in a talk, it keeps the player's view.
 /// </summary>
 [Singleton]
 public sealed class HeroPortrait : Component, IPostResolved
@@ -59,9 +60,9 @@ public sealed class HeroPortrait : Component, IPostResolved
     private void Look()
     {
         (IsEnabled, framed) = (true, Frame);
-        bool isUpright = playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter;
+        bool canPose = playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter && cameraManager.GetCurrentMode() is not DialogCameraBehaviour;
         var (place, rotation) = (cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation());
-        if (isUpright && Array.FindIndex(Turns, IsFree) is >= 0 and var turn)
+        if (canPose && Array.FindIndex(Turns, IsFree) is >= 0 and var turn)
         {
             (place, var aim) = ViewFrom(Turns[turn]);
             rotation = Rotations.Look(aim - place);
