@@ -14,7 +14,8 @@ from .vehicles import saw, tone
 # ---------- a tank: twelve cylinders of diesel, and steel that runs on steel ----------
 TWELVE = replace(LORRY, name='Tank', fires=tuple(i / 12 for i in range(12)), pipes=tuple(0.5 + 0.06 * (i % 6) + 0.2 * (i % 2) for i in range(12)), exhaust=1.7,
                  speeds=dict(Idle=600, Low=1020, Med=1580, High=2180, MaxRpm=2790, Traffic=1300),
-                 box={30: -12, 70: -6, 160: 0, 600: 1, 1400: -5, 3000: -11, 7000: -25, 16000: -50}, rough=0.19, tick=0.12)
+                 box={30: -12, 70: -6, 160: 0, 600: 1, 1400: -5, 3000: -11, 7000: -25, 16000: -50}, rough=0.25, tick=0.12, whine=(),
+                 body={25: -14, 40: 7, 70: 9, 120: 5, 240: -2, 500: -4, 900: -7, 2400: -12, 9000: -16, 16000: -26})
 
 
 def tracks(seconds, per_second):
