@@ -119,6 +119,9 @@ public sealed class AircraftVehicleParent(CarPreset preset, IReadOnlyList<WheelM
         parts?.Show(this, eulerAngles, gear, delta);
     }
 
+    /// <summary>A propeller always pulls; its speed alone tells how hard.</summary>
+    public override float EngineLoad => 1;
+
     public override float GetTargetEnginePitch()
         => IsFlying ? Numbers.Lerp(IdleRpm, FullRpm, InputForMove.YInput) : MathF.Max(base.GetTargetEnginePitch(), 0.15f + 0.3f * AccelInput);
 

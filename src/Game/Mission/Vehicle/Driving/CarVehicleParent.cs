@@ -223,6 +223,9 @@ public class CarVehicleParent : VehicleParent
     /// <summary>The engine's speed, as a share of its highest.</summary>
     public virtual float GetTargetEnginePitch() => Engine.GetTargetPitch();
 
+    /// <summary>How hard the engine pulls, from 0 to 1, for the sound.</summary>
+    public virtual float EngineLoad => Engine.Load;
+
     /// <summary>How much the tyres screech, from 0 to 1, by the wheel that slides most.</summary>
     public float GetWheelScreechAmount()
     {

@@ -13,6 +13,9 @@ public abstract class Motor
     /// <summary>Engine speed as a share of its highest, for the sound. Call it once a frame.</summary>
     public abstract float GetTargetPitch();
 
+    /// <summary>How hard it pulls, from 0 to 1, for the sound.</summary>
+    public virtual float Load => 1;
+
     /// <summary>Poses what it moves on the model, once a frame.</summary>
     public virtual void Show(float delta) { }
 }
@@ -27,6 +30,9 @@ public sealed class GasMotor(CarVehicleParent vp) : Motor
     private readonly DriveForce targetDrive = new();
     private float actualAccel;
     private float airPitch = 1;
+
+    /// <summary>The throttle, which the gearbox lifts while it shifts.</summary>
+    public override float Load => vp.Gearbox.ShiftTime > 0 ? 0 : MathF.Abs(actualAccel);
 
     public override void ResetParameters()
     {

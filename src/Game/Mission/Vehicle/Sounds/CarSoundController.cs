@@ -22,13 +22,22 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     /// <summary>What is left of others' volume and pitch while their engines idle.</summary>
     private const float IdleVolume = 0.35f, IdlePitch = 0.6f, TopPitch = 1.1f;
 
+    /// <summary>Share of the volume that is left when the driver lifts his foot, and how quickly the engine answers it, in shares a second.</summary>
+    private const float CoastingVolume = 0.55f, Answer = 10;
+
+    /// <summary>The speed above which an engine no longer idles.</summary>
+    private const float IdleEnd = 0.2f;
+
+    /// <summary>Change of the speed that is not heard. Wheels at their limit tremble by less, which would make the engine warble.</summary>
+    private const float Tremble = 0.01f;
+
     /// <summary>The loops that play: one for each part, and last the traffic loop; -1 where it does not play.</summary>
     private readonly int[] playbacks = [.. Enumerable.Repeat(-1, carSound.Parts.Length + 1)];
 
     private Transform? target = target;
     private bool playerModOn = playerModOn;
     private float spatialBlend = playerModOn ? 0 : 1;
-    private float wantedRpm;
+    private float wantedRpm, wantedLoad = 1, load = 1;
     private bool engineIsRunning;
 
     /// <summary>Seconds until the loops take over from the starter.</summary>
@@ -66,21 +75,28 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
 
     public void SetRpmPercentage(float rpmPercentage) => wantedRpm = MathF.Max(rpmPercentage, 0);
 
+    /// <summary>Sets how hard the engine pulls, from 0 to 1. Its driver hears it louder then.</summary>
+    public void SetLoad(float value) => wantedLoad = value;
+
     /// <summary>Advances by one frame. In a pause the world's sounds rest by themselves.</summary>
     public void Update(float deltaTime)
     {
         if (!engineIsRunning || deltaTime == 0) return;
         spatialBlend = Numbers.Toward(spatialBlend, playerModOn ? 0 : 1, BlendSpeed * deltaTime);
         float speed = carSound.SmoothTransitionSpeed * (wantedRpm < RpmPercentage ? StopSmoothTransitionSpeedMultiplier : 1);
-        RpmPercentage = Numbers.Toward(RpmPercentage, wantedRpm, speed * deltaTime);
+        float steady = wantedRpm > Tremble ? Math.Clamp(RpmPercentage, wantedRpm - Tremble, wantedRpm + Tremble) : wantedRpm;
+        RpmPercentage = Numbers.Toward(RpmPercentage, steady, speed * deltaTime);
+        load = Numbers.Toward(load, wantedLoad, Answer * deltaTime);
         if (wantedRpm > 0.05f) starting = MathF.Min(starting, HastyStart);
         starting = MathF.Max(0, starting - deltaTime);
         float heard = EngineInWater ? 0 : 1 - MathF.Min(1, starting / StarterFade);
+        // An idling engine is as loud as ever: there is nothing to lift one's foot from.
+        float pull = float.Lerp(1, float.Lerp(CoastingVolume, 1, load), MathF.Min(1, RpmPercentage / IdleEnd));
         int room = carSound.SoundLimit;
         for (int i = carSound.Parts.Length - 1; i >= 0; i--)
         {
             var part = carSound.Parts[i];
-            float volume = room > 0 ? part.VolumeCurve[RpmPercentage] * carSound.PlayerVolume * (1 - spatialBlend) * heard : 0;
+            float volume = room > 0 ? part.VolumeCurve[RpmPercentage] * carSound.PlayerVolume * (1 - spatialBlend) * heard * pull : 0;
             if (Sound(ref playbacks[i], part.SoundName, volume, part.PitchCurve[RpmPercentage])) room--;
         }
         Sound(ref playbacks[^1], carSound.TrafficSound, carSound.NonPlayerVolume * spatialBlend * heard * float.Lerp(IdleVolume, 1, RpmPercentage),

@@ -18,6 +18,7 @@ public sealed class VehicleSoundController(ISoundManager soundManager, CarStatus
     public void Process(float deltaTime)
     {
         status.CarSoundController?.SetRpmPercentage(presenter.Vehicle.GetTargetEnginePitch());
+        status.CarSoundController?.SetLoad(presenter.Vehicle.EngineLoad);
         Roar(MathF.Min(1, presenter.Vehicle.VelocityMagnitude / FullRoar));
         screech += (presenter.Vehicle.GetWheelScreechAmount() - screech) * Numbers.Approach(ScreechSeconds, deltaTime);
         if (screech < 0.01f)
