@@ -31,8 +31,7 @@ public sealed class GasMotor(CarVehicleParent vp) : Motor
     private float actualAccel;
     private float airPitch = 1;
 
-    /// <summary>The throttle, which the gearbox lifts while it shifts.</summary>
-    public override float Load => vp.Gearbox.ShiftTime > 0 ? 0 : MathF.Abs(actualAccel);
+    public override float Load => MathF.Abs(actualAccel);
 
     public override void ResetParameters()
     {
