@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Vehicle;
@@ -63,6 +64,21 @@ public sealed class RoamingTests(ITestOutputHelper output)
         Assert.Equal(nameof(RoamingPlayerActor), yard.Actor);
         yard.Hold("E", 0.3);
         track.UntilActor<DefaultPlayerActor>(4);
+    }
+
+    [Fact]
+    public void One_sees_past_a_mech_who_stands_before_it()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive<RoamingPlayerActor>(Mech);
+        yard.Run(2);
+        foreach (float metres in new[] { 8, 16 })
+        {
+            var (eye, chest) = (yard.Eye.Transform.Position, track.Place + track.Vehicle.Transform.Forward * metres + Vector3.UnitY * 1.2f);
+            var way = chest - eye;
+            Assert.NotSame(track.Vehicle.Body, yard.World.Physics.Ray(eye, way.Unit(), way.Length(), LayerMask.Everything).Body);
+        }
     }
 
     /// <summary>A kerb and a few stairs, then a slope on which it is left alone.</summary>

@@ -34,6 +34,9 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     /// <summary>Seconds in which it follows the vehicle up and down; metres by which it may be late.</summary>
     private const float RiseSeconds = 0.12f, MostLateRise = 0.6f;
 
+    /// <summary>Seconds in which it comes back to the side of a vehicle that it looks past, once there is room for it.</summary>
+    private const float AsideSeconds = 0.4f;
+
     /// <summary>Share of the way back that it goes in a second, once a wall has let it go.</summary>
     private const float ReturnRate = 3;
 
@@ -63,6 +66,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private Vector3 lag;
     private float lateRise;
     private float pulledIn;
+    private float aside;
     private float sinceInput;
 
     /// <summary>Seconds since it came to this vehicle; null once the view is behind it or the player has turned the camera.</summary>
@@ -170,6 +174,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         lag += ((velocity * -Lag).ClampLength(MostLag) - lag) * Numbers.Approach(LagSeconds, delta);
         lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
         var anchor = Anchor(target, place);
+        anchor += Aside(target, anchor, delta);
         var back = Vector3.Transform(-Vector3.UnitZ, stats.ReqRotation);
         wanted.Set(anchor + back * (Offset.Z + MathF.Max(0, Vector3.Dot(lag, back))), stats.ReqRotation);
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
@@ -203,6 +208,18 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         var anchor = middle + Vector3.UnitY * (Size.Y * (FollowHeight - 0.5f) + AddedHeight + (config?.CameraOffset.Y ?? 0) + lateRise);
         while (anchor.Y > middle.Y + step && !dummy.IsLineClear(target, middle, anchor + Vector3.UnitY * room)) anchor.Y -= step;
         return anchor;
+    }
+
+    /// <summary>A tall vehicle stands at the side of the picture, as far as walls allow, so that one sees who is before it.</summary>
+    private Vector3 Aside(Transform target, Vector3 anchor, float delta)
+    {
+        const float room = 0.3f, step = 0.2f;
+        float free = config?.CameraOffset.X ?? 0;
+        if (free == 0) return default;
+        var right = Vector3.Transform(Vector3.UnitX, stats.ReqRotation);
+        while (free > 0 && !dummy.IsLineClear(target, anchor, anchor + right * (free + room))) free -= step;
+        aside = MathF.Min(free, aside + (free - aside) * Numbers.Approach(AsideSeconds, delta));
+        return right * MathF.Max(0, aside);
     }
 
     /// <summary>Moves in at once where something would hide the vehicle, and back slowly.</summary>
