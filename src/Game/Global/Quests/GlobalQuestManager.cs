@@ -95,13 +95,18 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
     {
         if (Book.IsTutorial(quest.QuestId))
         {
-            if (isCompleted && finishedSteps.Add(quest.QuestId)) preferenceManager.SaveValue(FinishedStepsKey, finishedSteps);
+            if (isCompleted) FinishStep(quest.QuestId);
             return;
         }
         if (currentQuestId != quest.QuestId) throw new InvalidOperationException($"Quest '{currentQuestId}' is actual, trying to finish '{quest.QuestId}'");
         if (isCompleted) Record(quest);
         soundManager.Play(isCompleted ? SoundType.QuestComplete : SoundType.QuestFail, 0);
         currentQuestId = "";
+    }
+
+    public void FinishStep(string step)
+    {
+        if (finishedSteps.Add(step)) preferenceManager.SaveValue(FinishedStepsKey, finishedSteps);
     }
 
     public IReadOnlyList<QuestRecord> Pass(string questId)

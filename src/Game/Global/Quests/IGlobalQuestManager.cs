@@ -32,6 +32,9 @@ public interface IGlobalQuestManager : IBean, IQuestStatus
     /// <summary>Records the end of the current quest and plays its jingle.</summary>
     void FinishQuest(QuestRecord quest, bool isCompleted);
 
+    /// <summary>Records that a quest of the tutorial is finished, or a named checkpoint in one reached.</summary>
+    void FinishStep(string step);
+
     /// <summary>Cancels the quest that was about to start.</summary>
     void AbortQuestOnStart();
 

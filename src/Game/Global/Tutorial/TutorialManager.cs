@@ -83,8 +83,8 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
 
     public void ReleaseFromQuest(string scenarioElementIdentifier)
     {
-        if (CurrentElement is not { } current || scenarioElementIdentifier == TutorialScenarioElement.NoRelease) return;
-        int index = Waits(current) ? currentIndexInScenario : Array.FindIndex(currentScenario!.ScenarioElements, Waits);
+        if (currentScenario is not { } scenario || scenarioElementIdentifier == TutorialScenarioElement.NoRelease) return;
+        int index = CurrentElement is { } current && Waits(current) ? currentIndexInScenario : Array.FindIndex(scenario.ScenarioElements, Waits);
         if (index < 0) SkipGameTutorial();
         else
         {
@@ -181,7 +181,8 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     {
         while (loadingUIController.IsOpened) yield return Wait.NextFrame;
         yield return Wait.Seconds(StepDelayAfterLoad);
-        if (currentScenario == scenario) InitNextScenarioStep();
+        // A quest that goes on in its middle has led past the first steps by now.
+        if (currentScenario == scenario && CurrentElement == null) InitNextScenarioStep();
     }
 
     private void ForgetLostAgents()

@@ -30,9 +30,10 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     /// <summary>Position of the last checkpoint that was reached; 0 without one.</summary>
     public int Checkpoint { get; private set; }
 
-    /// <param name="first">Position of the task with which the quest begins: its first, or a checkpoint.</param>
+    /// <param name="first">Position of the task with which the quest begins: its first, or a checkpoint. One that was kept comes before it.</param>
     public void Run(int first)
     {
+        first = Math.Max(first, questTasks.ToList().FindLastIndex(task => task is ResumeHereTask { IsKept: true }));
         if (questTasks.ElementAtOrDefault(first) is ResumeHereTask checkpoint)
         {
             checkpoint.IsFirst = true;

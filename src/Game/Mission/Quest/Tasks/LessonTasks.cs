@@ -45,6 +45,8 @@ internal sealed class TutorialManagerReleaseTask(QuestData data) : InstantTask(d
 
     private readonly string scenarioElementKey = data.Name("scenarioElementKey", NameKind.Release);
 
+    public override bool SetsScene => true;
+
     protected override void Do() => tutorialManager.ReleaseFromQuest(scenarioElementKey);
 }
 

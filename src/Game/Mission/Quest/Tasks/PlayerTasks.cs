@@ -101,6 +101,8 @@ internal sealed class SetPlayerFreezeHPTask(QuestData data) : InstantTask(data)
 {
     private readonly bool isFreeze = data.Flag("isFreeze", true);
 
+    public override bool SetsScene => true;
+
     protected override void Do() => Helpers.PlayerHelper.ChangeFreezeHpPoints(isFreeze);
 }
 
@@ -115,6 +117,8 @@ internal sealed class SetPlayerFreezeStaminaTask(QuestData data) : InstantTask(d
 internal sealed class BlockInteractButtonTask(QuestData data) : InstantTask(data)
 {
     private readonly bool blockInteractButton = data.Flag("blockInteractButton", true);
+
+    public override bool SetsScene => true;
 
     protected override void Do() => Helpers.PlayerHelper.IsInteractButtonAllowed = !blockInteractButton;
 }
