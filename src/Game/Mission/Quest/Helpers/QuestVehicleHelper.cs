@@ -7,6 +7,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Roads;
@@ -106,6 +107,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     [Inject] private IVehicleManager[] vehicleManagers = [];
     [Inject] private VehicleDepot depot = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
     [Inject] private MovingTraffic traffic = null!;
     [Inject] private AutoSpawnController trafficSpawner = null!;
 
@@ -174,6 +176,9 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
             if (vehicle.Id == id) return vehicle;
         return null;
     }
+
+    /// <summary>Whether it has sunk so deep that it won't drive any more.</summary>
+    public bool HasDrowned(int id) => depot.Find(id) is { } vehicle && vehicle.ProcessWater(waterManager);
 
     /// <summary>A new list, in the order in which they came.</summary>
     public List<QuestVehicleStatus> GetByGroup(VehicleGroup vehicleGroup) => vehicles.FindAll(vehicle => vehicle.Order.Group == vehicleGroup);

@@ -60,7 +60,7 @@ internal sealed class QuestZoneHelper(QuestHelpersContainer helpers) : Helper(he
     public override void UpdateProcess()
     {
         if (activeQuestZone is not var (centre, radius)) return;
-        mapManager.SetMapIconCircle(questZoneID, centre, radius, Palette.Teal.Faded(0.35f), RenderOrder.Mid);
+        if (wayBack == null) mapManager.SetMapIconCircle(questZoneID, centre, radius, Palette.Teal.Faded(0.35f), RenderOrder.Mid);
         double now = World.Clock.Now;
         var offset = playerManager.GetPlayerPosition() - centre;
         bool isInside = offset.Flat().Length() <= radius && offset.Y >= -depth;

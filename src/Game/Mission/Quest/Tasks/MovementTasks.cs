@@ -91,6 +91,8 @@ internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, 
     public override void UpdateProcess()
     {
         base.UpdateProcess();
+        // A zone has brought him back out of the water.
+        if (!IsDriving) FailTask();
         if (!IsDriving || !IsAtPoint(PlayerPosition)) return;
         FinishTask();
         if (hardStop && currentActorProcessor.IsCurrentActorHasVehicle(out var driver)) driver.ResetVelocity();

@@ -104,7 +104,7 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
             return;
         }
         var last = Cars.LastOrDefault();
-        Cars.RemoveAll(car => car.IsGone);
+        Cars.RemoveAll(car => car.IsGone || Helpers.VehicleHelper.HasDrowned(car.Id));
         // The previous task can't do that: it may be a chase or a clock, which would begin again and again.
         if (Cars.Count == 0 && last != null) Cars.Add(Helpers.VehicleHelper.SpawnQuestCarAtPosition(last.Order));
         if (Cars.Count == 0)
