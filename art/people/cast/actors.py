@@ -1,15 +1,16 @@
 """The cast of the quests. Each must be known from afar, as each voice is known from one line."""
 import numpy as np
+from lib.mesh import Piece, unit_rows
 from lib.tubes import tube, turned
 from people.cast.measures import MAN, ROUND, ROUND_WOMAN, SLIM, SMALL_WOMAN, STRONG, WOMAN, someone
 from people.cast.gangs import three_piece
 from people.cast.law import CAP, uniform
 from people.cast.registry import person
 from people.cast.trades import beachcomber, dungarees
-from people.clothes import (arms, bare_legs, chequered, collar_and_tie, half_belt, jacket, on_back, shirt_collar, shoes, skirt, slab, striped, top,
+from people.clothes import (arms, bare_legs, chequered, collar_and_tie, jacket, on_back, shirt_collar, shoes, skirt, slab, striped, top,
                             trousers, trunk_skin, vest)
 from people.faces import eye_mask
-from people.gear import (apron, bow_tie, buttons, collar_tabs, epaulettes, laid, neck_scarf, pendant, pinned, pouches, sash, shoulder_bag,
+from people.gear import (apron, bow_tie, buttons, collar_tabs, epaulettes, half_belt, laid, neck_scarf, pendant, pinned, pouches, sash, shoulder_bag,
                          slung_rope, strap, towel)
 
 
@@ -113,16 +114,26 @@ def silas_pym():
     """Reporter of the Lantern: camera, loose tie, in a hurry, and his pass in the band of his hat."""
     who = someone({**MAN, **SLIM}, 'peach', 'grey', 'swept', 'hair_auburn', ('trilby', 'camel', 'leather'), nose_len=1.2, nose=1.1, smile=1.3,
                   brow=1.3, brow_tilt=-0.04, height=1.01)
-    first = len(who.pieces)
-    jacket(who, 'camel', 'white', 0.62, gap=0.050, hang=0.7, loose=0.016, collar='lapel', long=True, inner_neck=1.482, inner_slope=0.30)
-    half_belt(who, first, 'leather', 1.075)
+    jacket(who, 'camel', 'white', 0.62, gap=0.050, hang=0.7, loose=0.016, collar='shawl', long=True, inner_neck=1.482, inner_slope=0.30)
+    half_belt(who, 'leather', 1.075)
     collar_and_tie(who, 'white', 'red')
     arms(who, who.skin, 0.46)
     trousers(who, 'suit', wide=0.010, belt='leather')
     shoes(who, 'leather', 'black', 'leather')
     pendant(who, 'camera', 'leather', 'coal')
-    slab(who, 'chalk', laid(who, 0.046, 1.795) - (0, 0.006, 0), (0.042, 0.014, 0.060), 24, 0.003, 'head', pair=False)
+    card(who, (('chalk', -0.028, 0.028), ('red', 0.006, 0.017)), 0.036, 1.778, 0.019)
     return who
+
+
+def card(who, stripes, x, z, half_width):
+    """Stiff, on the front of a hat. stripes: colours with their lower and upper edges."""
+    centre, aside, above = (laid(who, x + dx, z + dz) for dx, dz in ((0, 0), (0.012, 0), (0, 0.012)))
+    right, up = unit_rows(np.array([aside - centre, above - centre]))
+    out = np.cross(right, up)
+    for i, (colour, low, high) in enumerate(stripes):
+        corners = [centre + out * (0.004 + 0.0015 * i) + right * dx + up * dz
+                   for dx, dz in ((-half_width, low), (half_width, low), (half_width, high), (-half_width, high))]
+        who.pieces.append(Piece(corners, ((0, 1, 2), (0, 2, 3)), np.tile(out, (4, 1)), colour, 'head'))
 
 
 @person('NPC/QuestActors/Ola')
@@ -213,9 +224,8 @@ def oswin_teale():
     """Lighthouse keeper, 80. In 361 he had a hat. The lamp at his neck is lit, and his scarf is striped like the tower."""
     who = someone({**MAN, **SLIM}, 'porcelain', 'blue', 'ring', 'hair_white', beard_=1.0, age=1, nose=1.25, nose_len=1.12, brow=1.6, ears=1.25,
                   smile=1.0, height=0.965)
-    first = len(who.pieces)
     jacket(who, 'navy', 'cream', 0.60, gap=0.026, hang=0.6, loose=0.017, collar='high', long=True)
-    half_belt(who, first, 'brass', 1.075)
+    half_belt(who, 'brass', 1.075)
     for z in (1.02, 1.10, 1.18, 1.26):
         for x in (-0.062, 0.062):
             pinned(who, 'brass', x, z, (0.018, 0.014, 0.018), r=0.006)
@@ -271,7 +281,7 @@ def mortimer_dace():
     who = someone({**MAN, **SLIM}, 'porcelain', 'grey', 'side', 'hair_grey', glasses_=('black', False), age=0.8, nose_len=1.15, smile=0.45,
                   brow_tilt=0.03, height=1.02, face=0.94)
     first = len(who.pieces)
-    three_piece(who, 'pinstripe', 'claret')
+    three_piece(who, 'pinstripe', 'claret', collar='shawl')
     striped(who, first)
     pinned(who, 'claret', 0.098, 1.318, (0.046, 0.018, 0.026))
     for x in (0.066, 0.050):

@@ -139,8 +139,8 @@ def understudy_villain():
 
 
 # ---------- the Committee ----------
-def three_piece(who, cloth='suit', tie='claret', shoe='black', length=0.865):
-    jacket(who, cloth, 'chalk', length, gap=0.026, spread=0.15, loose=0.011, waistcoat=cloth, inner_neck=1.482, inner_slope=0.30)
+def three_piece(who, cloth='suit', tie='claret', shoe='black', length=0.865, collar='lapel'):
+    jacket(who, cloth, 'chalk', length, gap=0.026, spread=0.15, loose=0.011, collar=collar, waistcoat=cloth, inner_neck=1.482, inner_slope=0.30)
     collar_and_tie(who, 'chalk', tie)
     arms(who, who.skin, 0.46)
     trousers(who, cloth, wide=0.006, pockets=False)
