@@ -24,6 +24,7 @@ internal sealed class YardFurnisher(CityPlan plan, BlockKind kind, Random random
 
     public void Furnish(Area open, Area passages, int halvings = 0)
     {
+        if (kind.Border is { } border && halvings == 0) Fill(plan.Yards[border], open.Without(passages));
         if (kind.Yards is not { } names || open.Size < 45) return;
         string name = names[random.Next(names.Length)];
         if (name == "") return;

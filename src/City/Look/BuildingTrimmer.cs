@@ -4,12 +4,13 @@ using Halyard.City.Look.Houses;
 namespace Halyard.City.Look;
 
 /// <summary>Models a building's close-up details on walls and roof.</summary>
-public sealed class BuildingTrimmer(MeshSketch sketch, ShopSigns signs)
+/// <param name="cloth">Takes the awnings, so that they can give way to the camera; without it they are part of the house.</param>
+public sealed class BuildingTrimmer(MeshSketch sketch, ShopSigns signs, MeshSketch? cloth = null)
 {
     public void Trim(Building building)
     {
         if (!building.HasFronts) return;
-        var house = new Trimming(building, sketch, signs);
+        var house = new Trimming(building, sketch, cloth ?? sketch, signs);
         for (int i = 0; i < building.Corners.Length; i++)
         {
             var wall = new HouseWall(building, i);

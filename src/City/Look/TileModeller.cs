@@ -18,9 +18,10 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         foreach (var mark in content.Marks) marks.Add(mark);
         foreach (var track in content.Tracks) marks.Add(track);
 
-        var houses = TakeSketch();
+        MeshSketch houses = TakeSketch(), cloth = TakeSketch();
         var modeller = new BuildingModeller(houses, signs);
-        var trimmer = new BuildingTrimmer(houses, signs);
+        var trimmer = new BuildingTrimmer(houses, signs, cloth);
+        cloth.IsTrim = true;
         foreach (var building in content.Buildings)
         {
             houses.IsTrim = false;
@@ -33,10 +34,12 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         foreach (var thing in content.Things) things.AddPosters(thing);
         string name = $"tile {tile.X} {tile.Z}";
         var models = new TileModels(
-            ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), ground.BuildSolid(), houses.BuildSolid(),
+            ground.Build($"ground of {name}", surfaces), houses.Build($"houses of {name}", surfaces), cloth.Build($"cloth of {name}", surfaces),
+            ground.BuildSolid(), houses.BuildSolid(), cloth.BuildSolid(),
             ObstacleModeller.MakeFurniture(content, city), ObstacleModeller.MakePosts(content, city), copies.Prepare(content));
         spareSketches.Push(ground);
         spareSketches.Push(houses);
+        spareSketches.Push(cloth);
         return models;
     }
 

@@ -32,6 +32,9 @@ public sealed record BlockKind(
     /// <summary>Whether detached houses are large, under hipped roofs, with a low wing where it fits.</summary>
     public bool Grand { get; init; }
 
+    /// <summary>What runs along the edge of open ground, whatever its yard is: the name of a yard with a rim.</summary>
+    public string? Border { get; init; }
+
     /// <summary>Distance in metres between single houses along roads in open country; 0 for none.</summary>
     public float Cottages { get; init; }
 }

@@ -49,6 +49,7 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
         const float front = 1.1f, blindFront = 0.95f, drop = 0.5f, hem = 0.14f;
         float left = 0.3f, right = wall.Frame.Length - 0.3f;
         var blind = Blinds[wall.Building.Seed % Blinds.Length];
+        var cloth = new WallShapes(house.Cloth, wall.Frame);
         for (int storey = 1; storey < wall.Storeys; storey++)
         {
             float floor = wall.FloorOf(storey) + 0.25f;
@@ -60,8 +61,8 @@ internal readonly struct BalconyTrimmer(Trimming house, HouseWall wall)
                 float middle = wall.MiddleOf(room), high = wall.FloorOf(storey) + 2.92f;
                 shapes.Block(middle - 0.03f, middle + 0.03f, floor, floor + Cutouts.RailingHeight, front - 0.03f, front + 0.03f, Paints.White);
                 if (!house.Chance(0.4f)) continue;
-                shapes.Awning(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem, blind);
-                shapes.Stripes(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem);
+                cloth.Awning(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem, blind);
+                cloth.Stripes(middle - 1.15f, middle + 1.15f, high, blindFront, drop, hem);
             }
         }
     }

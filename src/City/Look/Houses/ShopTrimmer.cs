@@ -39,10 +39,11 @@ internal readonly struct ShopTrimmer(Trimming house, HouseWall wall)
     {
         const float front = 1.1f, drop = 0.36f, hem = 0.16f;
         bool isPale = shop.Board.Green > 0.85f;
-        house.Sketch.IsSolid = true;
-        shapes.Awning(left, right, high, front, drop, hem, isPale ? shop.Letters : shop.Board);
-        house.Sketch.IsSolid = false;
-        shapes.Stripes(left, right, high, front, drop, hem);
+        var cloth = new WallShapes(house.Cloth, wall.Frame);
+        house.Cloth.IsSolid = true;
+        cloth.Awning(left, right, high, front, drop, hem, isPale ? shop.Letters : shop.Board);
+        house.Cloth.IsSolid = false;
+        cloth.Stripes(left, right, high, front, drop, hem);
     }
 
     /// <summary>A sign at a right angle to the wall, for those who walk along the street.</summary>

@@ -3,7 +3,7 @@ using Halyard.City.Blocks;
 namespace Halyard.City.Look.Houses;
 
 /// <summary>The context for modelling one house's details, with a random source of its own.</summary>
-internal sealed record Trimming(Building Building, MeshSketch Sketch, ShopSigns Signs)
+internal sealed record Trimming(Building Building, MeshSketch Sketch, MeshSketch Cloth, ShopSigns Signs)
 {
     public FrontStyle Style { get; } = FrontStyles.Of(Building.Facade);
 

@@ -20,7 +20,9 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
     public void Trim()
     {
         if (wall.Use != WallUse.Party && !(building.Gables[wall.Index] && building.RoofHeight > 0)) AddCornice();
-        if (wall.Rooms == 0 || wall.BearsPicture || building.IsUpperPart) return;
+        if (wall.Rooms == 0 || building.IsUpperPart) return;
+        new WallFittings(house, wall).Trim();
+        if (wall.BearsPicture) return;
         // Towards a court the painted sills will do.
         if (style.Has(Feature.Sills) && (wall.Use == WallUse.Street || building.StandsAlone)) AddWindowTrims();
         if (wall.Use == WallUse.Party) return;

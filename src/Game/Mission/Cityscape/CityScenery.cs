@@ -199,6 +199,7 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
         houses.Layer = World.Layers[MissionLayers.Default];
         if (models.Houses.Bounds.Size.Y > 0) tile.Houses = houses.Add(new ModelRenderer { Model = models.Houses, OwnsModel = true });
         if (models.SolidHouses != null) houses.Add(new MeshCollider { Mesh = models.SolidHouses });
+        if (models.Cloth.Bounds.Size.Y > 0) HangCloth(tile.Full, models);
         if (models.Furniture != null)
         {
             var furniture = tile.Full.AddChild(StaticColliderManager.Furniture);
@@ -214,6 +215,15 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
         copies.Add(tile.Full, models.Things);
         tile.Lights = models.Things.Lights;
         tile.FullSince = Clock.Frame;
+    }
+
+    /// <summary>Adds the awnings. They carry whoever lands on them, but neither stop the camera nor hide the hero from it.</summary>
+    private void HangCloth(SceneObject tile, TileModels models)
+    {
+        var cloth = tile.AddChild(models.Cloth.Name);
+        cloth.Layer = World.Layers[MissionLayers.Thin];
+        cloth.Add(new ModelRenderer { Model = models.Cloth, OwnsModel = true, GivesWay = true, IsMirrored = false });
+        if (models.SolidCloth != null) cloth.Add(new MeshCollider { Mesh = models.SolidCloth });
     }
 
     private void LeaveOut(Shown tile)
