@@ -23,7 +23,7 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     private const float IdleVolume = 0.35f, IdlePitch = 0.6f, TopPitch = 1.1f;
 
     /// <summary>Share of the volume that is left when the driver lifts his foot, and how quickly the engine answers it, in shares a second.</summary>
-    private const float CoastingVolume = 0.55f, Answer = 2.5f;
+    private const float CoastingVolume = 0.55f, Answer = 1.5f;
 
     /// <summary>The speed above which an engine no longer idles.</summary>
     private const float IdleEnd = 0.2f;
