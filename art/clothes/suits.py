@@ -205,7 +205,7 @@ def master_rigger(who):
     slung_rope(who, 'cream', out=0.026, hang=0.6, loops=())
     arms(who, 'leather', 0.45)
     trousers(who, 'slate', hem=0.28, wide=0, folds=0, pockets=False, stripe='amber', tris=800)
-    shoes(who, 'slate_dark', 'coal', 'boot', shaft=0.34)
+    shoes(who, 'slate_dark', 'coal', 'boot', shaft=0.295)
 
 
 @suit('Clothes/Body/Arena_Solder')

@@ -94,9 +94,11 @@ def glasses(who, colour='black', round=False):
     front = np.abs(g.Y + 0.1115 - 5.0 * np.maximum(g.X - 0.01, 0) ** 2) - 0.0024
     rim = np.maximum(np.abs(outline) - 0.0027, front)
     bridge = common(np.abs(g.Z - eye[2] - 0.004) - 0.0028, g.X - 0.0125, front)
-    side = np.abs(g.X - 0.0865 + 0.09 * np.maximum(-g.Y - 0.06, 0)) - 0.0024
-    temple = common(np.abs(g.Z - eye[2] - 0.006) - 0.0030, side, -g.Y - 0.100, g.Y - 0.012)
-    who.add(np.minimum(np.minimum(rim, bridge), temple), g, 230, colour, 'head', half=True)
+    side = np.abs(g.X - 0.0865 + 0.28 * np.maximum(-g.Y - 0.03, 0)) - 0.0024
+    upper = np.abs(g.Z - eye[2] - 0.006) - 0.0030
+    temple = common(upper, side, -g.Y - 0.094, g.Y - 0.012)
+    hinge = common(upper, front, eye[0] + 0.022 - g.X, g.X - 0.0710)  # the rims are narrower than the head
+    who.add(np.minimum(np.minimum(rim, bridge), np.minimum(temple, hinge)), g, 230, colour, 'head', half=True)
 
 
 def eye_mask(who, colour, strap):

@@ -286,8 +286,8 @@ def mortimer_dace():
     pinned(who, 'claret', 0.098, 1.318, (0.046, 0.018, 0.026))
     for x in (0.066, 0.050):
         pinned(who, 'gold', x, 1.262, (0.009, 0.016, 0.070))
-    slab(who, 'claret', (0.262, 0.02, 1.075), (0.034, 0.300, 0.220), 60, 0.006, 'Chest', pair=False)
-    slab(who, 'chalk', (0.262, 0.02, 1.082), (0.020, 0.290, 0.226), 40, 0.004, 'Chest', pair=False)
+    slab(who, 'claret', (0.198, 0.02, 1.075), (0.034, 0.300, 0.220), 60, 0.006, 'Chest', pair=False)
+    slab(who, 'chalk', (0.198, 0.02, 1.082), (0.020, 0.290, 0.226), 40, 0.004, 'Chest', pair=False)
     return who
 
 
