@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.City.Look;
 using Halyard.City.Plan;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Engine.Scenes;
@@ -72,6 +73,7 @@ public sealed class ArenaDock
         root.Add(new ModelRenderer { Model = model, OwnsModel = true });
         root.Add(new MeshCollider { Mesh = sketch.BuildSolid()! });
         stands.Fill(surfaces);
+        AddSubsoil(root);
         AddLimits();
         AddLights();
         AddProps();
@@ -113,6 +115,16 @@ public sealed class ArenaDock
                 Box(Surfaces.Masonry, Stone, 0, -1, side * z, 2 * x - StepDepth, height + 1, StepDepth);
             }
         }
+    }
+
+    /// <summary>Makes the ground below the floor solid. The model's triangles alone are thin, and whoever is pressed through them would fall.</summary>
+    private static void AddSubsoil(SceneObject root)
+    {
+        const float depth = 4, below = 0.02f, wall = StepDepth * Steps + 1;
+        root.AddChild("Subsoil").Add(new BoxCollider
+        {
+            Centre = new(0, -depth / 2 - below, 0), Size = new(2 * (HalfWidth + wall), depth, 2 * (HalfLength + wall)),
+        });
     }
 
     /// <summary>Paints the floor: gutters along the keel line, the frames of the last ship, and a danger zone before the gate.</summary>
