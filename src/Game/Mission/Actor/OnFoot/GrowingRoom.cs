@@ -33,10 +33,13 @@ internal sealed class GrowingRoom(DefaultPlayerActor actor) : ISubBean
             actor.TeleportPlayer(behind, body.Rotation, false);
             return;
         }
-        roadManager.GetGroundedVehicleMap().GetActivePointsByDistance(roadPoints, body.Position, 0);
+        var here = body.Position;
+        roadPoints.Clear();
+        roadManager.GetGroundedVehicleMap().GetActivePointsByDistance(roadPoints, here, 0);
+        roadPoints.Sort((a, b) => Vector3.DistanceSquared(a.Point, here).CompareTo(Vector3.DistanceSquared(b.Point, here)));
         foreach (var point in roadPoints)
         {
-            if (!IsFree(point.Point)) continue;
+            if (!IsFree(point.Point) || !HasGround(point.Point)) continue;
             actor.TeleportPlayer(point.Point, body.Rotation, false);
             return;
         }
