@@ -20,11 +20,17 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
     {
         get
         {
-            if (overriddenPoint is { } chosen)
-            {
-                overriddenPoint = null;
-                return chosen;
-            }
+            var chosen = overriddenPoint ?? UsualRespawnPoint;
+            overriddenPoint = null;
+            return chosen;
+        }
+    }
+
+    /// <summary>Position for whoever returns without a defeat. A place that somebody has set is kept for the next one.</summary>
+    public Standpoint UsualRespawnPoint
+    {
+        get
+        {
             var nearest = defaultPoint;
             float least = float.PositiveInfinity;
             var place = playerManager.GetPlayerPosition();

@@ -73,7 +73,7 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
     /// <summary>Called once a physics step.</summary>
     public void Process()
     {
-        if (player.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()) worldLimit.Process();
+        if (player.IsPlayerAlive()) worldLimit.Process(isFree: gameConditionManager.IsTutorialActive());
         saveSector?.ProceedOnFixedUpdate();
         warnOutside?.ProceedOnFixedUpdate();
     }

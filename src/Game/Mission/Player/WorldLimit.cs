@@ -40,10 +40,11 @@ internal sealed class WorldLimit
     private bool IsBuried => looksBelow >= MostLooksBelow;
 
     /// <summary>Called once a physics step.</summary>
-    public void Process()
+    /// <param name="isFree">Whether he may leave the city. He is brought up from below its ground all the same.</param>
+    public void Process(bool isFree)
     {
         var place = playerManager.GetPlayerPosition();
-        IsOutside = !sectorManager.IsGameZone(place);
+        IsOutside = !isFree && !sectorManager.IsGameZone(place);
         groundLook.ProceedOnFixedUpdate();
         if (!IsOutside && !IsBuried)
         {
@@ -57,7 +58,7 @@ internal sealed class WorldLimit
             blackoutPanelView.MakeScreenDark(TeleportDelay, "", BlackoutSpeed);
         }
         if (!sectorManager.OutOfWorldLimit(place) && world.Clock.Now - teleportStartTime <= TeleportDelay) return;
-        var (safePlace, rotation) = (respawnContext.ActualRespawnPoint.Position, Quaternion.Identity);
+        var (safePlace, rotation) = (respawnContext.UsualRespawnPoint.Position, Quaternion.Identity);
         if (!IsBuried) sectorManager.ClampPosByWorldLimit(place, safePlace, out safePlace, out rotation);
         playerManager.TeleportPlayer(safePlace, rotation, true, 0);
         teleportStartTime = double.PositiveInfinity;

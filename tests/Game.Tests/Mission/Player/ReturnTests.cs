@@ -3,6 +3,7 @@ using Halyard.City.Look.Landmarks.LanternRow;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Map;
@@ -48,6 +49,8 @@ public class ReturnTests
 
         context.OverrideSpawnPointForNextResurrect(new(new(60, 0, 0), Quaternion.Identity));
         context.OverrideSpawnPointForNextResurrect(new(new(70, 0, 0), Quaternion.Identity));
+        // Who merely leaves the map returns to the usual place.
+        Assert.Equal(50, context.UsualRespawnPoint.Position.X);
         Assert.Equal(60, WakesUpAt());
         Assert.Equal(50, WakesUpAt());
 
@@ -88,19 +91,20 @@ public class ReturnTests
         Assert.True(yard.Place.Flat().Length() < 1 && yard.Place.Y > -0.1f, $"He is at {yard.Place}.");
     }
 
-    [Fact]
-    public void Whoever_is_pressed_into_the_floor_of_the_saloon_comes_up_again()
+    [Theory]
+    [InlineData("Casino", 0, -15)]
+    [InlineData("Casino", 5.5f, -22)]
+    [InlineData("Arena", 5, -5)]
+    [InlineData("Arena", -18.5f, 3)]
+    public void Whoever_is_pressed_into_the_floor_of_a_hall_comes_up_again(string mode, float x, float z)
     {
-        using var yard = Yard.Saloon();
+        using var yard = mode == "Casino" ? Yard.Saloon() : Yard.Dock();
         yard.Run(1);
         yard.Hold("Escape", 0.2);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, -15), (5.5f, -22)])
-        {
-            float floor = KeelSaloon.OnFloor(x, z).Y, lowest = 0;
-            yard.Do(FormattableString.Invariant($"to {x} {floor - 0.9f} {z}"));
-            yard.Run(2, () => lowest = Math.Min(lowest, yard.Place.Y));
-            Assert.True(lowest > floor - 1.5f && yard.Place.Y > floor - 0.2f, $"He sank from {floor} to {lowest} and is at {yard.Place}.");
-        }
+        float floor = mode == "Casino" ? KeelSaloon.OnFloor(x, z).Y : 0, lowest = 0;
+        yard.Do(FormattableString.Invariant($"to {x} {floor - 0.9f} {z}"));
+        yard.Run(2, () => lowest = Math.Min(lowest, yard.Place.Y));
+        Assert.True(lowest > floor - 1.5f && yard.Place.Y > floor - 0.2f, $"He sank from {floor} to {lowest} and is at {yard.Place}.");
     }
 
     [Theory]
@@ -116,15 +120,20 @@ public class ReturnTests
     }
 
     [Fact, NeedsCity]
-    public void Whoever_is_below_the_ground_of_the_city_or_of_the_stolen_hill_is_put_back()
+    public void Whoever_is_below_the_ground_of_the_city_or_of_the_stolen_hill_is_put_back_even_in_the_first_lessons()
     {
         using var yard = Yard.City(50);
         AssertComesBack(yard);
-        yard.World.Commands.Run($"mode {GameModeType.ExternalQuest0}");
-        yard.Run(3);
-        yard.MeetHero();
-        yard.Hold("Escape", 0.2);
-        AssertComesBack(yard);
+        foreach (string mode in (string[])[GameModeType.ExternalQuest0, GameModeType.Tutorial])
+        {
+            yard.World.Commands.Run($"mode {mode}");
+            yard.Run(3);
+            yard.MeetHero();
+            // A talk and a film come first.
+            for (int i = 0; i < 8 && yard.World.Clock.Scale == 0; i++) yard.Hold("Escape", 0.8);
+            Assert.Equal(mode == GameModeType.Tutorial, yard.Find<IGameConditionManager>().IsTutorialActive());
+            AssertComesBack(yard);
+        }
     }
 
     private static void AssertComesBack(Yard yard)
