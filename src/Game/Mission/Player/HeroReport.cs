@@ -20,12 +20,17 @@ public sealed class HeroReport : Component, IPostResolved
     [Inject] private ICameraManager cameraManager = null!;
     private HeroCommand command = null!;
 
+    /// <summary>His lowest health since the last report.</summary>
+    private float leastHealth = float.PositiveInfinity;
+
     public void PostResolved()
     {
         command = new(World, playerManager, expManager, slotsManager, currentActorProcessor, cameraManager);
         World.Commands.Add(command);
         World.Report.Add("hero", Tell);
     }
+
+    protected override void OnFrame() => leastHealth = MathF.Min(leastHealth, playerManager.GetPlayerHP());
 
     protected override void OnDestroy()
     {
@@ -37,12 +42,15 @@ public sealed class HeroReport : Component, IPostResolved
     {
         var actor = currentActorProcessor.GetCurrentActor();
         var body = playerManager.GetPlayerTransform();
+        float least = MathF.Min(leastHealth, playerManager.GetPlayerHP());
+        leastHealth = float.PositiveInfinity;
         return new()
         {
             ["position"] = Report.Of(playerManager.GetPlayerPosition()),
             ["yaw"] = Report.Round(body.Euler.Y, 1),
             ["speed"] = Report.Round(actor.GetPlayerVelocity().Length()),
             ["health"] = Report.Round(playerManager.GetPlayerHP(), 1),
+            ["leastHealth"] = Report.Round(least, 1),
             ["maxHealth"] = Report.Round(playerManager.GetPlayerMaxHP(), 1),
             ["form"] = playerManager.GetArchetype().GetName(),
             ["armour"] = Report.Round(playerManager.GetPlayerArmor(), 1),

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
@@ -5,6 +6,7 @@ using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Quest.Dialogs;
+using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Tests.Mission.Hero;
 using static Halyard.Game.Tests.Mission.Quests.QuestYard;
 
@@ -63,6 +65,22 @@ public sealed class LessonTests
         Assert.True(talk.IsActive() && yard.IsPaused);
         yard.SkipTalk();
         Assert.False(talk.IsActive() || yard.IsPaused);
+    }
+
+    [Fact]
+    public void A_step_of_the_tutorial_goes_on_at_the_last_named_checkpoint_that_was_reached()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'MoveToTask', 'at': [60, 0, -80] }, { 'task': 'ResumeHereTask', 'name': 'Half-way', 'at': [60, 0, -80] }, " + Wait,
+            id: "Tutorial/BuyKickAbilityQuest");
+        Assert.IsType<MoveToTask>(yard.Quests.CurrentTask);
+        yard.Put(60, 0, -80);
+        yard.Run(0.5);
+        yard.Put(20, 0, 20);
+        yard.In(yard.Quests.FailCurrentQuest);
+        yard.Run(3);
+        Assert.IsType<EmptyWaitTask>(yard.Quests.CurrentTask);
+        Assert.True(Vector3.Distance(yard.Place, new(60, 0, -80)) < 1);
     }
 
     [Fact]

@@ -51,6 +51,23 @@ public sealed class MeleeTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_hero_whose_attack_is_held_steps_up_to_whoever_was_thrown_back()
+    {
+        var people = new Bystanders();
+        using var yard = new Yard(neighbours: people);
+        using var _ = yard.World.Enter();
+        var person = people.Put(yard, new(0, 0, 1));
+        yard.Hold("MouseLeft", 1.5);
+        yard.Hold("MouseLeft", 5, () =>
+        {
+            if (people.Struck.Count == 0 || person.Position.Z > 3) return;
+            person.Position = new(0, 0, 4);
+            people.Struck.Clear();
+        });
+        Assert.NotEmpty(people.Struck);
+    }
+
+    [Fact]
     public void Only_a_blade_strikes_several_people_whenever_it_was_drawn()
     {
         var people = new Bystanders();
