@@ -14,8 +14,8 @@ internal sealed class ItemCheat() : Cheat("give", "KEY [COUNT]: the hero owns it
             ?? throw new CommandException($"There is no item \"{key}\".");
         var (storage, slots) = (Find<IStorageManager>(), Find<ISlotsManager>());
         int count = (int)words.Number(1, 1);
-        // A thrown weapon alone would be an empty hand.
-        if (item is ArchetypePackShopInfo or RangeWeaponInfo { IsConsumableWeapon: true }) storage.GiveReward(new(new(key), count));
+        // A weapon comes with rounds, as in every reward.
+        if (item is ArchetypePackShopInfo or RangeWeaponInfo) storage.GiveReward(new(new(key), count));
         else storage.ChangeItemCount(key, count, false);
 
         // A weapon that he carries already comes into his hand.

@@ -24,6 +24,9 @@ internal sealed class FightAction(PeopleScripting people)
     /// <summary>Metres by which the crosshair may be beside an enemy's middle.</summary>
     private const float Aimed = 0.3f;
 
+    /// <summary>Slope of the view in a fight hand to hand.</summary>
+    private const float LevelView = -0.2f;
+
     /// <summary>Metres from the line of fire within which he spares a friend.</summary>
     private const float Spared = 0.9f;
 
@@ -80,7 +83,9 @@ internal sealed class FightAction(PeopleScripting people)
         bool isSeen = Hands.Sees(centre);
         float reach = hasGun ? Math.Min(GunRange, (Hands.Weapon as IBallistics)?.Shot.MaxRange ?? GunRange) : Reach;
         bool isInRange = isSeen && (centre - hero).Flat().Length() < reach;
-        float miss = Hands.Turn(isSeen ? centre - eye : Hands.WayRound(centre) ?? centre - eye);
+        var way = isSeen ? centre - eye : Hands.WayRound(centre) ?? centre - eye;
+        // Fists need no crosshair, and nobody who boxes looks at the ground.
+        float miss = Hands.Turn(hasGun ? way : way.Flat().Unit().WithY(LevelView));
         bool isFriendInWay = hasGun && people.Friends.Any(friend => IsBetween(hero, centre, friend.GetInstancePosition()));
         bool isOnTarget = !hasGun || (!isFriendInWay && (Hands.WindsUp || float.DegreesToRadians(miss) * Vector3.Distance(eye, centre) < Aimed));
         float health = people.Enemies.Sum(other => other.Status.CurrentHP);
