@@ -183,6 +183,16 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
+    public void The_shift_leaders_arm_comes_down_with_his_blow()
+    {
+        var leader = Spawn(ShiftLeader, 3);
+        float before = ring.Yard.Player.GetPlayerHP();
+        ring.Until(() => ring.Yard.Player.GetPlayerHP() < before, 15);
+        float HeightOf(HumanBone bone) => leader.Presenter.GetBoneTransform(bone).Position.Y;
+        Assert.InRange(HeightOf(HumanBone.RightHand), 0, HeightOf(HumanBone.Chest));
+    }
+
+    [Fact]
     public void The_cabinet_calls_four_sleepwalkers_up_to_its_limit_wakes_at_half_its_health_and_ends_asleep()
     {
         ring.Cheat("freeze health on");
