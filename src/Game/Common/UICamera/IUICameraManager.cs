@@ -6,6 +6,9 @@ namespace Halyard.Game.Common.UICamera;
 /// <summary>The camera that draws the scenes behind menus and in the shop.</summary>
 public interface IUICameraManager : IBean
 {
+    /// <summary>Height of the picture in degrees.</summary>
+    float FieldOfView { get; set; }
+
     Vector3 GetCameraPosition();
 
     /// <summary>Degrees about x, y and z.</summary>

@@ -8,6 +8,8 @@ public sealed class UICameraManager : Component, IUICameraManager
 {
     public required Eye UICamera { get; init; }
 
+    public float FieldOfView { get => UICamera.FieldOfView; set => UICamera.FieldOfView = value; }
+
     private Transform Camera => UICamera.Transform;
 
     public Vector3 GetCameraPosition() => Camera.Position;

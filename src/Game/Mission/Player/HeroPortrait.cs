@@ -3,6 +3,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
@@ -40,6 +41,7 @@ public sealed class HeroPortrait : Component, IPostResolved
     [Inject] private IPlayerManager playerManager = null!;
 
     private (bool, float) framed;
+    private float usualView;
 
     /// <summary>What the picture depends on besides the hero: the side of the column, and how much of the width it takes.</summary>
     private (bool IsMirrored, float Height) Frame => (World.Interface.ReadsRightToLeft, World.Interface.Size.Y);
@@ -48,6 +50,7 @@ public sealed class HeroPortrait : Component, IPostResolved
 
     public void PostResolved()
     {
+        usualView = uiCameraManager.FieldOfView;
         canvasManager.AddListener<PauseActivateEvent>(_ => Look(), EventContextType.Scene);
         canvasManager.AddListener<PauseDeactivateEvent>(_ => IsEnabled = false, EventContextType.Scene);
     }
@@ -57,16 +60,21 @@ public sealed class HeroPortrait : Component, IPostResolved
         if (framed != Frame) Look();
     }
 
+    protected override void OnDisable() => uiCameraManager.FieldOfView = usualView;
+
     private void Look()
     {
         (IsEnabled, framed) = (true, Frame);
         bool canPose = playerManager.GetCurrentPlayerPresenter() is not RagdollPlayerPresenter && cameraManager.GetCurrentMode() is not DialogCameraBehaviour;
         var (place, rotation) = (cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation());
+        float view = cameraManager.GetGameCameraTransform().Object.Get<Eye>().FieldOfView;
         if (canPose && Array.FindIndex(Turns, IsFree) is >= 0 and var turn)
         {
+            view = usualView;
             (place, var aim) = ViewFrom(Turns[turn]);
             rotation = Rotations.Look(aim - place);
         }
+        uiCameraManager.FieldOfView = view;
         uiCameraManager.SetCameraPosition(place);
         uiCameraManager.SetCameraRotation(rotation.ToEuler());
     }
