@@ -77,10 +77,10 @@ public sealed class OfferCard : Component, IPostResolved
         }
 
         // For fingers the words are the button.
-        bool isFolded = offer.IsStanding && Clock.Now > offer.FoldsAt && World.Input.LastDevice != Device.Touch;
+        bool isTouched = World.Input.LastDevice == Device.Touch, isFolded = offer.IsStanding && Clock.Now > offer.FoldsAt && !isTouched;
         flag.Show(offer.Icon, offer.Flag);
         title.Object.IsActive = !isFolded;
-        keys.IsActive = !isFolded && hasKey;
+        keys.IsActive = !isFolded && (hasKey || isTouched);
         foldedKey.Object.IsActive = isFolded && hasKey;
         holdPrompt.Object.IsActive = offer.Decline != null || hasOthers;
     }
