@@ -354,7 +354,9 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
         {
             var channel = ChannelOf(weapon.WeaponType);
             Add(weapon);
-            if (!channel.IsSwitchLocked && (channel.Mounted != null || Actor?.IsCanEquip(weapon) != false)) Equip(weapon, channel.Slot);
+            // Whoever changes his form as a giant has nothing in his hands yet.
+            bool isAllowed = channel.Mounted != null || Actor?.IsCanEquip(weapon) != false || (channel.Hand == null && weapon.WeaponSlot == WeaponSlot.Fist);
+            if (!channel.IsSwitchLocked && isAllowed) Equip(weapon, channel.Slot);
             return;
         }
         weapons.Remove(weapon);

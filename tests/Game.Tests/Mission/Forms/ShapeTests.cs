@@ -12,6 +12,7 @@ using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Vehicle.Actors;
+using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.Forms;
@@ -272,6 +273,16 @@ public class ShapeTests
         yard.Put(60, 1, -60);
         yard.Run(1.5);
         Change(yard, nameof(SubmarinePlayerActor));
+    }
+
+    [Fact]
+    public void Whoever_changes_his_form_as_a_giant_has_something_to_fight_with()
+    {
+        using var yard = Wear("HumanMutant");
+        Change(yard, "GiantMutantActor");
+        yard.World.Commands.Run("give ArchetypePack/TransformerFireEngine");
+        yard.Run(1);
+        Assert.NotNull(yard.Find<IPlayerWeaponManager>().GetEquippedWeapon(ShotSlot.Shoot));
     }
 
     [Fact]
