@@ -4,6 +4,8 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Quests;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
@@ -24,6 +26,9 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     /// <summary>Factor for the balance that a blow costs somebody who did not see it coming.</summary>
     private const float EquilibriumDamageMultiplier = 3;
 
+    /// <summary>Until this quest is won the hero is new in the city.</summary>
+    private const string NewcomersQuest = "Main1/1";
+
     private static readonly ForceCheckParameters ForceCheck = new(BigMassForceMultiplier: 10, MinVelocityMagForBigMassMultiplier: 0);
 
     [Inject] private PedestrianManager crowd = null!;
@@ -31,9 +36,14 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private IDangerAreaManager dangerAreaManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IGlobalQuestManager globalQuestManager = null!;
 
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
     private StandingPlaces? places;
+
+    /// <summary>Whether passers-by whom he strikes run off, since a docker's fists would knock a newcomer out for one slip.</summary>
+    private bool IsHeroNew => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame && !globalQuestManager.IsQuestFinished(NewcomersQuest);
 
     public void Hit(HitParams hitParams) => To<IHitReceiverManager>(hitParams.OwnerId)?.Hit(hitParams);
 
@@ -142,7 +152,7 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     private bool HandOver(int id)
     {
         if (crowd.RemovePedestrianControl(id, out var model) is not { } status) return false;
-        if (crowd.KeepsOut) npcManager.TakeControlAboveBystander(model!, status);
+        if (crowd.KeepsOut || IsHeroNew) npcManager.TakeControlAboveBystander(model!, status);
         else npcManager.TakeControlAboveNPC(model!, status);
         return true;
     }

@@ -1,12 +1,15 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Activity.Streets;
 using Halyard.Game.Mission.Crowd;
+using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Tests.Mission.Hero;
+using Halyard.Game.Tests.Mission.People;
 
 namespace Halyard.Game.Tests.Mission.Crowd;
 
@@ -43,6 +46,28 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         CheckHaste(city);
         CheckTheHole(city);
         CheckQuarters(city);
+        CheckBlows(city);
+    }
+
+    /// <summary>Whom a newcomer strikes runs off; later he hits back.</summary>
+    private static void CheckBlows(Yard city)
+    {
+        Assert.Equal("Run", Strike());
+        city.World.Commands.Run("quest pass Main1/1");
+        Assert.NotEqual("Run", Strike());
+
+        string Strike()
+        {
+            int id = city.Find<PedestrianManager>().Held.ToArray().Select(one => one.Status)
+                .First(one => one is { IsGuard: false, NPCInfo.Fraction: FractionType.Civilian, DefaultBehaviour: NPCBehaviourType.CommonNPCBehavior }).NPCID;
+            using (city.World.Enter())
+            {
+                city.Find<IUniversalDialer>().Dial<IMeleeHitReceiverManager>(id)
+                    .HitMelee(new() { OwnerId = id, OtherId = city.Player.GetPlayerID(), Damage = 2, HitDir = Vector3.UnitZ });
+            }
+            city.Run(1);
+            return Ring.StateOf(city.Find<NPCRegistry>().Find(id)!);
+        }
     }
 
     /// <summary>At some of them he has to wait.</summary>
