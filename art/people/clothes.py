@@ -177,7 +177,8 @@ def lapels(who, colour, cut, opening, shawl):
     wider = np.clip(g.Z - 1.14, 0, 0.18)
     strip = np.abs(g.X - opening(g.Z) - 0.018 - 0.05 * wider) - 0.020 - 0.06 * wider
     beside = g.X - opening(g.Z)
-    ends = np.maximum((beside - 0.060 + 0.9 * (g.Z - 1.370)) * 0.7, (beside - 0.004 - 0.5 * (g.Z - 1.13)) * 0.9) if shawl else g.Z - 1.425
+    above = (beside - 0.060 + 0.9 * (g.Z - 1.370)) * 0.7 if shawl else (g.Z - 1.432 + 0.5 * beside) * 0.9
+    ends = np.maximum(above, (beside - 0.004 - 0.5 * (g.Z - 1.13)) * 0.9)
     who.add(common(shell(cloth, 0.012), strip, ends, 1.13 - g.Z, g.Y + 0.01, g.Z - 1.452), g, 130, colour, half=True)
 
 
