@@ -1,7 +1,9 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Common;
@@ -102,6 +104,34 @@ public sealed class HarmTests(ITestOutputHelper output)
         ring.Run(2, () => fastest = MathF.Max(fastest, man.Ragdoll!.GetMomentum().Z / man.Ragdoll.Mass));
         output.WriteLine($"{fastest:0.0} m/s, {Ring.PlaceOf(man).Z - 2:0.0} m");
         Assert.InRange(fastest, 4, 9);
+    }
+
+    [Fact]
+    public void The_last_blow_holds_a_man_for_a_moment_and_then_throws_him_further_the_heavier_the_weapon()
+    {
+        float fist = ThrowWith("Weapon/Melee/Fist"), hammer = ThrowWith("Weapon/Melee/SledgeHammer");
+        output.WriteLine($"{fist:0.0} m, {hammer:0.0} m");
+        Assert.InRange(fist, 1, 4);
+        Assert.InRange(hammer, fist + 1.5f, 9);
+
+        static float ThrowWith(string weapon)
+        {
+            using var ring = new Ring();
+            var man = ring.Spawn(Ring.Gull, 0, 2, NPCBehaviourType.QuestActor1);
+            ring.Run(0.3);
+            var start = Ring.PlaceOf(man);
+            var info = ring.Yard.Find<IDatabaseManager>().GetInfo<MeleeWeaponInfo>(weapon);
+            ring.Do(() => ring.Yard.Find<IUniversalDialer>().Dial<IMeleeHitReceiverManager>(man.Id).HitMelee(new()
+            {
+                OwnerId = man.Id, OtherId = ring.HeroId, Damage = 1000, EquilibriumDamage = info.EquilibriumDamage,
+                DamageType = DamageType.Blunt, HitPos = Ring.At(0, 1.3f, 1.8f), HitDir = Vector3.UnitZ,
+            }));
+            ring.Run(0.12);
+            Assert.True(man.Status.IsDead);
+            Assert.InRange((Ring.PlaceOf(man) - start).Flat().Length(), 0, 0.2f);
+            ring.Run(2);
+            return Ring.PlaceOf(man).Z - start.Z;
+        }
     }
 
     [Theory, InlineData(Ring.PasserBy, true), InlineData(Ring.Constable, false)]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
@@ -8,6 +9,7 @@ using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.DontDie;
 using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Player.Experience;
 using Halyard.Game.Mission.Police;
@@ -25,8 +27,14 @@ internal sealed class NPCHits : Component, IBean
 {
     private const float HitVocalizeChance = 0.1f;
 
-    /// <summary>Seconds for which the hero stands almost still after a blow that fells somebody.</summary>
+    /// <summary>Seconds for which both stand almost still after a blow that kills.</summary>
     private const float LastBlowStop = 0.14f;
+
+    /// <summary>
+    /// Newton seconds with which a last blow throws the body, beside the push of every hit: always, and for each point of the weapon's balance damage.
+    /// A part goes upward, or he would drag his feet and sit down.
+    /// </summary>
+    private const float ThrowForce = 80, ThrowForceOfWeapon = 1.1f, Lift = 0.45f;
 
     /// <summary>Metres a second at which a blow shoves somebody; he slides back by about a tenth of it.</summary>
     private const float Shove = 2.2f;
@@ -107,13 +115,18 @@ internal sealed class NPCHits : Component, IBean
         npc.KeepDown();
         var fact = Wound(npc, hit) with { WeaponName = HeroWeapon?.GetName() ?? "" };
         effects.EmitMeleeHitParticle(npc, hit);
-        if (fact is { NPCWasDie: true, IsPlayerKill: true } && npc.Ragdoll == null)
+        bool isThrown = fact.NPCWasDie && npc.Ragdoll == null;
+        if (isThrown && fact.IsPlayerKill)
         {
             effects.ShowLastBlow(hit.HitPos);
             playerManager.GetCurrentPlayerPresenter().GetAnimator().HitStop(LastBlowStop);
         }
 
-        if (fact.NPCWasDie) deaths.NPCDie(npc);
+        if (fact.NPCWasDie)
+        {
+            deaths.NPCDie(npc);
+            if (isThrown && npc.CurrentState == NPCState.Ragdoll) Throw(npc.Ragdoll!, hit);
+        }
         else if (npc.CurrentState != NPCState.Ragdoll)
         {
             if (!Numbers.Approximately(hit.Damage, 0))
@@ -129,6 +142,13 @@ internal sealed class NPCHits : Component, IBean
 
         if (fact.IsPlayerKill && hit.Damage > 0) Blame(npc, fact.NPCWasDie, Criminal.MeleeHitNPC);
         factManager.SendEvent(fact);
+    }
+
+    private static void Throw(RagdollNPCPresenter body, in HitParams hit)
+    {
+        var way = hit.HitDir.Flat().Unit() + Vector3.UnitY * Lift;
+        body.Shove(way * (ThrowForce + ThrowForceOfWeapon * hit.EquilibriumDamage), hit.HitPos);
+        body.HitStop(LastBlowStop);
     }
 
     private IPlayerWeapon? HeroWeapon => playerWeaponManager.GetEquippedWeapon(ShotSlot.Shoot);

@@ -14,6 +14,11 @@ namespace Halyard.Game.Mission.NPC.Presenters;
 /// </summary>
 public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
 {
+    /// <summary>Velocities that the limbs get back after a hit stop; empty without one.</summary>
+    private readonly List<Vector3> heldVelocities = [];
+
+    private double heldUntil;
+
     public static Template Template { get; } = new(nameof(RagdollNPCPresenter), root
         => root.Add(new RagdollNPCPresenter { Source = BaseSource.AddTo<NPCSource>(root, Vector3.Zero, new(0.8f)) }));
 
@@ -56,11 +61,20 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
     /// </summary>
     public void Shove(Vector3 impulse, Vector3 point)
     {
+        LetGo();
         float weighed = 0;
         foreach (var limb in Bodies) weighed += limb.Mass * Nearness(limb);
         foreach (var limb in Bodies) limb.Velocity += impulse * (Nearness(limb) / weighed);
 
         float Nearness(Body limb) => 1 / (0.5f + Vector3.Distance(limb.WorldCentreOfMass, point));
+    }
+
+    /// <summary>Holds the body in the air for a moment, so that one sees the blow land; then it flies on as before.</summary>
+    public void HitStop(float seconds)
+    {
+        LetGo();
+        foreach (var limb in Bodies) heldVelocities.Add(limb.Velocity);
+        heldUntil = Clock.Now + seconds;
     }
 
     /// <summary>Momentum of the whole body, in newton seconds.</summary>
@@ -71,9 +85,24 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
         return sum;
     }
 
+    protected override void OnStep()
+    {
+        if (heldVelocities.Count == 0) return;
+        if (Clock.Now >= heldUntil) LetGo();
+        else
+            foreach (var limb in Bodies) (limb.Velocity, limb.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+    }
+
     protected override void OnBeforeDeInit()
     {
+        heldVelocities.Clear();
         GetAnimator().Timing = AnimatorTiming.ByBody;
         Source!.Object.SetParent(Object, keepWorldPose: false);
+    }
+
+    private void LetGo()
+    {
+        for (int i = 0; i < Math.Min(heldVelocities.Count, Bodies.Length); i++) Bodies[i].Velocity = heldVelocities[i];
+        heldVelocities.Clear();
     }
 }
