@@ -8,6 +8,9 @@ namespace Halyard.Engine.Interface;
 /// </summary>
 public sealed class Focus
 {
+    /// <summary>What a control that lies behind another one costs in the search for a neighbour, in reference pixels: whatever is near wins.</summary>
+    private const float BackgroundCost = 100;
+
     private readonly InterfaceSpace space;
     private readonly List<FocusScope> open = [];
 
@@ -135,11 +138,17 @@ public sealed class Focus
             if (forward < 4 || !CanHold(control)) continue;
             var (gap, aside) = Gaps(own, other, ahead);
             // What lies straight ahead wins over something closer at the side.
-            float cost = Math.Max(0, gap) + forward * 0.1f + aside * 3;
+            float cost = Math.Max(0, gap) + forward * 0.1f + aside * 3 + (Encloses(other, own) ? BackgroundCost : 0);
             if (gap < -20 && aside > 0 || cost >= least) continue;
             (best, least) = (control, cost);
         }
         return best;
+    }
+
+    private static bool Encloses((Vector2 Middle, Vector2 Half) outer, (Vector2 Middle, Vector2 Half) inner)
+    {
+        var room = outer.Half - inner.Half - Vector2.Abs(outer.Middle - inner.Middle);
+        return room.X >= 0 && room.Y >= 0;
     }
 
     private static bool LiesAside(Control from, Control to, Vector2 ahead)
