@@ -144,7 +144,11 @@ internal sealed class Lettering : ITextMeasure, IDisposable
         float air = size < SmallSize && IsAiry(text) ? size * Air : 0;
         for (int i = 0; i < letters.Length; i++)
         {
-            if (letters[i].Codepoint == 0) missing.Add(text[(int)letters[i].Cluster]);
+            if (letters[i].Codepoint == 0)
+            {
+                Rune.DecodeFromUtf16(text[(int)letters[i].Cluster..], out var letter, out _);
+                missing.Add(letter.Value);
+            }
             glyphs[i] = (ushort)letters[i].Codepoint;
             points[i] = new(x + places[i].XOffset * scale, -places[i].YOffset * scale);
             x += places[i].XAdvance * scale + (places[i].XAdvance > 0 ? air : 0);

@@ -1,4 +1,5 @@
 using Halyard.Desktop.Interface;
+using Halyard.Engine.Content;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Launch;
@@ -43,5 +44,15 @@ public class FitTests
         var stretches = new List<ReadingOrder.Stretch>();
         ReadingOrder.Split(text, isLeftward || ReadingOrder.RunsLeft(text[0]), stretches);
         Assert.Equal(expected, string.Join('|', stretches.Select(stretch => text.Substring(stretch.Start, stretch.Length))));
+    }
+
+    [Fact]
+    public void A_sign_that_no_font_has_is_reported_once_as_a_whole()
+    {
+        // From a plane for private use, so it takes two units of UTF-16.
+        const int sign = 0xF1234;
+        using var lettering = new Lettering(ContentFolder.Find().PathOf("interface/Signal.ttf"));
+        lettering.Set($"Tea {char.ConvertFromUtf32(sign)}", new("Text", 40));
+        Assert.Equal([sign], lettering.Missing);
     }
 }
