@@ -52,7 +52,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         float presence = things.ImportanceOf(index) / (distance * sight.Lens * Frustum.Smallest) - 1;
         float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - things.RadiusOf(index));
         bool givesWay = false;
-        if (sight.Follows is { } followed && !sight.OnlyCasting)
+        if ((thing.GivesWay || thing.FadesWithRoot) && !sight.OnlyCasting && sight.Follows is { } followed)
         {
             var line = new LineOfSight(sight.Eye, followed);
             if (thing.FadesWithRoot && thing.Source!.Object is var owner && !line.IsShown(owner))
