@@ -9,6 +9,9 @@ import subprocess
 import sys
 import tempfile
 
+# What the program prints when one of several scripts has played to its end.
+END_OF_SCRIPT = "The script has ended.\n"
+
 
 def flatten(value, path=""):
     if not isinstance(value, dict):
@@ -24,13 +27,7 @@ def play(times):
         run = subprocess.run([*sys.argv[1:], "--play", "-"], input=takes, stdout=subprocess.PIPE, text=True)
     if run.returncode:
         sys.exit(run.returncode)
-    states = [[]]
-    for line in run.stdout.splitlines():
-        if line.startswith("{"):
-            states[-1].append(flatten(json.loads(line) | {"frame": None}))
-        else:
-            states.append([])
-    return states[:times]
+    return [[flatten(json.loads(line) | {"frame": None}) for line in take.splitlines()] for take in run.stdout.split(END_OF_SCRIPT)[:times]]
 
 
 first, *others = play(1) + play(2)
