@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Halyard.Desktop.Windows;
 using Halyard.Game.Global.GameMode;
-using Halyard.Game.Global.Interface.Canvases;
 
 namespace Halyard.Benchmarks;
 
@@ -19,11 +18,7 @@ internal static class CityArrival
         game.Draw();
         double longest = 0, work = 0, pictureAt = LiveGame.OwnTime(), processor = Budget.ProcessorTime;
         game.World.Interlude.Show = NotePicture;
-        using (game.World.Enter())
-        {
-            game.Find<IGameModeManager>().RunGameMode(GameModeType.GlobalGame);
-            game.Find<ICanvasManager>().OpenSceneView();
-        }
+        game.Start(GameModeType.GlobalGame);
         var clock = Stopwatch.StartNew();
         do
         {

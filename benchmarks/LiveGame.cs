@@ -63,14 +63,18 @@ internal sealed class LiveGame : IDisposable
         World.Input.TurnView(new(turn * 0.05f, 0));
     }
 
-    /// <summary>Returns when the loading screen has gone.</summary>
+    /// <summary>Chooses a mode as a player does in the menu. The loading screen follows.</summary>
+    public void Start(string mode)
+    {
+        using var _ = World.Enter();
+        Find<IGameModeManager>().RunGameMode(mode);
+        if (mode != GameModeType.None) Find<ICanvasManager>().OpenSceneView();
+    }
+
+    /// <summary>Starts a mode and returns when the loading screen has gone.</summary>
     public void Enter(string mode)
     {
-        using (World.Enter())
-        {
-            Find<IGameModeManager>().RunGameMode(mode);
-            if (mode != GameModeType.None) Find<ICanvasManager>().OpenSceneView();
-        }
+        Start(mode);
         do Time();
         while (World.Picture.IsCovered);
     }
