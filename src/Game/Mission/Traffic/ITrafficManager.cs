@@ -9,8 +9,8 @@ public interface ITrafficManager : IVehicleManager
     /// <summary>How many cars have a driver, also those that a knock has thrown out of their lane.</summary>
     int GetCountMoveCar();
 
-    /// <summary>How many of them have waited so long that more traffic would only lengthen their queue.</summary>
-    int GetCountQueuedCar();
+    /// <summary>Whether there is enough traffic. Streets that jam get less until it flows again.</summary>
+    bool IsFull { get; }
 
     int GetCountParkingCar();
 

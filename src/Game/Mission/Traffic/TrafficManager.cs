@@ -3,6 +3,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Vehicle;
@@ -33,14 +34,19 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     [Inject] private ISmartCarManager smartCarManager = null!;
     [Inject] private IFactManager factManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
 
     public int GetCountMoveCar() => moving.Held.Count + bumped.Count;
 
-    public int GetCountQueuedCar()
+    public bool IsFull
     {
-        int count = 0;
-        for (int i = 0; i < moving.Held.Count; i++) count += moving.Held[i].StuckTime > QueueTime ? 1 : 0;
-        return count;
+        get
+        {
+            // Whoever waits in a queue counts twice: more traffic would only lengthen it.
+            int count = GetCountMoveCar();
+            for (int i = 0; i < moving.Held.Count; i++) count += moving.Held[i].StuckTime > QueueTime ? 1 : 0;
+            return count >= qualityManager.GetMaxMovingCarCount();
+        }
     }
 
     public int GetCountParkingCar() => Held.Count - bumped.Count;

@@ -4,7 +4,6 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
-using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Location.Sectors;
@@ -60,7 +59,6 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private IQualityManager qualityManager = null!;
 
     public MovingTraffic() => removeOldCarProc = new(RemoveOldCar, RemoveOldCarsIntervalSeconds);
 
@@ -193,8 +191,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
 
     private void RemoveOldCar()
     {
-        // Queues count as in the spawners, else nobody would make room and nobody could come.
-        bool isFull = trafficManager.GetCountMoveCar() + trafficManager.GetCountQueuedCar() >= qualityManager.GetMaxMovingCarCount();
+        bool isFull = trafficManager.IsFull;
         bool isPictureThin = isFull && InPicture < WantedInPicture;
         var focus = CameraSight.FocusFrom(Player.GetPlayerPosition(), cameraManager.GetLookDirection().Flat().Unit(), FocusMetres);
         foreach (var car in Held)

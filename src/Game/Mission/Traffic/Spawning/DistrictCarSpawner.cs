@@ -16,7 +16,7 @@ public sealed class DistrictCarSpawner : VehicleSpawner
 
     public override bool TrySpawn()
     {
-        if (IsTrafficFull || DrawMovingPoint() is not { } point
+        if (TrafficManager.IsFull || DrawMovingPoint() is not { } point
             || !districtManager.TryGetCarForPosition(point.Point, out var key)) return false;
         var car = Depot.Database.GetInfo(key);
         if (lastSpawnedVehicle.Contains(car.VehicleName))

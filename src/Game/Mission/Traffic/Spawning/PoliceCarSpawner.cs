@@ -20,7 +20,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         // Full streets must not keep them out of a chase. But once they have lost him they can't know where to send anybody.
         bool isChase = policeManager.CurrentCriminalStars() > 0;
         if (!isChase || !policeManager.PlayerInSearchRadius()) ordered = null;
-        if ((isChase ? !policeManager.PlayerInSearchRadius() : IsTrafficFull) || DrawMovingPoint() is not { } point) return false;
+        if ((isChase ? !policeManager.PlayerInSearchRadius() : TrafficManager.IsFull) || DrawMovingPoint() is not { } point) return false;
         if (ordered == null && (!isChase || Depot.Clock.Now >= nextInChase))
         {
             nextInChase = Depot.Clock.Now + ChaseSeconds;

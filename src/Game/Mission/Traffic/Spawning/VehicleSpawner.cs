@@ -48,9 +48,6 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>Whether it brings the ordinary traffic, without which no street looks alive.</summary>
     public virtual bool FillsStreets => false;
 
-    /// <summary>Whether there is enough traffic. Streets that jam get less until it flows again.</summary>
-    protected bool IsTrafficFull => TrafficManager.GetCountMoveCar() + TrafficManager.GetCountQueuedCar() >= qualityManager.GetMaxMovingCarCount();
-
     /// <summary>Tries once to bring a vehicle, which mostly fails without a word.</summary>
     public abstract bool TrySpawn();
 
