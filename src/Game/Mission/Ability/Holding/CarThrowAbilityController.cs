@@ -1,4 +1,3 @@
-using Halyard.Game.Mission.Common;
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
@@ -12,6 +11,7 @@ using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Camera.Obstacles;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Vehicle;

@@ -1,4 +1,3 @@
-using Halyard.Game.Mission.Common;
 using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
@@ -13,6 +12,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things;
