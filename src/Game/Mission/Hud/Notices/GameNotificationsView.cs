@@ -110,9 +110,13 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
 
         shown = viewParameters;
         var (title, text) = (shown.ShortMessage, Shorten(shown.Text));
-        bool isSwapped = shown.IsTask && text.Length > 0;
-        (lead.Text, note.Text) = isSwapped ? (text, title) : (title, text);
-        FitLines();
+        var lines = shown.IsTask && text.Length > 0 ? (text, title) : (title, text);
+        // A quest repaints its notice all the time, and seldom with other words.
+        if (lines != (lead.Text, note.Text))
+        {
+            (lead.Text, note.Text) = lines;
+            FitLines();
+        }
         flag.Show(shown.Icon ?? "", shown.BackgroundIcon, shown.EffectType);
         bar.Show(shown.Slider);
         (progress.Text, timer.Text) = (shown.ProgressText, shown.TimerText);
