@@ -92,13 +92,14 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     {
         // The hero may be in another body by now: on the ground, in a car or in another form.
         if (actionTarget != null) (actionTarget, actionTargetOffset) = (playerManager.GetPlayerTransform(), playerManager.GetNPCTargetOffset());
-        if (weaponForActionInUse is { } gun)
+        presenter.Model.Aim = null;
+        if (weaponForActionInUse is { } weapon)
         {
             var goal = actionTarget!.Position + actionTargetOffset;
-            aimedAt = gun.Settings.AimSpeed > 0 ? Vectors.Toward(aimedAt, goal, gun.Settings.AimSpeed * Clock.Delta) : goal;
+            aimedAt = weapon.Settings.AimSpeed > 0 ? Vectors.Toward(aimedAt, goal, weapon.Settings.AimSpeed * Clock.Delta) : goal;
+            if (weapon.Settings.Aim) presenter.Model.Aim = aimedAt;
+            UseWeapon(weapon);
         }
-        presenter.Model.Aim = weaponForActionInUse is { Settings.Aim: true } ? aimedAt : null;
-        if (weaponForActionInUse is { } weapon) UseWeapon(weapon);
         else if (specialMoveToPerform is { } move) Perform(move);
     }
 

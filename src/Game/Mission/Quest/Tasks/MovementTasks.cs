@@ -93,9 +93,11 @@ internal sealed class DriveToPointTask(QuestData data) : VehiclePointTask(data, 
         base.UpdateProcess();
         // A zone has brought him back out of the water.
         if (!IsDriving) FailTask();
-        if (!IsDriving || !IsAtPoint(PlayerPosition)) return;
-        FinishTask();
-        if (hardStop && currentActorProcessor.IsCurrentActorHasVehicle(out var driver)) driver.ResetVelocity();
+        else if (IsAtPoint(PlayerPosition))
+        {
+            FinishTask();
+            if (hardStop && currentActorProcessor.IsCurrentActorHasVehicle(out var driver)) driver.ResetVelocity();
+        }
     }
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos, bool force)
