@@ -7,7 +7,7 @@ import csv
 import sys
 
 import casino
-from economy import ADVERTS, MOST_ADVERTS, Player
+from economy import ADVERTS, MOST_ADVERTS, Player, price
 from fights import EXPLOSIONS, COVER, EXTRA, PEOPLE, WEAPONS, Hero, duel, fight, time_to_kill
 from players import RICHEST, everybody, furthest
 from police import stand_and_fight
@@ -125,7 +125,7 @@ def references():
 
 def strengths(name):
     """What a weapon is good for: higher is better on every axis."""
-    w, extra, prices = WEAPONS[name], EXTRA.get(name, {}), by_key("prices")
+    w, extra = WEAPONS[name], EXTRA.get(name, {})
     hero = Hero(TIER_LEVEL[w["weaponTier"]])
     speed = lambda foe, d: 1 / max(0.05, time_to_kill(name, PEOPLE[foe], hero, d))
     spread = (
@@ -151,7 +151,7 @@ def strengths(name):
         "quiet": -float(w["alarmRange"]),
         "size of the effect": float(extra.get("voidZoneRadius", 0)),
         "clip": int(w["cartridgeClipSize"]) * float(w["damage"]),
-        "cheap": -float(prices[name]["currencyPrice"]) * (100 if prices[name]["currencyName"].endswith("Gems") else 1),
+        "cheap": -price(by_key("prices")[name]),
     }
 
 
@@ -191,18 +191,17 @@ def weapon_roles():
 
 def dear_things():
     """Whatever costs more than that does something that nothing cheaper does: it leads at something, or is of a kind of its own."""
-    prices = {name: row for name, row in by_key("prices").items() if row["displayType"] != "DontShow"}
-    cost = lambda name: float(prices[name]["currencyPrice"]) * (100 if prices[name]["currencyName"].endswith("Gems") else 1)
-    is_on_sale = lambda name, beside: (prices[name]["displayType"], prices[name]["currencyName"]) == ("ShowAlways", prices[beside]["currencyName"])
+    on_sale = {name: row for name, row in by_key("prices").items() if row["displayType"] == "ShowAlways"}
     useless, dear = [], 0
-    for shelf in (vehicle_strengths(), form_strengths(), {n: (strengths(n), special(n) or set()) for n in WEAPONS if n in prices}):
-        for name, (axes, kinds) in shelf.items():
-            if name not in prices or cost(name) <= DEAR or not is_on_sale(name, name):
+    for shelf in (vehicle_strengths(), form_strengths(), {name: (strengths(name), special(name)) for name in WEAPONS if name in on_sale}):
+        offers = [(name, on_sale[name]["currencyName"], price(on_sale[name]), *shelf[name]) for name in shelf if name in on_sale]
+        for name, currency, cost, axes, kinds in offers:
+            if cost <= DEAR:
                 continue
             dear += 1
-            cheaper = [shelf[other] for other in shelf if other in prices and is_on_sale(other, name) and cost(other) < cost(name)]
-            leads = [a for a in axes if a != "cheap" and all(axes[a] > theirs[a] for theirs, _ in cheaper)]
-            if not leads and kinds <= set().union(*(theirs for _, theirs in cheaper)):
+            cheaper = [(theirs, effects) for _, paid_in, less, theirs, effects in offers if paid_in == currency and less < cost]
+            leads = any(all(axes[a] > theirs[a] for theirs, _ in cheaper) for a in axes)
+            if not leads and kinds <= set().union(*(effects for _, effects in cheaper)):
                 useless.append(name)
     check(f"what costs more than {DEAR:,} is worth it", not useless, "; ".join(useless) or f"each of {dear} leads everything cheaper at something")
 
