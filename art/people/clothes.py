@@ -82,7 +82,7 @@ def chequered(who, first, colours, low, size, rows=2, across=None):
     trunk, sleeves = apart(who.pieces[first:])
     cuts = [lambda V: V[:, 2] - low - rows * size, lambda V: low - V[:, 2]]
     if across:
-        cuts += [*BACK, lambda V: np.abs(V[:, 0]) - across * size / 2]
+        cuts += [lambda V: -V[:, 1], lambda V: np.abs(V[:, 0]) - across * size / 2]
     band, rest = enclosed(trunk, cuts)
     lines = [lambda V, z=low + i * size: V[:, 2] - z for i in range(1, rows)] + [lambda V, x=x: V[:, 0] - x for x in np.arange(-5, 6) * size]
     for cut in lines:
@@ -91,9 +91,6 @@ def chequered(who, first, colours, low, size, rows=2, across=None):
         x, _, z = (piece.points.min(0) + piece.points.max(0)) / 2
         piece.colour, piece.tint = colours[int(x // size + (z - low) // size) % 2], None
     who.pieces[first:] = rest + band + sleeves
-
-
-BACK = [lambda V: -V[:, 1]]  # for `patch`
 
 
 def on_back(who, first, region, colour, **more):

@@ -112,13 +112,13 @@ def bow_tie(who, colour):
     who.add(smin(field(g, [wing]), field(g, [ball((0, y - 0.010, 1.455), (0.011, 0.011, 0.011), 0)]), 0.004), g, 90, colour, half=True)
 
 
-def strap(who, colour, left=0.13, right=-0.16, width=0.022, out=0.020, triangles=230, hang=0):
-    """A band over one shoulder down to the other hip: from `left` at the neck to `right` at the belt."""
+def strap(who, colour, left=0.13, right=-0.16, width=0.022, out=0.020, triangles=230, hang=0, pair=False):
+    """A band over one shoulder down to the other hip: from `left` at the neck to `right` at the belt. pair: one over each."""
     g = Grid((-0.29, -0.27, 0.96), (0.29, 0.24, 1.52), 0.0075)
     body = torso_cloth(who, g, out, 1.35, hang, False, folds=0)
     slope = (left - right) / (1.47 - 1.00)
     across = np.abs(g.X - right - (g.Z - 1.00) * slope) / math.hypot(1, slope) - width
-    who.add(smax(shell(body, 0.013), across, 0.003), g, triangles, colour)
+    (who.pair if pair else who.add)(smax(shell(body, 0.013), across, 0.003), g, triangles, colour)
 
 
 def shoulder_bag(who, colour, strap_colour, size=(0.085, 0.26, 0.20), out=0.020, hang=0):

@@ -78,9 +78,7 @@ def jonah_brill():
 
 def spanner(who):
     """As long as her back, where apron strings hold it."""
-    first = len(who.pieces)
-    strap(who, 'pink', 0.105, -0.125, 0.015, 0.026, 130)
-    who.pieces += [piece.mirror() for piece in who.pieces[first:]]
+    strap(who, 'pink', 0.105, -0.125, 0.015, 0.026, 130, pair=True)
     low, high = (laid(who, x, 1.27, back=True) * (1, 1, 0) + (0, 0.030, z) for x, z in ((-0.100, 1.06), (0.100, 1.36)))
     way = (high - low) / np.linalg.norm(high - low)
     aside = np.array([way[2], 0, -way[0]])
@@ -373,9 +371,7 @@ def books(who):
     for x in (-0.060, 0.060):
         ring = [middle + (x, y, z) for y, z in ((-0.05, 0.078), (0.066, 0.076), (0.068, -0.116), (-0.05, -0.116))]
         who.pieces.append(tube(ring, 0.0085, 4, 'leather', bone='Chest'))
-    first = len(who.pieces)
-    strap(who, 'leather', 0.105, 0.020, 0.012, 0.030, 120, hang=0.4)
-    who.pieces += [piece.mirror() for piece in who.pieces[first:]]
+    strap(who, 'leather', 0.105, 0.020, 0.012, 0.030, 120, hang=0.4, pair=True)
 
 
 @person('NPC/QuestActors/Professor')
