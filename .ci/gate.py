@@ -133,7 +133,8 @@ class Script(Job):
 
     def start(self):
         if Script.idle:
-            self.process, self.gigabytes = Script.idle.pop()
+            self.process, held = Script.idle.pop()
+            self.gigabytes = max(self.gigabytes, held)
         else:
             # Tests go first where the processor is short: some of them wait for servers and workers, and a script never looks at a clock.
             self.process = subprocess.Popen(["nice", *STAGE, "--play", "-"], stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.STDOUT,
