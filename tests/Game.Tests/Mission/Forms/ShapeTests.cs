@@ -10,6 +10,7 @@ using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Behaviour;
+using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
@@ -137,6 +138,24 @@ public class ShapeTests
         yard.Run(0.5);
         Assert.InRange(Vector3.Distance(start, yard.Place), 1.6f, 40);
         Assert.InRange(yard.Place.Y, -0.05f, 0.1f);
+    }
+
+    /// <summary>The nearest point of all hangs in the air.</summary>
+    [Fact]
+    public void Who_grows_below_a_wide_low_roof_comes_to_the_nearest_street_with_ground()
+    {
+        using var yard = new Yard();
+        yard.Put(60, 0.05f, -60);
+        yard.Build(new(60, 2.6f, -60), new(12, 0.4f, 12));
+        using (yard.World.Enter())
+        {
+            yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(
+                new([new() { Point = new(60, 0, -35) }, new() { Point = new(60, 8, -60) }, new() { Point = new(60, 0, -48) }]), yard.World.Failures);
+        }
+        yard.World.Commands.Run("give ArchetypePack/Transformer");
+        yard.Run(1.5);
+        Assert.Equal(Robot, yard.Actor);
+        Assert.InRange(Vector3.Distance(yard.Place, new(60, 0, -48)), 0, 0.2f);
     }
 
     /// <summary>Behind him the platform ends.</summary>

@@ -17,8 +17,6 @@ internal sealed class GrowingRoom(DefaultPlayerActor actor) : ISubBean
     /// <summary>Thickness of his trunk as a fraction of his height.</summary>
     private const float Thickness = 0.1f;
 
-    private readonly List<RoadPoint> roadPoints = [];
-
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IRoadManager roadManager = null!;
 
@@ -33,11 +31,9 @@ internal sealed class GrowingRoom(DefaultPlayerActor actor) : ISubBean
             actor.TeleportPlayer(behind, body.Rotation, false);
             return;
         }
-        var here = body.Position;
-        roadPoints.Clear();
-        roadManager.GetGroundedVehicleMap().GetActivePointsByDistance(roadPoints, here, 0);
-        roadPoints.Sort((a, b) => Vector3.DistanceSquared(a.Point, here).CompareTo(Vector3.DistanceSquared(b.Point, here)));
-        foreach (var point in roadPoints)
+        var points = new List<RoadPoint>();
+        roadManager.GetGroundedVehicleMap().GetActivePointsByDistance(points, body.Position, 0);
+        foreach (var point in points.OrderBy(point => Vector3.DistanceSquared(point.Point, body.Position)))
         {
             if (!IsFree(point.Point) || !HasGround(point.Point)) continue;
             actor.TeleportPlayer(point.Point, body.Rotation, false);
