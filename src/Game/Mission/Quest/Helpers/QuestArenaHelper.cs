@@ -18,6 +18,8 @@ internal sealed class QuestArenaHelper(QuestHelpersContainer helpers) : Helper(h
     private int wavesCompleteCount;
     private double endOfFall;
 
+    private bool IsBeaten => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Dead;
+
     /// <summary>Begins a run, unless one is under way: a boss after the waves belongs to the same run.</summary>
     public void BeginRun()
     {
@@ -55,8 +57,6 @@ internal sealed class QuestArenaHelper(QuestHelpersContainer helpers) : Helper(h
         }
         (ratingHandler, wavesCompleteCount) = (null, 0);
     }
-
-    private bool IsBeaten => playerManager.PlayerCurrentCondition() == PlayerGameCondition.Dead;
 
     private void FinishRun()
     {
