@@ -128,6 +128,19 @@ public class HudTests
         }
     }
 
+    [Theory]
+    [InlineData(TipType.LightTouch)]
+    [InlineData(TipType.StaticGlove)]
+    [InlineData(TipType.StevedoreGloves)]
+    public void A_touch_screen_also_tells_what_a_quest_has_brought_into_the_shop(string tip)
+    {
+        using var yard = new Yard();
+        yard.World.Input.LastDevice = Device.Touch;
+        using (yard.World.Enter()) yard.Find<HudTips>().Show(tip);
+        yard.Run(0.1);
+        Assert.Equal(tip, yard.Find<HudTips>().Shown?.GetTipName());
+    }
+
     [Fact]
     public void The_first_swim_names_its_keys_on_the_device_in_use()
     {

@@ -29,8 +29,11 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     private const float ReadSeconds = 4, SeenSeconds = 2;
 
     /// <summary>Tips for a touch screen: they name buttons by their words, or no control at all.</summary>
-    private static readonly string[] ForFingers
-        = [TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.Chase];
+    private static readonly string[] ForFingers =
+    [
+        TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.Chase,
+        TipType.LightTouch, TipType.StaticGlove, TipType.StevedoreGloves,
+    ];
 
     private readonly Queue<BaseTip> waiting = new();
 
