@@ -14,6 +14,9 @@ public readonly struct Contact
     /// <summary>The impulse on the own collider in newton seconds, summed over the whole step and all points, friction included.</summary>
     public required Vector3 Impulse { get; init; }
 
+    /// <summary>The own velocity, before the collision changed it.</summary>
+    public required Vector3 Velocity { get; init; }
+
     /// <summary>
     /// The other's velocity minus the own one, before the collision changed them. Its dot product with the normal is positive on approach.
     /// </summary>

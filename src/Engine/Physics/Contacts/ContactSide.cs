@@ -8,6 +8,7 @@ internal struct ContactSide
     public Collider Own;
     public Collider Other;
     public Vector3 Impulse;
+    public Vector3 Velocity;
     public Vector3 RelativeVelocity;
     public ContactPoints Points;
 
@@ -21,5 +22,5 @@ internal struct ContactSide
     public bool IsTold;
 
     public readonly Contact Contact
-        => new() { Own = Own, Other = Other, Points = Points, Impulse = Impulse, RelativeVelocity = RelativeVelocity };
+        => new() { Own = Own, Other = Other, Points = Points, Impulse = Impulse, Velocity = Velocity, RelativeVelocity = RelativeVelocity };
 }

@@ -122,7 +122,8 @@ internal sealed class ContactWatch(PhysicsSpace space, Notices notices)
             touch.At = space.Steps;
             touch.Impulse = Vector3.Zero;
             touch.Points = default;
-            touch.RelativeVelocity = isFirst ? second.VelocityBefore - first.VelocityBefore : first.VelocityBefore - second.VelocityBefore;
+            touch.Velocity = solid.VelocityBefore;
+            touch.RelativeVelocity = (isFirst ? second : first).VelocityBefore - touch.Velocity;
             touch.IsAsleep = !arbiter.Body1.IsActive && !arbiter.Body2.IsActive;
         }
         if (!touch.IsAsleep) touch.Impulse += push;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Mission.Vehicle;
@@ -100,6 +101,24 @@ public sealed class LentCarTests
         yard.Run(1);
         Assert.Equal((keeps, keeps ? 1 : 0),
             (yard.Find<IPlayerManager>().IsPlayerCarDrive(), yard.World.Scenes.AllComponents<CarPresenter>().Count(car => car.IsRunning)));
+    }
+
+    [Fact]
+    public void A_passenger_dies_in_the_heros_wreck_and_lies_beside_it()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/SedanB', 'npcNames': ['NPC/MrSallow'], 'at': [70, 0, -55] }, "
+            + "{ 'task': 'PutPlayerInCarTask' }, { 'task': 'EmptyWaitTask', 'waitTime': 9 }");
+        yard.Run(1);
+        var car = yard.Quests.Helpers.VehicleHelper.Vehicles[0];
+        int passenger = car.Crew[0];
+        yard.Strike(car.Id, 99999, DamageType.Explosion);
+        yard.Run(0.1);
+        var people = yard.Find<INPCManager>();
+        Assert.True(people.IsContainsParentId(passenger));
+        Assert.InRange(Vector3.Distance(people.GetInstancePosition(passenger), car.CurrentPosition), 0, 4);
+        Assert.Equal(0, yard.Find<IPlayerManager>().GetPlayerHP());
     }
 
     [Theory]

@@ -73,6 +73,7 @@ public sealed class PropTests : IDisposable
         var post = car.Position + car.Forward * 22;
         Place(("Lamp", post.X, post.Z));
 
+        float health = yard.Find<CarPlayerActor>().GetVehicleHP();
         yard.Press("W");
         float before = 0;
         for (int frame = 0; frame < 600 && !props[0].IsDynamic; frame++)
@@ -85,6 +86,7 @@ public sealed class PropTests : IDisposable
 
         Assert.True(props[0].IsDynamic);
         Assert.InRange(yard.Speed, before * 0.6f, before * 1.1f);
+        Assert.InRange(health - yard.Find<CarPlayerActor>().GetVehicleHP(), before * 0.9f, before * 1.1f);
         yard.Hold("Space", 7);
         Assert.False(props[0].IsShown);
         Assert.False(copies[0]);

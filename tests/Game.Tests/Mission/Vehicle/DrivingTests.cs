@@ -140,6 +140,18 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void With_only_its_nose_to_a_wall_it_does_not_turn_on_the_spot()
+    {
+        using var track = new Track();
+        track.Yard.Build(Track.Start + new Vector3(0, 1, 3.2f), new(20, 2, 1));
+        track.Drive(Track.Saloon);
+        track.Yard.Hold("W", 1);
+        track.Yard.Hold("W+D", 4);
+        output.WriteLine($"turned by {track.Heading:0.0}");
+        Assert.InRange(track.Heading, -3, 3);
+    }
+
+    [Fact]
     public void Boxed_in_by_tubs_it_hops_out_only_after_both_ways_were_tried()
     {
         using var track = new Track();
@@ -178,6 +190,33 @@ public sealed class DrivingTests(ITestOutputHelper output)
             Assert.Equal(isThrown ? nameof(RagdollPlayerActor) : nameof(CarPlayerActor), yard.Actor);
             Assert.Equal(1, track.Holders);
         }
+    }
+
+    /// <param name="from">Where the car comes from, in degrees to the right of where the rider looks.</param>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0, 90)]
+    [InlineData(0, 180)]
+    [InlineData(50, 90)]
+    [InlineData(50, -90)]
+    [InlineData(20, 180)]
+    public void Whoever_is_rammed_on_a_motorbike_flies_on_and_away_from_what_rammed_him(float kmh, float from)
+    {
+        using var track = new Track();
+        track.Drive(Track.SportsBike);
+        var bike = track.Vehicle;
+        var (metres, side) = (kmh / 3.6f, Vector3.Transform(Vector3.UnitZ, Rotations.Yaw(from)));
+        track.Park("Vehicle/Car/CoupeA", Track.Start + side * 8 + Vector3.UnitZ * (metres * 0.3f), from + 180);
+        track.Yard.Frame();
+        bike.Body.Velocity = Vector3.UnitZ * metres;
+        track.Vehicle.Body.Velocity = -side * 20 + (from == 180 ? Vector3.UnitZ * metres : default);
+        track.UntilActor<RagdollPlayerActor>(1);
+        var start = track.Yard.Place;
+        track.Yard.Run(0.3);
+        var way = (track.Yard.Place - start) / 0.3f;
+        output.WriteLine($"{way:0.0}");
+        Assert.InRange(Vector3.Dot(way, -side), 12, 24);
+        if (MathF.Abs(from) == 90) Assert.InRange(way.Z, metres * 0.5f - 1, metres + 2);
     }
 
     [Fact]

@@ -431,7 +431,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// </summary>
     private Contact WithoutOwnJump(in Contact collision)
     {
-        Vector3 jump = Movement.JumpVelocity, own = (collision.OtherBody?.Velocity ?? Vector3.Zero) - collision.RelativeVelocity;
+        Vector3 jump = Movement.JumpVelocity, own = collision.Velocity;
         var jumped = own.Flat().ClampLength(jump.Flat().Length()).WithY(Math.Clamp(own.Y, 0, jump.Y));
         return collision with { RelativeVelocity = collision.RelativeVelocity + jumped };
     }

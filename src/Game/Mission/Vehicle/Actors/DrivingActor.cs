@@ -254,15 +254,16 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Count == 0) return;
         HitEffects.ShowCrash(otherID, collision);
-        // A prop gives way: it must not spin the vehicle, and harms it only by its share of both masses.
+        // A prop gives way: it must not spin the vehicle, and throws its rider off only by its share of both masses.
         float propMass = collision.Other.Object.Find<PDOPresenter>()?.Body.Mass ?? 0;
         float share = propMass > 0 ? propMass / (propMass + Vehicle.Body.Mass) : 1;
         if (propMass > 0) Vehicle.Body.AngularVelocity = Vector3.Zero;
         ReportRamming(otherID);
         bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, share);
-        float speed = share * Vector3.Dot(collision.RelativeVelocity, VehicleUtils.GetCollisionHitEffectCoords(collision).Normal);
+        var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
+        float speed = Vector3.Dot(collision.RelativeVelocity, normal);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
-        if (isThrown && Held != null) EndInRagdoll(Vector3.UnitY * ThrowLift - collision.RelativeVelocity);
+        if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass));
     }
 
     public override void RepairVehicle(float health)
@@ -379,14 +380,16 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         questReceiver.GetActionReceiver().PlayerGetOutVehicleQuestAction(status.LastWorldPosition, false);
     }
 
-    /// <summary>Wrecks the vehicle. He dies in its blast, which takes him along.</summary>
+    /// <summary>Wrecks the vehicle. He dies in its blast, which takes him and his passengers along.</summary>
     protected override void Wreck()
     {
         LetGo();
+        var velocity = Vehicle.Body.Velocity;
+        Vehicle.Crew?.Perish(RuntimeIDUtils.UndefinedID);
         Camera.SetFollowTarget(Hero.MoveOver(() => Wrecks.DestroyVehicle(PutAway())), false);
         if (info.BlowsUp) Player.CallDie();
         // Whoever is not killed is thrown out.
-        if (!IsPlayerDead && !IsStopped()) EndInRagdoll(Vector3.UnitY * ThrowLift);
+        if (!IsPlayerDead && !IsStopped()) EndInRagdoll(velocity + Vector3.UnitY * ThrowLift);
     }
 
     /// <summary>Wrecks him who is his vehicle: he has no health left, and so it has none.</summary>
@@ -403,6 +406,14 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
         Inputs.StopListening();
         radioManager.SetActiveRadio(false, RadioType.Radio);
         Player.PlayersVehicleHPChange(0, 0, false);
+    }
+
+    /// <summary>Velocity of a rider who is thrown off: he flies on as he rode, and what rams him takes him along.</summary>
+    private static Vector3 VelocityOfThrown(in Contact collision, Vector3 normal, float mass)
+    {
+        float own = Vector3.Dot(collision.Velocity, normal), rammer = own + Vector3.Dot(collision.RelativeVelocity, normal);
+        float afterwards = MathF.Min(rammer, own + Vector3.Dot(collision.Impulse, normal) / mass);
+        return collision.Velocity + normal * MathF.Max(0, afterwards - MathF.Max(0, own)) + Vector3.UnitY * ThrowLift;
     }
 
     private bool ReachesDriver(in HitParams hit, out Vector3 place)

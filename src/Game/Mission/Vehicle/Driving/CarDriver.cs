@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Content;
 
 namespace Halyard.Game.Mission.Vehicle.Driving;
@@ -35,6 +36,9 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
 
     /// <summary>Rate at which a wedged vehicle turns, in radians a second.</summary>
     private const float WedgedTurn = 0.6f;
+
+    /// <summary>Metres without which a vehicle can't back out of where it is stuck.</summary>
+    private const float RoomToBackOut = 1;
 
     private readonly VehicleInfo info = status.Info;
     private Vector3 refLimitSpeed;
@@ -97,11 +101,20 @@ public sealed class CarDriver(CarVehicleParent vehicle, VehicleStatus status)
         if (hangTime < RockAfter) return;
         int way = MathF.Sign(move.Y);
         if (way != triedWay) (triedWay, tries) = (way, tries + 1);
-        if (move.X != 0) body.AngularVelocity = body.AngularVelocity.WithY(move.X * way * WedgedTurn);
+        if (move.X != 0 && IsWedged(way)) body.AngularVelocity = body.AngularVelocity.WithY(move.X * way * WedgedTurn);
         if (vehicle.GroundedWheels == vehicle.Suspensions.Length && tries <= BothWays) return;
         hangTime = 0;
         float gain = MathF.Min(RockGain * (tries - 1), MostRockGain);
         body.Push(body.Transform.Forward.Flat() * (way * (RockPush + gain)) + Vector3.UnitY * (RockLift + gain), ForceMode.VelocityChange);
+    }
+
+    /// <summary>Whether something stands close behind it, too, as seen in the direction in which it pushes.</summary>
+    private bool IsWedged(int way)
+    {
+        var (place, size) = (vehicle.Body.Transform, info.VehicleDimensions);
+        var half = Probe.Box(place.ToWorld(new(0, size.Y * 0.6f, -way * size.Z / 4)), new(size.X * 0.9f, size.Y * 0.5f, size.Z / 2), place.Rotation);
+        return vehicle.Body.World.Physics.Sweep(half, place.Forward * -way, RoomToBackOut,
+            new(MissionLayers.Ground(vehicle.Body.World.Layers), Except: vehicle.Body.Object)).Found;
     }
 
     /// <summary>Limits its speed in flight, never below what it drives: a motorbike would leave every hump at half its speed.</summary>
