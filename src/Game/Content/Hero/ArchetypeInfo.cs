@@ -54,9 +54,8 @@ public class ArchetypeInfo : ShopItemInfo
     [SelectiveString("ThirdPersonCameraConfig")]
     public string AimCameraConfigName { get; init; } = ThirdPersonConfigType.Aim;
 
-    /// <summary>Camera settings while he fights hand to hand.</summary>
-    [SelectiveString("ThirdPersonCameraConfig")]
-    public string FightCameraConfigName { get; init; } = ThirdPersonConfigType.Fight;
+    /// <summary>Camera settings while he fights hand to hand. A form with settings of its own for aiming takes those.</summary>
+    public string FightCameraConfigName => AimCameraConfigName == ThirdPersonConfigType.Aim ? ThirdPersonConfigType.Fight : AimCameraConfigName;
 
     /// <summary>Camera settings while he lies.</summary>
     [SelectiveString("ThirdPersonCameraConfig")]

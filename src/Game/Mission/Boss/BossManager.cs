@@ -21,6 +21,7 @@ using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Things;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -30,7 +31,7 @@ namespace Halyard.Game.Mission.Boss;
 /// <summary>Owns the fighting bosses, and handles all damage to them.</summary>
 [Singleton]
 internal sealed class BossManager : Component, IBossManager, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager, IKickableManager,
-    IVoidZoneReactable, IRopeDraggableManager, ICollisionEnterManager, IStatusEffectReceiverManager, IMeleeTargetHolder
+    IVoidZoneReactable, IRopeDraggableManager, ICollisionEnterManager, IStatusEffectReceiverManager, IMeleeTargetHolder, IAttackers
 {
     /// <summary>Seconds after which a quest hears that a boss was beaten.</summary>
     private const float AfterDeathLifeTime = 5;
@@ -58,6 +59,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private BehaviourLibrary<BossBehaviourController> behaviours = null!;
     [Inject] private BossHitEffects hitEffects = null!;
@@ -116,6 +118,10 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         }
         return nearest;
     }
+
+    /// <summary>Whether a boss stands near the hero, whom alone he fights.</summary>
+    public bool HasAttacker(int target, Vector3 place, float distance)
+        => target == playerManager.GetPlayerID() && FindTarget(place, distance).TargetState == NPCTargetState.Active;
 
     public BossContainer? Find(int id)
     {

@@ -207,7 +207,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         => flights.Add(image, fromTransform, Sewing.AreaOf(isWeaponReward ? selector : miniMap),
             isWeaponReward ? SoundType.ChooseGun : SoundType.ButtonClick);
 
-    public void ActivateTip(string type) => tips.Show(type);
+    public void ActivateTip(string type, string? subject = null) => tips.Show(type, subject);
 
     public IReadOnlyList<BaseTip> GetTips() => tips.All;
 
@@ -305,7 +305,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null),
             new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.Holder == bribeOffer), new(TipType.Map),
             new(TipType.Lost, () => key.Holder == null),
-            new(TipType.LightTouch), new(TipType.StaticGlove), new(TipType.StevedoreGloves),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Sprint, TipType.Swim, TipType.Wall, TipType.Climb, TipType.Rope,

@@ -40,7 +40,8 @@ public interface ICommonGameView : IView
     /// <summary>Lets an icon fly from where a reward was shown to the weapon or the map.</summary>
     void RewardVisualize(string image, Rectangle fromTransform, bool isWeaponReward);
 
-    void ActivateTip(string type);
+    /// <param name="subject">Text key of the thing that it is about, for a tip that names one.</param>
+    void ActivateTip(string type, string? subject = null);
 
     IReadOnlyList<BaseTip> GetTips();
 

@@ -129,16 +129,27 @@ public class HudTests
     }
 
     [Theory]
-    [InlineData(TipType.LightTouch)]
-    [InlineData(TipType.StaticGlove)]
-    [InlineData(TipType.StevedoreGloves)]
-    public void A_touch_screen_also_tells_what_a_quest_has_brought_into_the_shop(string tip)
+    [InlineData("Telekinesis", "In the shop now: Light Touch")]
+    [InlineData("ElectroGloveComplex", "In the shop now: Static Glove")]
+    [InlineData("HerculesGloveComplex", "In the shop now: Stevedore Gloves")]
+    public void A_touch_screen_also_tells_what_a_quest_has_brought_into_the_shop_once_for_each(string item, string expected)
     {
         using var yard = new Yard();
         yard.World.Input.LastDevice = Device.Touch;
-        using (yard.World.Enter()) yard.Find<HudTips>().Show(tip);
-        yard.Run(0.1);
-        Assert.Equal(tip, yard.Find<HudTips>().Shown?.GetTipName());
+        var tips = yard.Find<HudTips>();
+        Show(item);
+        Assert.Equal(expected, tips.Text);
+        yard.Run(10);
+        Show(item);
+        Assert.Equal("", tips.Text);
+        Show("Clothes/Body/Skin5");
+        Assert.NotEqual("", tips.Text);
+
+        void Show(string subject)
+        {
+            using (yard.World.Enter()) tips.Show(TipType.InShop, subject);
+            yard.Run(0.1);
+        }
     }
 
     [Fact]

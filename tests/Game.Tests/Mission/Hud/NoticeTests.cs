@@ -171,6 +171,12 @@ public class NoticeTests
         }
         yard.Run(12);
         Assert.Null(key.Holder);
+
+        // A boss is a fight, too.
+        yard.World.Commands.Run("freeze health on");
+        yard.World.Commands.Run("spawn Boss/Soldier 30");
+        yard.Run(12);
+        Assert.Equal(urgent, key.Holder);
     }
 
     [Fact]

@@ -106,7 +106,7 @@ public sealed class TransformationPresenter : Component, IWithID
 
     private static Animator AddFigure(SceneObject holder, string model, string machine)
     {
-        var renderer = holder.AddChild("Figure").Add(new ModelRenderer { Model = holder.World.Models.Get(model), GivesWay = true });
+        var renderer = holder.AddChild("Figure").Add(new ModelRenderer { Model = holder.World.Models.Get(model), FadesWithRoot = true });
         return holder.Add(new Animator { Machine = holder.World.Animation.GetMachine(machine), Renderer = renderer });
     }
 

@@ -134,7 +134,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     public void SetNewTarget(Transform? target)
     {
         if (target == followed || target == null) return;
-        if (followed == null) (direction, lag, lateRise, pulledIn) = (target.Forward, default, 0, 0);
+        if (followed == null) (direction, lag, lateRise, pulledIn, aside) = (target.Forward, default, 0, 0, 0);
         (followed, lastPlace) = (target, target.ShownPosition);
     }
 
@@ -153,7 +153,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         interpolator.Reset();
         sinceArrival = null;
         if (followed == null) return;
-        (direction, lastPlace, lag, lateRise, pulledIn) = (followed.Forward, followed.ShownPosition, default, 0, 0);
+        (direction, lastPlace, lag, lateRise, pulledIn, aside) = (followed.Forward, followed.ShownPosition, default, 0, 0, 0);
         Face(DefaultPitch, MathF.Atan2(direction.X, direction.Z));
     }
 

@@ -26,7 +26,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
     [Inject] private IGameNotificationsView stripView = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private IAttackers attackers = null!;
+    [Inject] private IAttackers[] attackers = null!;
 
     /// <summary>Whether the strip has the key, and whether only because the offer had collapsed.</summary>
     private bool isOnStrip, isLent;
@@ -51,7 +51,15 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     public NoticeOffer? Holder => isOnStrip ? null : Shown;
 
-    private bool IsInFight => attackers.HasAttacker(playerManager.GetPlayerID(), playerManager.GetPlayerTransform().Position, FightDistance);
+    private bool IsInFight
+    {
+        get
+        {
+            foreach (var side in attackers)
+                if (side.HasAttacker(playerManager.GetPlayerID(), playerManager.GetPlayerTransform().Position, FightDistance)) return true;
+            return false;
+        }
+    }
 
     private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, strip.Shown?.Id);
 

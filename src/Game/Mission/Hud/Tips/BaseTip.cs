@@ -1,6 +1,6 @@
 namespace Halyard.Game.Mission.Hud.Tips;
 
-/// <summary>The tips. Each name is the key of the tip's text, and of the saved flag that it is still to be shown.</summary>
+/// <summary>The tips. Each name is the key of the tip's text.</summary>
 public static class TipType
 {
     public const string FirstLevelUP = "GameTips/FirstLevelUP", BribePolice = "GameTips/BribePolice";
@@ -15,8 +15,8 @@ public static class TipType
     /// <summary>What counts in a chase, and how to try a lost quest again.</summary>
     public const string Chase = "GameTips/Chase", Lost = "GameTips/Lost";
 
-    /// <summary>What a quest has brought into the shop.</summary>
-    public const string LightTouch = "GameTips/LightTouch", StaticGlove = "GameTips/StaticGlove", StevedoreGloves = "GameTips/StevedoreGloves";
+    /// <summary>What a quest has brought into the shop; a tip of its own for each item.</summary>
+    public const string InShop = "GameTips/InShop";
 
     /// <summary>How to find one's way, and how to open a chest.</summary>
     public const string Map = "GameTips/Map", Chest = "GameTips/Chest";
@@ -35,8 +35,14 @@ public static class TipType
 
 /// <summary>A tip that is shown only once.</summary>
 /// <param name="applies">False while the key that it names would do nothing or something else.</param>
-public sealed class BaseTip(string tipName, Func<bool>? applies = null)
+/// <param name="subject">Text key of the thing that it is about, if it can be about several.</param>
+public sealed class BaseTip(string tipName, Func<bool>? applies = null, string? subject = null)
 {
+    public string? Subject => subject;
+
+    /// <summary>Key of the saved flag that it is still to be shown.</summary>
+    public string Flag => subject == null ? tipName : $"{tipName}/{subject}";
+
     /// <summary>True until the player has seen it.</summary>
     public bool ShouldActivate { get; private set; }
 

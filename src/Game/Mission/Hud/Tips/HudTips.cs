@@ -31,8 +31,7 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     /// <summary>Tips for a touch screen: they name buttons by their words, or no control at all.</summary>
     private static readonly string[] ForFingers =
     [
-        TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.Chase,
-        TipType.LightTouch, TipType.StaticGlove, TipType.StevedoreGloves,
+        TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.Chase, TipType.InShop,
     ];
 
     private readonly Queue<BaseTip> waiting = new();
@@ -72,14 +71,15 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
 
     public void PostResolved()
     {
-        foreach (var tip in tips) tip.Init(preferenceManager.LoadValue(tip.GetTipName(), true));
+        foreach (var tip in tips) Load(tip);
     }
 
     /// <summary>Shows a tip, unless the player has had it. One that no longer applies when its turn comes is kept for another time.</summary>
-    public void Show(string tipName)
+    /// <param name="subject">Text key of the thing that it is about, for a tip that names one.</param>
+    public void Show(string tipName, string? subject = null)
     {
-        foreach (var tip in tips)
-            if (tip.ShouldActivate && tip.GetTipName() == tipName && tip != Shown && !waiting.Contains(tip)) waiting.Enqueue(tip);
+        var tip = subject == null ? Array.Find(tips, known => known.GetTipName() == tipName) : Load(new(tipName, subject: subject));
+        if (tip is { ShouldActivate: true } && tip != Shown && !waiting.Contains(tip)) waiting.Enqueue(tip);
     }
 
     public void OnClick()
@@ -123,7 +123,13 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     {
         if (Shown is not { ShouldActivate: true }) return;
         Shown.CloseTip();
-        preferenceManager.SaveValue(Shown.GetTipName(), false);
+        preferenceManager.SaveValue(Shown.Flag, false);
+    }
+
+    private BaseTip Load(BaseTip tip)
+    {
+        tip.Init(preferenceManager.LoadValue(tip.Flag, true));
+        return tip;
     }
 
     private BaseTip? TakeWaiting() => waiting.TryDequeue(out var tip) && IsUseful(tip) ? tip : null;
@@ -133,6 +139,8 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     private void Write()
     {
         device = World.Input.LastDevice;
-        if (Shown != null) words.Text = localizationManager.Translate(new LocalizationManager.String(Shown.GetTipName()));
+        if (Shown == null) return;
+        object?[]? subject = Shown.Subject is { } key ? [localizationManager.Translate(key)] : null;
+        words.Text = localizationManager.Translate(new LocalizationManager.String(Shown.GetTipName(), subject));
     }
 }

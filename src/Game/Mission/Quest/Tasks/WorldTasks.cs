@@ -8,6 +8,7 @@ using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Quest.Films;
 
 namespace Halyard.Game.Mission.Quest.Tasks;
@@ -105,20 +106,18 @@ internal sealed class ItemDisplayRequestTask(QuestData data) : InstantTask(data)
 {
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IShopManager shopManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
 
     private readonly Key<ShopItemInfo> itemName = data.Key<ShopItemInfo>("itemName");
     private readonly bool display = data.Flag("display", true);
-
-    /// <summary>The tip that tells of it.</summary>
-    private readonly string tip = data.Name("tip", NameKind.Text, "");
 
     protected override void Do()
     {
         shopManager.DisplayItemRequiringRequest(itemName.Name, display);
         if (!display) return;
         storageManager.UnlockItem(itemName.Name);
-        commonGameView.ActivateTip(tip);
+        commonGameView.ActivateTip(TipType.InShop, databaseManager.GetInfo(itemName).TitleKey);
     }
 }
 
