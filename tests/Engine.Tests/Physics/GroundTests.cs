@@ -31,6 +31,30 @@ public class GroundTests
         }
     }
 
+    /// <summary>Close to the seam between two triangles nothing would hold who is pressed deeper into the land than he is away from it.</summary>
+    [Theory]
+    [InlineData(0.055f, 0.5f, 4)]
+    [InlineData(0.3f, 1.8f, 80)]
+    public void No_lorry_presses_who_lies_under_it_through_the_land(float radius, float height, float mass)
+    {
+        const int row = 10, apart = 12;
+        using var test = new TestWorld();
+        test.AddObject("Land").Add(new GroundCollider { Mesh = Meshes.Flat(row * apart + 20, 70) });
+        var random = new Random(1);
+        var people = new Body[row * row];
+        for (int i = 0; i < people.Length; i++)
+        {
+            var place = new Vector3(i % row - row / 2, 0, i / row - row / 2) * apart + new Vector3(random.NextSingle(), radius, random.NextSingle()) * 2;
+            var person = test.AddObject("Person");
+            person.Transform.Place(place, Quaternion.CreateFromYawPitchRoll(random.NextSingle() * 6, MathF.PI / 2, 0));
+            person.Add(new CapsuleCollider { Radius = radius, Height = height });
+            people[i] = person.Add(new Body { Mass = mass });
+            test.AddBox(place + new Vector3(0, 3, 0), new Vector3(2.5f, 3, 9), 12000).Velocity = new(0, -5, 0);
+        }
+        test.Step(150);
+        Assert.All(people, person => Assert.True(person.WorldCentreOfMass.Y > -0.5f, $"He is at {person.WorldCentreOfMass}."));
+    }
+
     [Fact]
     public void Whoever_leaves_the_world_is_put_back_where_he_stood()
     {

@@ -7,20 +7,41 @@ namespace Halyard.Engine.Physics;
 /// <summary>
 /// Smooths the seams between the triangles of a mesh, as the solver does by itself, but drops contacts that this leaves without any overlap. The
 /// solver keeps them, and whoever touches a corner is then stopped by the endless planes of its sides: between two legs of a table he can't move
-/// at all.
+/// at all. Earth always carries what has sunk into it.
 /// </summary>
 internal sealed class SeamFilter : INarrowPhaseFilter
 {
     /// <summary>Overlap in metres below which things only touch.</summary>
     private const float Hair = 0.0005f;
 
+    /// <summary>Cosine of the angle to the normal of the ground within which a contact pushes up and not aside.</summary>
+    private const float Upward = 0.9f;
+
     private readonly TriangleEdgeCollisionFilter seams = new();
 
     public bool Filter(RigidBodyShape shapeA, RigidBodyShape shapeB, ref JVector pointA, ref JVector pointB, ref JVector normal, ref float penetration)
     {
-        bool overlaps = penetration > Hair;
-        if (!seams.Filter(shapeA, shapeB, ref pointA, ref pointB, ref normal, ref penetration)) return false;
-        return !overlaps || penetration > Hair || !(IsRound(shapeA) || IsRound(shapeB));
+        var found = (pointA, pointB, normal, penetration);
+        bool touches = seams.Filter(shapeA, shapeB, ref pointA, ref pointB, ref normal, ref penetration);
+        if (found.penetration <= Hair || (touches && penetration > Hair)) return touches;
+        if ((shapeA as TrianglePiece ?? shapeB as TrianglePiece) is { IsEarth: true } earth)
+        {
+            var up = earth.Up;
+            bool isFirst = earth == shapeA;
+            if (JVector.Dot(isFirst ? found.normal : -found.normal, up) > Upward)
+            {
+                (pointA, pointB, normal, penetration) = found;
+                return true;
+            }
+            // Near a seam the shortest way out leads aside, into the earth of the next triangle, from where it leads back.
+            if (earth.Holds(isFirst ? shapeB : shapeA, out var lowest, out float depth))
+            {
+                var surface = lowest + up * depth;
+                (pointA, pointB, normal, penetration) = isFirst ? (surface, lowest, up, depth) : (lowest, surface, -up, depth);
+                return true;
+            }
+        }
+        return touches && !IsRound(shapeA) && !IsRound(shapeB);
     }
 
     /// <summary>Whether it is a person. Boxes lie on several triangles at once and need all of them.</summary>

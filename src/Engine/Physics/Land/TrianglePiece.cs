@@ -9,6 +9,9 @@ namespace Halyard.Engine.Physics;
 /// </summary>
 internal sealed class TrianglePiece : TriangleShape, IPiece
 {
+    /// <summary>Height of the normal below which a triangle is a wall, like that of a kerb.</summary>
+    private const float LeastSlope = 0.3f;
+
     private readonly float depth;
 
     public TrianglePiece(Collider owner, TriangleMesh mesh, int index, float depth) : base(mesh, index)
@@ -19,6 +22,27 @@ internal sealed class TrianglePiece : TriangleShape, IPiece
     }
 
     public Collider Owner { get; }
+
+    /// <summary>Whether there is solid earth under it. A triangle that stands upright, like that of a kerb, is a wall.</summary>
+    public bool IsEarth => depth > 0 && Up.Y > LeastSlope;
+
+    /// <summary>Its normal in world space.</summary>
+    public JVector Up => JVector.Transform(Mesh.Indices[Index].Normal, RigidBody!.Orientation);
+
+    /// <summary>Whether the lowest point of a shape is in the earth under this triangle, and how deep.</summary>
+    public bool Holds(RigidBodyShape visitor, out JVector lowest, out float sunk)
+    {
+        const float hair = 0.001f;
+        var (up, body) = (Up, visitor.RigidBody!);
+        visitor.SupportMap(JVector.ConjugatedTransform(-up, body.Orientation), out lowest);
+        lowest = body.Position + JVector.Transform(lowest, body.Orientation);
+        GetWorldVertices(out var a, out var b, out var c);
+        sunk = JVector.Dot(up, a - lowest);
+        return sunk > 0 && sunk < depth && IsInside(a, b, lowest, up) && IsInside(b, c, lowest, up) && IsInside(c, a, lowest, up);
+
+        static bool IsInside(in JVector from, in JVector to, in JVector point, in JVector up)
+            => JVector.Dot(JVector.Cross(to - from, point - from), up) >= -hair * (to - from).Length();
+    }
 
     public override void SupportMap(in JVector direction, out JVector result)
     {
