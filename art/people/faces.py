@@ -79,7 +79,7 @@ def lashes_and_brows(who, colour):
     who.pair(common(skin - 0.0024, edge, 0.0025 - z + 0.25 * np.minimum(x, 0), g.Y - eye[1] + 0.004), g, 60, 'lash', 'head')
     x, z = x / HEAD, z / HEAD
     thick = (0.0036 - 0.0010 * p.female) * p.brow * np.clip(1.20 - (x + 0.014) * 19, 0.32, 1.05)
-    middle = 0.0262 + 0.0018 * p.female + 0.0012 * p.smile + (-0.05 + p.brow_tilt) * x - 9.5 * (x - 0.003) ** 2
+    middle = 0.0262 - p.brow_low + 0.0018 * p.female + 0.0012 * p.smile + (-0.05 + p.brow_tilt) * x - 9.5 * (x - 0.003) ** 2
     who.pair(common(skin - 0.0034, (np.abs(z - middle) - thick) * HEAD, (np.abs(x - 0.0015) - 0.0220) * HEAD), g, 56, colour, 'head')
 
 

@@ -65,7 +65,8 @@ def pim_tolley():
 @person('NPC/QuestActors/Jackson')
 def jonah_brill():
     """Dispatcher of Tidewater Cabs."""
-    who = someone({**MAN, **ROUND}, 'umber', 'brown', 'buzz', 'hair_black', ('flat_cap', 'teal', 'teal'), beard_=0, age=0.4, smile=1.2)
+    who = someone({**MAN, **ROUND}, 'umber', 'brown', 'buzz', 'hair_black', ('flat_cap', 'teal', 'teal'), beard_=0, age=0.4, smile=1.2,
+                  brows='hair_grey', brow=1.4, brow_low=0.004)
     first = len(who.pieces)
     jacket(who, 'teal', 'yellow', 0.90, gap=0.035, trim='yellow', collar='high', loose=0.013)
     chequered(who, first, ('yellow', 'black'), 1.185, 0.036)
@@ -93,7 +94,7 @@ def spanner(who):
 def juniper_stroud():
     """Inventor: goggles up, sleeves up, probably."""
     who = someone(WOMAN, 'porcelain', 'green', 'high_knot', 'hair_pink', ('goggles', 'brass', 'leather'), smile=1.25, eyes=1.14, brow_tilt=-0.04,
-                  cheeks=1.06)
+                  brow=1.4, cheeks=1.06)
     top(who, 'white', 0.96, sleeve=0.26, loose=0.010, deep=0.02)
     trunk_skin(who, who.skin)
     arms(who, who.skin, 0.22, glove='tanleather', cut_at=0.40)
@@ -109,11 +110,14 @@ def juniper_stroud():
 
 @person('NPC/QuestActors/Simon')
 def silas_pym():
-    """Reporter of the Lantern: camera, loose tie, in a hurry, and his pass in the band of his hat."""
+    """Reporter of the Lantern: camera, loose tie, in a hurry, his pass in the band of his hat and the last edition in his belt."""
     who = someone({**MAN, **SLIM}, 'peach', 'grey', 'swept', 'hair_auburn', ('trilby', 'camel', 'leather'), nose_len=1.2, nose=1.1, smile=1.3,
                   brow=1.3, brow_tilt=-0.04, height=1.01)
     jacket(who, 'camel', 'white', 0.62, gap=0.050, hang=0.7, loose=0.016, collar='shawl', long=True, inner_neck=1.482, inner_slope=0.30)
     half_belt(who, 'leather', 1.075)
+    foot = laid(who, -0.130, 1.03, back=True) + (0, 0.034, 0)
+    for start, end, radius, colour in ((0, 0.36, 0.038, 'chalk'), (0.05, 0.10, 0.0395, 'coal'), (0.25, 0.27, 0.0395, 'red')):
+        who.pieces.append(turned(foot, (0.62, -0.03, 0.62), ((start, 0), (start, radius), (end, radius), (end, 0)), 9, colour, bone='Chest'))
     collar_and_tie(who, 'white', 'red')
     arms(who, who.skin, 0.46)
     trousers(who, 'suit', wide=0.010, belt='leather')
@@ -137,7 +141,8 @@ def card(who, stripes, x, z, half_width):
 @person('NPC/QuestActors/Ola')
 def odalys_roe():
     """Pilot. Over. Whoever flies or drives against her sees the flag on her back."""
-    who = someone(WOMAN, 'ebony', 'amber', 'braids', 'hair_black', ('goggles', 'silver', 'leather'), muscle=0.3, arm=0.88, smile=1.2, height=0.985)
+    who = someone(WOMAN, 'ebony', 'amber', 'braids', 'hair_black', ('goggles', 'silver', 'leather'), muscle=0.3, arm=0.88, smile=1.2, height=0.985,
+                  brows='brass', brow=1.5)
     first = len(who.pieces)
     jacket(who, 'leather', 'white', 0.93, gap=0.030, trim='tanleather', collar='high', loose=0.013)
     chequered(who, first, ('white', 'black'), 1.135, 0.042, rows=4, across=4)
@@ -151,7 +156,8 @@ def odalys_roe():
 @person('NPC/QuestActors/Soma')
 def sorrel_okoro():
     """Night doctor: diagnosis, comfort, soup. The bag is for the soup."""
-    who = someone(WOMAN, 'umber', 'brown', 'afro', 'hair_grey', glasses_=('gold', True), age=0.5, smile=1.1, height=0.975, chest=0.94)
+    who = someone(WOMAN, 'umber', 'brown', 'afro', 'hair_grey', glasses_=('gold', True), age=0.5, smile=1.1, height=0.975, chest=0.94,
+                  brows='hair_white', brow=1.7)
     jacket(who, 'white', 'mint', 0.52, gap=0.045, hang=0.5, loose=0.014, collar='lapel', long=True)
     trunk_skin(who, who.skin)
     arms(who, who.skin, 0.46)
@@ -186,7 +192,8 @@ def hollis_quay():
 @person('NPC/QuestActors/PoliceMan')
 def prosper_dunn():
     """Sergeant, grows tomatoes: one is in his breast pocket, the others are at his belt, with the trowel."""
-    who = uniform(someone({**MAN, **ROUND}, 'peach', 'blue', 'ring', 'hair_grey', CAP, beard_=0, age=0.7, smile=1.35, cheeks=1.2), 0.50)
+    who = uniform(someone({**MAN, **ROUND}, 'peach', 'blue', 'ring', 'hair_grey', CAP, beard_=0, age=0.7, smile=1.35, cheeks=1.2,
+                          brow=1.6, brow_low=0.004), 0.50)
     pendant(who, 'whistle', 'brass', 'brass')
     slab(who, 'police_dark', (0.092, -0.172, 1.275), (0.066, 0.026, 0.055), 40, 0.008, pair=False)
     slab(who, 'red', (0.092, -0.178, 1.312), (0.042, 0.036, 0.040), 60, 0.017, pair=False)
@@ -219,10 +226,14 @@ def selma_sallow():
 
 @person('NPC/QuestActors/OldMan')
 def oswin_teale():
-    """Lighthouse keeper, 80. In 361 he had a hat. The lamp at his neck is lit, and his scarf is striped like the tower."""
+    """Lighthouse keeper, 80. In 361 he had a hat. The lamp at his neck is lit, his scarf is striped like the tower, and the tower is on his back."""
     who = someone({**MAN, **SLIM}, 'porcelain', 'blue', 'ring', 'hair_white', beard_=1.0, age=1, nose=1.25, nose_len=1.12, brow=1.6, ears=1.25,
                   smile=1.0, height=0.965)
+    first = len(who.pieces)
     jacket(who, 'navy', 'cream', 0.60, gap=0.026, hang=0.6, loose=0.017, collar='high', long=True)
+    tower = lambda low, high: lambda x, z: np.maximum(np.abs(x) - 0.050 + 0.11 * (z - 1.12), np.abs(z - (low + high) / 2) - (high - low) / 2)
+    for low, high, colour in ((1.120, 1.175, 'white'), (1.175, 1.225, 'red'), (1.225, 1.275, 'white'), (1.275, 1.310, 'red'), (1.310, 1.350, 'lamp_warm')):
+        on_back(who, first, tower(low, high), colour)
     half_belt(who, 'brass', 1.075)
     for z in (1.02, 1.10, 1.18, 1.26):
         for x in (-0.062, 0.062):
@@ -257,7 +268,7 @@ def barnaby_reed():
 def merrick_thrupp():
     """Quartermaster: has held the fourth quarter."""
     who = someone({**MAN, **STRONG}, 'peach', 'grey', 'side', 'hair_grey', ('police', 'reserve', 'reserve_dark'), beard_=0, glasses_=('gold', True),
-                  age=0.7, belly=0.4, smile=0.7, height=1.0)
+                  age=0.7, belly=0.4, smile=0.7, height=1.0, brow=1.6, brow_low=0.004)
     jacket(who, 'reserve', 'chalk', 0.84, gap=0.010, spread=0.15, hang=0.3, loose=0.012, collar='lapel', inner_neck=1.482, inner_slope=0.30)
     collar_and_tie(who, 'chalk', 'reserve_dark')
     epaulettes(who, 'reserve_dark', 'tab')
@@ -275,12 +286,15 @@ def merrick_thrupp():
 
 @person('NPC/QuestActors/Mafia')
 def mortimer_dace():
-    """Secretary of the Committee, with the minutes under his arm."""
+    """Secretary of the Committee, with the minutes under his arm. Like all its papers he bears the seal."""
     who = someone({**MAN, **SLIM}, 'porcelain', 'grey', 'side', 'hair_grey', glasses_=('black', False), age=0.8, nose_len=1.15, smile=0.45,
-                  brow_tilt=0.03, height=1.02, face=0.94)
+                  brow=1.4, brow_tilt=0.03, height=1.02, face=0.94)
     first = len(who.pieces)
     three_piece(who, 'pinstripe', 'claret', collar='shawl')
     striped(who, first)
+    for radius, colour in ((0.088, 'gold'), (0.072, 'claret')):
+        on_back(who, first, lambda x, z: np.hypot(x, z - 1.245) - radius, colour)
+    on_back(who, first, lambda x, z: star(x, z - 1.245, 0.056), 'gold')
     pinned(who, 'claret', 0.098, 1.318, (0.046, 0.018, 0.026))
     for x in (0.066, 0.050):
         pinned(who, 'gold', x, 1.262, (0.009, 0.016, 0.070))

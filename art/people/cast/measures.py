@@ -17,11 +17,15 @@ ROUND_WOMAN = dict(chest=1.06, waist=1.20, hips=1.26, arm=1.04, leg=1.14, belly=
 LIPS = dict(porcelain='lip_light', peach='lip_light', olive='lip_light', tan='lip_mid', brown='lip_mid', umber='lip_dark', ebony='lip_dark')
 
 
-def someone(body, skin, iris, style, hair_colour, hat_=None, beard_=None, glasses_=None, lip_colour=None, **measures):
-    """A person without clothes yet. style None: bald. hat_: (kind, colour, trim). beard_: how full, 0 for a moustache. glasses_: (colour, round)."""
+def someone(body, skin, iris, style, hair_colour, hat_=None, beard_=None, glasses_=None, lip_colour=None, brows=None, **measures):
+    """A person without clothes yet.
+
+    style None: bald. hat_: (kind, colour, trim). beard_: how full, 0 for a moustache. glasses_: (colour, round). brows: their colour, where that of
+    the hair would not stand out from the skin: a face is read by its brows.
+    """
     who = Person(**{**body, **measures})
     who.skin = skin
-    brows = hair_colour if hair_colour not in ('hair_white', 'hair_pink') else 'hair_grey' if hair_colour == 'hair_white' else 'hair_black'
+    brows = brows or {'hair_white': 'hair_grey', 'hair_pink': 'hair_black'}.get(hair_colour, hair_colour)
     face(who, skin, 'eye_' + iris, lip_colour or LIPS[skin], paint(style, brows))
     if style:
         hair(who, style, hair_colour, hat=bool(hat_) and hat_[0] not in ('goggles', 'sleep_mask', 'headphones', 'bandana'))

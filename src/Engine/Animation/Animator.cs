@@ -383,6 +383,7 @@ public sealed class Animator : Component
         if (IsNear) Life?.Apply(this, delta);
         TellPose();
         Goals.Apply(Skeleton, Renderer!.Transform);
+        if (IsNear) Life?.BearHead(Skeleton);
     }
 
     private void FindSkeleton()

@@ -12,6 +12,12 @@ public sealed class Liveliness
 {
     private const float BlinkSeconds = 0.16f, ExpressionTime = 0.12f, GazeTime = 0.18f, Hearing = 0.04f, Sight = 5;
 
+    /// <summary>
+    /// The bearing that goes with a feeling, in degrees: the head nods and leans aside, the neck leans forward, the shoulders rise. The sad hang their
+    /// heads, the worried shrink back, and the angry thrust their chins forward.
+    /// </summary>
+    private static readonly Vector4 Glad = new(-5, 5, -2, 2), Sad = new(13, 5, 9, -8), Worried = new(-3, -10, -7, 15), Angry = new(8, 0, 15, 7);
+
     private Model? model;
     private int blink, mouth, smile, browsUp, browsDown;
     private uint chance;
@@ -19,6 +25,7 @@ public sealed class Liveliness
     private float untilChoice;
     private float talk;
     private Expression shown;
+    private Vector4 bearing;
     private float time;
     private float effort;
     private float breath;
@@ -48,7 +55,33 @@ public sealed class Liveliness
         MoveFace(animator, delta);
         if (!IsAwake || animator.Skeleton!.Find(HumanBone.Head) < 0) return;
         Breathe(animator, delta);
+        RaiseShoulders(animator.Skeleton);
         Look(animator, delta);
+    }
+
+    /// <summary>Turns the head as the feeling has it, from wherever it looks.</summary>
+    internal void BearHead(Skeleton skeleton)
+    {
+        int neck = skeleton.Find(HumanBone.Neck), head = skeleton.Find(HumanBone.Head);
+        if (!IsAwake || neck < 0 || head < 0 || bearing == default) return;
+        var sight = skeleton.Turns[head];
+        skeleton.SetTurn(neck, Rotations.About(Vector3.UnitX, bearing.Z) * skeleton.Turns[neck]);
+        skeleton.SetTurn(head, sight * Rotations.Euler(bearing.X, 0, bearing.Y));
+    }
+
+    /// <summary>The arms hang as before.</summary>
+    private void RaiseShoulders(Skeleton skeleton)
+    {
+        if (bearing.W == 0) return;
+        for (int side = 0; side < 2; side++)
+        {
+            int shoulder = skeleton.Find(HumanBone.LeftShoulder + side), arm = skeleton.Find(HumanBone.LeftUpperArm + side);
+            if (shoulder < 0 || arm < 0) continue;
+            var turn = skeleton.Turns[arm];
+            float up = skeleton.Places[arm].X > skeleton.Places[shoulder].X ? bearing.W : -bearing.W;
+            skeleton.SetTurn(shoulder, Rotations.About(Vector3.UnitZ, up) * skeleton.Turns[shoulder]);
+            skeleton.SetTurn(arm, turn);
+        }
     }
 
     /// <summary>A random number from a source of its own, because what can be seen must not change what happens.</summary>
@@ -75,16 +108,21 @@ public sealed class Liveliness
         talk += (open - talk) * Numbers.Approach(0.04f, delta);
 
         shown = Expression.Lerp(shown, Expression, Numbers.Approach(ExpressionTime, delta));
-        float calm = 1 - shown.Anger, joy = Math.Clamp(shown.Mood, 0, 1) * calm, sorrow = Math.Clamp(-shown.Mood, 0, 1) * calm;
-        float worry = shown.Worry * calm, fatigue = Math.Clamp(effort * 2 - 1, 0, 1);
+        float anger = Exaggerate(shown.Anger), calm = 1 - anger, joy = Exaggerate(shown.Mood) * calm, sorrow = Exaggerate(-shown.Mood) * calm;
+        float worry = Exaggerate(shown.Worry) * calm, fatigue = Math.Clamp(effort * 2 - 1, 0, 1);
+        bearing = joy * Glad + sorrow * Sad + worry * Worried + anger * Angry;
         var shapes = renderer.Shapes;
-        // Below 0 a smile is a drooping mouth, and an angry brow a worried one.
-        shapes[smile] = -0.3f + 1.3f * joy - sorrow - 0.1f * worry - 0.5f * shown.Anger;
-        shapes[browsDown] = 1.1f * shown.Anger - 1.3f * sorrow - 0.5f * worry;
-        shapes[browsUp] = MathF.Max(0.6f * worry, hasTarget && IsAwake ? 0.4f * gazeWeight * calm : 0);
-        shapes[blink] = IsAwake ? MathF.Max(lid, MathF.Max(0.25f * sorrow, 0.45f * fatigue)) : 1;
-        shapes[mouth] = MathF.Max(talk, Math.Clamp(effort - 0.5f, 0, 0.35f));
+        // Below 0 a smile is a drooping mouth, an angry brow a worried one, and a blink a stare.
+        shapes[smile] = -0.3f + 1.7f * joy - 1.5f * sorrow - 0.8f * worry - 1.2f * anger;
+        shapes[browsDown] = 1.7f * anger - 1.7f * sorrow - 1.5f * worry;
+        shapes[browsUp] = MathF.Max(0.9f * worry + 0.5f * joy - 0.3f * anger, hasTarget && IsAwake ? 0.4f * gazeWeight * calm : 0);
+        float lids = MathF.Max(0.4f * sorrow + 0.3f * anger + 0.15f * joy, 0.45f * fatigue) - 0.35f * worry;
+        shapes[blink] = IsAwake ? lids + (1 - lids) * lid : 1;
+        shapes[mouth] = MathF.Max(talk, MathF.Max(0.35f * worry, Math.Clamp(effort - 0.5f, 0, 0.35f)));
     }
+
+    /// <summary>Half a feeling shows as three quarters of it, for a face is small in most pictures.</summary>
+    private static float Exaggerate(float feeling) => Math.Clamp(feeling, 0, 1) is var share ? share * (2 - share) : 0;
 
     private void FindShapes(Model newModel)
     {

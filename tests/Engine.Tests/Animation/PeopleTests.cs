@@ -184,28 +184,31 @@ public sealed class PeopleTests : IDisposable
         Assert.True(Vectors.Angle(sight, bang - HeadOf(animator)) < 20);
     }
 
-    /// <summary>Expected: whether the corners of the mouth and the inner ends of the brows are higher (1) or lower (-1) than those of a calm face.</summary>
+    /// <summary>Expected: whether the corners of the mouth, the inner ends of the brows and the whole face are higher (1) or lower (-1) than when calm.</summary>
     [Theory]
-    [InlineData(1, 0, 0, 1, 0)]
-    [InlineData(-1, 0, 0, -1, 1)]
-    [InlineData(0, 0, 1, 0, 1)]
-    [InlineData(1, 1, 0, -1, -1)]
-    public void A_face_shows_what_its_owner_feels(float mood, float anger, float worry, int mouth, int brows)
+    [InlineData(1, 0, 0, 1, 0, 0)]
+    [InlineData(-1, 0, 0, -1, 1, -1)]
+    [InlineData(0, 0, 1, -1, 1, 0)]
+    [InlineData(1, 1, 0, -1, -1, -1)]
+    public void A_face_shows_what_its_owner_feels(float mood, float anger, float worry, int mouth, int brows, int face)
     {
         var animator = AddPerson();
         animator.Life = new() { LooksAround = false };
         test.World.Run(2, 60);
         var calm = animator.Renderer!.Shapes.ToArray();
+        float calmSight = Sight().Y;
         animator.Life.Expression = new(mood, anger, worry);
         test.World.Run(2, 60);
 
+        Vector3 Sight() => Vector3.Transform(Vector3.UnitZ, animator.Skeleton!.Turns[animator.Skeleton.Find(HumanBone.Head)]);
         float Change(string shape)
         {
             int index = Array.FindIndex(animator.Renderer.Model!.Shapes, other => other.Name == shape);
             return animator.Renderer.Shapes[index] - calm[index];
         }
         Assert.Equal(mouth, Sign(Change("Smile"), 0.2f));
-        Assert.Equal(brows, Sign(Change("BrowsUp") - Change("BrowsDown"), 0.2f));
+        Assert.Equal(brows, Sign(Change("BrowsUp") - Change("BrowsDown"), 0.6f));
+        Assert.Equal(face, Sign(Sight().Y - calmSight, 0.12f));
     }
 
     private static int Sign(float value, float least) => value > least ? 1 : value < -least ? -1 : 0;
