@@ -9,7 +9,7 @@ from .guns import BARE
 from .blasts import explosion, fire, rubble
 from .fights import cloth, flesh, glass_break, swish
 from .steps import wood
-from .vehicles import latch, saw
+from .vehicles import latch, saw, tone
 
 
 def crackle(seconds, per_second):
@@ -87,6 +87,28 @@ def rotor():
     blades = place(3, [(i / 18, slap()) for i in range(54)], loop=True)
     wash = 0.3 * band(noise(3), 200, 3000, 7, loop=True)
     return turned(colour(blades + wash + 0.012 * saw(times(3) * 3100, 2, -9), {30: -10, 60: 0, 5000: 0, 12000: -18}, loop=True))
+
+
+@sound('Helicopter/Turbine', 'rotor', loop=True)
+def turbine():
+    """The engine alone, as it idles before the rotor drowns it: a whistle with its companions over a hollow burn."""
+    song = saw(tone(1240, 3, 0.001, 5), 3, -9) + 0.5 * saw(tone(1857, 3, 0.001, 5), 2, -9)
+    burn = band(noise(3), 160, 900, 8, loop=True)
+    return turned(0.8 * song / song.std() + burn / burn.std())
+
+
+@sound('Helicopter/Load', 'rotor', loop=True)
+def climbing():
+    """Steep blades bite: each one cracks like a whip, eighteen times a second."""
+    crack = lambda: about(1, 0.12) * mix(thump(0.06, 320, 105, 0.006, 0.04), 1.2 * band(noise(0.04), 500, 3200) * fall(0.04, 0.03, 0.001))
+    return turned(place(3, [(i / 18, crack()) for i in range(54)], loop=True))
+
+
+@sound('Helicopter/Air', 'rotor', loop=True)
+def slipstream():
+    """Air that beats at the doors in fast flight."""
+    rush = band(noise(5), 240, 2600, 7, loop=True) * (1 + 0.4 * drift(5, 9))
+    return turned(rush + 0.8 * band(noise(5), 50, 200, 9, loop=True) * (1 + 0.5 * drift(5, 4)))
 
 
 @sound('Parachute/Open', 'hit', 2)

@@ -124,13 +124,32 @@ def spooling():
 @sound('Boat/Engine/Variant1', 'engine', loop=True)
 def inboard():
     """Eight cylinders that breathe out below the water."""
-    engine = run(EIGHT, 2300, 0.75)
+    engine = run(EIGHT, 1700, 0.55)
     seconds = len(engine) / RATE
     dull = colour(engine, {40: 0, 300: 0, 900: -6, 2500: -20, 9000: -50}, loop=True)
     bubble = lambda: about(0.6, 0.5) * struck(0.09, [(about(260, 0.45), 1, 0.05)]) * np.linspace(1, 1.2, int(0.09 * RATE))
     wet = grains(seconds, 120, bubble, loop=True)[:len(engine)]
     wash = band(noise(seconds + 0.1)[:len(engine)], 500, 3200, 8, loop=True) * (1 + 0.3 * drift(seconds + 0.1, 11)[:len(engine)])
     return turned(dull / dull.std() + 0.5 * wet / wet.std() + 0.32 * wash / wash.std())
+
+
+@sound('Boat/Engine/Load', 'engine', loop=True)
+def full_throttle():
+    """The bow is up and the pipes lie free: the same eight bark over a screw that churns."""
+    engine = run(replace(EIGHT, exhaust=0.9, tick=0.02), 3900, 1)
+    seconds = len(engine) / RATE + 0.1
+    churn = band(noise(seconds)[:len(engine)], 220, 1100, 9, loop=True) * (1 + 0.5 * drift(seconds, 21)[:len(engine)])
+    return turned(engine / engine.std() + 0.45 * churn / churn.std())
+
+
+@sound('Boat/Hull', 'roar', loop=True)
+def hull():
+    """Water tears along the planks, spray falls back, and every now and then the bow slaps down."""
+    seconds = 6
+    tear = band(noise(seconds), 500, 5200, 7, loop=True) * (1 + 0.25 * drift(seconds, 6))
+    slap = lambda: about(0.8, 0.3) * mix(thump(0.35, 150, 60, 0.03, 0.22), 0.8 * band(noise(0.5), 250, 3200, 7) * fall(0.5, 0.35, 0.004))
+    slaps = place(seconds, [(at, slap()) for at in (0.3, 1.15, 2.3, 3.05, 4.4, 5.2)], loop=True)
+    return turned(tear / tear.std() + 1.3 * slaps / slaps.std())
 
 
 @sound('Shark/Move', 'engine', loop=True)

@@ -158,6 +158,12 @@ public class VehicleInfo : ShopItemInfo
     [SelectiveString("SoundTypes")]
     public string EngineSound { get; init; } = "None";
 
+    /// <summary>Loops that join <see cref="EngineSound"/> as the engine works harder. Their curves run over its pitch, which is 1 at cruising speed.</summary>
+    public CarSound.Data[] EngineLayers { get; init; } = [];
+
+    /// <summary>Loops of the air or water that rushes past. Their curves run over metres a second.</summary>
+    public CarSound.Data[] SpeedLayers { get; init; } = [];
+
     public bool IgnoreStatusEffect(string effectType) => IgnoreStatusEffectTypes.Contains(effectType);
 
     public string GetInCarNPCAnimator(string npcName)

@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Vehicle.Driving;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
+using Halyard.Game.Mission.Vehicle.Sounds;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
 namespace Halyard.Game.Mission.Vehicle;
@@ -29,6 +30,7 @@ public class VehicleContainer : IInstancedID
     private readonly ParentedVFXParameters damageVFXParameters = new();
     private readonly VehicleDamageEffectParameters? damageEffects;
     private readonly Resists? resists;
+    private readonly SoundLayers engineLayers, speedLayers;
 
     /// <param name="presenter">One of the templates of its <see cref="IVehicleFamily"/>.</param>
     public VehicleContainer(VehicleDepot depot, VehicleStatus status, Template presenter, bool isWreck = false)
@@ -37,6 +39,7 @@ public class VehicleContainer : IInstancedID
         resists = Info.VehicleResist.IsNone ? null : depot.Database.GetInfo(Info.VehicleResist);
         damageEffects = Info.DamageEffectParameters.IsNone ? null : depot.Database.GetInfo(Info.DamageEffectParameters);
         Presenter = depot.Lend(this, presenter, isWreck);
+        (engineLayers, speedLayers) = (new(depot.Sounds, Info.EngineLayers), new(depot.Sounds, Info.SpeedLayers));
         (status as CarStatus)?.CarSoundController?.SetTarget(Transform);
         if (status.NPCs.IsAnyExist()) Crew = new(depot.Context, this);
         ProcessDamageEffect();
@@ -121,19 +124,19 @@ public class VehicleContainer : IInstancedID
         car.CarSoundController.EngineStartup(fast: !isHeros);
     }
 
-    /// <summary>Advances by one frame with the loop of a rotor or an outboard, as long as that turns.</summary>
+    /// <summary>Advances by one frame with the loops of a rotor or an outboard, as long as that turns.</summary>
     public void ProcessEngineSound()
     {
         if (Info.EngineSound == "None") return;
-        float pitch = Model.VehicleParent is { VehicleEnv: VehicleEnvironment.None } engine ? engine.EnginePitch : 0;
-        if (pitch <= 0)
+        if (Model.VehicleParent is not { VehicleEnv: VehicleEnvironment.None, EnginePitch: > 0 and var pitch } engine)
         {
-            if (Status.EngineSoundID >= 0) Depot.Sounds.Stop(Status.EngineSoundID);
-            Status.EngineSoundID = -1;
+            StopEngineSound();
             return;
         }
         if (Status.EngineSoundID < 0) Status.EngineSoundID = Depot.Sounds.Play(Info.EngineSound, Transform, 0);
-        Depot.Sounds.SetPitch(Status.EngineSoundID, pitch);
+        Depot.Sounds.SetParams(Status.EngineSoundID, MathF.Min(1, pitch), pitch);
+        engineLayers.Play(Transform, pitch);
+        speedLayers.Play(Transform, engine.VelocityMagnitude);
     }
 
     /// <summary>Plays a sound that goes along until it is stopped, as a siren does.</summary>
@@ -163,11 +166,18 @@ public class VehicleContainer : IInstancedID
         Status.SaveData(Presenter);
         StopDamageEffect();
         StopProcessSound();
-        Depot.Sounds.Stop(Status.EngineSoundID);
-        Status.EngineSoundID = -1;
+        StopEngineSound();
         (Status as CarStatus)?.CarSoundController?.SetTarget(null);
         Depot.TakeBack(this);
         return Status;
+    }
+
+    private void StopEngineSound()
+    {
+        Depot.Sounds.Stop(Status.EngineSoundID);
+        Status.EngineSoundID = -1;
+        engineLayers.Stop();
+        speedLayers.Stop();
     }
 
     protected void StopDamageEffect()

@@ -110,6 +110,24 @@ public sealed class BoatTests : IDisposable
         Assert.Equal(1, track.Holders);
     }
 
+    [Fact]
+    public void It_idles_then_barks_then_the_water_tears_past_and_an_empty_one_is_silent()
+    {
+        SwimAboard();
+        Assert.Equal(["boat/engine/variant1"], Heard());
+        track.Yard.Press("W");
+        track.Yard.Run(0.4);
+        Assert.Contains("boat/engine/load", Heard());
+        track.Yard.Run(6);
+        Assert.Equal(["boat/engine/load", "boat/engine/variant1", "boat/hull"], Heard());
+        track.Yard.Press("W", false);
+        track.Do(track.Yard.Actors.ResetActorToDefault);
+        track.Yard.Run(1);
+        Assert.Empty(Heard());
+
+        string[] Heard() => [.. track.Yard.World.Sound.Voices.Select(voice => voice.Clip.Name).Where(clip => clip.StartsWith("boat/")).Order()];
+    }
+
     private void SwimAboard()
     {
         var yard = track.Yard;

@@ -78,6 +78,9 @@ public sealed class CarSoundController(Transform target, ISoundManager soundMana
     /// <summary>Sets how hard the engine pulls, from 0 to 1. Its driver hears it louder then.</summary>
     public void SetLoad(float value) => wantedLoad = value;
 
+    /// <summary>Takes the load off at once, as a clutch does. It comes back by itself.</summary>
+    public void Release() => load = 0;
+
     /// <summary>Advances by one frame. In a pause the world's sounds rest by themselves.</summary>
     public void Update(float deltaTime)
     {

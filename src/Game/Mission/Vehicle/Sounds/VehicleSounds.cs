@@ -13,6 +13,9 @@ public static class VehicleSounds
     /// <summary>Tyres and wind at speed.</summary>
     public const string Roar = "Car/Roar";
 
+    /// <summary>The clutch lets go and another gear goes in.</summary>
+    public const string Shift = "Car/Shift";
+
     public const string MechStep = "Mech/Step";
     public const string LightCrash = "Hit/Car/Light";
     public const string HardCrash = "Hit/Car/Hard";

@@ -1,0 +1,41 @@
+using Halyard.Engine.Objects;
+using Halyard.Game.Content;
+using Halyard.Game.Global.Sound;
+
+namespace Halyard.Game.Mission.Vehicle.Sounds;
+
+/// <summary>Loops of one vehicle that come and go with a measure of it, such as its speed.</summary>
+public sealed class SoundLayers(ISoundManager soundManager, CarSound.Data[] layers)
+{
+    /// <summary>Volume below which a loop does not play.</summary>
+    private const float Silence = 0.01f;
+
+    private readonly int[] playbacks = [.. Enumerable.Repeat(-1, layers.Length)];
+
+    /// <summary>Advances by one frame.</summary>
+    public void Play(Transform target, float measure)
+    {
+        for (int i = 0; i < layers.Length; i++)
+        {
+            float volume = layers[i].VolumeCurve[measure];
+            if (volume < Silence)
+            {
+                Stop(i);
+                continue;
+            }
+            if (!soundManager.IsPlaying(playbacks[i])) playbacks[i] = soundManager.Play(layers[i].SoundName, target, 0);
+            soundManager.SetParams(playbacks[i], volume, layers[i].PitchCurve[measure]);
+        }
+    }
+
+    public void Stop()
+    {
+        for (int i = 0; i < layers.Length; i++) Stop(i);
+    }
+
+    private void Stop(int layer)
+    {
+        soundManager.Stop(playbacks[layer]);
+        playbacks[layer] = -1;
+    }
+}
