@@ -1,18 +1,20 @@
 using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Paths;
+using Halyard.City.Plan;
 using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Furnishing;
 
 /// <summary>
-/// Places what stands in and round a junction: manholes, drains, plants on its islands, and over the middle of a large one a lantern on wires between
-/// masts. The lamps of the streets end at the stop lines and leave the middle dark.
+/// Places what stands in and round a junction: manholes, drains, things at its corners, and over the middle of a large one a lantern on wires between
+/// masts. What lines the streets ends at the stop lines and leaves corners bare and the middle dark.
 /// </summary>
 internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
 {
     private const string Lantern = "lamp_span", Mast = "lamp_corner", Wire = "span_wire", Manhole = "manhole", Drain = "drain";
+    private const string Bollard = "bollard";
 
     /// <summary>Setback in metres from which on a junction has a lantern over its middle, and from which on one mast at a corner.</summary>
     private const float WideSetback = 11, MiddlingSetback = 6.5f;
@@ -29,10 +31,27 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
     /// <summary>Distance in metres that other lamps keep from a mast.</summary>
     private const float LampsApart = 10;
 
+    /// <summary>Spacing in metres of bollards along the kerb of a corner, and of things behind them; the least length of kerb for either.</summary>
+    private const float BollardsApart = 1.9f, ThingsApart = 3.4f, ShortestKerb = 2.5f;
+
+    /// <summary>Distance in metres of bollards from the kerb, and those at which other things may stand.</summary>
+    private const float FromKerb = 0.55f;
+
+    private static readonly float[] BehindBollards = [1.5f, 2.5f, 3.5f];
+
+    /// <summary>
+    /// How far in metres the kerbs of a corner extend past the end of the stop line, the steps in which they are sought, the angle between two rays, and
+    /// the distance behind the kerb at which the quarter is looked up.
+    /// </summary>
+    private const float PastCorner = 1, LongestStep = 1, ShortestStep = 0.05f, RayTurn = MathF.Tau / 120, QuarterLine = 12;
+
     /// <summary>Positions of the manholes, from the middle of the junction.</summary>
     private static readonly Vector2[] Manholes = [new(1.4f, 2.2f), new(-3.1f, -1.2f)];
 
     private readonly List<Vector2> allMasts = [];
+
+    /// <summary>Roads with their medians and islands.</summary>
+    private readonly AreaFinder asphalt = new(Area.Union(city.Surfaces.Roads, city.Surfaces.Medians));
 
     /// <summary>Whether a mast already lights a place.</summary>
     public bool IsLit(Vector2 place) => allMasts.Exists(mast => Vector2.Distance(mast, place) < LampsApart);
@@ -49,6 +68,57 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         // A lane has no room for a mast: whoever takes the corner would hit it.
         arms.RemoveAll(arm => arm.Edge.Kind.Cobbled);
         if (setback > MiddlingSetback && arms.Count > 1) Light(node, arms, isWide: setback > WideSetback);
+    }
+
+    /// <summary>Places bollards along the kerb of every corner, and behind them what the quarter has along its pavements.</summary>
+    public void LineCorners(StreetNode node, QuarterStyles styles)
+    {
+        var arms = node.Arms.Where(arm => arm.Edge.Kind.ForCars).ToList();
+        if (arms.Exists(arm => arm.Edge.Street.Level != 0 || arm.Edge.Kind.Cobbled) || arms.TrueForAll(arm => arm.Edge.Kind.Pavement == 0)) return;
+        var chance = new Random(node.Id);
+        foreach (var kerb in KerbsOf(node, arms.Max(arm => new Vector2(arm.Setback, arm.Edge.Kind.HalfWidth).Length()) + PastCorner))
+        {
+            float length = Lines.Length(kerb);
+            if (length < ShortestKerb) continue;
+            for (float along = BollardsApart / 2; along < length; along += BollardsApart) TryBehind(Lines.At(kerb, along), Bollard, FromKerb);
+            for (float along = ThingsApart / 2; along < length; along += ThingsApart)
+            {
+                var spot = Lines.At(kerb, along);
+                var style = styles.At(spot.Beside(QuarterLine));
+                string[] things = [.. style.Back.Concat(style.Kerb).Where(thing => thing != "")];
+                if (things.Length == 0) continue;
+                string thing = things[chance.Next(things.Length)];
+                if (city.Plan.Things[thing].On != Mount.Ground) continue;
+                foreach (float away in BehindBollards)
+                    if (TryBehind(spot, thing, away)) break;
+            }
+        }
+
+        bool TryBehind(LineSpot spot, string thing, float away)
+            => ground.TryPut(Thing.Facing(thing, spot.Beside(away + city.Plan.Things[thing].Depth / 2), -Lines.Right(spot.Ahead)), isByStreet: true);
+    }
+
+    /// <summary>The kerbs round a junction that lie within a distance from its middle, each with the pavement on its right.</summary>
+    private List<List<Vector2>> KerbsOf(StreetNode node, float reach)
+    {
+        var kerbs = new List<List<Vector2>>();
+        bool goesOn = false;
+        // It begins in a road, so that no corner is cut in two.
+        float first = node.Arms.First(arm => arm.Edge.Kind.ForCars).Angle;
+        for (float turn = 0; turn < MathF.Tau; turn += RayTurn)
+        {
+            var ray = new Vector2(MathF.Cos(first + turn), MathF.Sin(first + turn));
+            float away = 0;
+            for (float step = LongestStep; step > ShortestStep; step /= 2)
+                while (away < reach && asphalt.Has(node.At + ray * (away + step))) away += step;
+            if (away < reach)
+            {
+                if (!goesOn) kerbs.Add([]);
+                kerbs[^1].Add(node.At + ray * away);
+            }
+            goesOn = away < reach;
+        }
+        return kerbs;
     }
 
     private void TryOnRoad(Thing thing) => ground.TryPut(thing with { Lift = -FootWays.KerbHeight }, isByStreet: true);

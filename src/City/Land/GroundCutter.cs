@@ -12,6 +12,9 @@ internal sealed class GroundCutter
 {
     private const float KerbWidth = 0.24f, QuayPiece = 4, LeastDrop = 0.3f;
 
+    /// <summary>Length in metres of a segment of quay wall at the edge of a bridge, and by how much those below its road are lower.</summary>
+    private const float PieceAtRoad = 0.5f, BelowRoad = 0.22f;
+
     private readonly BuiltCity city;
     private readonly Area basins;
     private readonly TileShares land;
@@ -160,18 +163,27 @@ internal sealed class GroundCutter
 
     private void FindQuays()
     {
+        var roads = new AreaFinder(city.Surfaces.Roads);
         foreach (var ring in basins.Rings)
         {
             Vector2[] closed = [.. ring, ring[0]];
             var points = Lines.Divide(closed, QuayPiece);
             for (int i = 1; i < points.Count; i++)
             {
-                Vector2 from = points[i], to = points[i - 1];
-                float highFrom = city.Ground.Heights.At(from), highTo = city.Ground.Heights.At(to);
-                float lowFrom = city.Ground.Floors.At(from), lowTo = city.Ground.Floors.At(to);
-                if (highFrom - lowFrom > LeastDrop || highTo - lowTo > LeastDrop)
-                    quays[Tile.At((from + to) / 2).Index].Add(new(from, to, highFrom, highTo, lowFrom, lowTo));
+                bool isAtRoad = roads.Has(points[i]) || roads.Has(points[i - 1]);
+                var pieces = isAtRoad ? Lines.Divide([points[i], points[i - 1]], PieceAtRoad) : [points[i], points[i - 1]];
+                for (int k = 1; k < pieces.Count; k++) AddQuay(pieces[k - 1], pieces[k]);
             }
+        }
+
+        void AddQuay(Vector2 from, Vector2 to)
+        {
+            // Below a bridge the coping would lie across the road.
+            float sunk = roads.Has((from + to) / 2) ? BelowRoad : 0;
+            float highFrom = city.Ground.Heights.At(from) - sunk, highTo = city.Ground.Heights.At(to) - sunk;
+            float lowFrom = city.Ground.Floors.At(from), lowTo = city.Ground.Floors.At(to);
+            if (highFrom - lowFrom > LeastDrop || highTo - lowTo > LeastDrop)
+                quays[Tile.At((from + to) / 2).Index].Add(new(from, to, highFrom, highTo, lowFrom, lowTo));
         }
     }
 }

@@ -6,7 +6,7 @@ namespace Halyard.City.Streets;
 
 /// <summary>
 /// Finds what tells the floor of one junction from that of the next: setts where lanes and promenades meet streets, a yellow box where main roads
-/// cross at nearly right angles, raised islands and hatching on what no lane needs.
+/// cross at nearly right angles, a figure of setts in the middle of other wide ones, raised islands and hatching on what no lane needs.
 /// </summary>
 internal static class JunctionFloor
 {
@@ -18,6 +18,11 @@ internal static class JunctionFloor
 
     /// <summary>Length in metres of road behind a stop line that is left to people who cross.</summary>
     private const float CrossingRoom = 7;
+
+    /// <summary>
+    /// Least setback in metres of a junction with a figure of setts, the limits of that figure's radius, and its distance from kerbs and crossings.
+    /// </summary>
+    private const float FigureSetback = 9, SmallestFigure = 4, LargestFigure = 9, RoundFigure = 0.8f;
 
     /// <summary>Ground for raised islands, and for hatching that keeps drivers off what no lane needs.</summary>
     private static readonly Spare Raised = new(2, 2.4f, 1.4f, 6), Hatched = new(1.6f, 0.6f, 1.6f, 8);
@@ -54,6 +59,24 @@ internal static class JunctionFloor
         Area Through(StreetArm arm) => Area.Strip([node.At - arm.Out * 40, node.At + arm.Out * 40], arm.Edge.Kind.HalfWidth - inset, Corners.Mitred);
     }
 
+    /// <summary>
+    /// The figures of setts in the middle of wide junctions that have no box. They take turns, and each lies along the widest road.
+    /// </summary>
+    public static IEnumerable<Area> FiguresIn(StreetNet streets)
+    {
+        int next = 0;
+        foreach (var node in streets.Nodes)
+        {
+            var arms = ArmsOf(node);
+            if (!node.IsJunction || IsPaved(node) || arms.Exists(arm => arm.Edge.Street.Level != 0 || arm.Edge.Kind.Cobbled) || !BoxOf(node).IsEmpty) continue;
+            if (arms.Max(arm => arm.Setback) < FigureSetback) continue;
+            var (middle, room) = WidestSpot(Between(node));
+            if (room - RoundFigure < SmallestFigure) continue;
+            var along = arms.MaxBy(arm => arm.Edge.Kind.HalfWidth)!.Out;
+            yield return Figure(next++, middle, Math.Min(room - RoundFigure, LargestFigure), MathF.Atan2(along.Y, along.X));
+        }
+    }
+
     /// <summary>Finds ground in the middle of junctions that no car needs: room for raised islands, and around them for hatching.</summary>
     public static (Area[] Islands, Area[] Hatches) FindSpare(StreetNet streets, CarLanes lanes, Area roads)
     {
@@ -81,6 +104,40 @@ internal static class JunctionFloor
                from link in point.Links
                where !lanes.Points[link].IsParking
                select (Vector2[])[point.Ground, lanes.Points[link].Ground];
+    }
+
+    /// <summary>The middle of the largest circle inside an area, to the metre, and its radius.</summary>
+    private static (Vector2 Middle, float Room) WidestSpot(Area floor)
+    {
+        var spots = from x in Enumerable.Range(0, (int)(floor.Max.X - floor.Min.X))
+                    from z in Enumerable.Range(0, (int)(floor.Max.Y - floor.Min.Y))
+                    let spot = floor.Min + new Vector2(x, z) + new Vector2(0.5f)
+                    where floor.Contains(spot)
+                    select (Middle: spot, Room: floor.DistanceToEdge(spot));
+        return spots.MaxBy(found => found.Room);
+    }
+
+    /// <summary>A compass rose in a ring, a wheel, squares in each other, or three rings.</summary>
+    private static Area Figure(int number, Vector2 middle, float radius, float turn)
+    {
+        return (number % 4) switch
+        {
+            0 => Area.Union(Ring(1, 0.86f), Star(8, 0.8f, 0.3f)),
+            1 => Area.Union([Ring(1, 0.8f), Disc(0.3f), .. Enumerable.Range(0, 3).Select(spoke => Spoke(turn + spoke * MathF.PI / 3))]),
+            2 => Area.Union(Star(4, 1, 0.71f).Without(Star(4, 0.78f, 0.55f)), Star(4, 0.55f, 0.39f)),
+            _ => Area.Union(Ring(1, 0.84f), Ring(0.68f, 0.5f), Disc(0.3f)),
+        };
+
+        Area Disc(float share) => Area.Disc(middle, radius * share);
+
+        Area Ring(float outer, float inner) => Disc(outer).Without(Disc(inner));
+
+        Area Spoke(float angle) => Area.Strip([middle - Towards(angle, 0.9f), middle + Towards(angle, 0.9f)], radius * 0.07f);
+
+        Area Star(int points, float outer, float inner)
+            => Area.Of(Enumerable.Range(0, 2 * points).Select(i => middle + Towards(turn + i * MathF.PI / points, i % 2 == 0 ? outer : inner)));
+
+        Vector2 Towards(float angle, float share) => new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * radius * share;
     }
 
     private static List<Area> Find(Area floor, List<Vector2[]> ways, Spare spare)

@@ -62,7 +62,8 @@ public sealed class RoadSurfaces
         var cobbles = Area.Union(onGround.Where(edge => edge.Kind.Cobbled).Select(edge => Area.Strip(edge.Line, edge.Kind.HalfCorridor, Corners.Mitred)))
             .Without(JoinInParallel([.. forCars.Where(edge => !edge.Kind.Cobbled).Select(edge => Area.Strip(edge.Line, edge.Kind.HalfWidth))]));
         Cobbles = Area.Union([
-            cobbles, .. streets.Nodes.Where(JunctionFloor.IsPaved).Select(node => JunctionFloor.Between(node).Shared(Roads)),
+            cobbles, .. JunctionFloor.FiguresIn(streets).Select(figure => figure.Shared(Roads)),
+            .. streets.Nodes.Where(JunctionFloor.IsPaved).Select(node => JunctionFloor.Between(node).Shared(Roads)),
             .. forCars.Where(edge => edge.Street.Rails).Select(edge => DockRails.BedOf(edge).Shared(Roads)),
         ]);
         Cuttings = FindCuttings(streets, ground);

@@ -26,6 +26,7 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         // Towards a court the painted sills will do.
         if (style.Has(Feature.Sills) && (wall.Use == WallUse.Street || building.StandsAlone)) AddWindowTrims();
         if (wall.Use == WallUse.Party) return;
+        AddGroundFloorTrims();
         if (style.Has(Feature.Drainpipes) && wall.Rooms > 1) AddDrainpipe();
         if (style.Has(Feature.Buttresses)) AddButtresses();
         if (wall.Storeys > 1 && wall.Use == WallUse.Street && style.Has(Feature.Sills)) AddBand();
@@ -77,22 +78,46 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
                 {
                     float left = room * wall.RoomWidth + window.Left * stretch, right = left + window.Width * stretch;
                     float low = wall.FloorOf(storey) + window.Low;
-                    if (hasFlowers && storey < 3 && house.Chance(0.5f)) AddFlowerBox(left, right, low, bloom);
+                    if (hasFlowers && storey < 3 && house.Chance(0.5f)) AddFlowerBox(left, right, low, bloom, house.Random);
                     else shapes.Corbel(left - 0.1f, right + 0.1f, low - 0.16f, low, 0.13f, style.Trim);
                     if (style.Has(Feature.Hoods) && wall.Use == WallUse.Street)
                         shapes.Corbel(left - 0.26f, right + 0.26f, low + window.Height + 0.1f, low + window.Height + 0.32f, 0.2f, style.Trim);
                 }
     }
 
-    private void AddFlowerBox(float left, float right, float sill, PaintColour bloom)
+    /// <summary>
+    /// Adds sills and flower boxes to the windows beside which people walk, but not where a shop or the door is. The picture of a room is drawn out to the
+    /// height of the ground floor.
+    /// </summary>
+    private void AddGroundFloorTrims()
+    {
+        if (style.Has(Feature.CurtainWall) || building.Form is BuildingForm.Stack or BuildingForm.Shed) return;
+        float wide = wall.RoomWidth / BuildingModeller.Room, high = (wall.FloorOf(1) - building.Floor) / Building.Storey;
+        // Others' details must not change with these.
+        var chance = new Random(wall.Lot + 1);
+        var bloom = Blooms[chance.Next(Blooms.Length)];
+        foreach (var frontage in wall.Frontages)
+            for (int room = frontage.FirstRoom; room < frontage.FirstRoom + frontage.Rooms; room++)
+                foreach (var window in style.Windows)
+                {
+                    if (frontage.IsShop || room == frontage.Door || wall.IsBuried(room)) continue;
+                    float left = room * wall.RoomWidth + window.Left * wide, low = frontage.Floor + window.Low * high;
+                    if (chance.Next(2) == 0) AddFlowerBox(left, left + window.Width * wide, low, bloom, chance);
+                    else shapes.Corbel(left - 0.1f, left + window.Width * wide + 0.1f, low - 0.14f, low, 0.13f, style.Trim);
+                }
+    }
+
+    private void AddFlowerBox(float left, float right, float sill, PaintColour bloom, Random chance)
     {
         const float step = 0.24f;
         shapes.Block(left, right, sill - 0.2f, sill, 0, 0.24f, Paints.ShipGreen);
         for (float along = left + step / 2; along < right; along += step)
         {
-            AddTuft(wall.Frame.At(along, sill + 0.05f, 0.14f), 0.2f, Paints.Leaf.Darker(house.Between(0.8f, 1.15f)));
-            AddTuft(wall.Frame.At(along + house.Between(-0.08f, 0.08f), sill + house.Between(0.08f, 0.2f), house.Between(0.2f, 0.3f)), 0.075f, bloom);
+            AddTuft(wall.Frame.At(along, sill + 0.05f, 0.14f), 0.2f, Paints.Leaf.Darker(Between(0.8f, 1.15f)));
+            AddTuft(wall.Frame.At(along + Between(-0.08f, 0.08f), sill + Between(0.08f, 0.2f), Between(0.2f, 0.3f)), 0.075f, bloom);
         }
+
+        float Between(float least, float most) => float.Lerp(least, most, chance.NextSingle());
     }
 
     /// <summary>A plant: four faces round a point that faces the street.</summary>
