@@ -7,7 +7,7 @@ namespace Halyard.City.Look.Landmarks.CrownHill;
 /// <summary>Scatters grass, flowers and shrubs over the lawn of the stolen hill: thick along its road and between the villas, in drifts elsewhere.</summary>
 internal static class HillPlants
 {
-    private const int Tries = 3200;
+    private const int Tries = 5600;
 
     /// <summary>Radius in metres up to which plants grow, that of a plant of full size, and the width of the thick band along the road.</summary>
     private const float Outermost = 50, PlantRadius = 1.7f, RoadBand = 2.4f;
@@ -26,7 +26,7 @@ internal static class HillPlants
         var middle = new Vector3(hill.Plan.At.X, hill.Ground + hill.Plan.Height + Paths.FootWays.KerbHeight, hill.Plan.At.Y);
         for (int i = 0; i < Tries; i++)
         {
-            float away = Outermost * MathF.Sqrt(chance.NextSingle()), bearing = chance.NextSingle() * 360, size = float.Lerp(0.5f, 0.9f, chance.NextSingle());
+            float away = Outermost * MathF.Sqrt(chance.NextSingle()), bearing = chance.NextSingle() * 360, size = float.Lerp(0.35f, 0.9f, chance.NextSingle());
             var at = Vector3.Transform(Vector3.UnitZ * away, Rotations.Yaw(bearing));
             if (!IsFree(at, away, bearing, PlantRadius * size)) continue;
             string kind = away > UpperHalyard.RoadOuter && chance.Next(9) == 0 ? "shrub" : chance.Next(5) switch { 0 or 1 => "flowers", 2 => "daisies", _ => "grass" };
@@ -39,7 +39,7 @@ internal static class HillPlants
     {
         if (Array.Exists(UpperHalyard.Taken, taken => Vector3.Distance(at, taken.Middle) < taken.Radius + radius)) return false;
         if (away < UpperHalyard.RoadInner - radius)
-            return away > UpperHalyard.RoadInner - radius - RoadBand || Mottle.At(new(at.X, at.Z), DriftSize) > -0.15f;
+            return away > UpperHalyard.RoadInner - radius - RoadBand || Mottle.At(new(at.X, at.Z), DriftSize) > -0.35f;
         if (away < UpperHalyard.RoadOuter + radius) return false;
         const float between = 360f / UpperHalyard.Villas;
         float toGap = MathF.Abs(MathF.IEEERemainder(bearing, between));
