@@ -425,8 +425,11 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         Transform.Watch(moved);
         _ = Solid;
         // Colliders that came first stand on their own until now.
-        foreach (var collider in Object.AllBelow<Collider>())
+        var below = World.Physics.Listed;
+        Object.CollectBelow(below);
+        foreach (var collider in below)
             if (collider.Body == this) collider.Changed();
+        below.Clear();
         SettleLater();
         foreach (var joint in Joints) joint.Changed();
     }
@@ -438,10 +441,12 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         if (solid == null) return;
         World.Physics.Land.Remove(this);
         Region = Box.Empty;
-        Collider[] left = [.. solid.Colliders];
+        var left = World.Physics.Listed;
+        left.AddRange(solid.Colliders);
         solid.Dissolve();
         solid = null;
         foreach (var collider in left) collider.Changed();
+        left.Clear();
         (velocity, angularVelocity, VelocityBefore) = (default, default, default);
         (wantedPosition, wantedRotation, LastFooting) = (null, null, null);
         isShapeStale = true;

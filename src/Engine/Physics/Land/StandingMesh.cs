@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using Halyard.Engine.Maths;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
@@ -17,13 +16,18 @@ namespace Halyard.Engine.Physics;
 [SkipLocalsInit]
 internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestable
 {
+    private const int BlockSize = 32;
+
     private readonly RigidBody rigid;
     private readonly TriangleMesh triangles;
     private readonly TriangleTree tree;
     private readonly float depth;
 
-    /// <summary>The shape of each triangle that a body has ever needed, and how many bodies do now: a few of a tile's thousands.</summary>
-    private readonly Dictionary<int, (TrianglePiece Piece, int Needed)> pieces = [];
+    /// <summary>
+    /// The shape of each triangle that a body has ever needed, a few of a tile's thousands, by its place in the tree. Neighbours there are neighbours
+    /// in space, so a short block holds those that are needed together.
+    /// </summary>
+    private readonly TrianglePiece?[]?[] blocks;
 
     public StandingMesh(Collider owner, RigidBody rigid, SolidMesh mesh, float depth)
     {
@@ -31,6 +35,7 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
         this.rigid = rigid;
         this.depth = depth;
         (triangles, tree) = (mesh.Triangles, mesh.Tree);
+        blocks = new TrianglePiece?[]?[mesh.TriangleCount / BlockSize + 1];
         var local = mesh.Bounds with { Min = mesh.Bounds.Min - new Vector3(0, depth, 0) };
         Bounds = local.Through(Rotations.Compose(rigid.Position, rigid.Orientation, Vector3.One));
     }
@@ -50,22 +55,23 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
     /// <summary>Activates the triangles of a region that a body has entered.</summary>
     public void Need(Box region)
     {
-        foreach (int triangle in tree.Within(ToLocal(region)))
+        var walk = tree.Within(ToLocal(region));
+        while (walk.MoveNext())
         {
-            ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(pieces, triangle, out _);
-            if (known.Needed++ > 0) continue;
-            known.Piece ??= new(Owner, triangles, triangle, depth);
-            rigid.AddShape(known.Piece, MassInertiaUpdateMode.Preserve);
+            var block = blocks[walk.Place / BlockSize] ??= new TrianglePiece?[BlockSize];
+            var piece = block[walk.Place % BlockSize] ??= new(Owner, triangles, walk.Current, depth);
+            if (piece.Needed++ == 0) rigid.AddShape(piece, MassInertiaUpdateMode.Preserve);
         }
     }
 
     /// <summary>Deactivates the triangles of a region that a body has left.</summary>
     public void Release(Box region)
     {
-        foreach (int triangle in tree.Within(ToLocal(region)))
+        var walk = tree.Within(ToLocal(region));
+        while (walk.MoveNext())
         {
-            ref var known = ref CollectionsMarshal.GetValueRefOrNullRef(pieces, triangle);
-            if (--known.Needed == 0) rigid.RemoveShape(known.Piece, MassInertiaUpdateMode.Preserve);
+            var piece = blocks[walk.Place / BlockSize]![walk.Place % BlockSize]!;
+            if (--piece.Needed == 0) rigid.RemoveShape(piece, MassInertiaUpdateMode.Preserve);
         }
     }
 

@@ -23,6 +23,9 @@ internal sealed class TrianglePiece : TriangleShape, IPiece
 
     public Collider Owner { get; }
 
+    /// <summary>How many bodies need it now. Without any it is not in the solver.</summary>
+    public int Needed { get; set; }
+
     /// <summary>Whether there is solid earth under it. A triangle that stands upright, like that of a kerb, is a wall.</summary>
     public bool IsEarth => depth > 0 && Up.Y > LeastSlope;
 
