@@ -11,6 +11,11 @@ public sealed class AnimationSystem
     /// <summary>Number of people nearest to the camera that get full detail: foot IK and faces.</summary>
     public const int NearPeople = 20;
 
+    /// <summary>
+    /// Height of the view in metres at somebody's distance from which on only every second frame finds his pose: 30 metres away, unless the camera zooms.
+    /// </summary>
+    private const float FarView = 35;
+
     private readonly Dictionary<string, AnimationMachine> machines = [];
     private readonly Dictionary<string, ClipSet> clipSets = [];
     private readonly Dictionary<Rig, PoseRoom> rooms = [];
@@ -111,7 +116,11 @@ public sealed class AnimationSystem
             if (!animator.IsRunning) continue;
             float delta = animator.Timing == AnimatorTiming.UnscaledFrames ? clock.UnscaledDelta : clock.Delta;
             if (!animator.Steps) animator.Run(delta);
-            animator.Show(clock.BetweenSteps, delta);
+            animator.SinceShown += delta;
+            // Whoever was not there a frame ago is still in the pose of his last appearance.
+            if (animator.IsFar && (clock.Frame + animator.Id) % 2 != 0 && animator.ShownIn == clock.Frame - 1) continue;
+            animator.Show(clock.BetweenSteps, animator.SinceShown);
+            (animator.SinceShown, animator.ShownIn) = (0, clock.Frame);
         }
     }
 
@@ -130,7 +139,7 @@ public sealed class AnimationSystem
     {
         if (animators.Count <= NearPeople || FindEye() is not { } eye)
         {
-            foreach (var animator in animators) animator.IsNear = true;
+            foreach (var animator in animators) (animator.IsNear, animator.IsFar) = (true, false);
             return;
         }
         if (distances.Length < animators.Count * 2) distances = new float[animators.Count * 2];
@@ -140,7 +149,12 @@ public sealed class AnimationSystem
         for (int i = 0; i < own.Length; i++) own[i] = Vector3.DistanceSquared(animators[i].Transform.Position, place);
         own.CopyTo(sorted);
         sorted.Sort();
-        for (int i = 0; i < own.Length; i++) animators[i].IsNear = own[i] <= sorted[NearPeople - 1];
+        float far = FarView / 2 / eye.HalfView.Y;
+        for (int i = 0; i < own.Length; i++)
+        {
+            animators[i].IsNear = own[i] <= sorted[NearPeople - 1];
+            animators[i].IsFar = own[i] > far * far && !animators[i].IsNear && animators[i].Ragdoll is not { IsLimp: true };
+        }
     }
 
     /// <summary>The camera that draws into the window.</summary>

@@ -120,6 +120,13 @@ public sealed class Animator : Component
     /// <summary>Whether this is one of the people nearest to the camera, who are shown in full detail.</summary>
     public bool IsNear { get; internal set; } = true;
 
+    /// <summary>Whether this is somebody so far away that every second pose will do.</summary>
+    internal bool IsFar { get; set; }
+
+    /// <summary>Seconds since the last pose that was shown, and the frame of that pose.</summary>
+    internal float SinceShown { get; set; }
+    internal long ShownIn { get; set; }
+
     /// <summary>The bones of the model. Null until one is shown.</summary>
     public Skeleton? Skeleton { get; private set; }
 

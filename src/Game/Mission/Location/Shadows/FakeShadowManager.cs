@@ -31,7 +31,7 @@ public sealed class FakeShadowManager : Component, IFakeShadowManager, IPostReso
     private const float CameraFadeDistance = 35;
 
     /// <summary>Distance to the camera in metres from which the ground below a shadow is only looked for every few frames, and how many.</summary>
-    private const float FarFromCamera = 15;
+    private const float FarFromCamera = 6;
     private const int FramesOfFar = 3;
 
     /// <summary>Cells of the picture across and down.</summary>
