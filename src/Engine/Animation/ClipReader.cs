@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.Engine.Logging;
 using Halyard.Engine.Models;
 using SharpGLTF.Schema2;
 
@@ -12,10 +11,10 @@ namespace Halyard.Engine.Animation;
 internal static class ClipReader
 {
     /// <param name="files">The first one gives the bones, which all others must have, too.</param>
-    /// <param name="log">Hears what is missing.</param>
-    public static Rig Read(List<(string Path, List<Clip> Clips)> files, Log log)
+    public static ClipMovement Read(IReadOnlyList<(string Path, List<Clip> Clips)> files)
     {
         Rig? rig = null;
+        var (frames, faults) = (new Dictionary<string, ClipFrames>(), new List<(string, Exception?)>());
         foreach (var (path, clips) in files)
         {
             try
@@ -29,16 +28,16 @@ internal static class ClipReader
                 foreach (var clip in clips)
                 {
                     var animation = file.LogicalAnimations.FirstOrDefault(known => known.Name == clip.Name);
-                    if (animation == null) log.Error($"{path}: has no movement for the clip \"{clip.Name}\".");
-                    else clip.Frames = ReadFrames(animation, clip, bones, rig);
+                    if (animation == null) faults.Add(($"{path}: has no movement for the clip \"{clip.Name}\".", null));
+                    else frames[clip.Name] = ReadFrames(animation, clip, bones, rig);
                 }
             }
             catch (Exception error)
             {
-                log.Error($"{path}: the clips can't be read.", error);
+                faults.Add(($"{path}: the clips can't be read.", error));
             }
         }
-        return rig ?? new([], [], [], []);
+        return new(rig ?? new([], [], [], []), frames, faults);
     }
 
     private static void Collect(Node node, List<Node> into)
@@ -86,24 +85,32 @@ internal static class ClipReader
 
         var turns = new Quaternion[count * rig.Count];
         var shifts = new Vector3[count * rig.Movers.Length];
+        int[] nextTurns = new int[turnCurves.Length], nextShifts = new int[shiftCurves.Length];
         for (int i = 0; i < count; i++)
         {
             float time = clip.Seconds * i / (count - 1);
             for (int bone = 0; bone < rig.Count; bone++)
-                turns[i * rig.Count + bone] = turnCurves[bone] is { } curve ? GltfSpace.Convert(At(curve, time, Quaternion.Slerp)) : Quaternion.Identity;
+                turns[i * rig.Count + bone]
+                    = turnCurves[bone] is { } curve ? GltfSpace.Convert(At(curve, ref nextTurns[bone], time, Quaternion.Slerp)) : Quaternion.Identity;
             for (int mover = 0; mover < rig.Movers.Length; mover++)
                 if (shiftCurves[mover] is { } curve)
-                    shifts[i * rig.Movers.Length + mover] = GltfSpace.Convert(At(curve, time, Vector3.Lerp)) - rig.Rest[rig.Movers[mover]];
+                    shifts[i * rig.Movers.Length + mover]
+                        = GltfSpace.Convert(At(curve, ref nextShifts[mover], time, Vector3.Lerp)) - rig.Rest[rig.Movers[mover]];
         }
         TakeOutWay(clip, rig, count, turns, shifts);
         KeepSigns(rig, count, turns);
         return new(rig, count, turns, shifts);
     }
 
-    private static T At<T>((float Time, T Value)[] keys, float time, Func<T, T, float, T> mix)
+    /// <summary>The value at a time.</summary>
+    /// <param name="keys">In the order of their times.</param>
+    /// <param name="next">The first key that is not over, and never moves back.</param>
+    /// <param name="time">Later than at the last call.</param>
+    /// <param name="mix">Interpolates between two keys.</param>
+    private static T At<T>((float Time, T Value)[] keys, ref int next, float time, Func<T, T, float, T> mix)
     {
-        int next = Array.FindIndex(keys, key => key.Time >= time - 1e-4f);
-        if (next < 0) return keys[^1].Value;
+        while (next < keys.Length && keys[next].Time < time - 1e-4f) next++;
+        if (next == keys.Length) return keys[^1].Value;
         if (next == 0 || keys[next].Time <= time + 1e-4f) return keys[next].Value;
         var (before, after) = (keys[next - 1], keys[next]);
         return mix(before.Value, after.Value, (time - before.Time) / (after.Time - before.Time));

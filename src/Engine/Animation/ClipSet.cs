@@ -17,7 +17,7 @@ public sealed class ClipSet
         Name = name;
         var files = new List<(string Path, List<Clip> Clips)>();
         foreach (string path in FilesOf(content.PathOf($"models/{name}.json"))) files.Add((Path.ChangeExtension(path, "glb"), ReadFacts(path, log)));
-        movement = new(() => Task.Run(() => ClipReader.Read(files, log)));
+        movement = new(() => Task.Run(() => TakeOver(ClipMovement.Of(files), log)));
     }
 
     public string Name { get; }
@@ -36,6 +36,13 @@ public sealed class ClipSet
     {
         string folder = Path.GetDirectoryName(first)!, pattern = Path.GetFileNameWithoutExtension(first) + "_*.json";
         return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, pattern).Order(StringComparer.Ordinal).Prepend(first) : [first];
+    }
+
+    private Rig TakeOver(ClipMovement read, Log log)
+    {
+        foreach (var (text, error) in read.Faults) log.Error(text, error);
+        foreach (var clip in clips.Values) clip.Frames = read.Frames.GetValueOrDefault(clip.Name);
+        return read.Rig;
     }
 
     private List<Clip> ReadFacts(string path, Log log)
