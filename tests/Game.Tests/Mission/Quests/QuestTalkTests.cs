@@ -183,6 +183,24 @@ public sealed class QuestTalkTests
     }
 
     [Fact]
+    public void A_companion_who_fought_far_away_comes_to_where_the_talk_is_held()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("spawn NPC/QuestActors/Zerurar 25");
+        yard.Run(0.5);
+        var actors = yard.Find<IQuestActors>();
+        var beside = yard.Place + Vector3.UnitX * 2;
+        yard.In(() =>
+        {
+            Assert.Null(actors.FindFigure("Zinnia beside him", 10));
+            var figure = actors.FindFigure("Zinnia beside him", 10, new(beside, Quaternion.Identity));
+            Assert.Equal(beside, figure!.Transform.Position);
+            actors.ReturnToPlaces();
+            Assert.False(figure.Object.IsActive);
+        });
+    }
+
+    [Fact]
     public void Whoever_of_the_story_is_knocked_down_talks_by_phone_and_stands_there_again_once_the_hero_was_away()
     {
         using var yard = Yard.WithQuests();

@@ -101,7 +101,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
 
     public StageFigure? FindFigure(string name, float within, Standpoint? at = null)
     {
-        if (spots.Find(spot => spot.Spawn.Name == name) is not { } spot) return FindGuest(name, within);
+        if (spots.Find(spot => spot.Spawn.Name == name) is not { } spot) return FindGuest(name, within, at);
         var place = at ?? spot.Point;
         if (!IsDue(spot) || Vector3.Distance(place.Position, playerManager.GetPlayerPosition()) > within) return null;
         if (!spot.IsOnStage)
@@ -142,16 +142,18 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     }
 
     /// <summary>Finds a person whom the quest has brought.</summary>
-    private StageFigure? FindGuest(string name, float within)
+    private StageFigure? FindGuest(string name, float within, Standpoint? at)
     {
         if (!globalQuestManager.Book.Actors.Any(actor => actor.Name == name && actor.Point == null)) return null;
         var body = FindBossInfo(name) is { } boss ? bossManager.FindBoss(boss) : npcManager.FindPerson(GetPersonInfo(name));
-        if (body == null || Vector3.Distance(body.Position, playerManager.GetPlayerPosition()) > within) return null;
+        if (body == null) return null;
+        var place = at ?? new(body.Position, Rotations.Look(body.Forward.Flat()));
+        if (Vector3.Distance(place.Position, playerManager.GetPlayerPosition()) > within) return null;
         if (!guests.TryGetValue(name, out var guest)) guests.Add(name, guest = (StageFigure.Create(Object, name, context), new()));
         if (!guest.Figure.Object.IsActive)
         {
             guest.Own.Hide(body.Object);
-            guest.Figure.Put(new(body.Position, Rotations.Look(body.Forward.Flat())));
+            guest.Figure.Put(place);
             guest.Figure.ShowPerson(GetModel(name));
         }
         return guest.Figure;
