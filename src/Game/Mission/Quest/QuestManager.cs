@@ -44,6 +44,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 {
     private const string QuestFailKey = "QuestFailKey";
 
+    /// <summary>Saved value: the quest that runs. If there is one as the game starts, it was left in the middle.</summary>
+    private const string RunningQuestKey = "RunningQuestKey";
+
     /// <summary>Unscaled seconds of black screen after a quest was given up.</summary>
     private const float PauseForRestartTime = 2, BeforeOffer = 0.5f;
 
@@ -112,6 +115,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             if (globalQuestManager.Book.QuestLines.FirstOrDefault(line => line.IsTutorial && line.GameMode == gameModeManager.CurrentGameMode()) is { } tutorial)
                 ReturnToTutorial(tutorial);
             else if (preferenceManager.LoadValue(Lessons.TutorialIsSkippedKey, false)) StartRoutine(SpeakToWhoSkipped());
+            StartRoutine(OfferLeftQuest(preferenceManager.LoadValue(RunningQuestKey, "")));
         });
         loadSceneManager.AddListener<BeforeLoadSceneEvent>(coming =>
         {
@@ -191,6 +195,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         Helpers.PoliceHelper.ResetCriminal();
         if (quest.StartPoint is { } start) Helpers.NpcHelper.RelieveGuards(places.Locate(start).Position);
         CurrentQuest = quest;
+        preferenceManager.SaveValue(RunningQuestKey, quest.QuestId);
         actors.Follow(quest.QuestId);
         timedAnalyticsManager.SendEvent(AnalyticsEventType.QuestStart, quest.AnalyticId);
         notifications.CreateNotification(quest, mapPoints.IconOf(quest));
@@ -269,6 +274,20 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         }
     }
 
+    /// <summary>Offers the quest in which the player closed the game to him, as one that was lost.</summary>
+    private IEnumerator<Wait> OfferLeftQuest(string questId)
+    {
+        var line = globalQuestManager.Book.LineOf(questId);
+        if (line is not { IsTutorial: false } || line.GameMode != gameModeManager.CurrentGameMode()) yield break;
+        // After whatever else waits to be told, so that this is what he reads.
+        while (!commonGameView.IsActive()) yield return Wait.NextFrame;
+        yield return Wait.Seconds(BeforeOffer);
+        if (CurrentQuest != null) yield break;
+        preferenceManager.SaveValue(RunningQuestKey, "");
+        if (globalQuestManager.Book.Find(questId) is { } quest && !quest.IsOver(globalQuestManager))
+            lost.Show(quest, mapPoints.IconOf(quest), QuestLoss.LeftArea, checkpoint: 0);
+    }
+
     /// <summary>Tells a player who has skipped the tutorial, once, where to begin.</summary>
     private IEnumerator<Wait> SpeakToWhoSkipped()
     {
@@ -328,6 +347,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         Helpers.ResetHelpers(isWon);
         tutorialManager.SkipTutorial();
         CurrentQuest = null;
+        preferenceManager.SaveValue(RunningQuestKey, "");
         actors.Follow("");
     }
 

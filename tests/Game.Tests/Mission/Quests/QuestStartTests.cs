@@ -57,6 +57,25 @@ public sealed class QuestStartTests
     }
 
     [Fact]
+    public void The_next_start_offers_a_quest_in_which_the_game_was_closed_and_only_the_next()
+    {
+        string save = Directory.CreateTempSubdirectory("halyard-left-quest-").FullName;
+        object? before = NoticeAtStart("quest start Yard/Errand");
+        Assert.Equal("Lost/LeftArea", NoticeAtStart());
+        Assert.Equal(before, NoticeAtStart());
+
+        object? NoticeAtStart(string? order = null)
+        {
+            using var yard = Yard.WithQuests(save);
+            yard.Run(2);
+            object? notice = yard.Find<IGameNotificationsUIController>().Shown?.LocalText.Key;
+            if (order != null) yard.Cheat(order);
+            yard.Run(1);
+            return notice;
+        }
+    }
+
+    [Fact]
     public void A_quest_is_offered_within_two_metres_and_paid_once_though_the_player_quits_at_the_reward()
     {
         var save = Directory.CreateTempSubdirectory("halyard-quests-");
