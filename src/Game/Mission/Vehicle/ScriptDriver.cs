@@ -24,8 +24,10 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// </summary>
     private const float ArrivalDistance = 4, OffRoadDistance = 40, DetourDistance = 15;
 
-    /// <summary>Distances between the places where a moving goal has been, and of those that he stays behind it, in metres.</summary>
-    private const float TrailStep = 5, FollowDistance = 12;
+    /// <summary>
+    /// Distances between the places where a moving goal has been, that he stays behind it, and from which he hurries to catch up, in metres.
+    /// </summary>
+    private const float TrailStep = 5, FollowDistance = 12, FallenBehind = 45;
 
     /// <summary>Distance by which a goal moves when it is the next one, as the checkpoint of a race, in metres.</summary>
     private const float NextGoal = 10;
@@ -40,10 +42,16 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     private const float StuckSeconds = 1.2f, MostBackingSeconds = 4;
 
     /// <summary>Seconds that he waits behind others, as at a red light, and the metres that he leaves to them.</summary>
-    private const float Patience = 15, ShortPatience = 1, Gap = 2;
+    private const float Patience = 10, ShortPatience = 1, Gap = 2;
+
+    /// <summary>Seconds of free road after which somebody who has waited too long no longer passes others, and within which a goal counts as driving on.</summary>
+    private const float Impatience = 6, Pause = 15;
 
     /// <summary>Distance to the side at which he passes somebody on his way to whom he follows, and on two wheels in a lane, in metres.</summary>
     private const float PassingWidth = 3, SqueezeWidth = 2;
+
+    /// <summary>Metres that he needs before him to swing out from a stand, and the seconds for which he backs off for them at most.</summary>
+    private const float SwingRoom = 5, SwingSeconds = 3;
 
     /// <summary>Distance from the middle of his lane to that of the next, in metres, and the speed at which a racer moves over.</summary>
     private const float LaneWidth = 3.6f, LaneChange = 3.2f;
@@ -51,16 +59,22 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// <summary>Speed that another lane must be worth to him, and up to which he counts as standing, in metres a second.</summary>
     private const float Gain = 2.5f, Crawl = 1;
 
+    /// <summary>Speed at which he makes his way through people who have kept him waiting, in metres a second.</summary>
+    private const float WalkingPace = 2.5f;
+
     /// <summary>Speeds in metres a second: from the first he changes lanes, and at the second he rides past cars in theirs.</summary>
     private const float LeastRacingSpeed = 5, SqueezingSpeed = 12;
 
     /// <summary>Angle off his way at which he turns the wheel fully, in degrees.</summary>
     private const float FullLock = 25;
 
-    private readonly bool hurries = haste != Haste.None, stops = haste != Haste.Fast;
+    private readonly bool stops = haste != Haste.Fast;
     private readonly WayPoints way = new() { SpeedAtEnd = RacingSpeed };
     private readonly Vector3 half = vehicle.Info.VehicleDimensions / 2;
     private int side = 1;
+
+    /// <summary>Whether he passes others: he was told to, has fallen behind, or has waited long enough.</summary>
+    private bool hurries = haste != Haste.None;
 
     /// <summary>Distances to the right of his way, in metres: where a racer wants to be, and where he is by now.</summary>
     private float lane, aside;
@@ -70,6 +84,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
 
     /// <summary>Times at which he last moved, had nobody before him and saw his goal move, and the time until which he backs off.</summary>
     private double movedAt, freeAt, goalMovedAt, backsUntil;
+
+    /// <summary>Time until which he passes others because one kept him waiting, and when he last began to make room for that.</summary>
+    private double impatientUntil, swungAt;
 
     /// <summary>Seconds for which he backs off the next time.</summary>
     private float backing;
@@ -86,16 +103,18 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     public IEnumerable Drive(Func<Vector3> goal, Func<bool> isAtTheWheel)
     {
         PlanWay(goal());
-        (movedAt, freeAt, goalMovedAt, backsUntil, backing) = (Clock.Now, Clock.Now, double.MinValue, 0, StuckSeconds);
+        (movedAt, freeAt, goalMovedAt, backsUntil, impatientUntil, swungAt, backing)
+            = (Clock.Now, Clock.Now, double.MinValue, 0, 0, double.MinValue, StuckSeconds);
         try
         {
             while (isAtTheWheel())
             {
                 var place = goal();
                 float speed = Speed, left = (place - vehicle.Transform.Position).Flat().Length() - (haste == Haste.Quick ? half.Z : 0);
-                bool hunts = goalMovedAt > double.MinValue, follows = Clock.Now - goalMovedAt < Patience;
+                bool hunts = goalMovedAt > double.MinValue, follows = Clock.Now - goalMovedAt < Pause;
                 if (left < ArrivalDistance && (stops ? speed < 1 : !follows)) break;
                 KeepUpWith(place);
+                hurries = haste != Haste.None || Clock.Now < impatientUntil || (follows && left > FallenBehind);
 
                 float quarry = follows ? left - 2 * half.Z - 2 * Gap : float.PositiveInfinity;
                 var (turn, room) = Look(way.IsPassed ? place : way.Aim(Nose, speed), speed, hunts, quarry);
@@ -107,7 +126,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
                     BackOff(place, left);
                 }
                 if (stops) target = MathF.Min(target, StoppingSpeed(left, follows ? FollowDistance : ArrivalDistance));
-                if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), -2);
+                if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), IsFreeBehind || backing >= MostBackingSeconds ? -2 : 0);
                 else Hold(turn / FullLock, target - speed);
                 yield return null;
             }
@@ -140,15 +159,19 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         return way.SafeSpeed(Nose, MathF.Min(hurries ? RacingSpeed : CruisingSpeed, bend));
     }
 
-    /// <summary>The speed that others leave to him while he has the patience to wait behind them; endless where nobody is close.</summary>
+    /// <summary>
+    /// The speed that others leave to him; endless where nobody is close. Whoever has kept him waiting is passed. Where there is no room for that he
+    /// stops, counts as stuck and backs off, and only if that has not helped either does he push.
+    /// </summary>
     private float SpeedBehindOthers(float room, float speed, bool hunts)
     {
         bool isBehind = float.IsFinite(room), isPatient = Clock.Now - freeAt < (hurries ? ShortPatience : Patience);
         // Whoever still rolls behind the others does not wait. To somebody who hunts in a hurry that is no comfort.
         if (!isBehind || (isPatient && speed > Crawl && !(hurries && hunts))) freeAt = Clock.Now;
-        if (!isBehind || !isPatient) return float.PositiveInfinity;
-        movedAt = Clock.Now;
-        return room;
+        if (!isBehind) return float.PositiveInfinity;
+        if (isPatient) movedAt = Clock.Now;
+        if (!isPatient || Clock.Now < impatientUntil) impatientUntil = Clock.Now + Impatience;
+        return isPatient || backing < MostBackingSeconds ? room : float.PositiveInfinity;
     }
 
     /// <summary>Whether he wants to drive and has not moved for a while.</summary>
@@ -161,7 +184,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
 
     private void BackOff(Vector3 goal, float left)
     {
-        backsUntil = (movedAt = Clock.Now) + backing;
+        // What he does until then says nothing about the way ahead.
+        backsUntil = movedAt = Clock.Now + backing;
         backing = MathF.Min(backing * 1.5f, MostBackingSeconds);
         // Something solid lies on the straight way.
         if (left > DetourDistance) PlanWay(goal, DetourDistance);
@@ -188,10 +212,14 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         // People get out of a tank's way, not the other way round.
         if (hasTracks) return (TurnTo(aim), float.PositiveInfinity);
         bool isNear = stops && (way.End - Nose).Flat().Length() < OffRoadDistance;
-        if (hurries && speed > LeastRacingSpeed && !hunts && !way.IsPassed && !isNear) return Race(aim, speed);
+        if (hurries && speed > LeastRacingSpeed && (!hunts || (quarry > FallenBehind && float.IsFinite(quarry))) && !way.IsPassed && !isNear)
+            return Race(aim, speed);
         var ahead = (aim - Nose).Flat().Unit();
         var aside = Vector3.Cross(Vector3.UnitY, ahead) * PassingWidth;
         float room = Room(Vector3.Zero, ahead, speed, MissionLayers.Moving(World.Layers));
+        // Whoever lies or stands in the road does so for ever. Those who can get out of the way of somebody who comes slowly.
+        if (room < WalkingPace && Clock.Now < impatientUntil)
+            room = MathF.Min(WalkingPace, Room(Vector3.Zero, ahead, speed, World.Layers.Mask(MissionLayers.Vehicle)));
         if (hurries && room > quarry) return (TurnTo(aim), float.PositiveInfinity);
         if (!hurries || !float.IsFinite(room)) return (TurnTo(aim), room);
         var all = MissionLayers.Obstructions(World.Layers);
@@ -199,7 +227,26 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         if (there > here) (side, here) = (-side, there);
         // Beside whoever is in the way, not only beside the goal behind them.
         if ((aim - Nose).Flat().Length() > room + PassingWidth) aim = Nose + ahead * (room + PassingWidth);
-        return here > room ? (TurnTo(aim + aside * side), here) : (TurnTo(aim), room);
+        if (here <= room) return (TurnTo(aim), room);
+        if (room < SwingRoom && speed < Crawl) MakeRoom();
+        return (TurnTo(aim + aside * side), here);
+    }
+
+    /// <summary>Backs off from whoever stands too close before him to be passed, though not for ever.</summary>
+    private void MakeRoom()
+    {
+        if (Clock.Now > swungAt + 3 * SwingSeconds) swungAt = Clock.Now;
+        if (Clock.Now < swungAt + SwingSeconds) backsUntil = Clock.Now + Clock.Delta;
+    }
+
+    private bool IsFreeBehind
+    {
+        get
+        {
+            var tail = Probe.Box(vehicle.Transform.ToWorld(new(0, 1, -half.Z)), new(2 * half.X, 0.5f, 0.2f), vehicle.Transform.Rotation);
+            var others = MissionLayers.Obstructions(World.Layers);
+            return !World.Physics.Sweep(tail, -vehicle.Transform.Forward, Gap, new(others, Except: vehicle.Transform.Object)).Found;
+        }
     }
 
     private float Room(Vector3 aside, Vector3 ahead, float speed, LayerMask mask)
