@@ -14,8 +14,10 @@ import sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import bpy  # noqa: E402
 import numpy as np  # noqa: E402
-from feats import FEATS  # noqa: E402
+from feats import FEATS, painted, place  # noqa: E402
 from lib import glb, stage  # noqa: E402
+from lib.mesh import blender_mesh  # noqa: E402
+from lib.palette import hex_colour, linear  # noqa: E402
 from lib.puppet import Puppet  # noqa: E402
 from sheets import CONTENT, Sheet  # noqa: E402
 
@@ -63,6 +65,31 @@ def corners(lowest=-np.inf):
     return points[points[:, 2] >= lowest]
 
 
+def capes():
+    """Suit -> the colours of the back, the lining and the hem of the cape that the game hangs on it."""
+    suits = {row['clothesName']: row['riggedModelPrefab'] for row in rows('clothes')}
+    return {suits[row['record']]: row['value'].split('*') for row in rows('clothes-details') if row['field'] == 'cloakColours'}
+
+
+CAPES = capes()
+
+
+def hang_cape(chest, turn, colours):
+    """Cloth from collarbone to collarbone, blown out a little, so that it shows beside the legs."""
+    across, down = np.meshgrid(np.linspace(-1, 1, 49), np.linspace(0, 1, 25))
+    folds = 0.030 * down * np.cos(across * 15)
+    x = 0.205 * across * (1 + 1.15 * down**0.8)
+    y = 0.125 - 0.145 * across**2 + 0.10 * down**0.5 + 0.16 * down**2 + folds
+    points = np.stack([x, y, 0.28 - 0.02 * across**2 - 1.10 * down], -1).reshape(-1, 3)
+    angle = np.radians(turn)
+    about = np.array([(np.cos(angle), np.sin(angle), 0), (-np.sin(angle), np.cos(angle), 0), (0, 0, 1)])
+    faces = [(i, i + 1, i + 50, i + 49) for row in range(24) for i in range(row * 49, row * 49 + 48)]
+    back, lining, hem = (painted('cape', linear(hex_colour(colour[1:]))) for colour in colours)
+    for off, colour, part in ((0.006, back, faces[:-48]), (0, lining, faces[:-48]), (0.003, hem, faces[-48:])):
+        mesh = blender_mesh((points + (0, off, 0)) @ about + chest, part)
+        place(mesh, colour)
+
+
 def pose(studio, model, turn):
     """Puts the thing on the stage and returns the corners that have to be in the picture."""
     if model.startswith('abilities/'):
@@ -76,7 +103,9 @@ def pose(studio, model, turn):
         puppet.show(puppet.pose(studio.clips, 'IdleCalm', 0.4), turn=turn)
         return corners(SUIT_FROM * np.ptp(corners(), axis=0)[2] / 1.8)
     if 'skins' in glb.Reader(studio.path(model)).json:
-        studio.person('people/hero', turn=turn, wearing=[model])
+        bones = studio.person('people/hero', turn=turn, wearing=[model])
+        if model in CAPES:
+            hang_cape(glb.from_file(bones['Chest'][:3, 3]), turn, CAPES[model])
         return corners(FACE_FROM if 'head_' in model else SUIT_FROM)
     if 'head_' in model:
         has_crown = any(node['name'] == 'Crown' for node in glb.Reader(studio.path(model)).nodes)

@@ -42,7 +42,7 @@ def accessory(key, bone, crown=False, **nodes):
 
 
 # ---------- on the head ----------
-HATS = dict(Hat1=('flat_cap', 'camel', 'camel'), Hat2=('souwester', 'oilskin', 'oilskin'), Hat3=('bobble', 'amber', 'slate'),
+HATS = dict(Hat1=('flat_cap', 'claret', 'cream'), Hat2=('souwester', 'oilskin', 'oilskin'), Hat3=('bobble', 'amber', 'slate'),
             Hat4=('bowler', 'ship_green', 'gold'), Arena_Solder_Helmet=('steel_helmet', 'reserve', 'leather'))
 for name, look in HATS.items():
     accessory('Clothes/Head/Hat/' + name, 'Head', crown=True)(lambda who, look=look: hat(who, *look))
@@ -74,12 +74,12 @@ def printed(corners, lines, colour):
 
 @accessory('Clothes/Head/Hat/SciFiHelm', 'Head', crown=True)
 def deep_diver(who):
-    """A copper ball on a brass collar, with three barred windows and a valve."""
+    """A ball, painted like a buoy, on a brass collar, with three barred windows and a valve."""
     centre, radius = at(0, 0.006, 0.014), 0.168
     globe = [(-radius * math.cos(a), radius * math.sin(a)) for a in np.linspace(0.7, math.pi, 10)]
     collar = [(-0.175, 0.06), (-0.175, 0.135), (-0.150, 0.135), (-0.144, 0.118), (-0.120, 0.118)]
     valve = [(0.16, 0.028), (0.185, 0.028), (0.185, 0.012), (0.200, 0.012), (0.200, 0.034), (0.210, 0.034), (0.210, 0)]
-    who.pieces += [turned(centre, UP, globe, 20, 'copper'), turned(centre, UP, collar, 16, 'brass'), turned(centre, UP, valve, 8, 'brass')]
+    who.pieces += [turned(centre, UP, globe, 20, 'teal'), turned(centre, UP, collar, 16, 'brass'), turned(centre, UP, valve, 8, 'brass')]
     for way, size in (((0, -1, 0), 0.082), ((1, -0.15, 0), 0.048), ((-1, -0.15, 0), 0.048)):
         way = np.array(way) / np.linalg.norm(way)
         who.pieces += [turned(centre, way, [(0.13, size + 0.018), (0.178, size + 0.018), (0.178, size), (0.168, size)], 14, 'brass'),

@@ -102,8 +102,10 @@ def beach_shirt(who):
 
 
 def blossoms(who, first, colour):
-    """Large flowers, back and front and on the sleeves."""
-    trunk, sleeves = apart(who.pieces[first:])
+    """Large flowers, back and front and on the sleeves, but not on lapels and hems."""
+    cloth = who.pieces[first].colour
+    plain = [piece for piece in who.pieces[first:] if piece.colour != cloth]
+    trunk, sleeves = apart([piece for piece in who.pieces[first:] if piece.colour == cloth])
     spots = (-0.080, 1.320), (0.068, 1.235), (-0.078, 1.125), (0.075, 1.035), (-0.050, 0.960)
 
     def flower(x, z):
@@ -112,7 +114,7 @@ def blossoms(who, first, colour):
 
     on_trunk = lambda V: np.min([flower(V[:, 0] * np.where(V[:, 1] > 0, 1, -1) - x, V[:, 2] - z) for x, z in spots], 0)
     on_arm = lambda V: np.min([flower(V[:, 1] - y, who.arm_at(V) - down) for y, down in ((0.020, 0.090), (-0.050, 0.165))], 0)
-    who.pieces[first:] = recut(trunk, on_trunk, colour, edge=0.012) + recut(sleeves, on_arm, colour, edge=0.012)
+    who.pieces[first:] = recut(trunk, on_trunk, colour, edge=0.012) + recut(sleeves, on_arm, colour, edge=0.012) + plain
 
 
 @suit('Clothes/Body/Skin5')
