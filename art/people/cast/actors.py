@@ -231,8 +231,9 @@ def oswin_teale():
                   smile=1.0, height=0.965)
     first = len(who.pieces)
     jacket(who, 'navy', 'cream', 0.60, gap=0.026, hang=0.6, loose=0.017, collar='high', long=True)
-    tower = lambda low, high: lambda x, z: np.maximum(np.abs(x) - 0.050 + 0.11 * (z - 1.12), np.abs(z - (low + high) / 2) - (high - low) / 2)
-    for low, high, colour in ((1.120, 1.175, 'white'), (1.175, 1.225, 'red'), (1.225, 1.275, 'white'), (1.275, 1.310, 'red'), (1.310, 1.350, 'lamp_warm')):
+    tower = lambda low, high: lambda x, z: np.maximum(np.abs(x) - 0.088 + 0.18 * (z - 1.11), np.abs(z - (low + high) / 2) - (high - low) / 2)
+    bands = (1.110, 'white'), (1.180, 'red'), (1.245, 'white'), (1.300, 'red'), (1.340, 'lamp_warm'), (1.395, None)
+    for (low, colour), (high, _) in zip(bands, bands[1:]):
         on_back(who, first, tower(low, high), colour)
     half_belt(who, 'brass', 1.075)
     for z in (1.02, 1.10, 1.18, 1.26):
