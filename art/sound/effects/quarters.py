@@ -275,8 +275,8 @@ def towers():
 @ambience('MastsNight')
 def towers_at_night():
     tubes = lambda: saw(tone(100, LENGTH), 20, -2) * (0.7 + 0.3 * (drift(LENGTH, 3) > -1.2))
-    vents = lambda: band(noise(LENGTH), 800, 3200, 12, loop=True) * (1 + 0.1 * drift(LENGTH, 0.4))
-    return level(hush(LENGTH, 60, 420), -9) + level(traffic(LENGTH, 3, 60), -9) + level(both(tubes), -9) + level(both(needle), 0) + level(both(vents), -6)
+    vents = lambda: band(noise(LENGTH), 3000, 7500, 12, loop=True) * (1 + 0.1 * drift(LENGTH, 0.4))
+    return level(hush(LENGTH, 60, 420), -9) + level(traffic(LENGTH, 3, 60), -9) + level(both(tubes), -9) + level(both(needle), 0) + level(both(vents), -15)
 
 
 @ambience('Lantern')
