@@ -25,7 +25,7 @@ public sealed class VehicleSoundController(ISoundManager soundManager, CarStatus
         status.CarSoundController?.SetRpmPercentage(presenter.Vehicle.GetTargetEnginePitch());
         status.CarSoundController?.SetLoad(presenter.Vehicle.EngineLoad);
         sinceShift += deltaTime;
-        Shift(presenter.Vehicle.Gearbox);
+        Shift(presenter.Vehicle);
         Roar(MathF.Min(1, presenter.Vehicle.VelocityMagnitude / FullRoar));
         screech += (presenter.Vehicle.GetWheelScreechAmount() - screech) * Numbers.Approach(ScreechSeconds, deltaTime);
         if (screech < 0.01f)
@@ -46,12 +46,13 @@ public sealed class VehicleSoundController(ISoundManager soundManager, CarStatus
         status.CarSoundController?.SetPlayerMod(false, fast: false);
     }
 
-    /// <summary>Lets a change between two gears ahead be heard.</summary>
-    private void Shift(GearboxTransmission gearbox)
+    /// <summary>Lets a change between two gears ahead be heard while the engine pulls. Who brakes hears it by the note alone.</summary>
+    private void Shift(CarVehicleParent car)
     {
-        int gear = gearbox.CurrentGear;
+        int gear = car.Gearbox.CurrentGear;
         if (gear == lastGear) return;
-        if (sinceShift > ShiftPause && !presenter.Vehicle.Preset.Gearbox.IsPedalled && gearbox.Gears[gear].Ratio > 0 && gearbox.Gears[lastGear].Ratio > 0)
+        bool isAhead = car.Gearbox.Gears[gear].Ratio > 0 && car.Gearbox.Gears[lastGear].Ratio > 0;
+        if (isAhead && car.EngineLoad > 0 && sinceShift > ShiftPause && !car.Preset.Gearbox.IsPedalled)
         {
             sinceShift = 0;
             soundManager.Play(VehicleSounds.Shift, 0);
