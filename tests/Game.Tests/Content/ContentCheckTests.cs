@@ -51,6 +51,7 @@ public sealed class ContentCheckTests : IDisposable
         Break("records/recipes.csv", 2, ",Item/SmallMedkit,", ",,");
         Break("records/daily-tasks.csv", 3, ",Medium,", ",Easy,");
         Break("records/explosions.csv", 2, ",240,", ",1000000000,");
+        Break("records/vehicle-bodies.csv", 2, " 1.58 ", " 1e30 ");
         File.WriteAllText(Path.Combine(folder, "remote-parameters.json"), "{\n  \"RewardAdsTime\": 3");
         string mixing = Path.Combine(folder, "sounds/mixing.json");
         File.WriteAllText(mixing, "\n// Café\n" + File.ReadAllText(mixing), Encoding.Latin1);
@@ -81,6 +82,7 @@ public sealed class ContentCheckTests : IDisposable
             "records/recipes.csv(2): Craft/Recipes/MedKit needs a craftResultInfoName",
             "records/daily-tasks.csv(3): DailyTaskDificulty/Easy has the difficulty Easy already",
             "records/explosions.csv(2):",
+            "records/vehicle-bodies.csv(2): vehicleDimensions",
             "remote-parameters.json(2):",
             "sounds/mixing.json(2): A letter here is not in UTF-8",
         ];

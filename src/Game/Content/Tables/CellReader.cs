@@ -27,7 +27,7 @@ internal static class CellReader
         if (type == typeof(Curve)) return ReadCurve(text);
         if (type == typeof(RangedFloat)) return Range(text, place) is var (least, most) ? new RangedFloat(least, most) : default;
         if (type == typeof(RangedInt)) return Range(text, place) is var (least, most) ? new RangedInt((int)least, (int)most) : default;
-        if (type == typeof(Vector3)) return Triple(text);
+        if (type == typeof(Vector3)) return Triple(text, place);
         if (type == typeof(Vector4)) return Colour(text);
         if (type.IsArray) return ReadList(type.GetElementType()!, text, place);
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Key<>))
@@ -96,8 +96,8 @@ internal static class CellReader
         return least <= most ? (least, most) : throw Wanted("a range from less to more", text);
     }
 
-    private static Vector3 Triple(string text)
-        => text.Split(' ') is [var x, var y, var z] ? new(Number(x), Number(y), Number(z)) : throw Wanted("three numbers like 2 1.5 4", text);
+    private static Vector3 Triple(string text, CellPlace place) => text.Split(' ') is [var x, var y, var z]
+        ? new(place.InRange(Number(x)), place.InRange(Number(y)), place.InRange(Number(z))) : throw Wanted("three numbers like 2 1.5 4", text);
 
     private static Vector4 Colour(string text)
     {

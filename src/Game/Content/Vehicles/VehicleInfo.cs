@@ -26,6 +26,7 @@ public class VehicleInfo : ShopItemInfo
     public Key<VehicleColorsInfo>[] VehicleColors { get; init; } = [];
 
     /// <summary>Width, height and length.</summary>
+    [MinMaxRange(0.01f, 100)]
     public Vector3 VehicleDimensions { get; init; } = Vector3.One;
 
     /// <summary>Free space that is needed to spawn it; by default its own size.</summary>

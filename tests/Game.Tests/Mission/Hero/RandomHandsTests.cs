@@ -116,11 +116,11 @@ public class RandomHandsTests
         private readonly IWaterManager water;
         private readonly LayerMask solids;
 
-        /// <summary>What was solid of him after each step since the last check, and where its middle was.</summary>
-        private readonly List<(object? Solid, Vector3 Middle)> trail = [];
+        /// <summary>What was solid of him after each step since the last check, where its middle was, and a person's height.</summary>
+        private readonly List<(object? Solid, Vector3 Middle, float Height)> trail = [];
 
         private Vector3 anchor;
-        private (object? Solid, Vector3 Middle) last;
+        private (object? Solid, Vector3 Middle, float Height) last;
         private double restsSince;
         private double liesSince;
         private double buriedSince;
@@ -156,7 +156,8 @@ public class RandomHandsTests
             if (now - buriedSince > LongestBuried) Fail("is below the ground");
             foreach (var next in trail)
             {
-                if (next.Solid != null && next.Solid == last.Solid && FindWallTo(next.Middle) is { Found: true } wall)
+                // Whoever stands up moves his middle but not himself.
+                if (next.Solid != null && next.Solid == last.Solid && next.Height == last.Height && FindWallTo(next.Middle) is { Found: true } wall)
                     Fail($"went from {last.Middle} to {next.Middle} through {wall.Collider} of {wall.Collider?.Object.Parent} at {wall.Point}");
                 last = next;
             }
@@ -170,9 +171,9 @@ public class RandomHandsTests
         private Vector3 Hips() => Limp != null ? yard.Place + Vector3.UnitY * 0.2f : yard.Player.GetPlayerTransform().Position + Vector3.UnitY * 0.9f;
 
         /// <summary>His shape differs from mode to mode. While he climbs into a car there is none, and while it changes its middle is nowhere.</summary>
-        private (object? Solid, Vector3 Middle) FindSolid() => Limp?.GetBody(HumanBone.Hips) is { } hips ? (hips, hips.WorldCentreOfMass)
-            : yard.Actor != nameof(TransformerTransitionActor)
-            && yard.Actors.GetPlayerColliders().FirstOrDefault(part => part.IsEnabled) is { } part ? (part, part.Bounds.Centre) : default;
+        private (object? Solid, Vector3 Middle, float Height) FindSolid() => Limp?.GetBody(HumanBone.Hips) is { } hips ? (hips, hips.WorldCentreOfMass, 0)
+            : yard.Actor != nameof(TransformerTransitionActor) && yard.Actors.GetPlayerColliders().FirstOrDefault(part => part.IsEnabled) is { } part
+            ? (part, part.Bounds.Centre, (part as CapsuleCollider)?.Height ?? 0) : default;
 
         /// <summary>Something is above him and nothing below. Beyond the yard's fence there is neither.</summary>
         private bool IsBuried(Vector3 hips) => !water.IsInWater(hips.WithY(MathF.Min(hips.Y, -0.5f)))
