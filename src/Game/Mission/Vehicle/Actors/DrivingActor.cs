@@ -254,14 +254,14 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Count == 0) return;
         HitEffects.ShowCrash(otherID, collision);
-        // A prop gives way: it must not spin the vehicle, and throws its rider off only by its share of both masses.
+        // A prop gives way: it must not spin the vehicle, and throws its rider off, or harms what presses cars flat, only by its share of both masses.
         float propMass = collision.Other.Object.Find<PDOPresenter>()?.Body.Mass ?? 0;
         float share = propMass > 0 ? propMass / (propMass + Vehicle.Body.Mass) : 1;
         if (propMass > 0) Vehicle.Body.AngularVelocity = Vector3.Zero;
         ReportRamming(otherID);
         bool isThrown = !IsPlayerDead && !IsHimself && Vehicle.Presenter.NeedDropToRagdoll(collision, info, share);
         var normal = VehicleUtils.GetCollisionHitEffectCoords(collision).Normal;
-        float speed = Vector3.Dot(collision.RelativeVelocity, normal);
+        float speed = Vector3.Dot(collision.RelativeVelocity, normal) * (info.CrushingDamage > 1 ? share : 1);
         if (speed > MinSpeedForCollisionDestruction) Crash(speed, otherID);
         if (isThrown && Held != null) EndInRagdoll(VelocityOfThrown(collision, normal, Held.Body.Mass));
     }
