@@ -132,6 +132,17 @@ public sealed class HarmTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void A_tank_does_not_feel_a_lamp_post()
+    {
+        track.Drive<TankPlayerActor>("Vehicle/Special/Tank");
+        Yard.World.Commands.Run("spawn Prop/Lamp 14");
+        Yard.Press("W");
+        track.Until(() => track.Place.Z > Track.Start.Z + 20, 15);
+        output.WriteLine($"{track.Status.CurrentHealth}/{track.Status.MaxHealth}, {track.Kmh:0} km/h");
+        Assert.InRange(track.Status.MaxHealth - track.Status.CurrentHealth, 0, 1);
+    }
+
+    [Fact]
     public void Whoever_drives_into_a_standing_tank_only_has_a_crash()
     {
         Yard.Put(Track.Start.X - 20, 0.05f, Track.Start.Z);
