@@ -61,6 +61,8 @@ public sealed class DontDieManager : Component, IDontDieManager, ITimeScaleChang
 
     private void Decide(bool isSaved)
     {
+        // Whoever has just declined for himself is not asked for his companion, who dies with him.
+        if (!isSaved) mate.LastTimeAsked = Clock.RealNow;
         mate.Decide(isSaved, Clock.Now);
         player.Decide(isSaved, Clock.Now);
         if (isSaved) videoCoinsManager.CompleteAdsViewing();
