@@ -267,7 +267,7 @@ def courts_at_night():
 
 @ambience('Masts')
 def towers():
-    fans = lambda: band(noise(LENGTH), 260, 1300, 12, loop=True) * (1 + 0.08 * drift(LENGTH, 0.5)) + 0.25 * saw(tone(about(290, 0.02), LENGTH), 3, -6)
+    fans = lambda: level(band(noise(LENGTH), 260, 1300, 12, loop=True) * (1 + 0.08 * drift(LENGTH, 0.5)), 0) + level(saw(tone(about(290, 0.02), LENGTH), 3, -6), -19)
     crossing = lambda: place(5, [(i * 0.25, struck(0.03, [(1900, 1, 0.02), (3100, 0.4, 0.02)])) for i in range(18)])
     return level(hush(LENGTH, 70, 480), -9) + level(traffic(LENGTH, 7, 40), -4) + level(both(fans), 0) + level(both(needle), -9) + sometimes(3, crossing, 20, -9)
 
