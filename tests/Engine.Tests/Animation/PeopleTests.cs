@@ -267,6 +267,28 @@ public sealed class PeopleTests : IDisposable
     private static Vector3 HeadOf(Animator animator)
         => animator.Renderer!.Transform.ToWorld(animator.Skeleton!.Places[animator.Skeleton.Find(HumanBone.Head)]);
 
+    /// <summary>Sixty metres off nobody sees that a limb rests for a frame, but whoever is zoomed in on moves smoothly.</summary>
+    [Theory]
+    [InlineData(60f, 10)]
+    [InlineData(15f, 20)]
+    public void Far_behind_a_crowd_every_second_frame_moves_the_limbs_unless_the_camera_zooms(float fieldOfView, int moves)
+    {
+        test.AddObject("Camera").Add(new Eye { FieldOfView = fieldOfView });
+        for (int i = 0; i < AnimationSystem.NearPeople; i++) AddPerson().Transform.Position = new(i, 0, 5);
+        var far = AddPerson();
+        far.Transform.Position = new(0, 0, 60);
+        far.Set("Forward", 1);
+        test.World.Run(1, 60);
+        int hand = far.Skeleton!.Find(HumanBone.LeftHand), moved = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            var before = far.Skeleton.Places[hand];
+            test.World.Frame(1 / 60.0);
+            if (far.Skeleton.Places[hand] != before) moved++;
+        }
+        Assert.Equal(moves, moved);
+    }
+
     private Animator AddPerson(SceneObject? to = null)
     {
         to ??= test.AddObject("Person");

@@ -148,6 +148,34 @@ public sealed class ShippedModelsTests : IDisposable
     }
 
     [Fact]
+    public void Clips_are_read_once_until_their_files_change()
+    {
+        var folder = Directory.CreateTempSubdirectory("halyard");
+        try
+        {
+            folder.CreateSubdirectory("models");
+            var first = Read("clips_machines");
+            var again = new ClipSet("moves", new(folder.FullName), log);
+            Assert.Same(first.Rig, again.Rig);
+            Assert.All(again.All, clip => Assert.Same(first.Find(clip.Name)!.Frames, clip.Frames));
+            var changed = Read("clips_cell");
+            Assert.NotSame(first.Rig, changed.Rig);
+            Assert.All(changed.All, clip => Assert.NotNull(clip.Frames));
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+
+        ClipSet Read(string files)
+        {
+            foreach (string kind in (string[])["json", "glb"])
+                File.WriteAllBytes($"{folder}/models/moves.{kind}", File.ReadAllBytes(Content.PathOf($"models/people/{files}.{kind}")));
+            return new("moves", new(folder.FullName), log);
+        }
+    }
+
+    [Fact]
     public void Everybody_in_the_records_who_is_no_robot_has_a_look()
     {
         var looks = JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllText(Content.PathOf("models/people/people.json")))!;
