@@ -5,6 +5,7 @@ using Halyard.Engine.Development;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor;
@@ -26,7 +27,7 @@ public sealed class ScriptHands : Component, IPostResolved
     private const float DegreesPerSecond = 540;
 
     /// <summary>Metres above and below the hero in which the ground for a spawned thing is looked for.</summary>
-    private const float Above = 3, Below = 30;
+    private const float Above = 3, Below = 30, HighestHill = 40;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -53,7 +54,9 @@ public sealed class ScriptHands : Component, IPostResolved
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, currentActorProcessor.GetPlayerRotation()).Flat().Unit();
         var place = HeroPlace + ahead * metresAhead;
-        var ground = World.Physics.Ray(place + Vector3.UnitY * Above, -Vector3.UnitY, Above + Below, MissionLayers.Ground(World.Layers));
+        var ground = FindGround(Above);
+        // Ahead may be a hill that is higher than he is.
+        if (!ground.Found) ground = FindGround(HighestHill);
         foreach (var kind in context.GetBeans<ISpawnKind>())
         {
             if (kind.TrySpawn(key, ground.Found ? ground.Point : place, Rotations.Look(ahead)) is not { } thing) continue;
@@ -61,6 +64,8 @@ public sealed class ScriptHands : Component, IPostResolved
             return;
         }
         throw new CommandException($"Nobody knows how to spawn \"{key}\".");
+
+        Hit FindGround(float above) => World.Physics.Ray(place + Vector3.UnitY * above, -Vector3.UnitY, above + Below, MissionLayers.Ground(World.Layers));
     }
 
     public JsonObject? TellSpawned() => Spawned is not var (key, thing) ? null : new()
