@@ -97,14 +97,14 @@ def waking(who):
 
 
 VOICES = {
-    'Hit/Man': (5, lambda: ouch(MAN)),
-    'Hit/Woman': (5, lambda: ouch(WOMAN)),
-    'Agressive/Man': (4, lambda: oi(MAN)),
-    'Agressive/Woman': (3, lambda: oi(WOMAN)),
-    'Coward/Man': (3, lambda: fright(MAN)),
-    'Coward/Woman': (3, lambda: fright(WOMAN)),
-    'Cop': (3, lambda: halt(MAN)),
-    'CopWoman': (3, lambda: halt(WOMAN)),
+    'Hit/Man': (9, lambda: ouch(MAN)),
+    'Hit/Woman': (9, lambda: ouch(WOMAN)),
+    'Agressive/Man': (7, lambda: oi(MAN)),
+    'Agressive/Woman': (7, lambda: oi(WOMAN)),
+    'Coward/Man': (6, lambda: fright(MAN)),
+    'Coward/Woman': (6, lambda: fright(WOMAN)),
+    'Cop': (6, lambda: halt(MAN)),
+    'CopWoman': (6, lambda: halt(WOMAN)),
     'FromCar/Man': (3, lambda: say(*(syllable(MAN, 0.22, 'hei', (1.5 + rise, 1.7 + rise, 1.3), 0.2, 0.08, 1) for rise in (0, 0.1, 0.25)))),
     'Zombie/Arrrr': (3, lambda: yawn(MAN, 1.4)),
     'Zombie/FatArrrr': (3, lambda: yawn(STOUT, 1.7)),
