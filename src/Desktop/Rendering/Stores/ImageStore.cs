@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Runtime.CompilerServices;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine.Logging;
@@ -18,12 +17,6 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     private readonly ConditionalWeakTable<Image, StoredImage> images = [];
     private readonly ConditionalWeakTable<RenderTarget, StrongBox<bool>> onlyOnSurfaces = [];
     private int expected;
-
-    /// <summary>
-    /// Memory for decoding, reused from picture to picture until the queue is empty. Hundreds of them arrive with a city, and large arrays would stay as
-    /// garbage for long.
-    /// </summary>
-    private ArrayPool<byte> arrays = NewArrays();
 
     /// <summary>Textures of cameras' render targets.</summary>
     public Dictionary<RenderTarget, GpuTexture> CameraPictures { get; } = [];
@@ -87,13 +80,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         (stored.Texture, stored.Unfinished, stored.Decoding) = (null, null, null);
     }
 
-    private static ArrayPool<byte> NewArrays() => ArrayPool<byte>.Create(maxArrayLength: 1 << 25, maxArraysPerBucket: Decoders);
-
-    private Task<MipChain> Decode(Image image)
-    {
-        var lender = arrays;
-        return Task.Run(() => new MipChain(image, gpu.CanCompress, lender));
-    }
+    private Task<MipChain> Decode(Image image) => Task.Run(() => new MipChain(image, gpu.CanCompress));
 
     private void SendStrip(StoredImage stored, Task<MipChain> decoding)
     {
@@ -114,8 +101,6 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         var strip = chain.TakeStrip(out int level, out int firstRow, out int rows);
         gpu.FillRows(texture, level, firstRow, rows, strip, chain.IsCompressed);
         if (!chain.IsTaken) return;
-        chain.Release();
-        if (Queue.Count == 1) arrays = NewArrays();
         stored.Unfinished = null;
         Finish(stored, texture);
         image.Unload();

@@ -1,4 +1,3 @@
-using System.Buffers;
 using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Stores;
@@ -15,28 +14,23 @@ internal sealed class MipChain
     private static readonly byte[] ToSrgb = [.. Enumerable.Range(0, LinearSteps).Select(value => (byte)Math.Round(Srgb(value / (LinearSteps - 1.0)) * 255))];
 
     private readonly Image image;
-    private readonly ArrayPool<byte> arrays;
     private readonly byte[][] levels;
     private int level;
     private int row;
 
     /// <param name="canCompress">The driver reads BC3. Only colours are compressed: in a normal map its blocks would show.</param>
-    /// <param name="arrays">Lends the memory until <see cref="Release"/>.</param>
-    public MipChain(Image image, bool canCompress, ArrayPool<byte> arrays)
+    public MipChain(Image image, bool canCompress)
     {
-        (this.image, this.arrays) = (image, arrays);
+        this.image = image;
         IsCompressed = canCompress && image.Use == ImageUse.Colour && image.Width % BlockCompressor.Side == 0 && image.Height % BlockCompressor.Side == 0;
         levels = new byte[int.Log2(Math.Max(image.Width, image.Height)) + 1][];
-        byte[] pixels = arrays.Rent(image.Width * image.Height * 4);
+        byte[] pixels = GC.AllocateUninitializedArray<byte>(image.Width * image.Height * 4);
         image.CopyTo(pixels);
         for (int i = 0; i < levels.Length; i++)
         {
-            byte[] larger = pixels;
-            if (i > 0) pixels = Halve(larger, i);
-            if (i > 0 && IsCompressed) arrays.Return(larger);
+            if (i > 0) pixels = Halve(pixels, i);
             levels[i] = IsCompressed ? Compress(pixels, i) : pixels;
         }
-        if (IsCompressed) arrays.Return(pixels);
     }
 
     public bool IsCompressed { get; }
@@ -44,13 +38,6 @@ internal sealed class MipChain
     public int Levels => levels.Length;
 
     public bool IsTaken => level == Levels;
-
-    /// <summary>Gives the arrays back once all has been uploaded.</summary>
-    public void Release()
-    {
-        foreach (byte[] pixels in levels) arrays.Return(pixels);
-        Array.Clear(levels);
-    }
 
     /// <summary>The next rows to upload, from the largest level to the smallest.</summary>
     public ReadOnlySpan<byte> TakeStrip(out int stripLevel, out int firstRow, out int rows)
@@ -74,7 +61,7 @@ internal sealed class MipChain
     private byte[] Compress(byte[] pixels, int of)
     {
         var (width, height) = SizeOf(of);
-        byte[] blocks = arrays.Rent(BlockCompressor.BlocksOf(width) * BlockCompressor.BlocksOf(height) * BlockCompressor.BlockBytes);
+        byte[] blocks = GC.AllocateUninitializedArray<byte>(BlockCompressor.BlocksOf(width) * BlockCompressor.BlocksOf(height) * BlockCompressor.BlockBytes);
         BlockCompressor.Compress(pixels, width, height, blocks);
         return blocks;
     }
@@ -84,7 +71,7 @@ internal sealed class MipChain
     {
         var ((fromWidth, fromHeight), (width, height)) = (SizeOf(toLevel - 1), SizeOf(toLevel));
         int right = fromWidth > 1 ? 4 : 0, down = fromHeight > 1 ? fromWidth * 4 : 0, colours = image.Use == ImageUse.Colour ? 3 : 0;
-        byte[] to = arrays.Rent(width * height * 4);
+        byte[] to = GC.AllocateUninitializedArray<byte>(width * height * 4);
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++)
                 for (int channel = 0; channel < 4; channel++)

@@ -91,8 +91,6 @@ public sealed class CityScene(CityContent? given = null)
         copies = new(city, world.Models);
         modeller = new(city, surfaces, copies);
         Parallel.For(0, farPatches.Length, i => farPatches[i] = modeller.MakeFar(i));
-        // A patch takes far more than any of the tiles that follow.
-        modeller.FreeSpareMemory();
         sea = MakeWater();
         places = new(city);
         walkable = await walking;
