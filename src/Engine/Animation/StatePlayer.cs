@@ -4,7 +4,7 @@ namespace Halyard.Engine.Animation;
 
 /// <summary>
 /// Plays a state's blend of clips in sync. Strides are blended, not speeds: the speed over ground is the blended stride over the blended length. A
-/// clip that stays on the spot, blended with ones that travel, keeps its own time.
+/// clip that stays on the spot, blended with ones that travel, keeps its own time, which begins when the body comes to a stand.
 /// </summary>
 internal sealed class StatePlayer(MachineValues values, int mostClips)
 {
@@ -60,10 +60,19 @@ internal sealed class StatePlayer(MachineValues values, int mostClips)
         weights.CopyTo(weightsBefore, 0);
         Weigh();
         progressBefore = Progress;
+        if (!Stood()) seconds = 0;
         secondsBefore = seconds;
         delta *= Pace;
         seconds += delta;
         Progress += delta / length;
+    }
+
+    /// <summary>Whether a clip that stays on the spot was to be seen before this step.</summary>
+    private bool Stood()
+    {
+        for (int i = 0; i < count; i++)
+            if (!clips[i].Travels && weightsBefore[i] > 0.001f) return true;
+        return false;
     }
 
     /// <summary>Synchronises the phase with the legs of another layer.</summary>

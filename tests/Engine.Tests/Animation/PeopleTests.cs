@@ -211,6 +211,21 @@ public sealed class PeopleTests : IDisposable
         Assert.Equal(face, Sign(Sight().Y - calmSight, 0.12f));
     }
 
+    [Fact]
+    public void Whoever_stops_walking_begins_to_stand_and_is_not_in_the_middle_of_a_gesture()
+    {
+        var animator = AddPerson();
+        Quaternion ArmAfterWalk(float seconds)
+        {
+            animator.Set("Forward", 0.25f);
+            test.World.Run(seconds, 60);
+            animator.Set("Forward", 0);
+            test.World.Run(0.5f, 60);
+            return animator.Skeleton!.LocalTurns[animator.Skeleton.Find(HumanBone.LeftUpperArm)];
+        }
+        Assert.True(Rotations.Angle(ArmAfterWalk(1), ArmAfterWalk(6.5f)) < 1);
+    }
+
     private static int Sign(float value, float least) => value > least ? 1 : value < -least ? -1 : 0;
 
     [Fact]
