@@ -81,6 +81,22 @@ public sealed class RoamingTests(ITestOutputHelper output)
         }
     }
 
+    [Fact]
+    public void A_mech_stays_in_the_picture_with_a_wall_behind_it()
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        track.Drive<RoamingPlayerActor>(Mech);
+        yard.Run(2);
+        yard.Build(track.Place - track.Vehicle.Transform.Forward * 4.5f + Vector3.UnitY * 6, new(30, 12, 0.5f));
+        yard.Run(1);
+        var eye = yard.Eye.Transform;
+        var way = track.Place.WithY(eye.Position.Y) - eye.Position;
+        output.WriteLine($"{way.Length():0.0} m off");
+        Assert.InRange(way.Length(), 1, 5);
+        Assert.InRange(Vectors.SignedAngle(eye.Forward.Flat(), way, Vector3.UnitY), -30, 30);
+    }
+
     /// <summary>A kerb and a few stairs, then a slope on which it is left alone.</summary>
     [Theory]
     [InlineData(Mech)]

@@ -174,9 +174,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         lag += ((velocity * -Lag).ClampLength(MostLag) - lag) * Numbers.Approach(LagSeconds, delta);
         lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
         var anchor = Anchor(target, place);
-        anchor += Aside(target, anchor, delta);
         var back = Vector3.Transform(-Vector3.UnitZ, stats.ReqRotation);
-        wanted.Set(anchor + back * (Offset.Z + MathF.Max(0, Vector3.Dot(lag, back))), stats.ReqRotation);
+        wanted.Set(anchor + Aside(target, anchor, delta) + back * (Offset.Z + MathF.Max(0, Vector3.Dot(lag, back))), stats.ReqRotation);
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         wanted.Position = KeepDry(anchor, KeepClear(target, anchor, delta));
         return wanted;
@@ -222,7 +221,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         return right * MathF.Max(0, aside);
     }
 
-    /// <summary>Moves in at once where something would hide the vehicle, and back slowly.</summary>
+    /// <summary>
+    /// Moves in at once where something would hide the vehicle, and back slowly. It comes straight toward the vehicle, which so keeps its place in the
+    /// picture even where the camera looks past it.
+    /// </summary>
     private Vector3 KeepClear(Transform target, Vector3 anchor, float delta)
     {
         const float nearest = 0.3f, margin = 0.15f;
