@@ -201,6 +201,28 @@ public sealed class QuestTalkTests
     }
 
     [Fact]
+    public void Nobody_comes_to_the_place_of_one_whom_a_cutscene_hides_for_a_while()
+    {
+        using var yard = Yard.WithQuests();
+        var (actors, crowd, home) = (yard.Find<IQuestActors>(), yard.Find<IPedestrianManager>(), new Vector3(-4, 0, 4.5f));
+        yard.Put(-4, 0, -26);
+        yard.Run(1);
+        Assert.Equal(1, CountPeople());
+        yard.In(() => actors.FindFigure("Pim in the yard", float.PositiveInfinity)!.Object.IsActive = false);
+        yard.Run(1);
+        Assert.Equal(0, CountPeople());
+        yard.In(actors.ReturnToPlaces);
+        Assert.Equal(1, CountPeople());
+
+        int CountPeople()
+        {
+            List<int> near = [];
+            yard.In(() => crowd.GetIDsInSphereNonAlloc(home, 3, near));
+            return near.Count;
+        }
+    }
+
+    [Fact]
     public void Whoever_of_the_story_is_knocked_down_talks_by_phone_and_stands_there_again_once_the_hero_was_away()
     {
         using var yard = Yard.WithQuests();

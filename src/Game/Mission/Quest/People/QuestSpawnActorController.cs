@@ -112,6 +112,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
             spot.Figure ??= StageFigure.Create(Object, name, context);
             spot.Figure.Put(place);
             spot.Figure.ShowPerson(GetModel(name));
+            spot.IsOnStage = true;
         }
         return spot.Figure;
     }
@@ -136,7 +137,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
             if (!spot.IsOnStage) continue;
             var body = spot.Figure!.Transform;
             bool hasMoved = Vector3.Distance(body.Position, spot.Point.Position) > 0.1f;
-            spot.Figure.Object.IsActive = false;
+            (spot.Figure.Object.IsActive, spot.IsOnStage) = (false, false);
             if (IsDue(spot) && sectorManager.IsInActiveSector(spot.Point.Position)) Spawn(spot, hasMoved ? spot.Point.Rotation : body.Rotation);
         }
     }
@@ -225,6 +226,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
         /// <summary>Figure that speaks in his talks, created for the first one.</summary>
         public StageFigure? Figure { get; set; }
 
-        public bool IsOnStage => Figure is { Object.IsActive: true };
+        /// <summary>Whether the figure stands in for him. A cutscene may hide it for a while; nobody else comes to his place then.</summary>
+        public bool IsOnStage { get; set; }
     }
 }
