@@ -1,6 +1,7 @@
 """Robots out of cars. The front of the car is the chest, its tail the back; doors lie on the shoulders, and a wheel sits at every joint."""
 import numpy as np
 from robots.changer import Changer
+from robots.frame import Frame
 from robots.panels import AHEAD, SIDE
 from vehicles import services, union, upright
 from vehicles.curves import NEAR, rectangle, shrunk
@@ -141,10 +142,16 @@ class UnderRepair(ScenicRoute):
     vehicle, car = 'under_repair', upright.UnderRepair
 
 
+class PaleFrame(Frame):
+    """For cars whose second paint is black: head and limbs would be lost at night."""
+
+    casing = 'Paint'
+
+
 class EndOfLimit(Saloon):
     """Half of its long bonnet is the chest; the scoop breathes between the shoulders, and the pipes stand behind them."""
 
-    vehicle, car, brow = 'end_of_limit', union.EndOfLimit, 0.765
+    vehicle, car, brow, frame_kind = 'end_of_limit', union.EndOfLimit, 0.765, PaleFrame
     sizes = dict(RearScreen=0.75)
 
     def cut(self):
