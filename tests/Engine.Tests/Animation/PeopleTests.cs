@@ -226,6 +226,24 @@ public sealed class PeopleTests : IDisposable
         Assert.True(Rotations.Angle(ArmAfterWalk(1), ArmAfterWalk(6.5f)) < 1);
     }
 
+    [Theory]
+    [InlineData("Aim", "Aim")]
+    [InlineData("AimWithGrenade", "Ground")]
+    public void A_roll_on_landing_gives_way_to_whoever_wants_to_shoot_or_throw(string wish, string state)
+    {
+        var animator = AddPerson();
+        animator.Set("Forward", 2);
+        animator.Set("OnGround", false);
+        test.World.Run(0.5f, 60);
+        animator.Set("FallSpeed", 12);
+        animator.Set("OnGround", true);
+        test.World.Run(0.25f, 60);
+        Assert.Equal("LandRolling", animator.State().Name);
+        animator.Set(wish, true);
+        test.World.Run(0.1f, 60);
+        Assert.Equal(state, animator.State().Name);
+    }
+
     private static int Sign(float value, float least) => value > least ? 1 : value < -least ? -1 : 0;
 
     [Fact]
