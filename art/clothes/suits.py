@@ -3,7 +3,7 @@ import numpy as np
 from lib.mesh import patch, recut
 from lib.tubes import turned
 from people.cast.hero import himself
-from people.clothes import (apart, arms, back_pockets, bare_legs, chequered, collar_and_tie, jacket, knee_pad, on_back, rolled_collar,
+from people.clothes import (apart, arms, back_pockets, bare_legs, chequered, collar_and_tie, committee_seal, jacket, knee_pad, on_back, rolled_collar,
                             shoes, shoulder_pad, slab, striped, top, trousers, trunk_skin, vest)
 from people.gear import apron, bow_tie, buttons, epaulettes, half_belt, neck_scarf, pouches, slung_rope, strap
 from people.skeleton import ARM_DIR, PALM
@@ -183,6 +183,7 @@ def committee_three_piece(who):
     collar_and_tie(who, 'chalk', 'slate_dark')
     trousers(who, 'pinstripe', wide=0.006, pockets=False, tris=1000)
     striped(who, first)
+    committee_seal(who, first)
     for piece in who.pieces[first:]:  # not across the trim
         piece.tint = piece.tint if piece.colour == 'pinstripe' else None
     half_belt(who, 'wine', 1.060)

@@ -7,8 +7,8 @@ from people.cast.gangs import three_piece
 from people.cast.law import CAP, uniform
 from people.cast.registry import person
 from people.cast.trades import beachcomber, dungarees
-from people.clothes import (arms, bare_legs, chequered, collar_and_tie, jacket, on_back, shirt_collar, shoes, skirt, slab, striped, top,
-                            trousers, trunk_skin, vest)
+from people.clothes import (arms, bare_legs, chequered, collar_and_tie, committee_seal, jacket, on_back, shirt_collar, shoes, skirt, slab, star,
+                            striped, top, trousers, trunk_skin, vest)
 from people.faces import eye_mask
 from people.gear import (apron, bow_tie, buttons, collar_tabs, epaulettes, half_belt, laid, neck_scarf, pendant, pinned, pouches, sash, shoulder_bag,
                          slung_rope, strap, towel)
@@ -65,8 +65,8 @@ def pim_tolley():
 @person('NPC/QuestActors/Jackson')
 def jonah_brill():
     """Dispatcher of Tidewater Cabs."""
-    who = someone({**MAN, **ROUND}, 'umber', 'brown', 'buzz', 'hair_black', ('flat_cap', 'teal', 'teal'), beard_=0, age=0.4, smile=1.2,
-                  brows='hair_grey', brow=1.4, brow_low=0.004)
+    who = someone({**MAN, **ROUND}, 'umber', 'brown', 'buzz', 'hair_grey', ('flat_cap', 'teal', 'teal'), beard_=0, age=0.4, smile=1.2,
+                  brow=1.4, brow_low=0.004)
     first = len(who.pieces)
     jacket(who, 'teal', 'yellow', 0.90, gap=0.035, trim='yellow', collar='high', loose=0.013)
     chequered(who, first, ('yellow', 'black'), 1.185, 0.036)
@@ -166,12 +166,6 @@ def sorrel_okoro():
     pendant(who, 'stethoscope', 'coal', 'silver')
     shoulder_bag(who, 'tanleather', 'petrol', (0.10, 0.26, 0.18), 0.034, hang=0.6)
     return who
-
-
-def star(x, z, size):
-    """Below 0 within five points."""
-    fifth = np.abs((np.arctan2(x, z) / (2 * np.pi) * 5 + 0.5) % 1 - 0.5) * 2  # 0 at a point, 1 between two
-    return np.hypot(x, z) - size * (0.42 + 0.58 * (1 - fifth) ** 1.5)
 
 
 @person('NPC/QuestActors/Huyuchi')
@@ -293,9 +287,7 @@ def mortimer_dace():
     first = len(who.pieces)
     three_piece(who, 'pinstripe', 'claret', collar='shawl')
     striped(who, first)
-    for radius, colour in ((0.088, 'gold'), (0.072, 'claret')):
-        on_back(who, first, lambda x, z: np.hypot(x, z - 1.245) - radius, colour)
-    on_back(who, first, lambda x, z: star(x, z - 1.245, 0.056), 'gold')
+    committee_seal(who, first)
     pinned(who, 'claret', 0.098, 1.318, (0.046, 0.018, 0.026))
     for x in (0.066, 0.050):
         pinned(who, 'gold', x, 1.262, (0.009, 0.016, 0.070))

@@ -23,6 +23,8 @@ def someone(body, skin, iris, style, hair_colour, hat_=None, beard_=None, glasse
     style None: bald. hat_: (kind, colour, trim). beard_: how full, 0 for a moustache. glasses_: (colour, round). brows: their colour, where that of
     the hair would not stand out from the skin: a face is read by its brows.
     """
+    if skin in ('umber', 'ebony') and hair_colour == 'hair_black':
+        brows, measures = brows or 'seal', {'brow': 1.5, **measures}
     who = Person(**{**body, **measures})
     who.skin = skin
     brows = brows or {'hair_white': 'hair_grey', 'hair_pink': 'hair_black'}.get(hair_colour, hair_colour)
