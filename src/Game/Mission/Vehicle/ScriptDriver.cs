@@ -126,7 +126,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
                     BackOff(place, left);
                 }
                 if (stops) target = MathF.Min(target, StoppingSpeed(left, follows ? FollowDistance : ArrivalDistance));
-                if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), IsFreeBehind || backing >= MostBackingSeconds ? -2 : 0);
+                if (Clock.Now < backsUntil) Hold(-MathF.Sign(turn), hasTracks || IsFreeBehind || backing >= MostBackingSeconds ? -2 : 0);
                 else Hold(turn / FullLock, target - speed);
                 yield return null;
             }
