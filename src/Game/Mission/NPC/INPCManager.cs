@@ -75,6 +75,9 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <summary>Faction of a person; null for an id that it does not hold.</summary>
     FractionType? GetFraction(int id);
 
+    /// <summary>Health of a person, from 0 to 1; 0 for an id that it does not hold.</summary>
+    float GetHealthShare(int id);
+
     /// <summary>Sets a person's health. More than his full health raises that, too.</summary>
     void SetNPCCurrentHP(int id, int hp);
 

@@ -112,7 +112,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
                 var place = goal();
                 float speed = Speed, left = (place - vehicle.Transform.Position).Flat().Length() - (haste == Haste.Quick ? half.Z : 0);
                 bool hunts = goalMovedAt > double.MinValue, follows = Clock.Now - goalMovedAt < Pause;
-                if (left < ArrivalDistance && (stops ? speed < 1 : !follows)) break;
+                if (left < ArrivalDistance && !follows && (!stops || speed < 1)) break;
                 KeepUpWith(place);
                 hurries = haste != Haste.None || Clock.Now < impatientUntil || (follows && left > FallenBehind);
 

@@ -7,6 +7,7 @@ using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Marks;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
@@ -55,6 +56,18 @@ public sealed class FightTests
             Beat(yard, DamageType.Blunt);
         }
         Assert.Equal([[0, 5], [1, 5], [2, 5], [3, 5], [4, 5], [0, 2], [1, 2]], seen);
+    }
+
+    [Fact]
+    public void Marks_tell_how_much_health_enemies_have_left()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin(Two + "{ 'task': 'KillQuestNPCTask' }");
+        int first = yard.Quests.Helpers.NpcHelper.People[0].Id;
+        Hit(yard, first, yard.Find<NPCRegistry>().Find(first)!.Status.CurrentHP * 0.4f, DamageType.Blunt);
+        yard.Run(0.1);
+        var shown = yard.Find<TargetMarkManager>().Marks.Select(mark => (mark.TargetID == first, MathF.Round(mark.HealthPercent, 1)));
+        Assert.Equal([(true, 0.6f), (false, 1)], shown.OrderBy(mark => mark.Item2));
     }
 
     [Fact]

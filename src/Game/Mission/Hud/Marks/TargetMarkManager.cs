@@ -79,7 +79,7 @@ public sealed class TargetMarkManager : Component, ITargetMarkManager, IScriptTa
 
     public void UpdateHealthBar(int targetID, float value)
     {
-        if (markContainersByTargetID.TryGetValue(targetID, out var mark) && mark.TargetMarkInfo.Shape == MarkShape.HealthBar)
+        if (markContainersByTargetID.TryGetValue(targetID, out var mark) && mark.TargetMarkInfo.Shape != MarkShape.Flag)
             mark.HealthPercent = value;
     }
 

@@ -35,6 +35,8 @@ public sealed class TargetMarkObject : Visual
     /// <summary>Leaves out the distance, since another one stands there.</summary>
     internal bool IsSilent { get; set; }
 
+    private bool IsWounded => health is > 0 and < 1;
+
     private float WordsWidth => World.Interface.Letters.Width(DistanceText, Letters.Small) + Cloth.DarkPad;
 
     /// <summary>Makes an object a hidden marker. It covers the screen, so that moving it needs no new layout.</summary>
@@ -73,7 +75,7 @@ public sealed class TargetMarkObject : Visual
             return new(at - new Vector2(isOnRight ? words : Reach, Reach), at + new Vector2(isOnRight ? Reach : words, Reach));
         }
 
-        var half = info.Shape == MarkShape.HealthBar ? new(BarLength / 2, 6) : new Vector2(WordsWidth, Letters.Small.Size * Label.LineHeight) / 2;
+        var half = info.Shape == MarkShape.HealthBar || IsWounded ? new(BarLength / 2, 6) : new Vector2(WordsWidth, Letters.Small.Size * Label.LineHeight) / 2;
         var middle = at + new Vector2(0, info.Shape switch { MarkShape.Flag => BelowFlag, MarkShape.Sign => -AboveSign, _ => 0 });
         return new(middle - half, middle + half);
     }
@@ -82,7 +84,7 @@ public sealed class TargetMarkObject : Visual
     {
         var (at, colour) = (new Vector2(point.X, size.Y - point.Y) + Way, Palette.Of(info.Dye));
         if (IsAtEdge) PaintAtEdge(paper, at, (at - Way - size / 2).Unit(), colour);
-        else if (info.Shape == MarkShape.HealthBar) paper.HemmedBar(at - new Vector2(BarLength / 2, 4), new(BarLength, 8), health, colour);
+        else if (info.Shape == MarkShape.HealthBar) PaintHealth(paper, at, colour);
         else if (info.Shape == MarkShape.Flag)
         {
             paper.FlagOnPole(at, PoleHeight, colour, info.Icon);
@@ -92,7 +94,9 @@ public sealed class TargetMarkObject : Visual
         {
             paper.Fill([at, at + new Vector2(-9, -11), at + new Vector2(9, -11)], colour, Metrics.Hem);
             paper.Icon(info.Icon, at - new Vector2(0, 32), 30, colour, Metrics.Hem);
-            WriteDistance(paper, at - new Vector2(0, AboveSign), TextAlign.Centre);
+            // How a fight goes says more than how far away somebody is.
+            if (IsWounded) PaintHealth(paper, at - new Vector2(0, AboveSign - 8), colour);
+            else WriteDistance(paper, at - new Vector2(0, AboveSign), TextAlign.Centre);
         }
     }
 
@@ -108,6 +112,9 @@ public sealed class TargetMarkObject : Visual
         bool isOnRight = outward.X > 0;
         WriteDistance(paper, at + new Vector2(isOnRight ? -ToWords : ToWords, 0), isOnRight ? TextAlign.End : TextAlign.Start);
     }
+
+    private void PaintHealth(IPaper paper, Vector2 middle, Colour colour)
+        => paper.HemmedBar(middle - new Vector2(BarLength / 2, 4), new(BarLength, 8), health, colour);
 
     private void WriteDistance(IPaper paper, Vector2 at, TextAlign align)
     {

@@ -116,6 +116,7 @@ internal abstract class QuestPeopleTask(QuestData data) : AbstractTask(data)
             targetMarkManager.SetTarget(somebody.IsTeammate ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget,
                 somebody.Id, body.Position,
                 npcManager.IsNpcTransformer(somebody.Id) ? TransformersTargetOffset : TargetOffset);
+            targetMarkManager.UpdateHealthBar(somebody.Id, npcManager.GetHealthShare(somebody.Id));
         }
     }
 }
