@@ -101,6 +101,8 @@ public sealed class Ragdoll : Component
             bodies[i].Velocity = velocity + figure.DirectionToWorld(swing);
             bodies[i].AngularVelocity = default;
         }
+        // Blasts throw him after this frame's poses were found, and a new figure has none yet.
+        skeleton.WriteTo(own.Renderer.Pose);
         IsLimp = true;
         sinceRise = float.PositiveInfinity;
     }

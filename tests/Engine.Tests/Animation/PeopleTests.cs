@@ -121,6 +121,23 @@ public sealed class PeopleTests : IDisposable
         Assert.InRange(HeadOf(animator).Y, 1.4f, 1.8f);
     }
 
+    /// <summary>Blasts strike at the end of a frame, when all poses have been found.</summary>
+    [Fact]
+    public void Whoever_falls_late_in_a_frame_is_seen_in_it_as_he_stood()
+    {
+        var standing = AddPerson();
+        standing.Transform.Position = new(5, 0, 2);
+        test.World.Frame(0.02);
+
+        var fallen = test.AddObject("Fallen");
+        var animator = AddPerson(fallen.AddChild("Figure"));
+        fallen.Add(new Ragdoll()).Fall(Vector3.Zero, standing);
+
+        int head = standing.Skeleton!.Find(HumanBone.Head);
+        var seen = Vector3.Transform(animator.Renderer!.Pose[head].Translation, animator.Renderer.Transform.Matrix);
+        Assert.True(Vector3.Distance(HeadOf(standing), seen) < 0.01f, $"His head was at {HeadOf(standing)} and is seen at {seen}.");
+    }
+
     [Fact]
     public void A_model_without_the_bones_of_its_clips_is_named_and_still_shown()
     {

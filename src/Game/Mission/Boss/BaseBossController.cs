@@ -30,6 +30,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     /// <summary>Seconds before a blow in which he closes in.</summary>
     private const float SlideSeconds = 0.4f;
 
+    /// <summary>Metres before the hero at which a heavy blow bursts. Right below him it would throw him straight up.</summary>
+    private const float KnockOffGap = 0.8f;
+
     /// <summary>Metres from his goal at which he stops.</summary>
     private const float StopDistance = 1.5f;
 
@@ -264,7 +267,9 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
             OwnerId = actionTargetId, OtherId = status.BossID, Damage = weapon.Arms.Weapon.Damage, DamageType = weapon.Arms.Weapon.DmgType, HitPos = place,
             HitDir = presenter.Transform.Forward,
         });
-        if (weapon.Settings.IsKnockOff) explosionManager.InitExplosion(actionTargetId, ExplosionType.KnockOffExplosion, playerManager.GetPlayerPosition());
+        if (!weapon.Settings.IsKnockOff) return;
+        var hero = playerManager.GetPlayerPosition();
+        explosionManager.InitExplosion(actionTargetId, ExplosionType.KnockOffExplosion, hero - (hero - Position).Flat().Unit() * KnockOffGap);
     }
 
     private void PerformRangeAttack(BossWeaponConfig weapon)

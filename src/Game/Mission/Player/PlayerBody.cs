@@ -133,8 +133,9 @@ internal sealed class PlayerBody(PlayerManager player) : ISubBean, IPostInject
     private static void Fall(RagdollPlayerPresenter lying, IPlayerPresenter standing, LastHit lastHit)
     {
         var ragdoll = lying.Ragdoll;
-        lying.Fall(standing);
-        if (lying.Clock.Now - lastHit.Time > LastHitLiveTime || ragdoll.Bodies.Length == 0) return;
+        bool isStruck = lying.Clock.Now - lastHit.Time <= LastHitLiveTime;
+        lying.Fall(standing, isStruck ? lastHit.HitDirection.Flat().Unit() : default);
+        if (!isStruck || ragdoll.Bodies.Length == 0) return;
         var struck = ragdoll.Bodies[0];
         float mass = 0;
         foreach (var body in ragdoll.Bodies)

@@ -46,11 +46,13 @@ public sealed class RagdollPlayerPresenter : BasePlayerPresenter, IRagdoll
     }
 
     /// <summary>Goes limp where and how another body of his stands. From then on each limb tells what it hits.</summary>
-    public void Fall(IPlayerPresenter standing)
+    /// <param name="standing">That body.</param>
+    /// <param name="way">Level direction in which he topples; zero: on his face.</param>
+    public void Fall(IPlayerPresenter standing, Vector3 way)
     {
         Ragdoll.Fall(standing.GetRigidbody()?.Velocity ?? Vector3.Zero, standing.GetAnimator());
         limbColliders = [.. Ragdoll.Bodies.ToArray().SelectMany(limb => limb.Object.AllBelow<Collider>(withInactive: true)).Distinct()];
-        var topple = standing.GetTransform().Forward * ToppleSpeed;
+        var topple = (way == Vector3.Zero ? standing.GetTransform().Forward : way) * ToppleSpeed;
         Ragdoll.GetBody(HumanBone.Chest).Velocity += topple;
         Ragdoll.GetBody(HumanBone.LeftLowerLeg).Velocity -= topple;
         Ragdoll.GetBody(HumanBone.RightLowerLeg).Velocity -= topple;

@@ -182,6 +182,22 @@ public sealed class BossTests : IDisposable
         Assert.InRange(Vector3.Distance(foot.Flat(), ring.Yard.Place.Flat()), 0, 1);
     }
 
+    [Theory]
+    [InlineData(ShiftLeader, 3)]
+    [InlineData(Derrick, 3.5f)]
+    [InlineData(Colonel, 1.8f)]
+    public void A_heavy_blow_throws_the_hero_away_from_the_boss(string key, float distance)
+    {
+        ring.Cheat("freeze health on");
+        var boss = Spawn(key, distance);
+        ring.Until(() => ring.Yard.Actor == nameof(RagdollPlayerActor), 20);
+        var (from, away) = (ring.Yard.Place, (ring.Yard.Place - boss.Place.Position).Flat().Unit());
+        ring.Run(0.33);
+        var way = (ring.Yard.Place - from).Flat();
+        Assert.InRange(Vector3.Dot(way, away), 1.7f, 4);
+        Assert.InRange(Vector3.Distance(way, away * Vector3.Dot(way, away)), 0, 0.6f);
+    }
+
     [Fact]
     public void The_shift_leaders_arm_comes_down_with_his_blow()
     {
