@@ -7,6 +7,7 @@ using Halyard.Game.Global.Rewards.PopUp;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Rewards;
@@ -36,6 +37,7 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IPanelManager panelManager = null!;
+    [Inject] private INoticeKey noticeKey = null!;
 
     private double lastWheelPlayingTime;
     private bool hasBlock, firstGamePlayed, isFree;
@@ -48,10 +50,10 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
 
     protected override WheelKind Kind => WheelKind.Street;
 
-    /// <summary>Whether the hero is in free play, on the ground and not wanted, with nothing else on the screen.</summary>
+    /// <summary>Whether the hero is in free play, on the ground, neither wanted nor in a fight, with nothing else on the screen.</summary>
     private bool IsGoodMoment => !hasBlock && Clock.Scale >= 1 && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
         && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && policeManager.CurrentCriminalStars() == 0
-        && commonGameView.IsActive() && !panelManager.IsUIHidden() && currentActorProcessor.GetCurrentActor().IsOnGround();
+        && commonGameView.IsActive() && !panelManager.IsUIHidden() && currentActorProcessor.GetCurrentActor().IsOnGround() && !noticeKey.IsInFight;
 
     private bool HasAdvert => AdsManager.GetInterstitialState() switch
     {

@@ -12,6 +12,8 @@ using Halyard.Game.Global.Rating;
 using Halyard.Game.Global.Services;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.NPC.Melee;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Rewards;
 using Halyard.Game.Tests.Global.Outside;
@@ -79,7 +81,15 @@ public sealed class MissionRewardTests
         quest.IsOver = true;
         game.Wait(1.2);
         Assert.False(view.IsActive());
+
+        // On the ground, but under fire.
         game.Do(() => game.World.Commands.Run("hero to 0 0.05 0"));
+        for (int shot = 0; shot < 4; shot++)
+        {
+            game.Do(ShootAtHim);
+            game.Wait(0.5);
+        }
+        Assert.False(view.IsActive());
         game.Until(() => game.Shows("Spin"));
 
         int tins = game.Storage.GetItemCount(tin);
@@ -112,6 +122,12 @@ public sealed class MissionRewardTests
             while (game.World.Clock.UnscaledNow < time) game.World.Frame(0.25);
             game.Do(game.Get<ICanvasManager>().OpenSceneView);
             game.Wait(1.2);
+        }
+
+        void ShootAtHim()
+        {
+            var hero = game.Get<IPlayerManager>();
+            game.Get<FightTurns>().MayFire(fighter: -5, hero.GetPlayerTransform().Position, hero.GetPlayerID());
         }
 
         void SpinTo(WheelItemData prize)

@@ -11,6 +11,9 @@ public interface INoticeKey : IBean
     /// <summary>The offer that a press accepts; none while the key belongs to the strip.</summary>
     NoticeOffer? Holder { get; }
 
+    /// <summary>Whether anybody near the hero attacks him.</summary>
+    bool IsInFight { get; }
+
     /// <summary>Shows an offer, or restarts its time.</summary>
     void Offer(NoticeOffer offer);
 

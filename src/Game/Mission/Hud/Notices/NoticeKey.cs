@@ -51,7 +51,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     public NoticeOffer? Holder => isOnStrip ? null : Shown;
 
-    private bool IsInFight
+    public bool IsInFight
     {
         get
         {
