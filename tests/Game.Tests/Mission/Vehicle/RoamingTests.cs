@@ -81,6 +81,20 @@ public sealed class RoamingTests(ITestOutputHelper output)
         }
     }
 
+    [Theory]
+    [InlineData(Mech)]
+    [InlineData(Ball)]
+    public void Between_two_walls_he_climbs_in_all_the_same(string key)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        foreach (int side in new[] { -1, 1 }) yard.Build(Track.Start + new Vector3(side * 1.9f, 2, 0), new(0.4f, 4, 4));
+        yard.Put(Track.Start.X, 0.05f, Track.Start.Z - 2.6f);
+        track.Park(key, Track.Start);
+        yard.Hold("E", 0.05);
+        track.UntilActor<RoamingPlayerActor>(4);
+    }
+
     [Fact]
     public void A_mech_stays_in_the_picture_with_a_wall_behind_it()
     {

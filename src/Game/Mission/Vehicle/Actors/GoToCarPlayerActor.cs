@@ -185,7 +185,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         else if (!isUpright) ApproachLying();
         else if (IsKeptAway()) currentState = GoToCarActorState.TeleportInside;
         else if (ChooseDoor() != CheckObstaclesResult.ExistNoBody) Move();
-        else if (Vehicle.Info.Prototype == VehiclePrototype.Mech) currentState = GoToCarActorState.TeleportInside;
+        else if (Vehicle.Info.Prototype is VehiclePrototype.Mech or VehiclePrototype.Ball) currentState = GoToCarActorState.TeleportInside;
         else SetupDefaultActor();
     }
 
