@@ -84,10 +84,16 @@ internal sealed class Preparation
 
     public View[] LampViews { get; } = new View[LampList.MostShadows];
     public int SunMaps { get; private set; }
+
+    /// <summary>Number of shadow cascades, from the nearest on, that are rendered in this frame.</summary>
+    public int DueSunMaps => sunShadows.KeepsWidest ? SunMaps - 1 : SunMaps;
     public bool HasSun { get; private set; }
 
     /// <summary>Whether the shadow map around the camera is rendered in this frame.</summary>
     public bool HasAround { get; private set; }
+
+    /// <summary>Whether a face of the probes takes the turn of the widest cascade, whose far shadows may halt for a frame unseen.</summary>
+    private bool IsFaceInstead => Probes.DueFace != null && sunShadows.HoldsWidest;
 
     public Matrix4x4 SunSight(int map) => map == SunShadows.Most ? around : sunShadows.Sights[map];
 
@@ -100,7 +106,8 @@ internal sealed class Preparation
     public DrawCount Count => count;
 
     /// <summary>Prepares a frame. True where nothing of the last picture is valid any more.</summary>
-    public bool Prepare(World world, int width, int height)
+    /// <param name="followsDrawn">Whether the last frame was drawn, so that its shadow maps and probes still hold.</param>
+    public bool Prepare(World world, int width, int height, bool followsDrawn)
     {
         var picture = world.Picture;
         Frame++;
@@ -123,7 +130,9 @@ internal sealed class Preparation
         var sun = SunPath.At(picture.Hour);
         bool isJump = Sky.Follow(sun, look.Haze);
         Lamps.Collect(picture, Main.Camera, look.Lamps, quality.LampShadows, Data);
-        Describe(world, look, sun);
+        Outlook = Nearest(picture.Surroundings, Main.Camera.Place);
+        if (quality.Reflections) Probes.Advance(Outlook, isChanging: meshes.Missed + images.Missed > 0);
+        Describe(world, look, sun, mayKeepWidest: followsDrawn && !isJump && HasSun && Probes.DueFace != null);
 
         See(Main, width, height);
         Main.Data.Water = WaterAround(picture, Main.Camera.Place);
@@ -133,7 +142,6 @@ internal sealed class Preparation
         count.Calls += Main.Overlays.Count + (quality.IsPlain ? 1 : FullPicture.FillsOf(quality) + (quality.Decals ? Decals.Calls : 0));
         SeeShadows(sun);
         PrepareOthers(picture, aspect, width, height);
-        Outlook = Nearest(picture.Surroundings, Main.Camera.Place);
         PrepareProbes();
         return isJump;
     }
@@ -172,8 +180,6 @@ internal sealed class Preparation
 
     private void PrepareProbes()
     {
-        if (!quality.Reflections) return;
-        Probes.Advance(Outlook, isChanging: meshes.Missed + images.Missed > 0);
         if (Probes.IsShadowDue) SeeAround();
         if (Probes.DueFace is { } face) SeeFace(face);
     }
@@ -206,6 +212,7 @@ internal sealed class Preparation
         var sun = new Vector3(common.Sun.X, common.Sun.Y, common.Sun.Z);
         (around, aroundTexel) = SunShadows.Ball(Main.Camera.Place, AroundReach, sun, quality.ShadowSize);
         SeeShadow(SunViews[SunShadows.Most], around, aroundTexel, 0.1f);
+        count.AddDepth(SunViews[SunShadows.Most], onlyOccluders: false);
     }
 
     private void See(EyePicture eye, int width, int height)
@@ -229,9 +236,16 @@ internal sealed class Preparation
     private void SeeShadows(Vector3 sun)
     {
         SunMaps = HasSun ? sunShadows.Count : 0;
-        for (int i = 0; i < SunMaps; i++)
+        for (int i = 0; i < DueSunMaps; i++)
+        {
             SeeShadow(SunViews[i], sunShadows.Sights[i], sunShadows.Texels[i], ShadowDetail[i], sunShadows.ReceiversOf(i, Main.Camera, sun));
-        for (int i = 0; i < Lamps.Shadows; i++) SeeShadow(LampViews[i], Lamps.Sights[i], 0.03f, 0.5f);
+            if (i < SunMaps - 1 || !IsFaceInstead) count.AddDepth(SunViews[i], onlyOccluders: false);
+        }
+        for (int i = 0; i < Lamps.Shadows; i++)
+        {
+            SeeShadow(LampViews[i], Lamps.Sights[i], 0.03f, 0.5f);
+            count.AddDepth(LampViews[i], onlyOccluders: false);
+        }
     }
 
     private void SeeShadow(View view, in Matrix4x4 sight, float texel, float detail, in Receivers receivers = default)
@@ -246,7 +260,6 @@ internal sealed class Preparation
             SureReach = SmallShadowReach,
         };
         chooser.See(view, seen, Frame);
-        count.AddDepth(view, onlyOccluders: false);
     }
 
     private void PrepareOthers(PictureSpace picture, float aspect, int width, int height)
@@ -294,12 +307,12 @@ internal sealed class Preparation
     }
 
     /// <summary>Fills in what is the same for all views of a frame.</summary>
-    private void Describe(World world, in DayLook look, Vector3 sun)
+    private void Describe(World world, in DayLook look, Vector3 sun, bool mayKeepWidest)
     {
         var picture = world.Picture;
         var light = Sky.Sunlight(sun, look.Haze);
         HasSun = light != Vector3.Zero;
-        sunShadows.Follow(Main.Camera, sun, quality.ShadowMaps, quality.ShadowSize);
+        sunShadows.Follow(Main.Camera, sun, quality.ShadowMaps, quality.ShadowSize, mayKeepWidest && HasSun);
         common.Eye.W = (float)(world.Clock.Now % 36000);
         common.Sun = new(sun, HasSun ? 1 : 0);
         common.Sunlight = new(light, look.Lamps);

@@ -100,9 +100,10 @@ internal sealed class SceneRenderer : IScreenLayer
     {
         (this.width, this.height) = (Math.Max(1, width), Math.Max(1, height));
         (world.Picture.Width, world.Picture.Height) = (this.width, this.height);
-        isCut |= preparation.Prepare(world, this.width, this.height);
         // The first picture of a place is whole: nothing in it is still on its way.
         isCut |= wasCovered && !world.Picture.IsCovered;
+        bool followsDrawn = !isCut && preparation.Frame == drawnFrame && pipelines.IsMadeFor(world.Picture.Quality);
+        isCut |= preparation.Prepare(world, this.width, this.height, followsDrawn);
         wasCovered = world.Picture.IsCovered;
         world.Times.SetDrawn(preparation.Count.Calls, preparation.Count.Triangles);
         if (preparation.Frame % FramesBetweenSweeps == 0 || world.Picture.IsCovered) Sweep(preparation.Frame);
@@ -235,7 +236,7 @@ internal sealed class SceneRenderer : IScreenLayer
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(1.5f, 2);
         painter.Begin();
-        for (int i = 0; i < preparation.SunMaps; i++) DrawShadow(pipelines.SunMaps, i, preparation.SunSight(i), preparation.SunViews[i]);
+        for (int i = 0; i < preparation.DueSunMaps; i++) DrawShadow(pipelines.SunMaps, i, preparation.SunSight(i), preparation.SunViews[i]);
         if (preparation.HasAround)
             DrawShadow(pipelines.SunMaps, pipelines.SunMaps.Count - 1, preparation.SunSight(SunShadows.Most), preparation.SunViews[SunShadows.Most]);
         for (int i = 0; i < preparation.Lamps.Shadows; i++) DrawShadow(pipelines.LampMaps!, i, preparation.Lamps.Sights[i], preparation.LampViews[i]);

@@ -206,6 +206,28 @@ public sealed class SceneRendererTests : IDisposable
         Assert.True(Take(renderer)[0] < lit * 0.8f);
     }
 
+    /// <summary>While the faces of the probes are drawn, the widest shadow map is not drawn in every frame. The eye comes nearer all the time.</summary>
+    [Fact]
+    public void Far_shadows_stay_while_reflections_are_renewed()
+    {
+        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Smoothing = false, EyeAdapts = false };
+        var (eye, toSun) = (world.Picture.MainEye!.Transform, SunPath.At(world.Picture.Hour));
+        eye.Position = Vector3.UnitY * 100;
+        eye.LookAt(eye.Position - toSun);
+        box.Transform.Place(eye.Position - toSun * 100, eye.Rotation, new(60));
+        using var renderer = new SceneRenderer(gl, world);
+        int lit = Enumerable.Range(0, 20).Select(_ => (int)Take(renderer)[1]).Last();
+        var pole = world.Scenes.Active.AddObject("Pole");
+        pole.Transform.Place(eye.Position + toSun * 30, box.Transform.Rotation, new(6));
+        pole.Add(new ModelRenderer { Model = RedBox(picture: null) });
+        for (int frame = 0; frame < 60; frame++)
+        {
+            eye.Position -= toSun * 0.6f;
+            int seen = Take(renderer)[1];
+            Assert.True(frame < 20 || seen < lit * 0.8f, $"{seen} of {lit} in frame {frame}");
+        }
+    }
+
     [Fact]
     public void A_car_far_away_takes_one_call_with_its_own_paint_and_its_parts_still_move()
     {

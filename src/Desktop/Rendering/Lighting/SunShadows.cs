@@ -11,7 +11,12 @@ internal sealed class SunShadows
     /// <summary>Depth range of a map in metres.</summary>
     public const float Depth = 400;
 
+    /// <summary>Share of its radius by which the view may leave the widest map before that must be rendered anew.</summary>
+    private const float Slack = 0.05f;
+
     private static readonly float[][] Reaches = [[90], [24, 130], [14, 50, 200], [12, 36, 110, 330]];
+
+    private Vector3 widestCentre;
 
     public Matrix4x4[] Sights { get; } = new Matrix4x4[Most];
 
@@ -21,9 +26,17 @@ internal sealed class SunShadows
     public float[] Reach { get; private set; } = Reaches[^1];
     public int Count => Reach.Length;
 
-    public void Follow(in Camera camera, Vector3 sun, int maps, int size)
+    /// <summary>Whether the view has moved so little since the widest map was rendered that it still holds.</summary>
+    public bool HoldsWidest { get; private set; }
+
+    /// <summary>Whether the widest map stays as it was rendered last.</summary>
+    public bool KeepsWidest { get; private set; }
+
+    /// <param name="mayKeep">Whether the widest map may stay as it is if it still holds.</param>
+    public void Follow(in Camera camera, Vector3 sun, int maps, int size, bool mayKeep)
     {
         Reach = Reaches[Math.Clamp(maps, 1, Most) - 1];
+        HoldsWidest = KeepsWidest = false;
         float wide = camera.Width * camera.Width + camera.Height * camera.Height;
         for (int i = 0; i < Reach.Length; i++)
         {
@@ -32,7 +45,15 @@ internal sealed class SunShadows
             float middle = MathF.Min(far, (near + far) / 2 * (1 + wide));
             float radius = MathF.Sqrt((far - middle) * (far - middle) + far * far * wide);
             if (radius > far) (middle, radius) = (0, far);
-            (Sights[i], Texels[i]) = Ball(camera.Place + camera.Forward * middle, radius, sun, size);
+            var centre = camera.Place + camera.Forward * middle;
+            if (i > 0 && i == Reach.Length - 1)
+            {
+                HoldsWidest = Vector3.Distance(centre, widestCentre) < radius * Slack;
+                KeepsWidest = HoldsWidest && mayKeep;
+                if (KeepsWidest) return;
+                (widestCentre, radius) = (centre, radius * (1 + Slack));
+            }
+            (Sights[i], Texels[i]) = Ball(centre, radius, sun, size);
         }
     }
 
