@@ -19,6 +19,9 @@ public sealed class AnimatorHandler
 {
     private const float SqrMinDistanceToPlayerToTalk = 100, MinAnimChangeTime = 10, MaxAnimChangeTime = 30;
 
+    /// <summary>Seconds between two cheers of one person.</summary>
+    private const float ShortestSilence = 3, LongestSilence = 9;
+
     /// <summary>Seconds in which an arm is taken from the walk, or given back to it.</summary>
     private const float ArmSeconds = 0.45f;
 
@@ -34,6 +37,7 @@ public sealed class AnimatorHandler
     private readonly ISoundManager soundManager;
     private readonly IPlayerManager playerManager;
     private readonly RandomSource random;
+    private readonly StreetVoices voices;
     private readonly PersonVoice voice;
 
     private SceneObject? animationStuffObject;
@@ -43,9 +47,9 @@ public sealed class AnimatorHandler
     private float coolTimer, topShare, leftShare;
 
     public AnimatorHandler(INPCPresenter presenter, PedestrianAnimationSetInfo[] sets, IPoolManager poolManager, ISoundManager soundManager,
-        IPlayerManager playerManager, RandomSource random, PersonVoice voice)
+        IPlayerManager playerManager, RandomSource random, StreetVoices voices, PersonVoice voice)
     {
-        this.voice = voice;
+        (this.voices, this.voice) = (voices, voice);
         (presenterInstance, animSet, animator) = (presenter, sets, presenter.GetAnimator());
         (this.poolManager, this.soundManager, this.playerManager, this.random) = (poolManager, soundManager, playerManager, random);
         originalController = animator.Machine;
@@ -114,9 +118,10 @@ public sealed class AnimatorHandler
         string talk = CurrentSet!.TalkAudioClipName;
         if (talk.Contains("None") || soundManager.IsPlaying(currentSoundId)) return;
         if (Vector3.DistanceSquared(playerManager.GetPlayerPosition(), presenterInstance.GetSourcePosition()) >= SqrMinDistanceToPlayerToTalk) return;
-        currentSoundId = soundManager.Play(voice.Speak(talk), presenterInstance.GetTransform(), additionalLength: 1);
-        soundManager.SetPitch(currentSoundId, voice.ChatterPitch);
-        if (currentSoundId >= 0) presenterInstance.ModelHelperInstance.Pose.Talk(soundManager.GetTimeToEnd(currentSoundId) - 1);
+        // A talk goes on soon, a cheer now and then.
+        float silence = PersonVoice.IsHuman(talk) ? random.Range(ShortestSilence, LongestSilence) : 1;
+        currentSoundId = voices.Play(voice, talk, presenterInstance.GetBoneTransform(HumanBone.Head), silence);
+        if (currentSoundId >= 0) presenterInstance.ModelHelperInstance.Pose.Talk(soundManager.GetTimeToEnd(currentSoundId) - silence);
     }
 
     private readonly record struct Slots(string Idle, string Walk, string IdleTop, string WalkTop);

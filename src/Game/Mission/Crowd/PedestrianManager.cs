@@ -45,6 +45,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private IGameConditionHolder gameConditionHolder = null!;
+    [Inject] private StreetVoices voices = null!;
 
     private readonly List<PedestrianContainer> managedPedestrians = new(100);
     private readonly Dictionary<int, PedestrianContainer> byId = new(100);
@@ -230,7 +231,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
         presenter.Setup(context, model, status);
         var sets = Array.ConvertAll(doings.Length > 0 ? doings : status.NPCInfo.AnimationSetIdList, databaseManager.GetInfo);
         var animation = new AnimatorHandler(presenter, sets, poolManager, soundManager, playerManager, Random,
-            PersonVoice.Of(status.NPCInfo, status.VisualConfig));
+            voices, PersonVoice.Of(status.NPCInfo, status.VisualConfig));
         var walker = new PedestrianController(presenter, status.NPCInfo.SensorHalfExtends, animation, pavements, this, Random);
         var pedestrian = new PedestrianContainer(status, presenter, walker);
         byId.Add(status.NPCID, pedestrian);

@@ -82,6 +82,9 @@ public sealed class NPCInfo : ContentInfo
     [SelectiveString("SoundTypes")]
     public string VocalizeDeath { get; init; } = "None";
 
+    /// <summary>The voice in which he talks and cries, for kinds whose age one hears; otherwise his looks choose one.</summary>
+    public string Voice { get; init; } = "";
+
     /// <summary>How he passes his time in the crowd.</summary>
     public Key<PedestrianAnimationSetInfo>[] AnimationSetIdList { get; init; } = [];
 

@@ -7,6 +7,7 @@ using Halyard.Game.Mission.NPC.Development;
 using Halyard.Game.Mission.NPC.Fractions;
 using Halyard.Game.Mission.NPC.Generators;
 using Halyard.Game.Mission.NPC.Harm;
+using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Modules;
 using Halyard.Game.Mission.Paths;
@@ -34,6 +35,7 @@ internal sealed class PeopleSubject : Subject
         services.Add(new NPCShootManager());
         services.Add(new MeleeTargetManager());
         services.Add(new FightTurns());
+        services.Add(new StreetVoices());
 
         var people = mission.AddHolder("People");
         people.Add(new NPCRegistry());

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Looks;
 
@@ -18,5 +19,23 @@ public sealed class VoiceTests
         Assert.True(voices.Distinct().Count() > 50);
         Assert.InRange(voices.Zip(voices.Skip(2)).Count(pair => pair.First == pair.Second), 0, 10);
         Assert.Equal("NPC/Pedestrian/Wistle", voices[0].Speak("NPC/Pedestrian/Wistle"));
+    }
+
+    [Theory]
+    [InlineData("Man1", "NPC/Vocalize/Hit/Man", "NPC/Vocalize/Hit/Man")]
+    [InlineData("Man4", "NPC/Vocalize/Hit/Man", "NPC/Vocalize/Hit/Man4")]
+    [InlineData("Woman1", "NPC/Vocalize/Cop", "NPC/Vocalize/CopWoman")]
+    [InlineData("Woman5", "NPC/Vocalize/Joy/Man", "NPC/Vocalize/Joy/Woman5")]
+    [InlineData("Man4", "NPC/Vocalize/Hit/Zombie", "NPC/Vocalize/Hit/Zombie")]
+    public void Everybody_cries_in_his_own_throat(string name, string cry, string heard) => Assert.Equal(heard, new PersonVoice(name, 1).Speak(cry));
+
+    [Fact]
+    public void Distance_and_walls_take_the_high_tones_of_a_voice_first()
+    {
+        var (near, far, hidden) = (StreetVoices.Reach(new(0, 0, 2), false), StreetVoices.Reach(new(0, 0, 50), false), StreetVoices.Reach(new(0, 0, 50), true));
+
+        Assert.True(near.Tone.Highs > 0.9f && far.Tone.Highs < 0.5f && hidden.Tone.Highs < 0.05f);
+        Assert.True(hidden.Volume < far.Volume);
+        Assert.Equal(1, hidden.Tone.Lows);
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Animation;
@@ -7,6 +8,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
@@ -17,7 +19,7 @@ namespace Halyard.Game.Mission.NPC.Control;
 /// A person's melee attacks, one after the other at the rate of his weapon. Between them he keeps his guard up and faces his enemy.
 /// </summary>
 internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask groundLayerMask, ISoundManager soundManager,
-    IExplosionManager explosionManager, IPlayerManager playerManager, IDatabaseManager databaseManager, FightTurns turns)
+    IExplosionManager explosionManager, IPlayerManager playerManager, IDatabaseManager databaseManager, FightTurns turns, StreetVoices voices)
     : HumanoidFightController(dialer, groundLayerMask, soundManager, explosionManager, playerManager, turns)
 {
     /// <summary>Degrees a second by which he follows his enemy between two blows.</summary>
@@ -29,9 +31,17 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
     /// <summary>Metres from a target that several attack, between which those wait whose turn it is not, and how fast they step; 1 is a run.</summary>
     private const float NearestWait = 1.9f, FarthestWait = 2.5f, WaitPace = 0.5f;
 
+    private const string Effort = "NPC/Vocalize/Effort/Man";
+
+    /// <summary>How many of his blows one hears from his mouth.</summary>
+    private const float EffortChance = 0.45f;
+
     private NPCMeleeWeaponInfo? weapon;
     private double nextBlowAt;
     private bool isFighting;
+
+    /// <summary>The voice in which he strains; none for monsters and robots.</summary>
+    public PersonVoice? Voice { private get; init; }
 
     /// <summary>Updates the fight for one physics step. False when he has nothing more to do; a blow that has begun is completed.</summary>
     public bool Step(NPCMeleeWeaponInfo inHand, (int Id, Vector3 Position) target, bool wants)
@@ -74,6 +84,13 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);
         Release();
         Reset();
+    }
+
+    protected override void Swing()
+    {
+        base.Swing();
+        if (Voice is { } voice && Body.World.RandomFor("Efforts").Chance(EffortChance))
+            voices.Play(voice, Effort, Presenter.GetBoneTransform(HumanBone.Head));
     }
 
     /// <summary>Keeps his guard up and faces his enemy. Where others attack the same one, he steps out of their way.</summary>

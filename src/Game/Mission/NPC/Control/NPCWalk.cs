@@ -11,6 +11,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC.Arms;
+using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Movement;
 using Halyard.Game.Mission.Paths;
@@ -47,6 +48,7 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPathfindManager pathfindManager = null!;
     [Inject] private FightTurns fightTurns = null!;
+    [Inject] private StreetVoices voices = null!;
 
     private HumanoidMovementController movementController = null!;
     private NPCFightController fightController = null!;
@@ -73,9 +75,10 @@ internal sealed class NPCWalk(NPCController owner) : NPCLocomotion(owner), IPost
         var ground = MissionLayers.Ground(World.Layers);
         movementController = new(HighFriction, ZeroFriction, ground, soundManager, dialer);
         movementController.Init(Presenter.Rigidbody, Presenter.GetMainCollider(), Animator, HumanoidMovementController.DefaultJumpPower);
-        fightController = new(dialer, ground, soundManager, explosionManager, playerManager, databaseManager, fightTurns)
+        fightController = new(dialer, ground, soundManager, explosionManager, playerManager, databaseManager, fightTurns, voices)
         {
             IsFighterTransformer = Owner.Status.NPCInfo.IsTransformer,
+            Voice = PersonVoice.IsHuman(Owner.Status.NPCInfo.VocalizeHit) ? PersonVoice.Of(Owner.Status.NPCInfo, Owner.Status.VisualConfig) : null,
         };
         fightController.Init(Presenter.Rigidbody, Animator, Presenter.ID, Presenter);
         jumpAside = inAirFromJumper = wasInAir = false;

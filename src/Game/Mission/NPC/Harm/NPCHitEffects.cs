@@ -25,16 +25,9 @@ internal sealed class NPCHitEffects : Component, IBean
 
     private static readonly HitVisualEffect[] HitVisualEffects = [new(HittableType.Blood, Blood), new(HittableType.Mechanism, "Hit/Sparks")];
 
-    private static readonly Dictionary<string, string> WomensVoices = new()
-    {
-        ["NPC/Vocalize/Hit/Man"] = "NPC/Vocalize/Hit/Woman",
-        ["NPC/Vocalize/Agressive/Man"] = "NPC/Vocalize/Agressive/Woman",
-        ["NPC/Vocalize/Coward/Man"] = "NPC/Vocalize/Coward/Woman",
-        ["NPC/Vocalize/Cop"] = "NPC/Vocalize/CopWoman",
-    };
-
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private StreetVoices voices = null!;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new();
     private readonly SimplePointVFXParameters lastBlow = new(VisualEffectType.HeadShotEffect);
@@ -98,10 +91,7 @@ internal sealed class NPCHitEffects : Component, IBean
 
     public void Say(NPCContainer npc, string voice)
     {
-        var look = npc.Status.VisualConfig;
-        if (look is { IsWoman: true }) voice = WomensVoices.GetValueOrDefault(voice, voice);
-        int sound = soundManager.Play(voice, npc.Presenter.GetBoneTransform(HumanBone.Head), 0);
-        soundManager.SetPitch(sound, PersonVoice.Of(npc.Info, look).CryPitch);
+        int sound = voices.Play(PersonVoice.Of(npc.Info, npc.Status.VisualConfig), voice, npc.Presenter.GetBoneTransform(HumanBone.Head));
         if (sound > 0) npc.Presenter.ModelHelperInstance.Pose.Talk(MathF.Min(soundManager.GetTimeToEnd(sound), LongestCall));
     }
 

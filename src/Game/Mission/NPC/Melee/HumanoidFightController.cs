@@ -272,6 +272,9 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         }
     }
 
+    /// <summary>Makes the blow heard before it lands.</summary>
+    protected virtual void Swing() => soundManager.Play(Move.HitSoundType, Place, 0);
+
     private void Kick()
     {
         // A blow that he takes himself breaks his own off; the clip no longer shows it.
@@ -287,7 +290,7 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         if (currentTime > hitTime / 2 && !isSoundPlayed)
         {
             isSoundPlayed = true;
-            soundManager.Play(Move.HitSoundType, Place, 0);
+            Swing();
         }
         if (currentTime > hitTime)
         {

@@ -60,7 +60,7 @@ public abstract class BaseDialogUIController : BaseUIController
         string name = isHero ? TaskDialogLocalizedReplica.HeroName : replica.QuestActor != "" ? actors.Get(replica.QuestActor).TitleKey : replica.SpeakerName;
         string line = localizationManager.Translate(new LocalizationManager.String(replica.Replica));
         View.ShowReplica(name == "" ? "" : localizationManager.Translate(name), line, replica.IsDark);
-        bool isThere = stage.Show(replica, line.Length);
+        bool isThere = stage.Show(replica, line);
         // Nobody needs a portrait beside his own face.
         if (stage.ShowsSpeaker || !isHero && replica.QuestActor == "") View.HidePortrait();
         else if (isHero) View.SetQuestPlayerPortrait();
