@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Looks;
 

@@ -16,6 +16,9 @@ internal sealed class SpeakerMurmur(ISoundManager soundManager, RandomSource ran
     /// <summary>Seconds in which a voice begins, and in which it runs out of breath.</summary>
     private const float AttackSeconds = 0.03f, BreathSeconds = 0.1f;
 
+    /// <summary>How far the voice rises in the last seconds of a question, and how much quicker and higher somebody insists, as shares.</summary>
+    private const float QuestionRise = 0.26f, QuestionSeconds = 0.4f, Haste = 0.08f;
+
     /// <summary>Where the phrases of each melody begin in the recording, and where the last ones end.</summary>
     private static readonly int[] Phrases = [0, 4, 6, 8];
 
@@ -41,6 +44,7 @@ internal sealed class SpeakerMurmur(ISoundManager soundManager, RandomSource ran
         var clause = clauses[next - 1];
         float left = clause.Start + clause.Seconds - time;
         soundManager.SetVolume(sound, Math.Clamp(Math.Min((time - clause.Start) / AttackSeconds, left / BreathSeconds), 0, 1));
+        if (clause.Melody == Melody.Asks) soundManager.SetPitch(sound, voice.Pitch * (1 + QuestionRise * Math.Clamp(1 - left / QuestionSeconds, 0, 1)));
         if (left <= 0) Silence();
     }
 
@@ -64,8 +68,9 @@ internal sealed class SpeakerMurmur(ISoundManager soundManager, RandomSource ran
         do phrase = random.Range(first, end);
         while (phrase == last);
         sound = soundManager.Play(voice.Sound, 0);
-        soundManager.SetParams(sound, 0, voice.Pitch);
+        float pitch = voice.Pitch * (clause.Melody == Melody.Insists ? 1 + Haste : 1);
+        soundManager.SetParams(sound, 0, pitch);
         soundManager.SetTone(sound, voice.Tone);
-        soundManager.SetPlayTime(sound, (phrase + 1) * PhraseSeconds - PhraseGap - clause.Seconds * voice.Pitch);
+        soundManager.SetPlayTime(sound, (phrase + 1) * PhraseSeconds - PhraseGap - clause.Seconds * pitch);
     }
 }
