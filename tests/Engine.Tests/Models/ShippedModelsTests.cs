@@ -98,6 +98,26 @@ public sealed class ShippedModelsTests : IDisposable
         });
     }
 
+    /// <summary>Both halves of a body meet in the middle. Where they don't, one looks through the trousers of whoever runs.</summary>
+    [Fact]
+    public void Nobody_has_a_hole_between_the_thighs()
+    {
+        const float fine = 2000; // what lies closer together is one corner
+        Assert.All(Load("people/*").Concat(Load("clothes/*")).Where(model => model.Skin != null), model =>
+        {
+            var mesh = model.Parts[0].Levels[0];
+            var places = mesh.Positions.Select(place => Vector3.Round(place * fine)).ToArray();
+            var edges = mesh.Indices.Chunk(3).SelectMany(face => new[] { (face[0], face[1]), (face[1], face[2]), (face[2], face[0]) })
+                .Select(edge => (From: places[edge.Item1], To: places[edge.Item2])).Where(edge => edge.From != edge.To);
+            // Neighbours run along the edge that they share in opposite directions.
+            var between = edges.Where(edge => IsBetweenThighs(edge.From) && IsBetweenThighs(edge.To)).ToHashSet();
+            int open = between.Count(edge => !between.Contains((edge.To, edge.From)));
+            Assert.InRange(open, 0, 3); // a single small triangle is not seen
+        });
+
+        static bool IsBetweenThighs(Vector3 place) => MathF.Abs(place.X) < 0.012f * fine && place.Y is > 0.45f * fine and < 0.84f * fine;
+    }
+
     [Fact]
     public void Passers_by_have_outfits_that_all_differ_and_exchange_colours_that_they_wear()
     {
