@@ -1,4 +1,6 @@
+using System.Collections.Concurrent;
 using System.Numerics;
+using System.Reflection;
 using Halyard.City.Blocks;
 using Halyard.City.Furnishing;
 using Halyard.City.Land;
@@ -22,12 +24,21 @@ public sealed record CityContent(
     RoadMap Cars,
     RoadMap People)
 {
-    private ParkedCar[]? parked;
+    private readonly ConcurrentDictionary<MethodInfo, Lazy<object>> derived = [];
 
-    /// <summary>Parked cars. Computed on first use, by any thread.</summary>
-    public ParkedCar[] Parked => LazyInitializer.EnsureInitialized(ref parked, () => ParkedCars.Find(this));
+    public ParkedCar[] Parked => Derive(ParkedCars.Find);
+
+    public WalkableCity Walkable => Derive(static city => new WalkableCity(city));
 
     public IEnumerable<Building> Buildings => Tiles.SelectMany(tile => tile.Buildings);
+
+    /// <summary>
+    /// Something that follows from the city alone. It is computed on first use, by any thread, and shared by all games of the program, so nobody may
+    /// change it.
+    /// </summary>
+    /// <param name="find">A static function, by which the result is known.</param>
+    public T Derive<T>(Func<CityContent, T> find) where T : class
+        => (T)derived.GetOrAdd(find.Method, _ => new(() => find(this))).Value;
 
     /// <summary>An empty city on level ground, for what is drawn apart from the city.</summary>
     internal static CityContent Bare(CityPlan plan)

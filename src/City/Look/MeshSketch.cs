@@ -10,7 +10,8 @@ namespace Halyard.City.Look;
 /// A mesh builder. It collects faces, each with a surface and a colour, and turns them into a model. Corners of a face run clockwise as seen from
 /// outside. What is added while <see cref="IsSolid"/> is set also becomes part of the collider.
 /// </summary>
-public sealed class MeshSketch
+/// <param name="isDrawn">Whether anybody will look at the model. Without that it stays empty, and only the collider is built.</param>
+public sealed class MeshSketch(bool isDrawn = true)
 {
     /// <summary>Size in metres of the cells in which a large model is drawn, unless an eighth of its own size is larger.</summary>
     private const float CellSize = 30;
@@ -142,6 +143,8 @@ public sealed class MeshSketch
     /// <summary>A patch of curved ground, with a normal and a colour for every corner.</summary>
     public void Ground(string surface, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector3> normals, ReadOnlySpan<Vector4> colours)
     {
+        if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
+        if (!isDrawn) return;
         var layer = LayerOf(surface);
         float size = Surfaces.SizeOf(surface);
         int first = layer.Positions.Count;
@@ -153,14 +156,13 @@ public sealed class MeshSketch
             layer.Colours.Add(colours[i]);
         }
         AddTriangles(layer, surface, first, corners);
-        if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
     }
 
     /// <summary>A smooth surface through a grid of shared vertices. With rows going up and columns along x it faces ahead.</summary>
     public void Net(string surface, Vector4 colour, Vector3[,] points, Vector3[,] normals, Func<int, int, Vector2> texcoordAt)
     {
         int rows = points.GetLength(0), columns = points.GetLength(1);
-        var layer = IsHidden ? null : LayerOf(surface);
+        var layer = IsHidden || !isDrawn ? null : LayerOf(surface);
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
             {
@@ -230,7 +232,7 @@ public sealed class MeshSketch
     private void Add(string surface, Vector4 colour, ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector2> texcoords, Vector3 normal)
     {
         if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
-        if (IsHidden) return;
+        if (IsHidden || !isDrawn) return;
         var layer = LayerOf(surface);
         int first = layer.Positions.Count;
         layer.Positions.AddRange(corners);

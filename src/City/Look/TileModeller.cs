@@ -50,7 +50,7 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
 
     private MeshSketch TakeSketch()
     {
-        if (!spareSketches.TryPop(out var sketch)) return new();
+        if (!spareSketches.TryPop(out var sketch)) return new(surfaces.AreDrawn);
         sketch.Clear();
         return sketch;
     }
@@ -61,7 +61,7 @@ public sealed class TileModeller(CityContent city, Surfaces surfaces, CityCopies
         var sketch = TakeSketch();
         for (int i = 0; i < city.Tiles.Length; i++)
         {
-            if (Tile.Of(i).Patch != patch) continue;
+            if (Tile.Of(i).Patch != patch || !surfaces.AreDrawn) continue;
             sketch.Cell = Tile.Of(i).CellInPatch;
             AddFar(sketch, city.Tiles[i]);
         }

@@ -17,6 +17,9 @@ public sealed class WalkableCity
 
     private const float RailingWidth = 0.3f;
 
+    /// <summary>Number of navmesh tiles that are kept: those around two places.</summary>
+    private const int KeptTiles = 32;
+
     private readonly CityContent city;
     private readonly Area ground;
 
@@ -34,6 +37,9 @@ public sealed class WalkableCity
     /// placed by searching it.
     /// </summary>
     private readonly AreaIndex<(Area Area, Thing? Of)> hallWalls = new();
+
+    /// <summary>The tiles that were built last, for whoever comes back and for the next game.</summary>
+    private readonly Queue<NavigationTile> latest = new(KeptTiles);
 
     public WalkableCity(CityContent city)
     {
@@ -83,8 +89,23 @@ public sealed class WalkableCity
     /// <param name="gone">Things that have been knocked out of the way.</param>
     public NavigationTile Build(int x, int z, float radius = WalkerRadius, Thing[]? gone = null)
     {
+        if (gone is { Length: > 0 }) return BuildAnew(x, z, radius, gone);
+        lock (latest)
+            foreach (var known in latest)
+                if ((known.X, known.Z, known.Radius) == (x, z, radius)) return known;
+        var tile = BuildAnew(x, z, radius, []);
+        lock (latest)
+        {
+            if (latest.Count == KeptTiles) latest.Dequeue();
+            latest.Enqueue(tile);
+        }
+        return tile;
+    }
+
+    private NavigationTile BuildAnew(int x, int z, float radius, Thing[] gone)
+    {
         var square = Area.Box(new Vector2(x + 0.5f, z + 0.5f) * NavigationTile.Size, new(NavigationTile.Size + 4));
-        var standing = ObstaclesNear(square).Where(obstacle => obstacle.Of is not { } thing || gone?.Contains(thing) != true);
+        var standing = ObstaclesNear(square).Where(obstacle => obstacle.Of is not { } thing || !gone.Contains(thing));
         return NavigationTile.Build(x, z, radius,
         [
             new(Area.Union([ground.Shared(square), pitWays.Shared(square)]), [.. standing.Select(obstacle => obstacle.Area)], HeightAt),

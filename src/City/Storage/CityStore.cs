@@ -21,10 +21,27 @@ public sealed class CityStore(string folder, Func<CityPlan, CityContent>? build 
     /// <summary>Time after which another process that builds the same city is considered stuck.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
+    private static readonly Lock Loading = new();
+
+    /// <summary>
+    /// The game's city and the path of its file. It stays in memory while the player is elsewhere, so that the way back is short, and games that run
+    /// side by side share it.
+    /// </summary>
+    private static (string Path, CityContent City)? latest;
+
     public static CityStore OfUser => new(Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Halyard", "city-cache"));
 
-    public static CityContent Load(ContentFolder content) => OfUser.Load(PlanOf(content));
+    public static CityContent Load(ContentFolder content)
+    {
+        byte[] plan = PlanOf(content);
+        string path = OfUser.PathOf(plan);
+        lock (Loading)
+        {
+            if (latest?.Path != path) latest = (path, OfUser.Load(plan));
+            return latest.Value.City;
+        }
+    }
 
     /// <summary>Builds the city on a worker unless it is cached already, so that the first way into it is as short as the later ones.</summary>
     public static void Foresee(ContentFolder content) => Task.Run(() =>

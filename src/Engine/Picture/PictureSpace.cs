@@ -45,6 +45,9 @@ public sealed class PictureSpace
 
     public Album Album { get; } = new();
 
+    /// <summary>Whether anybody will ever look. If not, what is built only for the picture may be left out, which spares a test of the city much work.</summary>
+    public bool IsDrawn { get; set; } = true;
+
     /// <summary>Width of the window's picture in pixels, set by the program.</summary>
     public int Width { get; set; } = 1280;
 

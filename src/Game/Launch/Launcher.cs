@@ -54,6 +54,9 @@ public sealed class Launcher
 
     public ServiceLevel Services { get; init; }
 
+    /// <summary>Whether anybody will look at the world.</summary>
+    public bool IsDrawn { get; init; } = true;
+
     /// <summary>Whether new players start with the tutorial. Tests and scripts are practised players.</summary>
     public bool TeachesNewPlayers { get; init; }
 
@@ -85,6 +88,7 @@ public sealed class Launcher
             ?? throw new ArgumentException($"There is no mode \"{mode}\". Known are: {string.Join(", ", ModeNames)}.");
         var world = new World(log, Content, preferences: saveFolder == null ? null : Path.Combine(saveFolder, "preferences.json"), seed: Seed);
         world.Calendar.Start = Date;
+        world.Picture.IsDrawn = IsDrawn;
         world.Picture.Album.Folder = saveFolder == null ? null : Path.Combine(saveFolder, "pictures");
         MissionLayers.AddTo(world);
         var faults = new Faults("content/input/bindings.json");

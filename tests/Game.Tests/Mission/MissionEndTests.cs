@@ -10,7 +10,7 @@ public sealed class MissionEndTests
     [Fact, NeedsCity]
     public void Nothing_of_a_mission_is_reachable_after_it_has_ended()
     {
-        using var test = TestWorld.Launch("GlobalGame");
+        using var test = TestWorld.Launch("GlobalGame", isDrawn: false);
         var world = test.World;
         world.Run(3);
         world.Input.Set(Button.W, true);

@@ -26,10 +26,10 @@ internal sealed class Workshop(CityContent city, Surfaces surfaces)
 
     public Structure Make(string name, Matrix4x4 frame, Action<Draft> draw)
     {
-        var sketch = spareSketches.TryTake(out var spare) ? spare : new();
+        var sketch = spareSketches.TryTake(out var spare) ? spare : new(surfaces.AreDrawn);
         var near = new Drawing(this, sketch, isNear: true);
         var (full, solid) = Draw(near);
-        var (plain, _) = Draw(new(this, sketch, isNear: false) { IsFloodlit = near.IsFloodlit });
+        var (plain, _) = full == null ? default : Draw(new(this, sketch, isNear: false) { IsFloodlit = near.IsFloodlit });
         spareSketches.Add(sketch);
         return new(name, full == null ? null : Join(full, plain), solid, near.Fittings, near.Glows);
 

@@ -85,8 +85,8 @@ public sealed class CityScene(CityContent? given = null)
     {
         var reading = world.Models.Load("city/surfaces");
         city = given ?? CityStore.Load(world.Content);
-        surfaces = new(sheet = await reading);
-        var walking = Task.Run(() => new WalkableCity(city));
+        surfaces = new(sheet = await reading, world.Picture.IsDrawn);
+        var walking = Task.Run(() => city.Walkable);
         var built = CityStructures.Make(city, surfaces, walking);
         copies = new(city, world.Models);
         modeller = new(city, surfaces, copies);
@@ -95,15 +95,15 @@ public sealed class CityScene(CityContent? given = null)
         places = new(city);
         walkable = await walking;
         var finding = Task.Run(() => new CityFinds(city, walkable));
-        var standing = Task.Run(() => CityStandings.Find(city, walkable));
-        var flying = Task.Run(() => Roofs.Find(city, CityRoofs.Margin));
+        var standing = Task.Run(() => city.Derive(static city => CityStandings.Find(city, city.Walkable)));
+        var flying = Task.Run(() => city.Derive(static city => Roofs.Find(city, CityRoofs.Margin)));
         var acting = Task.Run(async () => new CityStreetScenes(city, walkable, await flying, StreetScenePlan.Read(world.Content, new(StreetScenePlan.File))));
         props = new(city, copies);
         await Task.WhenAll(city.Parked.Select(car => car.Kind.StillModel).Distinct().Select(world.Models.Load));
         shopWindows = ShopLights.Find(city);
         districts = [.. FindDistricts()];
         machines = new(city);
-        waters = [.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)];
+        waters = city.Derive(static city => (List<Box>)[.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)]);
         (structures, finds, standings, roofs, streetScenes) = (await built, await finding, await standing, await flying, await acting);
         standings = Array.FindAll(standings, place => !streetScenes.Covers(place.Point, StandingRoom));
         finds.LeaveOutPads(pad => streetScenes.Covers(pad, PadRoom) || Array.Exists(standings, place => Vector3.Distance(place.Point, pad) < StandingRoom + PadRoom));

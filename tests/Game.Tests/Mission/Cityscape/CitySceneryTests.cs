@@ -12,7 +12,7 @@ public sealed class CitySceneryTests
     [NeedsCity]
     public void Ground_comes_to_where_the_eye_stays_though_it_left_another_place_too_early_and_to_a_guest_far_from_it()
     {
-        using var test = TestWorld.Launch("City", waits: false);
+        using var test = TestWorld.Launch("City", waits: false, isDrawn: false);
         var world = test.World;
         // Its first look is at the far end of the city, where work begins at once.
         var eye = world.Scenes.Kept.AddObject("Eye").Add(new Eye { Order = int.MinValue }).Transform;

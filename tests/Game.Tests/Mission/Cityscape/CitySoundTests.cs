@@ -10,7 +10,7 @@ public sealed class CitySoundTests
     [NeedsCity]
     public void Each_place_has_its_own_ground_and_its_own_air()
     {
-        using var test = TestWorld.Launch("GlobalGame");
+        using var test = TestWorld.Launch("GlobalGame", isDrawn: false);
         var world = test.World;
         world.Commands.AreAllowed = true;
         world.Run(1, 30);

@@ -52,7 +52,7 @@ internal sealed class Yard : IDisposable
     public Eye Eye => World.Picture.Eyes[0];
 
     /// <summary>The same in the city.</summary>
-    public static Yard City(double framesPerSecond) => new(TestWorld.Launch("GlobalGame"), framesPerSecond);
+    public static Yard City(double framesPerSecond) => new(TestWorld.Launch("GlobalGame", isDrawn: false), framesPerSecond);
 
     /// <summary>The same in the Drydock.</summary>
     public static Yard Dock() => new(TestWorld.Launch("Arena"), 60);
@@ -64,7 +64,7 @@ internal sealed class Yard : IDisposable
     public static Yard City(string saveFolder)
     {
         NeedsCityAttribute.AssertMarked();
-        return new(TestWorld.Of(log => new Launcher { Services = ServiceLevel.Off, AsksConsent = false }.Start("GlobalGame", log, saveFolder)), 60);
+        return new(TestWorld.Of(log => new Launcher { Services = ServiceLevel.Off, AsksConsent = false, IsDrawn = false }.Start("GlobalGame", log, saveFolder)), 60);
     }
 
     /// <summary>The same with other content, whose errors somebody else judges.</summary>
@@ -75,7 +75,7 @@ internal sealed class Yard : IDisposable
         {
             var log = new Log();
             log.Written += heard;
-            return new Launcher { Services = ServiceLevel.Off, Content = content }.Start("GlobalGame", log);
+            return new Launcher { Services = ServiceLevel.Off, Content = content, IsDrawn = false }.Start("GlobalGame", log);
         }), 20);
     }
 
