@@ -94,15 +94,24 @@ public sealed class HouseTests : IDisposable
         Assert.True(felt > 10);
     }
 
+    [Fact]
+    public void A_house_that_nobody_will_look_at_is_as_solid_as_one_that_is_drawn()
+    {
+        MeshSketch drawn = Draw(House(0, 3)), unseen = Draw(House(0, 3), isDrawn: false);
+        SolidMesh whole = drawn.BuildSolid()!, same = unseen.BuildSolid()!;
+        Assert.Equal((whole.TriangleCount, whole.Bounds), (same.TriangleCount, same.Bounds));
+        Assert.Equal((false, true), (drawn.IsEmpty, unseen.IsEmpty));
+    }
+
     /// <summary>In a row along the x axis, its front to the south.</summary>
     private static Building House(float left, int storeys) => new(
         [new(left, 0), new(left + Wide, 0), new(left + Wide, Deep), new(left, Deep)], BuildingForm.Row,
         Bottom: -4, Floor: 0, Top: storeys * Building.Storey + Building.TallerGroundFloor, RoofHeight: 0, "sash", PaintColour.White, PaintColour.White,
         [WallUse.Street, WallUse.Party, WallUse.Court, WallUse.Party], [false, true, false, true], HasShops: false);
 
-    private static MeshSketch Draw(Building house)
+    private static MeshSketch Draw(Building house, bool isDrawn = true)
     {
-        var sketch = new MeshSketch();
+        var sketch = new MeshSketch(isDrawn);
         new BuildingModeller(sketch, Signs).AddBody(house);
         new BuildingTrimmer(sketch, Signs).Trim(house);
         return sketch;
