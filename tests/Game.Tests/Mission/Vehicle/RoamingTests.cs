@@ -81,16 +81,19 @@ public sealed class RoamingTests(ITestOutputHelper output)
         }
     }
 
+    /// <summary>Walls on three sides block the only door.</summary>
     [Theory]
     [InlineData(Mech)]
     [InlineData(Ball)]
-    public void Between_two_walls_he_climbs_in_all_the_same(string key)
+    public void In_a_niche_he_climbs_in_from_behind(string key)
     {
         using var track = new Track();
         var yard = track.Yard;
-        foreach (int side in new[] { -1, 1 }) yard.Build(Track.Start + new Vector3(side * 1.9f, 2, 0), new(0.4f, 4, 4));
-        yard.Put(Track.Start.X, 0.05f, Track.Start.Z - 2.6f);
         track.Park(key, Track.Start);
+        float side = Assert.Single(track.Depot.Shown).Info.VehicleDimensions.X / 2 + 0.35f;
+        foreach (float x in new[] { -side, side }) yard.Build(Track.Start + new Vector3(x, 2, 0), new(0.4f, 4, 4));
+        yard.Build(Track.Start + new Vector3(0, 2, side), new(4, 4, 0.4f));
+        yard.Put(Track.Start.X, 0.05f, Track.Start.Z - 2.6f);
         yard.Hold("E", 0.05);
         track.UntilActor<RoamingPlayerActor>(4);
     }
