@@ -91,7 +91,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>Metres from the middle of a vehicle to somebody who has just left it.</summary>
     private const float BesidePlayer = 4;
 
-    /// <summary>Metres around the hero in which no other car is in the way as a pursuit begins.</summary>
+    /// <summary>Metres around the hero in which no other car is in the way as a pursuit or a race begins.</summary>
     private const float FreeLanes = 90;
 
     /// <summary>Half of the hero's width in metres.</summary>
@@ -245,7 +245,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     }
 
     /// <summary>
-    /// Keeps the streets around the hero free while he gets ready for a pursuit and sets off. Cars that the player sees drive on.
+    /// Keeps the streets around the hero free while he gets ready for a pursuit or a race and sets off. Cars that the player sees drive on.
     /// </summary>
     private void HoldTraffic(bool isHeld)
     {

@@ -43,6 +43,9 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     /// <summary>The checkpoint that comes next; their number once all are passed.</summary>
     protected int CurrentPointIndex { get; private set; }
 
+    /// <summary>Whether the hero waits for the start, so that he can't get out of the way of others.</summary>
+    public bool IsCountingDown => NeedCountdown && !IsRaceActive;
+
     protected bool IsRaceActive { get; private set; }
 
     /// <summary>Seconds since the start.</summary>
