@@ -190,7 +190,9 @@ def chatter(who):
     for _ in range(dice.integers(2, 4)):
         parts.append((at, phrase(who, dice.integers(5, 12), one_of(*who.ends))))
         at += len(parts[-1][1]) / RATE + about(0.45, 0.4)
-    return toned(who, convolve(place(at, parts), ROOM))
+    x = toned(who, convolve(place(at, parts), ROOM))
+    # Whoever begins with a hiss is heard at once all the same.
+    return x[max(np.argmax(np.abs(x) > np.abs(x).max() / 30) - int(0.07 * RATE), 0):]
 
 
 ASKS, STATES, ORDERS = (1.2, 1.35, 1.4, 0.8), (0.74, 0.78, 0.82), (0.62, 0.66)
