@@ -139,9 +139,9 @@ public class ReturnTests
     private static void AssertComesBack(Yard yard)
     {
         var start = yard.Place;
-        yard.Do(FormattableString.Invariant($"to {start.X} {start.Y - 12} {start.Z}"));
+        yard.Do(FormattableString.Invariant($"to {start.X} {start.Y - 20} {start.Z}"));
         yard.Run(1);
-        Assert.InRange(yard.Place.Y, -100, start.Y - 10);
+        Assert.InRange(yard.Place.Y, -100, start.Y - 18);
         yard.Run(20);
         Assert.True(yard.World.Physics.IsBlocked(yard.Place + Vector3.UnitY, yard.Place - Vector3.UnitY / 2, MissionLayers.Ground(yard.World.Layers)),
             $"He fell from {start} and is at {yard.Place}.");
