@@ -69,6 +69,31 @@ public class CameraTests
         float Behind() => yard.Place.Z - yard.Eye.Transform.Position.Z;
     }
 
+    /// <summary>With a wall or crates behind him, or a wall on one side.</summary>
+    [Theory]
+    [InlineData(0, -1, 12, 0.4f)]
+    [InlineData(-1, -1.4f, 1.6f, 1.6f)]
+    [InlineData(0.9f, -1.4f, 1.6f, 1.6f)]
+    [InlineData(1, 0, 0.5f, 8)]
+    [InlineData(-1, 0, 0.5f, 8)]
+    public void While_he_aims_he_stays_in_the_picture_whatever_stands_behind_him(float x, float z, float width, float depth)
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(x - 70, 2, z), new(width, 4, depth));
+        yard.Find<IDefaultPlayerActor>().ForceInteract(30);
+        var camera = yard.Find<ICameraManager>();
+        camera.SetConfig(ThirdPersonConfigType.Aim);
+        yard.Run(1);
+        foreach (float turn in new[] { 0, 15, 15, 15, -60, -15, -15 })
+        {
+            yard.Look(turn, 0, 0.3);
+            yard.Run(0.6);
+            var neck = camera.WorldToViewportPoint(yard.Place + Vector3.UnitY * 1.45f);
+            Assert.True(neck is { Z: > 0, X: > 0.04f and < 0.45f }, $"After {turn}° his neck is at {neck}.");
+        }
+    }
+
     [Fact]
     public void A_hand_on_the_mouse_turns_the_view_by_what_it_did()
     {

@@ -46,6 +46,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Free radius in metres around that point, so that there is always room for the camera.</summary>
     private const float HeadRoom = 0.26f;
 
+    /// <summary>
+    /// How far beside the head a camera may stand that a wall has pushed in: a share of its distance, with which he stays in the picture, but as many
+    /// metres that he does not hide the crosshair.
+    /// </summary>
+    private const float MostAside = 0.5f, LeastAside = 0.35f;
+
     private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
 
@@ -289,7 +295,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             camera += forward * depth + dummy.GetLastCollisionNormal() * (halfWidth * depth);
         }
         // Straight toward the head there is nothing in the way, so a camera on this line may take its time.
-        var line = camera - head;
+        var line = KeepInPicture(camera - head, forward);
         float length = MathF.Min(line.Length(), room), before = reach;
         reach = float.IsFinite(reach) ? Math.Clamp(length, reach - PushSpeed * deltaTime, reach + ReturnSpeed * deltaTime) : length;
         var place = head + line.Unit() * reach;
@@ -302,6 +308,14 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             if (Sees(target, head, place, rotation)) return place;
         }
         return ComeCloser(target, head, Math.Min(reach, length), line.Unit(), -forward, rotation);
+    }
+
+    /// <summary>Turns the line from the head to a camera that was pushed in until it no longer stands beside him, but behind him.</summary>
+    private static Vector3 KeepInPicture(Vector3 line, Vector3 forward)
+    {
+        var aside = line - forward * Vector3.Dot(line, forward);
+        float length = line.Length(), most = MathF.Max(length * MostAside, LeastAside);
+        return aside.Length() <= most ? line : aside.Unit() * most - forward * MathF.Sqrt(length * length - most * most);
     }
 
     /// <summary>Moves the camera to another position in a few frames, on a path from where it sees him.</summary>
