@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Tests.Mission.People;
@@ -103,6 +104,25 @@ public class StrikeTests
             ring.Yard.Hold("MouseLeft", 0.1);
             ring.Run(0.1);
         }
+    }
+
+    [Fact]
+    public void The_glove_throws_back_whoever_runs_at_him()
+    {
+        using var ring = new Ring();
+        ring.Cheat("give ElectroGlove");
+        var gull = ring.Spawn("NPC/Story/Gull", 0, 14);
+        ring.Until(() => ring.DistanceOf(gull) < 7, 8);
+        float health = gull.Status.CurrentHP;
+        var chest = gull.GetInstancePosition() + Vector3.UnitY * 1.2f;
+        ring.Yard.Act(FormattableString.Invariant($"aim {chest.X} {chest.Y} {chest.Z}"));
+        ring.Yard.Press("3");
+        float pressed = ring.DistanceOf(gull);
+        ring.Until(() => gull.Status.CurrentHP < health, 1);
+        float struck = ring.DistanceOf(gull);
+        Assert.InRange(pressed - struck, 0.8f, 4);
+        ring.Run(0.6);
+        Assert.InRange(ring.DistanceOf(gull) - struck, 0.8f, 12);
     }
 
     [Theory]

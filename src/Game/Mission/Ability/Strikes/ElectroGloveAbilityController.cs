@@ -1,5 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
@@ -13,7 +15,10 @@ using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.Ability.Strikes;
 
-/// <summary>Shoots a lightning bolt from the glove to the point under the crosshair, with an explosion at its end.</summary>
+/// <summary>
+/// Shoots a lightning bolt from the glove to what was under the crosshair at the press, with an explosion on the hero's side of it, which throws it away
+/// from him.
+/// </summary>
 public sealed class ElectroGloveAbilityController : ParameterisedAbility<ElectroGloveAbilityParameters>, IAimedAbility
 {
     private enum ElectroGloveState { DoNothing, RotateToTarget, PlayAnimation }
@@ -34,6 +39,10 @@ public sealed class ElectroGloveAbilityController : ParameterisedAbility<Electro
     private AbilityKey key;
     private ElectroGloveState currentState;
     private Vector3 targetForStrike;
+
+    /// <summary>What the bolt is meant for, if there is anything, and where it was last.</summary>
+    private Collider? aimedAt;
+    private Vector3 aimedAtPlace;
     private double electroStrikeStartTime = double.NegativeInfinity;
 
     public AimSign AimSign => IsCanUseAbility() ? AimSign.Hold : AimSign.Idle;
@@ -53,6 +62,7 @@ public sealed class ElectroGloveAbilityController : ParameterisedAbility<Electro
 
     public override void ProcessFixedUpdate()
     {
+        FollowTarget();
         if (key.TakePress() && IsCanUseAbility()) Begin();
         else if (currentState == ElectroGloveState.RotateToTarget && !TurnTo(targetForStrike, electroStrikeStartTime))
         {
@@ -73,13 +83,26 @@ public sealed class ElectroGloveAbilityController : ParameterisedAbility<Electro
         var ray = cameraManager.GetShootRay();
         float reach = Parameters.MaxShootDistance + Vector3.Distance(ray.Origin, Player.GetPlayerPosition());
         var focus = cameraManager.GetCameraFocus(reach);
-        targetForStrike = focus.GotObject ? focus.RayHit.Point - ray.Direction * BlastDistance : ray.Origin + ray.Direction * reach;
+        targetForStrike = focus.GotObject ? focus.RayHit.Point : ray.Origin + ray.Direction * reach;
+        aimedAt = focus.ObjectCollider;
+        if (aimedAt != null) aimedAtPlace = aimedAt.Transform.Position;
         (electroStrikeStartTime, currentState) = (Clock.Now, ElectroGloveState.RotateToTarget);
+    }
+
+    /// <summary>Takes the aim along with whoever runs on before the bolt leaves.</summary>
+    private void FollowTarget()
+    {
+        if (aimedAt is not { IsRunning: true }) return;
+        var place = aimedAt.Transform.Position;
+        targetForStrike += place - aimedAtPlace;
+        aimedAtPlace = place;
     }
 
     private void Strike()
     {
         Presenter.GetBodyPartPosRot(Parameters.IsRightHandGlove ? HumanBone.RightHand : HumanBone.LeftHand, out var hand, out _);
+        if (aimedAt != null) targetForStrike = Vectors.Toward(targetForStrike, hand, BlastDistance);
+        aimedAt = null;
         lightning.Set(hand, targetForStrike);
         vfxManager.EmitEffect(lightning);
         explosionManager.InitExplosion(Player.GetPlayerID(), ExplosionType.ElectroExplosion, targetForStrike, HitCondition.None, Presenter.GetAllColliders());
