@@ -127,7 +127,7 @@ public sealed class MissionRewardTests
         void ShootAtHim()
         {
             var hero = game.Get<IPlayerManager>();
-            game.Get<FightTurns>().MayFire(fighter: -5, hero.GetPlayerTransform().Position, hero.GetPlayerID());
+            game.Get<FightTurns>().MayFire(fighter: -5, hero.GetPlayerTransform().Position, hero.GetPlayerID(), isInPicture: true);
         }
 
         void SpinTo(WheelItemData prize)

@@ -165,7 +165,7 @@ public class NoticeTests
         for (int i = 0; i < 6; i++)
         {
             var hero = yard.Find<IPlayerManager>();
-            yard.Find<FightTurns>().MayFire(fighter: -5, hero.GetPlayerTransform().Position + new Vector3(0, 0, 20), hero.GetPlayerID());
+            yard.Find<FightTurns>().MayFire(fighter: -5, hero.GetPlayerTransform().Position + new Vector3(0, 0, 20), hero.GetPlayerID(), isInPicture: true);
             yard.Run(2);
             Assert.Equal((urgent, false), (key.Holder, Line(yard, "Lead").IsRunning));
         }

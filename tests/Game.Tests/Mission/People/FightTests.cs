@@ -126,7 +126,7 @@ public sealed class FightTests(ITestOutputHelper output)
             int firing = 0;
             for (int i = 0; i < fired.Length; i++)
             {
-                if (!turns.MayFire(i + 1, Vector3.UnitX * i, target: 9)) continue;
+                if (!turns.MayFire(i + 1, Vector3.UnitX * i, target: 9, isInPicture: true)) continue;
                 fired[i] += 1 / 60d;
                 firing++;
             }
@@ -134,6 +134,34 @@ public sealed class FightTests(ITestOutputHelper output)
             Assert.InRange(firing, 1, 3);
         });
         Assert.All(fired, seconds => Assert.InRange(seconds, 7, 11));
+    }
+
+    [Fact]
+    public void Of_those_with_guns_whom_he_does_not_see_one_fires_at_a_time_until_he_has_turned_round()
+    {
+        using var ring = new Ring();
+        var turns = ring.Yard.Find<FightTurns>();
+        var fired = new double[6];
+        int mostBehind = 0;
+        ring.Run(12, () => Ask(seen: 2));
+        Assert.Equal(1, mostBehind);
+        Assert.All(fired, seconds => Assert.InRange(seconds, 1.5, 12));
+
+        ring.Run(1, () => Ask(seen: 6));
+        Assert.InRange(mostBehind, 2, 4);
+
+        void Ask(int seen)
+        {
+            int behind = 0;
+            for (int i = 0; i < fired.Length; i++)
+            {
+                if (!turns.MayFire(i + 1, Vector3.UnitX * i, target: 9, isInPicture: i < seen)) continue;
+                fired[i] += 1 / 60d;
+                if (i >= 2) behind++;
+            }
+
+            mostBehind = Math.Max(mostBehind, behind);
+        }
     }
 
     [Fact]

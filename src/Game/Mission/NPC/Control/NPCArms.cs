@@ -6,6 +6,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
@@ -41,6 +42,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     private NPCWeaponConfig? currentWeaponConfig = npcWeaponsConfig.FirstOrDefault();
     private Vector3 targetOffset, lastTargetPosition, targetDeltaPosition;
@@ -152,7 +154,8 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     /// <summary>Whether it is his turn to fire. Those who aim at the hero take turns, and whoever reloads leaves his to another.</summary>
     private bool IsHisTurn() => ShootTarget!.Object.Root != playerManager.GetPlayerTransform().Object.Root
-        || currentWeaponConfig!.RechargeStartTime >= 0 || fightTurns.MayFire(Presenter.ID, Presenter.Transform.Position, playerManager.GetPlayerID());
+        || currentWeaponConfig!.RechargeStartTime >= 0 || fightTurns.MayFire(Presenter.ID, Presenter.Transform.Position, playerManager.GetPlayerID(),
+            cameraManager.IsInCameraFrustum(Presenter.Transform.Position + Vector3.UnitY));
 
     private int Count(WeaponType type)
     {

@@ -6,8 +6,9 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Mission.NPC.Melee;
 
 /// <summary>
-/// Lets several attackers of one person strike in turn, so that he can face each blow, and of those with guns only two thirds fire at a time. Who has
-/// waited longest comes next, and all spread around him. It also settles which of two who strike at the same time closes in.
+/// Lets several attackers of one person strike in turn, so that he can face each blow, and of those with guns only two thirds fire at a time, and
+/// only one whom he cannot know of. Who has waited longest comes next, and all spread around him. It also settles which of two who strike at the same
+/// time closes in.
 /// </summary>
 [Singleton]
 public sealed class FightTurns : Component, IAttackers
@@ -23,6 +24,9 @@ public sealed class FightTurns : Component, IAttackers
 
     /// <summary>Seconds for which somebody fires before another one's turn comes.</summary>
     private const double FireTurn = 2.4;
+
+    /// <summary>Seconds for which the player knows of somebody who has left the picture.</summary>
+    private const double PictureMemory = 3;
 
     /// <summary>Seconds for which somebody counts as an attacker, as ready and as striking, unless he says so again.</summary>
     private const double AttackMemory = 2.2, StepMemory = 0.05;
@@ -59,27 +63,33 @@ public sealed class FightTurns : Component, IAttackers
     }
 
     /// <summary>Asks whether it is his turn to aim and fire. Somebody with a gun asks in each step in which he could.</summary>
-    public bool MayFire(int fighter, Vector3 place, int target)
+    /// <param name="fighter">Who asks.</param>
+    /// <param name="place">Where he stands.</param>
+    /// <param name="target">At whom he aims.</param>
+    /// <param name="isInPicture">Whether the player sees him.</param>
+    public bool MayFire(int fighter, Vector3 place, int target, bool isInPicture)
     {
         var own = Note(fighter, place, target);
         own.AimsAt = Clock.Now;
+        if (isInPicture) own.InPictureAt = Clock.Now;
         // Those who run to another place for a moment count, too.
         int all = 1, firing = 0;
-        bool isNext = true;
+        bool isSurprised = false;
         foreach (var other in attackers)
         {
             if (other.Target != target || other == own || Clock.Now - other.AimsAt > AttackMemory) continue;
             all++;
-            if (Clock.Now - other.AimsAt > StepMemory) continue;
-            if (other.Fires) firing++;
-            else if (other.FireAt < own.FireAt) isNext = false;
+            if (!other.Fires || Clock.Now - other.AimsAt > StepMemory) continue;
+            firing++;
+            isSurprised |= IsUnknown(other);
         }
 
+        bool mustWait = isSurprised && IsUnknown(own);
         if (own.Fires)
         {
-            if (Clock.Now - own.FireAt > FireTurn && all > firing + 1) (own.Fires, own.FireAt) = (false, Clock.Now);
+            if (mustWait || (Clock.Now - own.FireAt > FireTurn && all > firing + 1)) (own.Fires, own.FireAt) = (false, Clock.Now);
         }
-        else if (isNext && firing < (2 * all + 1) / 3) (own.Fires, own.FireAt) = (true, Clock.Now);
+        else if (!mustWait && firing < (2 * all + 1) / 3 && IsNext(own, isSurprised)) (own.Fires, own.FireAt) = (true, Clock.Now);
         return own.Fires;
     }
 
@@ -146,6 +156,19 @@ public sealed class FightTurns : Component, IAttackers
         }
     }
 
+    private bool IsUnknown(Attacker attacker) => Clock.Now - attacker.InPictureAt > PictureMemory;
+
+    /// <summary>Whether nobody has waited longer to fire at the same target, of those who may.</summary>
+    private bool IsNext(Attacker own, bool isSurprised)
+    {
+        foreach (var other in attackers)
+        {
+            bool waits = other.Target == own.Target && !other.Fires && Clock.Now - other.AimsAt <= StepMemory && !(isSurprised && IsUnknown(other));
+            if (waits && other.FireAt < own.FireAt) return false;
+        }
+        return true;
+    }
+
     private void End(Attacker attacker) => (attacker.HasTurn, attacker.TurnAt) = (false, Clock.Now);
 
     private Attacker? Find(int fighter)
@@ -183,6 +206,7 @@ public sealed class FightTurns : Component, IAttackers
         public double FireAt { get; set; } = double.NegativeInfinity;
 
         public double AimsAt { get; set; } = double.NegativeInfinity;
+        public double InPictureAt { get; set; } = double.NegativeInfinity;
         public double SeenAt { get; set; }
     }
 }
