@@ -102,20 +102,18 @@ def portrait(key, take):
 
 def tell_cries(workers):
     """Each speaker's cries twice over. Whose is it, and what does he feel?"""
-    from effects.people import FEELINGS, TALKERS
-    shapes, keys = 2, [key for key in everything() if key.startswith('NPC/Vocalize/')]
-    names = {name: [next(key for key in keys if key == f"NPC/Vocalize/{feeling % (name[:-1] if '/' in feeling else name[:-1].replace('Man', ''))}"
-                                                       + name[-1].replace('1', '')) for feeling in FEELINGS] for name in TALKERS}
-    jobs = [(key, shape + again * FEELINGS[feeling][0]) for own in names.values() for key, feeling in zip(own, FEELINGS)
+    from effects.people import FEELINGS, TALKERS, cry_key
+    shapes = 2
+    jobs = [(cry_key(name, feeling), shape + again * takes) for name in TALKERS for feeling, (takes, _) in FEELINGS.items()
             for shape in range(shapes) for again in range(2)]
-    heard = np.array(list(workers.map(portrait, *zip(*jobs)))).reshape(len(names), len(FEELINGS), shapes, 2, -1)
+    heard = np.array(list(workers.map(portrait, *zip(*jobs)))).reshape(len(TALKERS), len(FEELINGS), shapes, 2, -1)
     for i, feeling in enumerate(FEELINGS):
-        known = sum(distance(heard[who, i, shape, 0], heard[:, i, shape, 1]).argmin() == who for who in range(len(names)) for shape in range(shapes))
-        print(f'{feeling % "":12} {known} of {len(names) * shapes} speakers recognised')
+        known = sum(distance(heard[who, i, shape, 0], heard[:, i, shape, 1]).argmin() == who for who in range(len(TALKERS)) for shape in range(shapes))
+        print(f'{feeling % "":12} {known} of {len(TALKERS) * shapes} speakers recognised')
     # An ear knows a stranger's feeling by how far he leaves his own middle.
     felt = heard - heard.mean(axis=(1, 2, 3), keepdims=True)
     known = 0
-    for who in range(len(names)):
+    for who in range(len(TALKERS)):
         means = np.delete(felt, who, 0).mean(axis=(0, 2, 3))
         known += sum(distance(x, means).argmin() == i for i in range(len(FEELINGS)) for x in felt[who, i].reshape(2 * shapes, -1))
     print(f'{known} of {len(jobs)} feelings recognised by who has only heard the others')
