@@ -16,7 +16,6 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Statistics;
 using Halyard.Game.Mission.Ability;
 using Halyard.Game.Mission.Activity;
-using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Common;
@@ -73,7 +72,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IExplosionManager explosionManager = null!;
     [Inject] private FightTurns fightTurns = null!;
-    [Inject] private IBossManager bossManager = null!;
+    [Inject] private IAttackers[] attackers = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private INotification notification = null!;
@@ -328,8 +327,7 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     private void SetCamera()
     {
         var form = playerManager.GetArchetype();
-        var place = Body.GetTransform().Position;
-        if (fightTurns.HasAttacker(playerManager.GetPlayerID(), place, FightDistance) || bossManager.FindTarget(place, FightDistance).Transform != null)
+        if (IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), Body.GetTransform().Position, FightDistance))
             fightViewUntil = Clock.Now + FightViewSeconds;
         cameraManager.SetConfig(Weapon.IsRaised && Weapon.HasRange ? form.AimCameraConfigName
             : Clock.Now < fightViewUntil ? form.FightCameraConfigName : form.NoAimCameraConfigName);

@@ -51,15 +51,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     public NoticeOffer? Holder => isOnStrip ? null : Shown;
 
-    public bool IsInFight
-    {
-        get
-        {
-            foreach (var side in attackers)
-                if (side.HasAttacker(playerManager.GetPlayerID(), playerManager.GetPlayerTransform().Position, FightDistance)) return true;
-            return false;
-        }
-    }
+    public bool IsInFight => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), playerManager.GetPlayerTransform().Position, FightDistance);
 
     private (NoticeOffer? Offer, int? Entry) Target => Holder is { } offer ? (offer, null) : (null, strip.Shown?.Id);
 

@@ -8,4 +8,12 @@ public interface IAttackers : IBean
 {
     /// <summary>Whether somebody attacks a target from within a distance.</summary>
     bool HasAttacker(int target, Vector3 place, float distance);
+
+    /// <summary>Whether somebody of any side attacks a target from within a distance.</summary>
+    static bool HasAttacker(IAttackers[] sides, int target, Vector3 place, float distance)
+    {
+        foreach (var side in sides)
+            if (side.HasAttacker(target, place, distance)) return true;
+        return false;
+    }
 }
