@@ -114,8 +114,9 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             globalQuestManager.SetSceneContextManager(this);
             if (globalQuestManager.Book.QuestLines.FirstOrDefault(line => line.IsTutorial && line.GameMode == gameModeManager.CurrentGameMode()) is { } tutorial)
                 ReturnToTutorial(tutorial);
-            else if (preferenceManager.LoadValue(Lessons.TutorialIsSkippedKey, false)) StartRoutine(SpeakToWhoSkipped());
-            StartRoutine(OfferLeftQuest(preferenceManager.LoadValue(RunningQuestKey, "")));
+            else if (preferenceManager.LoadValue(Lessons.TutorialIsSkippedKey, false)) StartRoutine(OnceFree(SpeakToWhoSkipped));
+            // After whatever else waits to be told, so that this is what he reads.
+            StartRoutine(OnceFree(OfferLeftQuest));
         });
         loadSceneManager.AddListener<BeforeLoadSceneEvent>(coming =>
         {
@@ -274,26 +275,29 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         }
     }
 
-    /// <summary>Offers the quest in which the player closed the game to him, as one that was lost.</summary>
-    private IEnumerator<Wait> OfferLeftQuest(string questId)
+    /// <summary>Does something shortly after the HUD is first shown, unless a quest runs by then.</summary>
+    private IEnumerator<Wait> OnceFree(Action action)
     {
-        var line = globalQuestManager.Book.LineOf(questId);
-        if (line is not { IsTutorial: false } || line.GameMode != gameModeManager.CurrentGameMode()) yield break;
-        // After whatever else waits to be told, so that this is what he reads.
         while (!commonGameView.IsActive()) yield return Wait.NextFrame;
         yield return Wait.Seconds(BeforeOffer);
-        if (CurrentQuest != null) yield break;
+        if (CurrentQuest == null) action();
+    }
+
+    /// <summary>Offers a quest once more, as one that was lost, if the player closed the game in the middle of it.</summary>
+    private void OfferLeftQuest()
+    {
+        string questId = preferenceManager.LoadValue(RunningQuestKey, "");
+        var line = globalQuestManager.Book.LineOf(questId);
+        if (line is not { IsTutorial: false } || line.GameMode != gameModeManager.CurrentGameMode()) return;
         preferenceManager.SaveValue(RunningQuestKey, "");
         if (globalQuestManager.Book.Find(questId) is { } quest && !quest.IsOver(globalQuestManager))
             lost.Show(quest, mapPoints.IconOf(quest), QuestLoss.LeftArea, checkpoint: 0);
     }
 
     /// <summary>Tells a player who has skipped the tutorial, once, where to begin.</summary>
-    private IEnumerator<Wait> SpeakToWhoSkipped()
+    private void SpeakToWhoSkipped()
     {
-        while (!commonGameView.IsActive()) yield return Wait.NextFrame;
-        yield return Wait.Seconds(BeforeOffer);
-        if (CurrentQuest != null || globalQuestManager.Book.QuestLines.FirstOrDefault(line => line.AfterSkip is not []) is not { } tutorial) yield break;
+        if (globalQuestManager.Book.QuestLines.FirstOrDefault(line => line.AfterSkip is not []) is not { } tutorial) return;
         preferenceManager.SaveValue(Lessons.TutorialIsSkippedKey, false);
         dialogView.OpenWithDialog(tutorial.AfterSkip, static () => { });
     }
