@@ -38,8 +38,9 @@ public sealed class StreetVoices : Component, IBean
             if (other == mouth) soundManager.Stop(last);
         speaking.RemoveAll(entry => entry.Mouth == mouth || !soundManager.IsPlaying(entry.Sound));
         speaking.Add((mouth, sound));
-        var ear = World.Sound.ListenerPosition;
-        var (volume, tone) = Reach(mouth.Position - ear, IsBehindWall(ear, mouth.Position));
+        Vector3 ear = World.Sound.ListenerPosition, place = mouth.Position;
+        bool isBehindWall = World.Physics.IsBlocked(ear, Vectors.Toward(place, ear, MouthRoom), MissionLayers.FixedGround(World.Layers));
+        var (volume, tone) = Reach(place - ear, isBehindWall);
         soundManager.SetParams(sound, volume, voice.Pitch);
         soundManager.SetTone(sound, tone);
         return sound;
@@ -50,12 +51,5 @@ public sealed class StreetVoices : Component, IBean
     {
         float highs = HalfwayOfHighs / (HalfwayOfHighs + way.Length());
         return isBehindWall ? (VolumeBehindWall, new(1, highs * HighsBehindWall)) : (1, new(1, highs));
-    }
-
-    private bool IsBehindWall(Vector3 ear, Vector3 mouth)
-    {
-        var way = mouth - ear;
-        float metres = way.Length() - MouthRoom;
-        return metres > 0 && World.Physics.Ray(ear, way.Unit(), metres, MissionLayers.FixedGround(World.Layers)).Found;
     }
 }
