@@ -1,5 +1,7 @@
+using System.Numerics;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Looks;
+using Halyard.Game.Tests.Mission.Hero;
 
 namespace Halyard.Game.Tests.Mission.People;
 
@@ -36,5 +38,22 @@ public sealed class VoiceTests
         Assert.True(near.Tone.Highs > 0.9f && far.Tone.Highs < 0.5f && hidden.Tone.Highs < 0.05f);
         Assert.True(hidden.Volume < far.Volume);
         Assert.Equal(1, hidden.Tone.Lows);
+    }
+
+    [Theory]
+    [InlineData(5, 0.5f)]
+    [InlineData(9.8f, 1)]
+    [InlineData(12, 1)]
+    public void Only_a_wall_between_ear_and_mouth_muffles_a_voice_and_not_the_one_he_leans_on(float wall, float volume)
+    {
+        using var yard = new Yard();
+        yard.Run(0.1);
+        var ear = yard.World.Sound.ListenerPosition;
+        var mouth = yard.Build(ear + Vector3.UnitY * 10, Vector3.One * 0.01f).Transform;
+        yard.Build(ear + Vector3.UnitY * wall, new(4, 0.1f, 4));
+        using (yard.World.Enter()) yard.Find<StreetVoices>().Play(new("Man1", 1), "NPC/Vocalize/Hit/Man", mouth);
+        yard.Frame();
+        var heard = yard.World.Sound.Voices.Single(voice => voice.Clip.Name.StartsWith("npc/", StringComparison.OrdinalIgnoreCase));
+        Assert.Equal(volume, heard.Source.Volume);
     }
 }
