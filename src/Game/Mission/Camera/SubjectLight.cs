@@ -13,7 +13,9 @@ namespace Halyard.Game.Mission.Camera;
 /// </summary>
 internal sealed class SubjectLight : Component, IBean
 {
-    /// <summary>Position in metres for somebody of usual height: towards the camera, and above his feet; the part of him that it shines on; and how far it shines.</summary>
+    /// <summary>
+    /// Position in metres for somebody of usual height: towards the camera, and above his feet; the part of him that it shines on; and how far it shines.
+    /// </summary>
     private const float Behind = 2.5f, Height = 2.9f, Chest = 1.25f, Reach = 5.2f;
 
     private static readonly Vector3 Colour = new(4.4f, 4.6f, 5.1f);
