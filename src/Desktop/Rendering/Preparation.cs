@@ -92,7 +92,7 @@ internal sealed class Preparation
     /// <summary>Whether the shadow map around the camera is rendered in this frame.</summary>
     public bool HasAround { get; private set; }
 
-    /// <summary>Whether a face of the probes takes the turn of the widest cascade, whose far shadows may halt for a frame unseen.</summary>
+    /// <summary>Whether a face of the probes takes the turn of the widest cascade, whose far shadows may halt for some frames unseen.</summary>
     private bool IsFaceInstead => Probes.DueFace != null && sunShadows.HoldsWidest;
 
     public Matrix4x4 SunSight(int map) => map == SunShadows.Most ? around : sunShadows.Sights[map];

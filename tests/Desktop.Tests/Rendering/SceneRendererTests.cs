@@ -206,11 +206,16 @@ public sealed class SceneRendererTests : IDisposable
         Assert.True(Take(renderer)[0] < lit * 0.8f);
     }
 
-    /// <summary>While the faces of the probes are drawn, the widest shadow map is not drawn in every frame. The eye comes nearer all the time.</summary>
-    [Fact]
-    public void Far_shadows_stay_while_reflections_are_renewed()
+    /// <summary>
+    /// While the faces of the probes are drawn, the widest shadow map is not drawn in every frame. The eye comes nearer all the time, and may look
+    /// aside in between.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Far_shadows_stay_while_reflections_are_renewed(bool turns)
     {
-        world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256, Smoothing = false, EyeAdapts = false };
+        world.Picture.Quality = PictureQuality.Medium with { ShadowMaps = 3, ShadowSize = 256, Smoothing = false, EyeAdapts = false };
         var (eye, toSun) = (world.Picture.MainEye!.Transform, SunPath.At(world.Picture.Hour));
         eye.Position = Vector3.UnitY * 100;
         eye.LookAt(eye.Position - toSun);
@@ -223,6 +228,12 @@ public sealed class SceneRendererTests : IDisposable
         for (int frame = 0; frame < 60; frame++)
         {
             eye.Position -= toSun * 0.6f;
+            if (turns)
+            {
+                eye.LookAt(eye.Position + Vector3.Cross(toSun, Vector3.UnitY));
+                Take(renderer);
+                eye.LookAt(eye.Position - toSun);
+            }
             int seen = Take(renderer)[1];
             Assert.True(frame < 20 || seen < lit * 0.8f, $"{seen} of {lit} in frame {frame}");
         }

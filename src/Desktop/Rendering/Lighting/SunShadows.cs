@@ -14,9 +14,13 @@ internal sealed class SunShadows
     /// <summary>Share of its radius by which the view may leave the widest map before that must be rendered anew.</summary>
     private const float Slack = 0.05f;
 
+    /// <summary>Cosine of the angle by which the view may turn before that: the map only holds what casts its shadow into the view.</summary>
+    private const float SameWay = 0.9986f;
+
     private static readonly float[][] Reaches = [[90], [24, 130], [14, 50, 200], [12, 36, 110, 330]];
 
-    private Vector3 widestCentre;
+    private Vector3 widestCentre, widestWay;
+    private float widestRadius;
 
     public Matrix4x4[] Sights { get; } = new Matrix4x4[Most];
 
@@ -48,10 +52,11 @@ internal sealed class SunShadows
             var centre = camera.Place + camera.Forward * middle;
             if (i > 0 && i == Reach.Length - 1)
             {
-                HoldsWidest = Vector3.Distance(centre, widestCentre) < radius * Slack;
+                HoldsWidest = Vector3.Distance(centre, widestCentre) + radius < widestRadius && Vector3.Dot(camera.Forward, widestWay) > SameWay;
                 KeepsWidest = HoldsWidest && mayKeep;
                 if (KeepsWidest) return;
-                (widestCentre, radius) = (centre, radius * (1 + Slack));
+                radius *= 1 + Slack;
+                (widestCentre, widestWay, widestRadius) = (centre, camera.Forward, radius);
             }
             (Sights[i], Texels[i]) = Ball(centre, radius, sun, size);
         }
