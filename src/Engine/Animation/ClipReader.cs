@@ -29,7 +29,7 @@ internal static class ClipReader
                 {
                     var animation = file.LogicalAnimations.FirstOrDefault(known => known.Name == clip.Name);
                     if (animation == null) faults.Add(($"{path}: has no movement for the clip \"{clip.Name}\".", null));
-                    else frames[clip.Name] = ReadFrames(animation, clip, bones, rig);
+                    else frames.TryAdd(clip.Name, ReadFrames(animation, clip, bones, rig));
                 }
             }
             catch (Exception error)
