@@ -8,6 +8,7 @@ using Halyard.Game.Global.Services;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Notices;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 
 namespace Halyard.Game.Mission.Rewards;
@@ -32,12 +33,16 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     /// <summary>Unscaled seconds until the wheel is offered for the first time, and again.</summary>
     private const double FirstPeriodForGameWheel = 600, PeriodForGameWheel = 1800;
 
+    /// <summary>Speed in metres a second below which he stands.</summary>
+    private const float StandingSpeed = 1;
+
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IPanelManager panelManager = null!;
     [Inject] private INoticeKey noticeKey = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private double lastWheelPlayingTime;
     private bool hasBlock, firstGamePlayed, isFree;
@@ -50,10 +55,11 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
 
     protected override WheelKind Kind => WheelKind.Street;
 
-    /// <summary>Whether the hero is in free play, on the ground, neither wanted nor in a fight, with nothing else on the screen.</summary>
+    /// <summary>Whether the hero stands in free play, neither wanted nor in a fight, with nothing else on the screen.</summary>
     private bool IsGoodMoment => !hasBlock && Clock.Scale >= 1 && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
         && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && policeManager.CurrentCriminalStars() == 0
-        && commonGameView.IsActive() && !panelManager.IsUIHidden() && currentActorProcessor.GetCurrentActor().IsOnGround() && !noticeKey.IsInFight;
+        && commonGameView.IsActive() && !panelManager.IsUIHidden() && currentActorProcessor.GetCurrentActor().IsOnGround() && !noticeKey.IsInFight
+        && playerManager.GetPlayerVelocity().Length() < StandingSpeed;
 
     private bool HasAdvert => AdsManager.GetInterstitialState() switch
     {

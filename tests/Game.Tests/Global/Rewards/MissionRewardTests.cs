@@ -82,14 +82,25 @@ public sealed class MissionRewardTests
         game.Wait(1.2);
         Assert.False(view.IsActive());
 
-        // On the ground, but under fire.
-        game.Do(() => game.World.Commands.Run("hero to 0 0.05 0"));
+        // On the ground, but on his way.
+        quest.IsOver = false;
+        game.Do(() => game.World.Commands.Run("hero to 60 0.05 -90 0"));
+        game.World.Input.Set(Button.W, true);
+        game.Wait(0.7);
+        quest.IsOver = true;
+        game.Wait(1.5);
+        Assert.False(view.IsActive());
+
+        // He stands, but under fire.
+        game.Do(ShootAtHim);
+        game.World.Input.Set(Button.W, false);
         for (int shot = 0; shot < 4; shot++)
         {
             game.Do(ShootAtHim);
             game.Wait(0.5);
         }
         Assert.False(view.IsActive());
+
         game.Until(() => game.Shows("Spin"));
 
         int tins = game.Storage.GetItemCount(tin);
