@@ -137,6 +137,21 @@ public sealed class AirTests
         Assert.True(yard.Place.Y > dock.Y);
     }
 
+    [Theory]
+    [InlineData(Jetpack, false)]
+    [InlineData("ArchetypePack/Superhero", true)]
+    public void Whoever_flies_with_free_hands_fires_a_rifle(string gear, bool fires)
+    {
+        using var yard = With(gear, "Weapon/Rifle/G4");
+        yard.Put(60, 0.05f, -90);
+        yard.Hold("2", 1);
+        Assert.Equal(Flying, yard.Actor);
+        var ammo = yard.Find<IPlayerWeaponManager>().GetEquippedWeaponControl(ShotSlot.Shoot)!.GetAmmo();
+        int rounds = ammo.GetTotalAmmo();
+        yard.Hold("MouseLeft", 1.5);
+        Assert.Equal(fires, ammo.GetTotalAmmo() < rounds);
+    }
+
     [Fact]
     public void The_skill_of_flying_makes_him_faster()
     {

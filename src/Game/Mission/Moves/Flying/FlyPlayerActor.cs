@@ -43,7 +43,6 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
     private FlightGear gear = null!;
     private HumanoidInVehicleIKController holds = null!;
     private CollisionMode oldCollisionDetectionMode;
-    private bool isSuitFlight;
     private bool sprintInput;
     private float liftOff;
 
@@ -72,7 +71,8 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         weapon = Context.InjectDependenciesTo(new CarriedWeapon
         {
             TurnAngleLimit = 90,
-            Allows = held => held.CanShootOnAir || isSuitFlight,
+            // A jetpack is held by its handles; whoever flies without one has both hands for a rifle.
+            Allows = held => held.CanShootOnAir || !UseJetpack(),
             Shot = () => sprintInput = false,
         });
     }
@@ -89,7 +89,7 @@ public sealed class FlyPlayerActor : MoveActor, IFlyPlayerActor, IAvailableToRop
         var hips = Hero.GetModelHelper().HipsOrientedCollider;
         UseCollider(hips);
         if (hips != null) guard.Init(Rigidbody, hips);
-        (isSuitFlight, sprintInput, liftOff) = (Suit != null, false, LiftOffTime);
+        (sprintInput, liftOff) = (false, LiftOffTime);
         weapon.Start(Hero);
         if (!LightGear())
         {
