@@ -148,7 +148,8 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         Body.Push(ahead * (push * preset.Thrust), ForceMode.Acceleration);
 
         // The rudder works by the water that runs past it, and by that from the screw.
-        float turn = helm * preset.TurnCurve[MathF.Max(MathF.Abs(way), throttle * 3)] * (way < -0.5f ? -1 : 1);
+        bool goesAstern = way < -0.5f || (way < 0.5f && throttle < 0);
+        float turn = helm * preset.TurnCurve[MathF.Max(MathF.Abs(way), MathF.Abs(throttle) * 3)] * (goesAstern ? -1 : 1);
         float missing = float.DegreesToRadians(turn) - Body.AngularVelocity.Y;
         Body.Twist(Vector3.UnitY * (missing * 3), ForceMode.Acceleration);
     }
