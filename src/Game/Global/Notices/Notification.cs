@@ -76,12 +76,12 @@ public sealed class Notification : Component, INotification, IPostResolved
         if (notificationType == SituationType.None) return;
 
         var (value, maxValue) = notificationType == SituationType.Drowning ? (breathValue, maxBreathValue) : (timeLeft, notificationDuration);
-        if (value / maxValue >= SliderValueDelta || IsLasting(notificationType)) Publish(value, maxValue);
+        if (value / maxValue >= SliderValueDelta || (IsLasting(notificationType) && notificationDuration == 0)) Publish(value, maxValue);
         else RemoveNotification(SituationType.None);
         if (notificationDuration > 0) timeLeft -= Clock.Delta;
     }
 
-    /// <summary>Whether a notice stays until it is taken away.</summary>
+    /// <summary>Whether a notice takes the place of others, and without a duration stays until it is taken away.</summary>
     private static bool IsLasting(SituationType type) => type is SituationType.Slowing or SituationType.Rusting or SituationType.Stranded;
 
     private void Publish(float value, float maxValue)

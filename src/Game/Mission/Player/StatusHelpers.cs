@@ -10,8 +10,6 @@ namespace Halyard.Game.Mission.Player;
 /// <summary>Shows the hero's status effects on his body and on the HUD.</summary>
 public sealed class StatusHelpers : ISubBean
 {
-    private const float SlowingNoticeSeconds = 1;
-
     private readonly Symptom burning = new(SituationType.Burning, "BurningDescription");
     private readonly Symptom poisoned = new(SituationType.Poisoned, "PoisonedDescription");
 
@@ -24,7 +22,7 @@ public sealed class StatusHelpers : ISubBean
         {
             case SlowingStatusEffectStuff slowing:
                 playerManager.SetSlowing(slowing.SlowingAmount);
-                notification.CreateNotification(SituationType.Slowing, "SlowingDescription", [], SlowingNoticeSeconds);
+                notification.CreateNotification(SituationType.Slowing, "SlowingDescription", [], 0);
                 break;
             case BurningStatusEffectStuff fire: Show(burning, fire, playerManager.GetCurrentPlayerPresenter()); break;
             case PoisonedStatusEffectStuff poison: Show(poisoned, poison, playerManager.GetCurrentPlayerPresenter()); break;

@@ -265,7 +265,6 @@ public class ShapeTests
     [InlineData("TransformerSphere", nameof(RoamingPlayerActor))]
     [InlineData("TransformerAircraft", nameof(AircraftPlayerActor))]
     [InlineData("TransformerHelicopter", nameof(HelicopterPlayerActor))]
-    [InlineData("TransformerCoupe", nameof(SubmarinePlayerActor))]
     public void Each_robot_changes_moves_and_changes_back(string form, string vehicle)
     {
         using var yard = Wear(form);
@@ -274,13 +273,30 @@ public class ShapeTests
         Change(yard, vehicle);
         yard.Run(1);
         var start = yard.Place;
-        // The yard is too small for a longer flight, and a submarine ashore only lies there.
+        // The yard is too small for a longer flight.
         bool flies = vehicle == nameof(HelicopterPlayerActor);
         yard.Hold(flies ? "W+Space" : "W", flies ? 4.5 : 8);
-        if (vehicle != nameof(SubmarinePlayerActor)) Assert.True(Vector3.Distance(start, yard.Place) > 60, $"{Vector3.Distance(start, yard.Place)} m");
+        Assert.True(Vector3.Distance(start, yard.Place) > 60, $"{Vector3.Distance(start, yard.Place)} m");
         Change(yard, Robot);
         yard.Run(4);
         Assert.True(yard.Actors.GetCurrentActor().IsOnGround());
+    }
+
+    [Fact]
+    public void Deep_water_changes_only_in_deep_water_and_back_ashore()
+    {
+        using var yard = Wear("TransformerCoupe");
+        yard.Hold("E", 0.1);
+        yard.Run(2);
+        Assert.Equal((Robot, SituationType.Stranded), (yard.Actor, yard.Find<Notification>().Current));
+        yard.Run(2);
+        Assert.Equal(SituationType.None, yard.Find<Notification>().Current);
+        Flood(yard, 6);
+        Change(yard, nameof(SubmarinePlayerActor));
+        yard.Run(1.5);
+        yard.Put(60, 0.5f, 0);
+        yard.Run(1);
+        Change(yard, Robot);
     }
 
     [Fact]
@@ -485,6 +501,7 @@ public class ShapeTests
     public void A_blast_hurts_him_in_every_shape(string form, string vehicle)
     {
         using var yard = Wear(form);
+        if (vehicle == nameof(SubmarinePlayerActor)) Flood(yard, 20);
         Change(yard, vehicle);
         var actor = (DrivingActor)yard.Actors.GetCurrentActor();
         float health = yard.Player.GetPlayerHP();
@@ -524,9 +541,13 @@ public class ShapeTests
 
     private static void Flood(Yard yard, float depth)
     {
-        using var entered = yard.World.Enter();
-        var sea = yard.World.Scenes.Active.AddObject("Sea").Add(new WaterBounds { Center = new(60, depth / 2, -60), Size = new(60, depth, 60) });
-        yard.Find<IWaterManager>().AddBounds(sea);
+        using (yard.World.Enter())
+        {
+            var sea = yard.World.Scenes.Active.AddObject("Sea").Add(new WaterBounds { Center = new(60, depth / 2, -60), Size = new(60, depth, 60) });
+            yard.Find<IWaterManager>().AddBounds(sea);
+        }
+        // Robots notice it within a moment.
+        yard.Run(0.2);
     }
 
     /// <summary>By the key, and until he has arrived.</summary>

@@ -3,6 +3,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Hits;
+using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
@@ -62,6 +63,22 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
 
             void NoteLeap() => (leap, last) = (MathF.Max(leap, Vector3.Distance(last, hips.ShownPosition)), hips.ShownPosition);
         }
+    }
+
+    [Fact]
+    public void A_car_is_offered_only_to_feet_on_the_ground()
+    {
+        var offers = Yard.Find<IActivityOfferPanel>();
+        Yard.Put(Kerb.X - 2.2f, 0.05f, Kerb.Z, 90);
+        track.Park(Track.Saloon, Kerb);
+        Yard.Run(1);
+        Assert.NotNull(offers.Rival);
+        Yard.Do("up 2.2");
+        bool isHidden = false;
+        Yard.Run(0.6, () => isHidden |= offers.Rival == null);
+        Assert.True(isHidden);
+        Yard.Run(1.2);
+        Assert.NotNull(offers.Rival);
     }
 
     /// <summary>Their seats are reached from the front, from behind a wing or by a climb.</summary>

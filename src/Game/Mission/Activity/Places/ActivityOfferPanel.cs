@@ -31,7 +31,7 @@ public interface IActivityOfferPanel : IBean, IEventController<AcceptOfferEvent,
     ActivityOffer? Shown { get; }
 
     /// <summary>The vehicle that the interact key would open. It takes precedence while it is nearer than the card's place.</summary>
-    Transform? Rival { set; }
+    Transform? Rival { get; set; }
 
     /// <param name="activityOffer">What is on the card.</param>
     /// <param name="place">Where it is.</param>
@@ -65,7 +65,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
     /// <summary>Offer that is shown; none at the wheel, where the key opens the door.</summary>
     public ActivityOffer? Shown => currentContainer is var (_, offer, place) && !playerManager.IsPlayerCarDrive() && !IsRivalNearer(place) ? offer : null;
 
-    public Transform? Rival { private get; set; }
+    public Transform? Rival { get; set; }
 
     EventController<AcceptOfferEvent, AcceptOfferData> IEventController<AcceptOfferEvent, AcceptOfferData>.Events => eventController;
 

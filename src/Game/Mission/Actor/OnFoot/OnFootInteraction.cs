@@ -7,6 +7,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Stats;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Activity.Places;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
@@ -33,6 +34,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     /// <summary>Seconds in which a robot notices that there is room for his vehicle.</summary>
     private const float CheckRoomInterval = 0.1f;
 
+    /// <summary>Metres of water in which a submarine can swim, and the seconds for which he is told that there are none.</summary>
+    private const float SwimmingDepth = 1.5f, StrandedNoticeSeconds = 3;
+
     /// <summary>Seconds between two reports of bumping into the police.</summary>
     private const float CollisionCooldown = 2;
 
@@ -46,6 +50,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IDefaultUIController interactUIController = null!;
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
+    [Inject] private INotification notification = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
@@ -67,6 +72,11 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
             && !waterManager.IsInWater(actor.Body.GetTransform().Position);
 
     private ArchetypeInfo Form => playerManager.GetArchetype();
+
+    /// <summary>Whether his other form is a submarine, and he is ashore.</summary>
+    private bool LacksWater
+        => Form is TransformerArchetypeInfo robot && databaseManager.GetInfo(robot.VehicleName).Kind.IsAtHomeUnderWater
+            && !waterManager.IsInWater(actor.Body.GetTransform().Position + Vector3.UnitY * SwimmingDepth);
 
     public void PostInject()
     {
@@ -98,7 +108,8 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     {
         if (!actor.Traits.HasHandsFree)
         {
-            ChangeShape();
+            if (LacksWater) notification.CreateNotification(SituationType.Stranded, "PlayerStrandedKey", [], StrandedNoticeSeconds);
+            else ChangeShape();
             return;
         }
         if (!actor.IsOnGround()) return;
@@ -139,7 +150,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     private bool CanChange() => Form switch
     {
-        _ when actor.Weapon.IsAiming => false,
+        _ when actor.Weapon.IsAiming || LacksWater => false,
         TransformerArchetypeInfo robot => gameConditionManager.IsTutorialActive() || HasRoomFor(databaseManager.GetInfo(robot.VehicleName)),
         MutantArchetypeInfo => actor.IsOnGround() && !actor.IsFighting,
         _ => false,
@@ -150,7 +161,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     {
         const float share = 0.6f, knee = 1, chest = 2.5f;
         var (body, size) = (actor.Body.GetTransform(), vehicle.VehicleDimensions);
-        float height = vehicle.Kind.IsAtHomeUnderWater && waterManager.IsInWater(body.Position) ? chest : knee;
+        float height = vehicle.Kind.IsAtHomeUnderWater ? chest : knee;
         return IsFree(body.Forward, size.Z) && IsFree(-body.Forward, size.Z) && IsFree(body.Right, size.X) && IsFree(-body.Right, size.X);
 
         bool IsFree(Vector3 way, float length) => !actor.World.Physics.Ray(body.Position + Vector3.UnitY * height, way, length * share,
@@ -159,9 +170,10 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     private InteractButtonType ChooseButton()
     {
-        if (FindVehicle() != RuntimeIDUtils.UndefinedID) return InteractButtonType.Car;
-        if (actor.Weapon.IsAiming || !actor.IsOnGround()) return InteractButtonType.None;
         // In the order in which the key tries them, so that the sign never promises something else.
+        if (!actor.IsOnGround()) return InteractButtonType.None;
+        if (FindVehicle() != RuntimeIDUtils.UndefinedID) return InteractButtonType.Car;
+        if (actor.Weapon.IsAiming) return InteractButtonType.None;
         if (Form is MutantArchetypeInfo) return actor.IsFighting ? InteractButtonType.None : ChangeSign;
         return CanSkate && Vectors.Angle(actor.Movement.Normal, Vector3.UnitY) <= RotationLimitAngle ? InteractButtonType.SkateBoard : InteractButtonType.None;
     }
