@@ -139,6 +139,7 @@ public class HudTests
         var tips = yard.Find<HudTips>();
         Show(item);
         Assert.Equal(expected, tips.Text);
+        Show(item);
         yard.Run(10);
         Show(item);
         Assert.Equal("", tips.Text);

@@ -21,7 +21,7 @@ namespace Halyard.Game.Mission.Hud.Tips;
 /// moment comes before all others.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
-public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
+public sealed class HudTips(BaseTip[] authored) : Component, IPostResolved
 {
     private const float HpPercentForShowHealTip = 50, ShownSeconds = 8;
 
@@ -33,6 +33,9 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     [
         TipType.Heal, TipType.ZeroAmmo, TipType.FirstLevelUP, TipType.BribePolice, TipType.OpenBoss, TipType.Chase, TipType.InShop,
     ];
+
+    /// <summary>All tips: those that there always are, and one for each thing that a tip has named since the start.</summary>
+    private readonly List<BaseTip> tips = [.. authored];
 
     private readonly Queue<BaseTip> waiting = new();
 
@@ -78,8 +81,7 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
     /// <param name="subject">Text key of the thing that it is about, for a tip that names one.</param>
     public void Show(string tipName, string? subject = null)
     {
-        var tip = subject == null ? Array.Find(tips, known => known.GetTipName() == tipName) : Load(new(tipName, subject: subject));
-        if (tip is { ShouldActivate: true } && tip != Shown && !waiting.Contains(tip)) waiting.Enqueue(tip);
+        if (Find(tipName, subject) is { ShouldActivate: true } tip && tip != Shown && !waiting.Contains(tip)) waiting.Enqueue(tip);
     }
 
     public void OnClick()
@@ -126,11 +128,18 @@ public sealed class HudTips(BaseTip[] tips) : Component, IPostResolved
         preferenceManager.SaveValue(Shown.Flag, false);
     }
 
-    private BaseTip Load(BaseTip tip)
+    private BaseTip? Find(string tipName, string? subject)
     {
-        tip.Init(preferenceManager.LoadValue(tip.Flag, true));
-        return tip;
+        foreach (var tip in tips)
+            if (tip.GetTipName() == tipName && tip.Subject == subject) return tip;
+        if (subject == null) return null;
+        var named = new BaseTip(tipName, subject: subject);
+        Load(named);
+        tips.Add(named);
+        return named;
     }
+
+    private void Load(BaseTip tip) => tip.Init(preferenceManager.LoadValue(tip.Flag, true));
 
     private BaseTip? TakeWaiting() => waiting.TryDequeue(out var tip) && IsUseful(tip) ? tip : null;
 
