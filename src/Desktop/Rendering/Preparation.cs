@@ -133,6 +133,8 @@ internal sealed class Preparation
         Outlook = Nearest(picture.Surroundings, Main.Camera.Place);
         if (quality.Reflections) Probes.Advance(Outlook, isChanging: meshes.Missed + images.Missed > 0);
         Describe(world, look, sun, mayKeepWidest: followsDrawn && !isJump && HasSun && Probes.DueFace != null);
+        // Whoever turns quickly needs his far shadows now, and both at once would be too many draw calls.
+        if (HasSun && sunShadows is { Count: > 1, HoldsWidest: false }) Probes.Postpone();
 
         See(Main, width, height);
         Main.Data.Water = WaterAround(picture, Main.Camera.Place);

@@ -40,6 +40,12 @@ internal sealed class ProbeSchedule
         next = (next + 1) % Steps;
     }
 
+    /// <summary>Leaves this frame's face to the next step.</summary>
+    public void Postpone()
+    {
+        if (DueFace is { } face) (next, DueFace) = (face + 1, null);
+    }
+
     /// <summary>Skips a frame without reflections.</summary>
     public void Skip() => (IsShadowDue, DueFace) = (false, null);
 }
