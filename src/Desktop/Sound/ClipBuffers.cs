@@ -7,7 +7,7 @@ namespace Halyard.Desktop.Sound;
 /// <summary>Caches short clips, decoded once on a worker.</summary>
 internal sealed class ClipBuffers(AL al, Log log) : IDisposable
 {
-    // 32-bit samples: the binding has no names for these formats.
+    // 32-bit samples, as streams have them: the binding has no names for these formats.
     public const BufferFormat Mono = (BufferFormat)0x10010, Stereo = (BufferFormat)0x10011;
 
     private readonly Dictionary<SoundClip, Task<uint>> buffers = [];
@@ -38,7 +38,14 @@ internal sealed class ClipBuffers(AL al, Log log) : IDisposable
             float[] samples = new float[clip.Samples * reader.Channels];
             reader.Read(samples, loops: false);
             uint buffer = al.GenBuffer();
-            al.BufferData(buffer, reader.Channels == 1 ? Mono : Stereo, samples, SoundClip.Rate);
+            bool isMono = reader.Channels == 1;
+            // What is raised above full scale needs floats; all else sounds the same in half the memory.
+            if (Array.Exists(samples, sample => MathF.Abs(sample) > 1)) al.BufferData(buffer, isMono ? Mono : Stereo, samples, SoundClip.Rate);
+            else
+            {
+                short[] halves = Array.ConvertAll(samples, sample => (short)MathF.Round(sample * short.MaxValue));
+                al.BufferData(buffer, isMono ? BufferFormat.Mono16 : BufferFormat.Stereo16, halves, SoundClip.Rate);
+            }
             return buffer;
         }
         catch (Exception error)
