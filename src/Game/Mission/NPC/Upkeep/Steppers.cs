@@ -39,6 +39,9 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
     /// <summary>The shortest and the longest time in seconds between two taunts of all people together.</summary>
     private const float TauntDeltaTime = 5, LongestTauntDeltaTime = 12;
 
+    /// <summary>Metres from which on a taunt is lost in the noise of the town.</summary>
+    private const float Earshot = 25;
+
     /// <summary>Metres from where shots aim to a face.</summary>
     private const float FaceHeight = 0.35f;
 
@@ -63,8 +66,8 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
                 ? null : target.Transform?.Position + target.ShootOffset + Vector3.UnitY * FaceHeight;
             model.Animator.Life!.Expression = target.Transform != null ? new(0, Anger: 1)
                 : new(0, Worry: model.Animator.GetFlag(HumanoidAnimationsContainer.PanicStateHash) ? 1 : 0);
-            // They take turns, or the first of a gang would do all the shouting.
-            if (target.Transform != null && npc.Info.VocalizeTaunt != "None"
+            // They take turns, or the first of a gang would do all the shouting. Whom nobody hears leaves his turn to others.
+            if (target.Transform != null && npc.Info.VocalizeTaunt != "None" && IsInEarshot(npc)
                 && (taunter == null || (taunter.Id <= lastTaunter && npc.Id > lastTaunter)))
                 taunter = npc;
         }
@@ -74,6 +77,9 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
         (nextTauntTime, lastTaunter) = (clock.Now + silence, taunter.Id);
         voices.Say(taunter, taunter.Info.VocalizeTaunt);
     }
+
+    private static bool IsInEarshot(NPCContainer npc)
+        => Vector3.Distance(npc.GetInstancePosition(), npc.Presenter.Object.World.Sound.ListenerPosition) < Earshot;
 
     private bool MayAct(NPCContainer npc) => !npc.Status.IsNumb
         && !statusEffectManager.IsThisStatusActive(npc.Id, StatusEffectType.Dance)
