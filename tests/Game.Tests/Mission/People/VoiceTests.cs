@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Tests.Mission.Hero;
@@ -29,6 +30,19 @@ public sealed class VoiceTests
     [InlineData("Woman5", "NPC/Vocalize/Joy/Man", "NPC/Vocalize/Joy/Woman5")]
     [InlineData("Man4", "NPC/Vocalize/Hit/Zombie", "NPC/Vocalize/Hit/Zombie")]
     public void Everybody_cries_in_his_own_throat(string name, string cry, string heard) => Assert.Equal(heard, new PersonVoice(name, 1).Speak(cry));
+
+    [Fact]
+    public void Whoever_walks_the_streets_has_recordings_of_his_talk_and_his_cries()
+    {
+        using var yard = new Yard();
+        var sounds = yard.Find<IDatabaseManager>();
+        for (int i = 0; i < 40; i++)
+        {
+            var voice = PersonVoice.Of(new(), new(i * 1009, []) { IsWoman = i % 2 == 1 });
+            foreach (string line in (string[])["NPC/Pedestrian/Man1", "NPC/Vocalize/Hit/Man", "NPC/Vocalize/Joy/Man"])
+                Assert.NotNull(sounds.GetInfo<SoundInfo>(voice.Speak(line)));
+        }
+    }
 
     [Fact]
     public void Distance_and_walls_take_the_high_tones_of_a_voice_first()
