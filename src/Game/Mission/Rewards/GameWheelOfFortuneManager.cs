@@ -33,8 +33,8 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     /// <summary>Unscaled seconds until the wheel is offered for the first time, and again.</summary>
     private const double FirstPeriodForGameWheel = 600, PeriodForGameWheel = 1800;
 
-    /// <summary>Speed in metres a second below which he stands.</summary>
-    private const float StandingSpeed = 1;
+    /// <summary>Speed in metres a second below which he stands, and the seconds for which he must: a driver also stops before he backs.</summary>
+    private const float StandingSpeed = 1, StandingSeconds = 3;
 
     [Inject] private IGameConditionManager gameConditionManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
@@ -44,7 +44,7 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     [Inject] private INoticeKey noticeKey = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
-    private double lastWheelPlayingTime;
+    private double lastWheelPlayingTime, lastMoved;
     private bool hasBlock, firstGamePlayed, isFree;
 
     /// <summary>Whether the spin is paid with a rewarded advert.</summary>
@@ -59,7 +59,7 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
     private bool IsGoodMoment => !hasBlock && Clock.Scale >= 1 && gameConditionManager.IsPlayerAlive() && !gameConditionManager.IsTutorialActive()
         && !gameConditionManager.IsQuestActive() && !gameConditionManager.PreparingForQuest() && policeManager.CurrentCriminalStars() == 0
         && commonGameView.IsActive() && !panelManager.IsUIHidden() && currentActorProcessor.GetCurrentActor().IsOnGround() && !noticeKey.IsInFight
-        && playerManager.GetPlayerVelocity().Length() < StandingSpeed;
+        && Clock.Now - lastMoved >= StandingSeconds;
 
     private bool HasAdvert => AdsManager.GetInterstitialState() switch
     {
@@ -103,6 +103,7 @@ public sealed class GameWheelOfFortuneManager : BaseWheelOfFortuneManager<GameWh
 
     protected override void SlowUpdate()
     {
+        if (playerManager.GetPlayerVelocity().Length() >= StandingSpeed) lastMoved = Clock.Now;
         if (Clock.UnscaledNow - lastWheelPlayingTime < (firstGamePlayed ? PeriodForGameWheel : FirstPeriodForGameWheel)) return;
         if (!IsGoodMoment || AdsManager.IsPayUser() || !HasAdvert) return;
         isFree = !firstGamePlayed;

@@ -99,6 +99,21 @@ public sealed class BoatTests : IDisposable
     }
 
     [Fact]
+    public void It_backs_out_from_before_a_wall_and_turns_away_at_once()
+    {
+        var yard = track.Yard;
+        SwimAboard();
+        yard.Build(Middle + new Vector3(0, 0, 8), new(30, 6, 1));
+        yard.Hold("W", 5);
+        var (place, heading) = (track.Place, track.Heading);
+        yard.Hold("S+D", 2);
+        float turn = MathF.Abs(track.Heading - heading), way = Vector3.Distance(place, track.Place);
+        output.WriteLine($"{turn:0} degrees, {way:0.0} m");
+        Assert.InRange(turn, 50, 120);
+        Assert.InRange(way, 1, 8);
+    }
+
+    [Fact]
     public void A_swimmer_climbs_into_it_and_leaves_it_again()
     {
         var yard = track.Yard;
