@@ -114,6 +114,21 @@ public sealed class BoatTests : IDisposable
     }
 
     [Fact]
+    public void Run_up_a_beach_it_slides_back_into_the_water()
+    {
+        var yard = track.Yard;
+        SwimAboard();
+        yard.Build(Middle + new Vector3(0, -0.5f, 30), new(30, 1, 30)).Transform.Rotation = Rotations.Euler(-7, 0, 0);
+        yard.Hold("W", 6);
+        var place = track.Place;
+        Assert.Equal(BoatState.Grounded, Ship.BoatState);
+        yard.Hold("S", 6);
+        output.WriteLine($"From {place} to {track.Place}");
+        Assert.Equal(BoatState.Water, Ship.BoatState);
+        Assert.InRange(place.Z - track.Place.Z, 4, 40);
+    }
+
+    [Fact]
     public void A_swimmer_climbs_into_it_and_leaves_it_again()
     {
         var yard = track.Yard;

@@ -28,6 +28,9 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     /// <summary>Drag ashore, where its keel digs in.</summary>
     private const float LandDrag = 8, AirDrag = 0.02f;
 
+    /// <summary>Drag and push in metres a second squared of a boat that slides down the beach into the water.</summary>
+    private const float SlideDrag = 1, SlideForce = 6;
+
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
     private float throttle;
@@ -77,7 +80,9 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         int afloat = surface is { } level ? Float(level) : 0;
         BoatState = afloat == 0 ? IsOnGround() ? BoatState.Grounded : BoatState.Air
             : surface - parts.Screw.Position.Y > preset.InertiaSize.Y + parts.Draught ? BoatState.Immersed : BoatState.Water;
-        Body.Drag = BoatState == BoatState.Grounded ? LandDrag : AirDrag;
+        bool slides = BoatState == BoatState.Grounded && surface != null && throttle * Body.Transform.Forward.Y < 0;
+        Body.Drag = slides ? SlideDrag : BoatState == BoatState.Grounded ? LandDrag : AirDrag;
+        if (slides) Body.Push(Body.Transform.Forward * (MathF.Sign(throttle) * SlideForce), ForceMode.Acceleration);
         if (afloat > 0) Resist();
         if (afloat > 0 && IsWet(parts.Screw.Position, surface)) Drive();
         wake.Show(afloat > 0 ? surface : null, Body.Velocity, ForwardSpeed);
