@@ -31,6 +31,9 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
     /// <summary>Drag and push in metres a second squared of a boat that slides down the beach into the water.</summary>
     private const float SlideDrag = 1, SlideForce = 6;
 
+    /// <summary>Slope ahead, as a sine, above which it does not slide.</summary>
+    private const float MostClimb = 0.05f;
+
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
     private float throttle;
@@ -80,9 +83,10 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         int afloat = surface is { } level ? Float(level) : 0;
         BoatState = afloat == 0 ? IsOnGround() ? BoatState.Grounded : BoatState.Air
             : surface - parts.Screw.Position.Y > preset.InertiaSize.Y + parts.Draught ? BoatState.Immersed : BoatState.Water;
-        bool slides = BoatState == BoatState.Grounded && surface != null && throttle * Body.Transform.Forward.Y < 0;
+        bool slides = BoatState == BoatState.Grounded && surface != null && throttle != 0 && MathF.Sign(throttle) * Body.Transform.Forward.Y < MostClimb;
         Body.Drag = slides ? SlideDrag : BoatState == BoatState.Grounded ? LandDrag : AirDrag;
-        if (slides) Body.Push(Body.Transform.Forward * (MathF.Sign(throttle) * SlideForce), ForceMode.Acceleration);
+        // Also sideways: it often comes to lie along the beach.
+        if (slides) Body.Push((Body.Transform.Up.Flat().Unit() + Body.Transform.Forward * (MathF.Sign(throttle) * 0.5f)) * SlideForce, ForceMode.Acceleration);
         if (afloat > 0) Resist();
         if (afloat > 0 && IsWet(parts.Screw.Position, surface)) Drive();
         wake.Show(afloat > 0 ? surface : null, Body.Velocity, ForwardSpeed);
