@@ -44,7 +44,6 @@ public sealed class PhysicsSpace : IDisposable
     private readonly List<Body> woken = [];
     private readonly List<Body> lost = [];
     private readonly Stack<Solid> vacant = [];
-    private readonly Stack<ConvexPiece> sparePieces = [];
     private readonly Notices notices;
     private Body? following;
     private int substep;
@@ -195,21 +194,6 @@ public sealed class PhysicsSpace : IDisposable
 
     /// <summary>Takes a place back that its collider has left.</summary>
     internal void Vacate(Solid solid) => vacant.Push(solid);
-
-    /// <summary>The shape of a collider that has none in the solver. PERF: bodies come and go all the time, and each brings several.</summary>
-    internal ConvexPiece FindPiece(Collider collider, in Form form)
-    {
-        if (!sparePieces.TryPop(out var piece)) piece = new();
-        piece.Serve(collider, form);
-        return piece;
-    }
-
-    /// <summary>Takes back a shape that has left the solver.</summary>
-    internal void Spare(ConvexPiece piece)
-    {
-        piece.LetGo();
-        sparePieces.Push(piece);
-    }
 
     internal void SettleLater(ISettles thing) => unsettled.Add(thing);
 

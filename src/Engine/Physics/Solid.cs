@@ -121,7 +121,7 @@ internal sealed class Solid
         if (collider.Piece == null)
         {
             PutAt(position, rotation);
-            collider.Piece = space.FindPiece(collider, centred);
+            collider.Piece = new(collider, centred);
             Rigid.AddShape(collider.Piece, MassInertiaUpdateMode.Preserve);
             return;
         }
@@ -135,7 +135,7 @@ internal sealed class Solid
     {
         if (collider.Piece == null)
         {
-            collider.Piece = space.FindPiece(collider, form);
+            collider.Piece = new(collider, form);
             Rigid.AddShape(collider.Piece, MassInertiaUpdateMode.Preserve);
         }
         else if (collider.Piece.Form != form)
