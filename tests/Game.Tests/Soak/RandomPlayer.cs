@@ -131,7 +131,9 @@ internal sealed class RandomPlayer
         yard.World.Input.ReleaseAll();
         var key = paused < Patience || Happens(0.5) ? Any(MenuKeys) : Button.Escape;
         Keep(choices, DeedsKept / 2, FormattableString.Invariant($"   paused for {paused:0.0} s on {yard.World.Report.Take("screen")["screen"]}: {key}"));
-        Tap(key);
+        // A talk is left only by holding the key; a press opens the menu over it.
+        if (key == Button.Escape && Happens(0.5)) yard.Hold("Escape", 1);
+        else Tap(key);
         if (paused > Patience && Mode == GameModeManager.MenuScene) Order("mode GlobalGame");
     }
 
