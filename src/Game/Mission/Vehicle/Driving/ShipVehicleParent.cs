@@ -83,7 +83,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         int afloat = surface is { } level ? Float(level) : 0;
         BoatState = afloat == 0 ? IsOnGround() ? BoatState.Grounded : BoatState.Air
             : surface - parts.Screw.Position.Y > preset.InertiaSize.Y + parts.Draught ? BoatState.Immersed : BoatState.Water;
-        bool slides = BoatState == BoatState.Grounded && surface != null && throttle != 0 && MathF.Sign(throttle) * Body.Transform.Forward.Y < MostClimb;
+        bool slides = afloat < Corners.Length && surface != null && IsOnGround() && throttle != 0 && MathF.Sign(throttle) * Body.Transform.Forward.Y < MostClimb;
         Body.Drag = slides ? SlideDrag : BoatState == BoatState.Grounded ? LandDrag : AirDrag;
         // Also sideways: it often comes to lie along the beach.
         if (slides) Body.Push((Body.Transform.Up.Flat().Unit() + Body.Transform.Forward * (MathF.Sign(throttle) * 0.5f)) * SlideForce, ForceMode.Acceleration);
