@@ -99,6 +99,9 @@ void main()
     paint = normal.w;
 #endif
     hue = colour * dataAt(at + PartTint);
+#if defined(HOLES) && !defined(SMOOTHED)
+    if (colour.a < 1.0) hue.a = 0.0;    // tyre tracks: nothing would even their grains out
+#endif
     uint fade = entry >> 24;
     float kept = fade == 0u ? 2.0 : fade == 128u ? 0.0 : fade < 128u ? float(fade) / 128.0 : -float(fade - 128u) / 128.0;
     more = vec4(rest.y - 1.0, float(int(rest.z) & 1), kept, floor(dot(m[3], vec3(1.0, 3.0, 7.0))));
