@@ -83,10 +83,11 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         int afloat = surface is { } level ? Float(level) : 0;
         BoatState = afloat == 0 ? IsOnGround() ? BoatState.Grounded : BoatState.Air
             : surface - parts.Screw.Position.Y > preset.InertiaSize.Y + parts.Draught ? BoatState.Immersed : BoatState.Water;
-        bool slides = afloat < Corners.Length && surface != null && IsOnGround() && throttle != 0 && MathF.Sign(throttle) * Body.Transform.Forward.Y < MostClimb;
+        int way = MathF.Sign(throttle);
+        bool slides = way != 0 && afloat < Corners.Length && surface != null && way * Body.Transform.Forward.Y < MostClimb && IsOnGround();
         Body.Drag = slides ? SlideDrag : BoatState == BoatState.Grounded ? LandDrag : AirDrag;
         // Also sideways: it often comes to lie along the beach.
-        if (slides) Body.Push((Body.Transform.Up.Flat().Unit() + Body.Transform.Forward * (MathF.Sign(throttle) * 0.5f)) * SlideForce, ForceMode.Acceleration);
+        if (slides) Body.Push((Body.Transform.Up.Flat().Unit() + Body.Transform.Forward * (way * 0.5f)) * SlideForce, ForceMode.Acceleration);
         if (afloat > 0) Resist();
         if (afloat > 0 && IsWet(parts.Screw.Position, surface)) Drive();
         wake.Show(afloat > 0 ? surface : null, Body.Velocity, ForwardSpeed);
