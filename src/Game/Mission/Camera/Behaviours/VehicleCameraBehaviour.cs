@@ -134,7 +134,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     public void SetNewTarget(Transform? target)
     {
         if (target == followed || target == null) return;
-        if (followed == null) (direction, lag, lateRise, pulledIn, aside) = (target.Forward, default, 0, 0, 0);
+        if (followed == null) SettleBehind(target);
         (followed, lastPlace) = (target, target.ShownPosition);
     }
 
@@ -153,7 +153,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         interpolator.Reset();
         sinceArrival = null;
         if (followed == null) return;
-        (direction, lastPlace, lag, lateRise, pulledIn, aside) = (followed.Forward, followed.ShownPosition, default, 0, 0, 0);
+        SettleBehind(followed);
         Face(DefaultPitch, MathF.Atan2(direction.X, direction.Z));
     }
 
@@ -180,6 +180,10 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         wanted.Position = KeepDry(anchor, KeepClear(target, anchor, delta));
         return wanted;
     }
+
+    /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
+    private void SettleBehind(Transform target)
+        => (direction, lastPlace, lag, lateRise, pulledIn, aside) = (target.Forward, target.ShownPosition, default, 0, 0, 0);
 
     private void Face(float pitch, float yaw)
     {
