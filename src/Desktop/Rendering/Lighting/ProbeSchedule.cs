@@ -40,10 +40,12 @@ internal sealed class ProbeSchedule
         next = (next + 1) % Steps;
     }
 
-    /// <summary>Leaves this frame's face to the next step.</summary>
+    /// <summary>Leaves this frame's face to the next frame.</summary>
     public void Postpone()
     {
-        if (DueFace is { } face) (next, DueFace) = (face + 1, null);
+        if (DueFace is not { } face) return;
+        (next, DueFace) = (face + 1, null);
+        hurriedSteps++;
     }
 
     /// <summary>Skips a frame without reflections.</summary>
