@@ -38,28 +38,43 @@ def shot(x):
     return np.maximum(levels, -62) / len(levels)
 
 
+def throat(frames, rate, lowest, highest, rim, near, width):
+    """Of each moment: its spectrum, how clear its tone is, and its pitch in semitones.
+
+    lowest, highest: hertz between which that lies. rim: limits how much late beats are raised, where the window fades.
+    near: share of the highest peak that the first one must reach; width: samples in which its top is looked for.
+    """
+    size = frames.shape[1]
+    points = 1 << (2 * size).bit_length()
+    power = np.abs(np.fft.rfft(frames * np.hanning(size), points)) ** 2
+    window = np.fft.irfft(np.abs(np.fft.rfft(np.hanning(size), points)) ** 2)
+    lags = slice(rate // highest, rate // lowest)
+    again = np.fft.irfft(power)
+    again = again[:, lags] / again[:, :1] / np.maximum(window[lags] / window[0], rim)
+    clear = again.max(axis=1)
+    # The first peak near the highest: later ones are two and three beats of the throat.
+    first = np.argmax(again > near * clear[:, None], axis=1)
+    beat = np.array([at + np.argmax(row[at:at + width]) for at, row in zip(first, again)]) + lags.start
+    return power, clear, 12 * np.log2(rate / beat)
+
+
+def tint(power, rate, centres):
+    """How far each half octave stands out from the others."""
+    f, mean = np.fft.rfftfreq(2 * power.shape[1] - 2, 1 / rate), power.mean(axis=0)
+    colour = 10 * np.log10([mean[(f >= c * 0.84) & (f < c * 1.19)].sum() + 1e-9 for c in centres])
+    return (colour - colour.mean()) / STEPS['colour'] / len(colour)
+
+
 def voice(x):
     rate = RATE // 3
     x = resample_poly(x, 1, 3)
     x /= x.std()
     frames = np.lib.stride_tricks.sliding_window_view(x, rate // 12)[::rate // 100]
-    frames = frames[(frames ** 2).mean(axis=1) > 0.3] * np.hanning(rate // 12)
-    power = np.abs(np.fft.rfft(frames, 4096)) ** 2
-    window = np.fft.irfft(np.abs(np.fft.rfft(np.hanning(rate // 12), 4096)) ** 2)
-    lags = slice(rate // 400, rate // 60)
-    again = np.fft.irfft(power)
-    again = again[:, lags] / again[:, :1] / np.maximum(window[lags] / window[0], 0.1)
-    clear = again.max(axis=1)
-    # The first peak near the highest: later ones are two and three beats of the throat.
-    first = np.argmax(again > 0.9 * clear[:, None], axis=1)
-    beat = np.array([at + np.argmax(row[at:at + 12]) for at, row in zip(first, again)]) + lags.start
-    pitch = 12 * np.log2(np.median(rate / beat[clear > 0.55]))
-    f, mean = np.fft.rfftfreq(4096, 1 / rate), power.mean(axis=0)
-    colour = 10 * np.log10([mean[(f >= c * 0.84) & (f < c * 1.19)].sum() for c in 200 * 2 ** np.arange(0, 5.1, 0.5)])
+    power, clear, pitch = throat(frames[(frames ** 2).mean(axis=1) > 0.3], rate, 60, 400, rim=0.1, near=0.9, width=12)
     level = np.sqrt(np.maximum(np.convolve(x ** 2, np.hanning(rate // 10) / (rate / 20), 'same'), 0))[::rate // 200]
     syllables = ((level[1:-1] > level[:-2]) & (level[1:-1] >= level[2:]) & (level[1:-1] > 0.5)).sum() / (np.sum(level > 0.3) / 200)
-    return np.array([pitch / STEPS['pitch'], clear.mean() / STEPS['clear'], syllables / STEPS['pace'],
-                     *(colour - colour.mean()) / STEPS['colour'] / len(colour)])
+    return np.array([np.median(pitch[clear > 0.55]) / STEPS['pitch'], clear.mean() / STEPS['clear'], syllables / STEPS['pace'],
+                     *tint(power, rate, 200 * 2 ** np.arange(0, 5.1, 0.5))])
 
 
 def cry(x):
@@ -70,24 +85,15 @@ def cry(x):
     x, level = x[heard[0]:heard[-1] + 1], level[heard[0]:heard[-1] + 1]
     size = rate // 25
     frames = np.lib.stride_tricks.sliding_window_view(np.pad(x, (0, size)), size)[::rate // 100]
-    frames = frames[(frames ** 2).mean(axis=1) > 0.05 * (frames ** 2).mean(axis=1).max()] * np.hanning(size)
-    power = np.abs(np.fft.rfft(frames, 2048)) ** 2
-    window = np.fft.irfft(np.abs(np.fft.rfft(np.hanning(size), 2048)) ** 2)
-    lags = slice(rate // 750, rate // 70)
-    again = np.fft.irfft(power)
-    again = again[:, lags] / again[:, :1] / np.maximum(window[lags] / window[0], 0.15)
-    clear = again.max(axis=1)
-    first = np.argmax(again > 0.88 * clear[:, None], axis=1)
-    pitch = 12 * np.log2(rate / (np.array([at + np.argmax(row[at:at + 6]) for at, row in zip(first, again)]) + lags.start))
+    loud = (frames ** 2).mean(axis=1)
+    power, clear, pitch = throat(frames[loud > 0.05 * loud.max()], rate, 70, 750, rim=0.15, near=0.88, width=6)
     pitch = pitch[clear > 0.5] if (clear > 0.5).sum() > 2 else pitch
     part = max(len(pitch) // 4, 1)
-    f, mean = np.fft.rfftfreq(2048, 1 / rate), power.mean(axis=0)
-    colour = 10 * np.log10([mean[(f >= c * 0.84) & (f < c * 1.19)].sum() + 1e-9 for c in 250 * 2 ** np.arange(0, 4.6, 0.5)])
     rough = level[::rate // 200]
     syllables = ((rough[1:-1] > rough[:-2]) & (rough[1:-1] >= rough[2:]) & (rough[1:-1] > 0.3 * rough.max())).sum()
     return np.array([np.median(pitch) / 2, np.ptp(np.percentile(pitch, (10, 90))) / 3, (pitch[-part:].mean() - pitch[:part].mean()) / 3,
                      clear.mean() / 0.08, np.log2(len(x) / rate) / 0.35, level.argmax() / len(x) / 0.2, syllables / 2,
-                     *(colour - colour.mean()) / STEPS['colour'] / len(colour) * 2])
+                     *2 * tint(power, rate, 250 * 2 ** np.arange(0, 4.6, 0.5))])
 
 
 def distance(one, other):
