@@ -121,14 +121,15 @@ STANCE = dict(foot=(0.155, 0.07), footR=(0.155, -0.07), toes=13)
 LEFT_LEG = dict(move=(0.064, 0, -0.034), hips=(0, 6, 9), spine=(0, -10, -9), kneeR=12, kneeL=0)
 RIGHT_LEG = dict(move=(-0.064, 0, -0.034), hips=(0, -6, 2), spine=(0, 10, -2), kneeL=12, kneeR=0)
 HANGS = dict(armL=(5, 7, 17, 12), wristL=(0, 0, 0))
+ON_HIP = dict(handL=(0.225, 0.030, 1.015), elbowL=54, wristL=(30, 0, -38))
 # Weight on one leg, then on the other with a hand on the hip and a look over the shoulder; at last he rubs his neck. The right hand may hold a weapon.
 clip('Idle', 10.0, {
     0: dict(LEFT_LEG, head=(-1, 2, 3), **HANGS),
     1.5: dict(LEFT_LEG, head=(-2, 2, 38), **HANGS),
     2.4: dict(LEFT_LEG, head=(0, 2, 4), **HANGS),
-    3.3: dict(RIGHT_LEG, head=(1, -2, -4), handL=(0.225, 0.030, 1.015), elbowL=54, wristL=(30, 0, -38)),
-    4.5: dict(RIGHT_LEG, hips=(0, -6, -8), spine=(0, 9, -22), head=(-1, -2, -56), handL=(0.225, 0.030, 1.015), elbowL=54, wristL=(30, 0, -38)),
-    5.5: dict(RIGHT_LEG, head=(0, -2, 4), handL=(0.225, 0.030, 1.015), elbowL=54, wristL=(30, 0, -38)),
+    3.3: dict(RIGHT_LEG, head=(1, -2, -4), **ON_HIP),
+    4.5: dict(RIGHT_LEG, hips=(0, -6, -8), spine=(0, 9, -22), head=(-1, -2, -56), **ON_HIP),
+    5.5: dict(RIGHT_LEG, head=(0, -2, 4), **ON_HIP),
     6.4: dict(RIGHT_LEG, move=(-0.02, 0, -0.024), head=(0, 0, 4), **HANGS),
     7.2: dict(LEFT_LEG, spine=(5, -9, -6), head=(16, 5, 6), handL=(0.075, -0.075, 1.500), elbowL=70, wristL=(20, 0, 0)),
     7.7: dict(LEFT_LEG, spine=(5, -9, -6), head=(18, 9, 14), handL=(0.055, -0.085, 1.525), elbowL=74, wristL=(20, 0, 0)),
