@@ -407,6 +407,20 @@ public sealed class SceneRendererTests : IDisposable
         }
     }
 
+    /// <summary>Tyre tracks are grains, which would stay black dots on the road where no later pictures even them out.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_translucent_by_its_corners_is_only_seen_where_pictures_are_smoothed(bool isSmoothed)
+    {
+        if (isSmoothed) world.Picture.Quality = PictureQuality.Medium with { ShadowSize = 256 };
+        var model = RedBox(new() { Name = "White", Width = 1, Height = 1, Pixels = [255, 255, 255, 255] }, surface: Surface.Cutout);
+        model.Parts[0].Levels[0].Colours = [.. Enumerable.Repeat(Vector4.One with { W = 0.99f }, 4)];
+        box.Get<ModelRenderer>().Model = model;
+        using var renderer = new SceneRenderer(gl, world);
+        Assert.Equal(isSmoothed, IsRed(Take(renderer)));
+    }
+
     [Fact]
     public void A_picture_without_pixels_strikes_the_eye_and_is_told()
     {
@@ -439,7 +453,7 @@ public sealed class SceneRendererTests : IDisposable
 
     private static bool IsRed(byte[] pixel) => pixel[0] > pixel[1] * 1.5f && pixel[0] > pixel[2] * 1.5f;
 
-    private static Model RedBox(Image? picture, byte[]? keys = null)
+    private static Model RedBox(Image? picture, byte[]? keys = null, Surface surface = default)
     {
         var corners = new Vector3[] { new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0) };
         int[] indices = [0, 3, 2, 0, 0, 0, 0, 2, 1, 2, 2, 2];
@@ -453,7 +467,8 @@ public sealed class SceneRendererTests : IDisposable
         return new()
         {
             Name = "Box", Nodes = [new("Box", -1, Vector3.Zero, Quaternion.Identity, Vector3.One)], Parts = [new("Box", 0, [mesh])],
-            Materials = [new() { Name = "Red", Colour = new(0.8f, 0.05f, 0.04f, 1), ColourImage = picture, IsTwoSided = true }], Bounds = mesh.Bounds,
+            Materials = [new() { Name = "Red", Surface = surface, Colour = new(0.8f, 0.05f, 0.04f, 1), ColourImage = picture, IsTwoSided = true }],
+            Bounds = mesh.Bounds,
         };
     }
 
