@@ -132,6 +132,7 @@ internal sealed class Preparation
         Lamps.Collect(picture, Main.Camera, look.Lamps, quality.LampShadows, Data);
         Outlook = Nearest(picture.Surroundings, Main.Camera.Place);
         if (quality.Reflections) Probes.Advance(Outlook, isChanging: meshes.Missed + images.Missed > 0);
+        // HasSun still tells of the last frame: at sunrise there is no map to keep.
         Describe(world, look, sun, mayKeepWidest: followsDrawn && !isJump && HasSun && Probes.DueFace != null);
         // Whoever turns quickly needs his far shadows now, and both at once would be too many draw calls.
         if (HasSun && sunShadows is { Count: > 1, HoldsWidest: false }) Probes.Postpone();
