@@ -5,7 +5,6 @@ using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Input;
-using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Actor.GoToPoint;
 using Halyard.Game.Mission.Dialing;
@@ -185,7 +184,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         else if (!isUpright) ApproachLying();
         else if (IsKeptAway()) currentState = GoToCarActorState.TeleportInside;
         else if (ChooseDoor() != CheckObstaclesResult.ExistNoBody) Move();
-        else if (Vehicle.Info.Prototype is VehiclePrototype.Mech or VehiclePrototype.Ball) currentState = GoToCarActorState.TeleportInside;
+        else if (Vehicle.Model.VehicleParent is RoamingVehicleParent) currentState = GoToCarActorState.TeleportInside;
         else SetupDefaultActor();
     }
 
