@@ -74,7 +74,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     private int side = 1;
 
     /// <summary>Whether he passes others: he was told to, has fallen behind, or has waited long enough.</summary>
-    private bool hurries = haste != Haste.None;
+    private bool hurries;
 
     /// <summary>Distances to the right of his way, in metres: where a racer wants to be, and where he is by now.</summary>
     private float lane, aside;
