@@ -43,6 +43,9 @@ public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, I
 
     float GetPlayerMaxHP();
 
+    /// <summary>His health, from 0 to 1.</summary>
+    float GetHealthShare();
+
     float GetPlayerArmor();
 
     float GetPlayerMaxArmor();

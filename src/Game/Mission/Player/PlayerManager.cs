@@ -184,6 +184,8 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public float GetPlayerMaxHP() => Vitals.Health.Max;
 
+    public float GetHealthShare() => Vitals.Health.Current / Vitals.Health.Max;
+
     public float GetPlayerArmor() => Vitals.Armor.Current;
 
     public float GetPlayerMaxArmor() => Vitals.Armor.Max;

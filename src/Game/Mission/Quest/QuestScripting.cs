@@ -33,7 +33,7 @@ internal sealed class QuestScripting : Component, IScriptTargets, IPostResolved
     {
         if (quests.CurrentQuest == null) return;
         if (begunAt == null) (begunAt, leastHealth) = (Clock.Now, 1);
-        leastHealth = MathF.Min(leastHealth, playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP());
+        leastHealth = MathF.Min(leastHealth, playerManager.GetHealthShare());
     }
 
     private void Log(QuestEventParams ended)

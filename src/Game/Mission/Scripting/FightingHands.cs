@@ -45,7 +45,7 @@ internal sealed class FightingHands : ISubBean
     /// <summary>Where the shots come from, as far as the crosshair is concerned.</summary>
     public Vector3 Eye => cameraManager.GetShootRay().Origin;
 
-    public float HealthShare => playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP();
+    public float HealthShare => playerManager.GetHealthShare();
 
     private World World => hands.World;
     private double Now => hands.Clock.UnscaledNow;

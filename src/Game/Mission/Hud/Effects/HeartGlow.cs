@@ -32,7 +32,7 @@ public sealed class HeartGlow : Visual, IBean
 
     protected override void OnFrame()
     {
-        float share = playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP();
+        float share = playerManager.GetHealthShare();
         if (share is <= 0 or >= VitalDisplay.LowShare || playerManager.IsPlayerTransformer()) lowSince = null;
         else lowSince ??= Clock.Now;
         Set(ref opacity, lowSince is { } start ? MathF.Round(Beat[(float)((Clock.Now - start) % Beat.EndTime)] * Steps) / Steps : 0);

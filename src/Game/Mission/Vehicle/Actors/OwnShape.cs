@@ -102,7 +102,7 @@ internal sealed class OwnShape : ISubBean, IPostInject
     private void MirrorHealth()
     {
         if (Form != null && vehicle.Presenter.IsRunning && playerManager.PlayerCurrentCondition() == PlayerGameCondition.Alive)
-            vehicle.SetHealth(playerManager.GetPlayerHP() / playerManager.GetPlayerMaxHP() * vehicle.Status.MaxHealth);
+            vehicle.SetHealth(playerManager.GetHealthShare() * vehicle.Status.MaxHealth);
     }
 
     /// <summary>Says it again in every frame, because the pause after another notice swallows it.</summary>
