@@ -81,13 +81,11 @@ def hang_cape(chest, turn, colours):
     x = 0.205 * across * (1 + 1.15 * down**0.8)
     y = 0.125 - 0.145 * across**2 + 0.10 * down**0.5 + 0.16 * down**2 + folds
     points = np.stack([x, y, 0.28 - 0.02 * across**2 - 1.10 * down], -1).reshape(-1, 3)
-    angle = np.radians(turn)
-    about = np.array([(np.cos(angle), np.sin(angle), 0), (-np.sin(angle), np.cos(angle), 0), (0, 0, 1)])
     faces = [(i, i + 1, i + 50, i + 49) for row in range(24) for i in range(row * 49, row * 49 + 48)]
     back, lining, hem = (painted('cape', linear(hex_colour(colour[1:]))) for colour in colours)
     for off, colour, part in ((0.006, back, faces[:-48]), (0, lining, faces[:-48]), (0.003, hem, faces[-48:])):
-        mesh = blender_mesh((points + (0, off, 0)) @ about + chest, part)
-        place(mesh, colour)
+        cloth = place(blender_mesh(points + (0, off, 0), part), colour)
+        cloth.location, cloth.rotation_euler.z = chest, np.radians(turn)
 
 
 def pose(studio, model, turn):
