@@ -5,6 +5,7 @@ using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
+using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Skills;
@@ -38,6 +39,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IShopManager shopManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
 
     private readonly NoticeOffer levelUpOffer, bribeOffer, ammoOffer, shopOffer, call;
     private BloodEmitter bloodEmitter = null!;
@@ -304,7 +306,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
             new(TipType.Heal, () => kits.CanHeal), new(TipType.OpenBoss),
             new(TipType.ZeroAmmo, () => key.Holder == ammoOffer || key.Holder == shopOffer || key.Shown == null),
             new(TipType.FirstLevelUP, () => ExplainsLevel), new(TipType.BribePolice, () => key.Holder == bribeOffer), new(TipType.Map),
-            new(TipType.Lost, () => key.Holder == null),
+            new(TipType.Lost, () => key.Holder == null && !gameConditionManager.IsQuestActive()),
             .. In(KeySituations.Aircraft, TipType.Helicopter), .. In(KeySituations.Plane, TipType.Plane),
             .. In(KeySituations.Tank, TipType.Tank, TipType.Strider, TipType.Submarine), .. In(KeySituations.Vehicle, TipType.Car, TipType.Motorbike),
             .. In(KeySituations.Foot, TipType.Robot, TipType.Mutant, TipType.Sprint, TipType.Swim, TipType.Wall, TipType.Climb, TipType.Rope,

@@ -5,28 +5,34 @@ using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Notices;
 using Halyard.Game.Mission.Hud.Tips;
 using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Quest;
 
 /// <summary>
-/// The notice about the quest that was lost last: it says why, and offers to try again. It stays until the player has had time to read it, however
-/// long he was in the dark, in a cell or in a menu before.
+/// The notice about the quest that was lost last: it says why, and offers to try again. It stays open until the player has had time to read it,
+/// however long he was in the dark, in a cell, in a menu or on the move before. Then it folds, and after a while it goes.
 /// </summary>
 internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBean
 {
     private const string CauseKeys = "Lost/", AgainKey = "Again", UnknownCauseKey = "QuestFailKey";
 
-    /// <summary>Seconds of play in which the notice is before the player's eyes.</summary>
-    private const float ReadSeconds = 45;
+    /// <summary>Seconds for which he has to stand still, with nobody after him, to read the notice, and seconds of play for which it then waits for an answer.</summary>
+    private const float ReadSeconds = 4, AnswerSeconds = 45;
+
+    /// <summary>Speed in metres a second below which he stands still.</summary>
+    private const float StillSpeed = 0.5f;
 
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private INoticeKey noticeKey = null!;
 
     private int noticeId = GameNotification.NoId;
-    private float secondsLeft;
+    private GameNotification.ViewParameters words = new();
+    private float secondsToRead, secondsToAnswer;
     private QuestRecord? triedAgain;
     private int checkpoint;
 
@@ -45,7 +51,9 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
             (notice.ViewParams.Button.ButtonTextKey, notice.ViewParams.Button.ButtonClickAction) = (AgainKey, () => again(triedAgain = quest));
             commonGameView.ActivateTip(TipType.Lost);
         }
-        (noticeId, secondsLeft) = (gameNotificationsManager.RegisterGameNotification(notice), ReadSeconds);
+        words = notice.ViewParams;
+        words.IsUnread = true;
+        (noticeId, secondsToRead, secondsToAnswer) = (gameNotificationsManager.RegisterGameNotification(notice), ReadSeconds, AnswerSeconds);
     }
 
     /// <summary>Clears the notice as a quest begins. Returns the position of the task to begin with, which is the first unless the player tries again.</summary>
@@ -67,6 +75,11 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     public void UpdateProcess()
     {
         if (noticeId == GameNotification.NoId || !commonGameView.IsActive() || playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) return;
-        if ((secondsLeft -= world.Clock.Delta) < 0) Clear();
+        if (words.IsUnread)
+        {
+            if (playerManager.GetPlayerVelocity().Length() < StillSpeed && !noticeKey.IsInFight) secondsToRead -= world.Clock.Delta;
+            words.IsUnread = secondsToRead > 0;
+        }
+        else if ((secondsToAnswer -= world.Clock.Delta) < 0) Clear();
     }
 }

@@ -43,6 +43,16 @@ public sealed class QuestStartTests
         yard.Put(60, 0, -80);
         yard.Run(5);
         Assert.Equal("Lost/Clock", strip.Shown?.LocalText.Key);
+        // It folds after he has stood still, however long he was on his way before.
+        var words = yard.Find<ICommonGameView>().GetViewObject()!.FindNamed("Strip")!.FindNamed("Note")!;
+        for (int i = 0; i < 2; i++)
+        {
+            yard.Hold("W", 6);
+            yard.Hold("S", 6);
+        }
+        Assert.True(words.IsActiveInTree);
+        yard.Run(14);
+        Assert.False(words.IsActiveInTree);
         yard.Put(20, 0, 20);
         yard.Tap("T");
         Assert.True(yard.Quests.CurrentTask is EmptyWaitTask && Vector3.Distance(yard.Place, new(60, 0, -80)) < 1);

@@ -54,6 +54,20 @@ public sealed class QuestTalkTests
     }
 
     [Fact]
+    public void Escape_pauses_a_film_or_skips_it_when_held_from_its_first_moment_on()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("quest start Yard/Film");
+        yard.Tap("Escape");
+        Assert.True(!yard.Find<ICanvasManager>().IsSceneView && yard.Find<IFilmManager>().Current != null);
+        yard.Tap("Escape");
+        yard.Hold("Enter", 0.1);
+        Assert.NotNull(yard.Find<IFilmManager>().Current);
+        yard.Hold("Escape", 0.8);
+        Assert.True(yard.Find<ICanvasManager>().IsSceneView && yard.Find<IFilmManager>().Current == null);
+    }
+
+    [Fact]
     public void Blows_that_still_fall_do_not_go_on_with_a_talk_and_one_press_of_escape_pauses_it()
     {
         using var yard = Yard.WithQuests();

@@ -17,7 +17,7 @@ namespace Halyard.Game.Mission.Hud.Notices;
 /// <summary>
 /// The strip at the foot of the screen, to the right of the hero: a flag, a large line with a smaller one that goes after a moment, and below them
 /// figures and keys. A notice in which nothing changes then folds to its flag and key. A task stays. As long as an offer has the key, a notice
-/// that needs it waits as its flag alone.
+/// that needs it waits as its flag alone. One that the player has not had time to read yet stays open in any case.
 /// </summary>
 public sealed class GameNotificationsView : Component, IGameNotificationsView, IFocusHandler
 {
@@ -146,8 +146,8 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         if (shown == null) return;
 
         if (place.Room != room) FitLines();
-        bool isTouched = World.Input.LastDevice == Device.Touch, canFold = !IsLive && !isTouched, isWaiting = canFold && shown.HasButton && !HasKey;
-        shown.FoldsAt = isWaiting ? null : shown.FoldsAt ?? Clock.Now + (shown.IsTask ? NameSeconds : OfferCard.UnfoldedSeconds);
+        bool isTouched = World.Input.LastDevice == Device.Touch, canFold = !IsLive && !isTouched && !shown.IsUnread, isWaiting = canFold && shown.HasButton && !HasKey;
+        shown.FoldsAt = isWaiting || shown.IsUnread ? null : shown.FoldsAt ?? Clock.Now + (shown.IsTask ? NameSeconds : OfferCard.UnfoldedSeconds);
         bool isShort = Clock.Now > shown.FoldsAt, isFolded = isWaiting || (isShort && canFold);
         words.IsActive = !isFolded;
         note.Object.IsActive = !isShort && note.Text.Length > 0;

@@ -15,17 +15,25 @@ public sealed class StoryKeys : Component, IPostResolved
     [Inject] private ICanvasManager canvasManager = null!;
 
     private HoldPrompt skipPrompt = null!;
+    private SceneObject nextPrompt = null!;
 
-    /// <summary>Adds them to a screen, and returns the row in which they are.</summary>
+    /// <summary>Whether one press goes on. Holding the other key skips all of it at any time.</summary>
+    public bool OffersNext
+    {
+        get => nextPrompt.IsActive;
+        set => nextPrompt.IsActive = value;
+    }
+
+    /// <summary>Adds them to a screen.</summary>
     /// <param name="aboveFoot">Distance from the lower edge of the screen.</param>
-    public static SceneObject AddTo(SceneObject screen, float aboveFoot, Action goOn, Action skip)
+    public static StoryKeys AddTo(SceneObject screen, float aboveFoot, Action goOn, Action skip)
     {
         var keys = screen.Add(new StoryKeys());
         var row = screen.AddLine("Keys", spacing: 8).Place(Spot.LowerRight, Metrics.Margin, aboveFoot, 0, 0).Fit().Object;
-        row.AddHints(new Hint(InterfaceKey.Choose, "Continue", goOn));
+        keys.nextPrompt = row.AddHints(new Hint(InterfaceKey.Choose, "Continue", goOn)).Object;
         keys.skipPrompt = row.AddArea("SkipAll").Fit().Object
             .Add(new HoldPrompt { KeyAction = nameof(InterfaceKey.Back), Situation = "menu", Done = skip, Pressed = keys.Pause });
-        return row;
+        return keys;
     }
 
     public void PostResolved()

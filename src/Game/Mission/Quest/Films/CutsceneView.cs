@@ -1,7 +1,6 @@
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
-using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Mission.Quest.Dialogs;
@@ -13,12 +12,13 @@ public interface ICutsceneUIController : IBean
 {
     bool OffersSkip { get; }
 
-    void HideUi();
+    /// <param name="skip">Skips the film. Holding the back key does so from the first frame on.</param>
+    void HideUi(Action skip);
 
     void UnHideUi();
 
-    /// <summary>Shows the button that skips a film. It may be called in every frame; the first call of a film counts.</summary>
-    void ActivateSkipButton(Action onButtonClick);
+    /// <summary>Lets a single press skip the film, too, and offers that. It may be called in every frame.</summary>
+    void ActivateSkipButton();
 }
 
 /// <summary>The cutscene's view outside of the panels, which are all hidden meanwhile. Its open scope takes the keys from the hero.</summary>
@@ -27,16 +27,14 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
     private const float BarHeight = 104;
 
     [Inject] private IPanelManager panelManager = null!;
-    [Inject] private ICanvasManager canvasManager = null!;
 
     private PushButton skipButton = null!;
-    private SceneObject keys = null!;
+    private StoryKeys keys = null!;
     private FocusScope scope = null!;
     private readonly DeafTime deafTime = new();
     private Action? skip;
-    private long shownInFrame;
 
-    public bool OffersSkip => keys.IsActive && Object.IsActive;
+    public bool OffersSkip => keys.OffersNext && Object.IsActive;
 
     public static void AddTo(SceneObject canvas)
     {
@@ -53,11 +51,12 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
         view.scope = screen.Add(new FocusScope { IsModal = true });
     }
 
-    public void HideUi()
+    public void HideUi(Action skip)
     {
+        this.skip = skip;
         if (Object.IsActive) return;
         panelManager.HideUI(this);
-        (keys.IsActive, Object.IsActive) = (false, true);
+        (keys.OffersNext, Object.IsActive) = (false, true);
         deafTime.Begin(Clock.UnscaledNow);
         skipButton.TakeFocus();
     }
@@ -70,28 +69,14 @@ public sealed class CutsceneView : Component, ICutsceneUIController, IUIHider
         panelManager.UnhideUI(this);
     }
 
-    public void ActivateSkipButton(Action onButtonClick)
-    {
-        if (skip != null) return;
-        skip = onButtonClick;
-        keys.IsActive = true;
-    }
+    public void ActivateSkipButton() => keys.OffersNext = true;
 
     private void GoOn()
     {
-        if (deafTime.Hears(Clock.UnscaledNow)) skip?.Invoke();
+        if (deafTime.Hears(Clock.UnscaledNow) && OffersSkip) skip?.Invoke();
     }
 
-    protected override void OnEnable() => (scope.IsOpen, shownInFrame) = (true, Clock.Frame);
+    protected override void OnEnable() => scope.IsOpen = true;
 
     protected override void OnDisable() => scope.IsOpen = false;
-
-    /// <summary>
-    /// Opens the menu with the back key, until the prompt for it is there. Late in the frame, or the menu would take the same press; a press that closed
-    /// the menu, or ended the talk before, does not count.
-    /// </summary>
-    protected override void OnLateFrame()
-    {
-        if (!OffersSkip && Clock.Frame > shownInFrame && World.Interface.WasPressed(InterfaceKey.Back)) canvasManager.OpenGlobalView(GlobalView.Menu);
-    }
 }

@@ -29,7 +29,9 @@ public sealed record Film(string Timeline, Vector3 Position, Quaternion Rotation
     public Dictionary<string, SceneObject> Cast { get; } = [];
 }
 
-/// <summary>Plays cutscenes in a mission, in place of the game's camera and HUD. After two seconds the player may skip one.</summary>
+/// <summary>
+/// Plays cutscenes in a mission, in place of the game's camera and HUD. The player may skip one by holding a key, and after two seconds by a press.
+/// </summary>
 public interface IFilmManager : IBean
 {
     Film? Current { get; }
@@ -98,7 +100,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         tracked = timelinePlayer.Eye?.Transform;
         if (tracked != null) sectorManager.AddAdditionalTrackTransform(tracked, TimeAreaRadius);
         if (film.NeedPause) timeScaleManager.Pause(this);
-        cutsceneUiController.HideUi();
+        cutsceneUiController.HideUi(finish);
         Hold(!canvasManager.IsSceneView);
     }
 
@@ -122,7 +124,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     protected override void OnLateFrame()
     {
         if (timelinePlayer is { IsPlaying: false }) Finish();
-        else if (timelinePlayer?.Time >= TimeForSkip) cutsceneUiController.ActivateSkipButton(finish);
+        else if (timelinePlayer?.Time >= TimeForSkip) cutsceneUiController.ActivateSkipButton();
     }
 
     private void Finish()
