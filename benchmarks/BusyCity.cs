@@ -36,6 +36,12 @@ internal sealed class BusyCity : IDisposable
     private readonly LiveGame game;
     private readonly List<FrameCost> frames = [];
 
+    /// <summary>Milliseconds of the main thread for each of them, uploads and forced collections included.</summary>
+    private readonly List<double> times = [];
+
+    private int collectionsBefore;
+    private TimeSpan pausedBefore;
+
     private VehicleContainer? Car => (game.Find<ICurrentActorProcessor>().GetCurrentActor() as VehicleActor)?.Held;
 
     private int Population => game.Find<PedestrianManager>().GetNpcCount() + game.Find<VehicleDepot>().Shown.Count;
@@ -85,6 +91,7 @@ internal sealed class BusyCity : IDisposable
     private double MeasureWalk()
     {
         frames.Clear();
+        times.Clear();
         game.Command("teleport 289 -83 64");
         game.Settle();
         game.Command("hero to -147 4.2 -592 13");
@@ -144,7 +151,10 @@ internal sealed class BusyCity : IDisposable
 
     private void Measure()
     {
+        if (frames.Count == 0) (collectionsBefore, pausedBefore) = (GC.CollectionCount(GC.MaxGeneration), GC.GetTotalPauseDuration());
+        double start = LiveGame.OwnTime();
         game.Play();
+        times.Add(LiveGame.OwnTime() - start);
         frames.Add(game.World.Times.Current);
     }
 
@@ -152,12 +162,17 @@ internal sealed class BusyCity : IDisposable
 
     private bool Judge()
     {
-        Console.WriteLine($"  {frames.Count} frames; steps {frames.Average(frame => frame.Step):0.00} ms and "
-            + $"{frames.Average(frame => frame.Allocated):0} bytes a frame on average; {game.World.Report.Take()["counts"]}");
-        return Budget.Holds("milliseconds of physics steps", Usual(frame => frame.Step), 3)
+        times.Sort();
+        Console.WriteLine($"  {frames.Count} frames; {GC.CollectionCount(GC.MaxGeneration) - collectionsBefore} full collections, and "
+            + $"{(GC.GetTotalPauseDuration() - pausedBefore).TotalMilliseconds:0} ms stopped by all; {game.World.Report.Take()["counts"]}");
+        return Budget.Holds("milliseconds of the main thread in a usual frame", times[times.Count / 2], 5)
+            & Budget.Holds("the same in 99 frames of 100", times[times.Count * 99 / 100], 10)
+            & Budget.Holds("the same in the longest frame", times[^1], 16)
+            & Budget.Holds("milliseconds of physics steps", Usual(frame => frame.Step), 3)
             & Budget.Holds("milliseconds of logic", Usual(frame => frame.Logic), 4)
             & Budget.Holds("milliseconds of preparing the picture", Usual(frame => frame.Draw), 2)
-            & Budget.Holds("bytes allocated", Usual(frame => frame.Allocated), 2048)
+            & Budget.Holds("bytes allocated in a usual frame", Usual(frame => frame.Allocated), 400)
+            & Budget.Holds("the same on average", frames.Average(frame => frame.Allocated), 2000)
             & Budget.Holds("draw calls", frames.Max(frame => frame.DrawCalls), 1500)
             & Budget.Holds("megabytes at the peak, the driver's included", Process.GetCurrentProcess().PeakWorkingSet64 / Budget.Megabyte, 1500)
             & Budget.Holds("errors", game.World.Log.Errors, 0);

@@ -29,11 +29,12 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
     /// <summary>Height of a band, in metres: walkers on the same band share what was probed.</summary>
     private const float Band = 0.5f;
 
-    private const int MostCells = 60_000;
+    private const int MostCells = 60_000, UsualCells = 10_000;
     private const double MemorySeconds = 15;
 
     /// <summary>Ground height by cell and band; NaN where nobody can stand.</summary>
-    private readonly Dictionary<long, float> cells = [];
+    private readonly Dictionary<long, float> cells = new(UsualCells);
+    private readonly Stack<SearchRoom> rooms = new();
     private double forgetAt;
 
     /// <summary>The total cost of all queries so far.</summary>
@@ -53,6 +54,10 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
 
         return false;
     }
+
+    internal SearchRoom LendRoom() => rooms.TryPop(out var room) ? room : new();
+
+    internal void TakeBack(SearchRoom room) => rooms.Push(room);
 
     /// <summary>The free cell nearest to a position, on the first ground below it.</summary>
     internal SurveyCell? Find(Vector3 place, float deepest)

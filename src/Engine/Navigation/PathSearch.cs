@@ -17,16 +17,17 @@ internal sealed class PathSearch(List<TileSlot?> slots)
     private readonly PriorityQueue<int, float> open = new();
     private readonly List<SearchNote> way = [];
     private readonly Queue<int> yard = new();
-    private int number;
+    private SearchNote[] notes = new SearchNote[1024];
+    private int noted;
     private Vector3 end;
 
     public PathResult Find(int start, Vector3 from, int goal, Vector3 to, List<Vector3> corners)
     {
         int mostLooks = goal < 0 || IsEnclosed(goal, start) ? MostLooksForEnclosed : MostLooks;
-        number++;
+        noted = 0;
         end = to;
         open.Clear();
-        Note(start) = new() { Search = number, At = from, Before = -1 };
+        Note(start) = new() { Triangle = start, IsKnown = true, At = from, Before = -1 };
         open.Enqueue(start, 0);
         int nearest = start;
         float least = Vector3.DistanceSquared(from, to);
@@ -50,12 +51,24 @@ internal sealed class PathSearch(List<TileSlot?> slots)
         return PathResult.Partial;
     }
 
-    private ref SearchNote Note(int triangle) => ref slots[triangle >> 16]!.Notes[triangle & 0xffff];
+    /// <summary>
+    /// A triangle's note in this search, new at the first call. PERF: tiles only keep places in one list of notes, so that nothing has to be cleared
+    /// and a tile that somebody crosses costs four bytes a triangle. A place is valid if the note there is the triangle's own.
+    /// </summary>
+    private ref SearchNote Note(int triangle)
+    {
+        ref int place = ref slots[triangle >> 16]!.Notes[triangle & 0xffff];
+        if (place < noted && notes[place].Triangle == triangle) return ref notes[place];
+        if (noted == notes.Length) Array.Resize(ref notes, noted * 2);
+        place = noted++;
+        notes[place] = new() { Triangle = triangle };
+        return ref notes[place];
+    }
 
     /// <summary>Whether the goal lies in a small closed area without the start.</summary>
     private bool IsEnclosed(int goal, int start)
     {
-        number++;
+        noted = 0;
         yard.Clear();
         Reach(goal);
         for (int looks = 0; yard.TryDequeue(out int triangle); looks++)
@@ -72,8 +85,8 @@ internal sealed class PathSearch(List<TileSlot?> slots)
         void Reach(int triangle)
         {
             ref var note = ref Note(triangle);
-            if (note.Search == number) return;
-            note.Search = number;
+            if (note.IsKnown) return;
+            note.IsKnown = true;
             yard.Enqueue(triangle);
         }
     }
@@ -100,11 +113,11 @@ internal sealed class PathSearch(List<TileSlot?> slots)
     private void Enter(int triangle, int before, in SearchNote last, Vector3 left, Vector3 right)
     {
         ref var note = ref Note(triangle);
-        if (note.Search == number && note.IsDone) return;
+        if (note.IsDone) return;
         var at = CrossingOf(last.At, end, left, right);
         float walked = last.Walked + Vector3.Distance(last.At, at);
-        if (note.Search == number && note.Walked <= walked) return;
-        note = new() { Search = number, At = at, Walked = walked, Before = before, Left = left, Right = right };
+        if (note.IsKnown && note.Walked <= walked) return;
+        note = new() { Triangle = triangle, IsKnown = true, At = at, Walked = walked, Before = before, Left = left, Right = right };
         open.Enqueue(triangle, walked + Haste * Vector3.Distance(at, end));
     }
 

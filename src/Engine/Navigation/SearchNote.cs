@@ -2,10 +2,15 @@ using System.Numerics;
 
 namespace Halyard.Engine.Navigation;
 
-/// <summary>A triangle's data for the running search. Data of earlier searches are told by their number.</summary>
+/// <summary>A triangle's data for the running search.</summary>
 internal struct SearchNote
 {
-    public int Search;
+    /// <summary>The triangle's number in the mesh.</summary>
+    public int Triangle;
+
+    /// <summary>Whether the search has reached it.</summary>
+    public bool IsKnown;
+
     public bool IsDone;
 
     /// <summary>Cost in metres up to <see cref="At"/>, where the path enters the triangle.</summary>

@@ -9,7 +9,7 @@ internal sealed class TileSlot(int index, NavigationTile whole)
     private readonly List<TilePortal> passages = [];
     private int[] firstPassages = [];
     private Task<NavigationTile>? cutting;
-    private SearchNote[]? notes;
+    private int[]? notes;
 
     /// <summary>Index of the slot. It forms the upper half of a triangle's number in the mesh.</summary>
     public int Index { get; } = index;
@@ -19,8 +19,11 @@ internal sealed class TileSlot(int index, NavigationTile whole)
 
     public NavigationTile Current { get; private set; } = whole;
 
-    /// <summary>A note for each triangle. Through most tiles nobody ever looks for a way, so they are made for the first who does.</summary>
-    public SearchNote[] Notes => notes ??= new SearchNote[Current.TriangleCount];
+    /// <summary>
+    /// Where a <see cref="PathSearch"/> keeps the note of each triangle. Through most tiles nobody ever looks for a way, so the list is made for the
+    /// first who does.
+    /// </summary>
+    public int[] Notes => notes ??= new int[Current.TriangleCount];
 
     /// <summary>Whether an obstacle came or went since the tile was last cut.</summary>
     public bool IsStale { get; set; }
@@ -59,8 +62,7 @@ internal sealed class TileSlot(int index, NavigationTile whole)
         var done = cutting;
         cutting = null;
         Current = done.GetAwaiter().GetResult();
-        if (notes?.Length >= Current.TriangleCount) Array.Clear(notes);
-        else notes = null;
+        if (notes?.Length < Current.TriangleCount) notes = null;
         return true;
     }
 }

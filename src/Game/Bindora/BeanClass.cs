@@ -28,7 +28,7 @@ internal sealed class BeanClass
     public IReadOnlyList<Type> BeanTypes { get; }
 
     /// <summary>Injected fields, including those of base classes.</summary>
-    public IReadOnlyList<InjectedField> Fields { get; }
+    public InjectedField[] Fields { get; }
 
     public bool IsSingleton { get; }
     public IReadOnlyList<Type>? Dependencies { get; }
@@ -47,12 +47,12 @@ internal sealed class BeanClass
         return types;
     }
 
-    private static List<InjectedField> ReadFields(Type type)
+    private static InjectedField[] ReadFields(Type type)
     {
         var fields = new List<InjectedField>();
         for (var level = type; level != null; level = level.BaseType)
             foreach (var field in level.GetFields(OwnFields))
                 if (field.IsDefined(typeof(InjectAttribute))) fields.Add(new(field));
-        return fields;
+        return [.. fields];
     }
 }

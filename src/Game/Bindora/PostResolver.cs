@@ -26,7 +26,7 @@ internal sealed class PostResolver
         foreach (var bean in beans)
         {
             var known = BeanClass.Of(bean);
-            bool waits = bean is IPostResolved && (known.Dependencies != null || known.Fields.Count > 0);
+            bool waits = bean is IPostResolved && (known.Dependencies != null || known.Fields.Length > 0);
             if (!waits)
             {
                 wave.Add(bean);

@@ -23,7 +23,7 @@ internal sealed class WiringCheck
 
     private void Check(Component component)
     {
-        bool needsContainer = component is IPostResolved || BeanClass.Of(component).Fields.Count > 0;
+        bool needsContainer = component is IPostResolved || BeanClass.Of(component).Fields.Length > 0;
         if (!needsContainer || injected.TryGetValue(component, out _)) return;
         component.World.Log.Error($"{component} starts without having been injected. Put it on a holder of beans or mark it [Singleton]; "
             + "what is built later needs InjectDependenciesTo.");

@@ -245,11 +245,12 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     private Template GetTemplate(SoundCategory category)
     {
-        if (sources.TryGetValue(category, out var template)) return template;
-        template = new($"Sound {category.Name}", thing => thing.Add(new SoundSource()).Use(category));
-        sources.Add(category, template);
+        if (!sources.TryGetValue(category, out var template)) sources.Add(category, template = MakeTemplate(category));
         return template;
     }
+
+    private static Template MakeTemplate(SoundCategory category)
+        => new($"Sound {category.Name}", thing => thing.Add(new SoundSource()).Use(category));
 
     private Playback? Find(int id) => playbacks.GetValueOrDefault(id) is { Source.IsAlive: true } playback ? playback : null;
 

@@ -49,8 +49,7 @@ public class ModelHelper : Component, IInitable
     public virtual void Init()
     {
         if (Renderers.Length > 0) return;
-        Colliders = [.. Object.AllBelow<Collider>(withInactive: true)];
-        CollisionEnterRouters = [.. Object.AllBelow<CollisionEnterRouter>(withInactive: true)];
+        FindParts();
         Renderers = [.. Object.AllBelow<Renderer>(withInactive: true)];
     }
 
@@ -70,6 +69,13 @@ public class ModelHelper : Component, IInitable
     {
         (position, rotation) = (CameraPortraitPosition?.Position ?? Vector3.Zero, CameraPortraitPosition?.Rotation ?? Quaternion.Identity);
         return CameraPortraitPosition != null;
+    }
+
+    /// <summary>Lists the colliders and routers, again whenever some have been added.</summary>
+    protected void FindParts()
+    {
+        Colliders = [.. Object.AllBelow<Collider>(withInactive: true)];
+        CollisionEnterRouters = [.. Object.AllBelow<CollisionEnterRouter>(withInactive: true)];
     }
 
     private void SetValue(string name, float value)

@@ -25,8 +25,9 @@ public sealed class MarkLayer : Visual
         taken.Clear();
         taken.Add(new(new(0, size.Y - MapCorner.Y), new(MapCorner.X, size.Y)));
         taken.Add(new(size - WeaponCorner, size));
-        foreach (var group in Displays)
+        for (int k = 0; k < Displays.Count; k++)
         {
+            var group = Displays[k];
             if (!group.IsActiveInTree) continue;
             for (int i = 0; i < group.Children.Count; i++)
                 if (group.Children[i] is { IsActive: true } display && display.Find<Rectangle>() is { } area) taken.Add(RoomOf(area, size));

@@ -32,13 +32,18 @@ public sealed class CustomNPCModelHelper : ModelHelper
 
     public override void Init()
     {
-        // The limbs are made now, and not in the frame in which he is hit.
-        Ragdoll.Prepare();
-        foreach (var limb in Ragdoll.Bodies)
-            if (limb.Object.Find<CollisionEnterRouter>() == null) limb.Object.Add(new CollisionEnterRouter());
         base.Init();
         Animator.Restart();
         Animator.Life!.IsAwake = true;
+    }
+
+    /// <summary>Creates the limbs of his ragdoll before his first fall. Most people who appear never need any.</summary>
+    public void PrepareLimbs()
+    {
+        if (Ragdoll.Bodies.Length > 0) return;
+        Ragdoll.Prepare();
+        foreach (var limb in Ragdoll.Bodies) limb.Object.Add(new CollisionEnterRouter());
+        FindParts();
     }
 
     /// <summary>Puts a look on, in place of the last one.</summary>

@@ -4,6 +4,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
@@ -39,6 +40,7 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
 
     public override void Setup(BindoraContext context, SceneObject model, NPCStatus status, bool hideHat = false)
     {
+        model.Get<CustomNPCModelHelper>().PrepareLimbs();
         base.Setup(context, model, status, hideHat);
         GetMainCollider().IsEnabled = false;
         GetAnimator().Timing = AnimatorTiming.Steps;

@@ -1,0 +1,27 @@
+namespace Halyard.Engine.Navigation;
+
+/// <summary>
+/// The lists in which a <see cref="SurveySearch"/> works. They grow to hundreds of kilobytes, so those that search by turns share them.
+/// </summary>
+internal sealed class SearchRoom
+{
+    public PriorityQueue<int, float> Open { get; } = new();
+
+    /// <summary>Index of the note of each cell, by the cell's key.</summary>
+    public Dictionary<long, int> Known { get; } = [];
+
+    public List<SearchedCell> Notes { get; } = [];
+
+    public void Clear()
+    {
+        Open.Clear();
+        Known.Clear();
+        Notes.Clear();
+    }
+}
+
+/// <param name="Cell">The cell that a search has reached.</param>
+/// <param name="Before">Index of the one before it on the way, or less than 0.</param>
+/// <param name="Walked">Metres from the start.</param>
+/// <param name="IsDone">Whether the search has gone on from there.</param>
+internal readonly record struct SearchedCell(SurveyCell Cell, int Before, float Walked, bool IsDone);
