@@ -26,9 +26,13 @@ public static class ModelUtils
     /// <param name="relativeSpeed">How hard it was.</param>
     public static bool IsEnoughForceForRagdoll(in Contact collision, Vector3 sourceForward, ForceCheckParameters parameters, out float relativeSpeed)
     {
+        relativeSpeed = 0;
+        var (layer, layers) = (collision.Other.Object.Layer, collision.Other.World.Layers);
+        // A rocket does its harm by impact and blast. It weighs too little to push anybody, however fast it flies.
+        if (layer == layers[MissionLayers.Projectile]) return false;
         relativeSpeed = Vector3.Dot(collision.RelativeVelocity, collision.Normal);
         // Nobody falls over what can't be seen.
-        if (collision.Other.Object.Layer == collision.Other.World.Layers[MissionLayers.Limit]) return false;
+        if (layer == layers[MissionLayers.Limit]) return false;
         if (Vector3.Dot(sourceForward, collision.RelativeVelocity.Unit()) > DotResultForCollisionFromBack)
             relativeSpeed *= CollisionFromBackMultiplier;
         if (collision.OtherBody is { Mass: >= MinMassForMultiplier } other && other.Velocity.Length() > parameters.MinVelocityMagForBigMassMultiplier)

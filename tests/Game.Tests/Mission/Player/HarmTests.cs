@@ -2,11 +2,13 @@ using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Mission.Activity.MiniGames.Jail;
+using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Map;
 using Halyard.Game.Mission.Player;
@@ -73,6 +75,28 @@ public class HarmTests
 
         // Takes over what was expected if it is as near as numbers of this kind come.
         static float Round(float found, float expected) => MathF.Abs(found - expected) < 0.001f ? expected : found;
+    }
+
+    [Fact]
+    public void A_shell_that_meets_him_neither_fells_nor_hurts_him_by_its_weight_however_fast_it_flies()
+    {
+        using var yard = new Yard();
+        float health = yard.Player.GetPlayerHP();
+        Body shell;
+        using (yard.World.Enter())
+        {
+            // It has nobody who lets it burst.
+            var thing = yard.World.Scenes.Active.AddObject("Shell");
+            thing.Layer = yard.World.Layers[MissionLayers.Projectile];
+            thing.Transform.Position = yard.Place + new Vector3(0, 1.2f, -4);
+            thing.Add(new SphereCollider { Radius = 0.1f });
+            shell = thing.Add(new Body { Mass = 1, CollisionMode = CollisionMode.Continuous });
+            shell.Velocity = Vector3.UnitZ * 60;
+        }
+
+        yard.Run(0.5);
+        Assert.InRange(shell.Transform.Position.Z - yard.Place.Z, -10, 0);
+        Assert.Equal((health, nameof(DefaultPlayerActor)), (yard.Player.GetPlayerHP(), yard.Actor));
     }
 
     [Fact]
