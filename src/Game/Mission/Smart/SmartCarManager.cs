@@ -46,6 +46,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     [Inject] private BehaviourLibrary<CarBehaviourController> behaviours = null!;
     [Inject] private ITrafficManager trafficManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
+    [Inject] private Marksmanship marksmanship = null!;
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IWaterManager waterManager = null!;
@@ -90,7 +91,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     {
         var (status, info) = ((CarStatus)vehStatus, ((CarStatus)vehStatus).CarInfo);
         var car = new SmartCar(Depot, status);
-        if (MountedGun.ArmMain(info, Depot.Database) is { } gun) car.WeaponController = new(car, gun, Player, npcShootManager);
+        if (MountedGun.ArmMain(info, Depot.Database) is { } gun) car.WeaponController = new(car, gun, Player, npcShootManager, marksmanship);
         Add(car);
         vehicleEffectManager.AddEffectCreator((CarPresenter)car.Presenter, EffectPriority.NPC);
         bool isCarried = status.AerostatController != null || (status.IsTelekinesisActive && !info.InvulnerableNPC);

@@ -12,7 +12,8 @@ using Halyard.Game.Mission.Vehicle.Turrets;
 namespace Halyard.Game.Mission.Smart;
 
 /// <summary>The main guns of a car that somebody else drives. They track the hero, and fire when the driver's behaviour graph says so.</summary>
-public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponConfig config, IPlayerManager playerManager, INPCShootManager npcShootManager)
+public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponConfig config, IPlayerManager playerManager,
+    INPCShootManager npcShootManager, Marksmanship marksmanship)
 {
     /// <summary>Angle between barrel and target at which a gunner lets fly, in degrees; each shot has its own.</summary>
     private static readonly RangedFloat TargetAngle = new(5, 25);
@@ -51,7 +52,7 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
         double now = vehicle.Body.Clock.Now;
         if (!IsFree || now <= lastShot + 1 / config.ShootSpeed || !HasLineOfFire) return;
         lastShot = now;
-        var target = Target;
+        var target = marksmanship.Aim(vehicle.ID, vehicle.Transform.Position, Target, isRocket: true);
         foreach (var gun in mainGuns)
             foreach (var muzzle in gun.FireTransforms)
                 if (Vectors.Angle(muzzle.Forward, target - muzzle.Position) < TargetAngle.Random(vehicle.Presenter.World.Random))

@@ -136,31 +136,34 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.All(fired, seconds => Assert.InRange(seconds, 7, 11));
     }
 
-    [Fact]
-    public void Of_those_with_guns_whom_he_does_not_see_one_fires_at_a_time_until_he_has_turned_round()
+    [Theory, InlineData(0, 1), InlineData(2, 0), InlineData(10, 3)]
+    public void Of_ten_with_guns_at_most_three_fire_at_a_time_and_one_whom_he_does_not_see_only_while_nobody_else_does(int seen, int unseenFiring)
     {
         using var ring = new Ring();
         var turns = ring.Yard.Find<FightTurns>();
-        var fired = new double[6];
-        int mostBehind = 0;
-        ring.Run(12, () => Ask(seen: 2));
-        Assert.Equal(1, mostBehind);
-        Assert.All(fired, seconds => Assert.InRange(seconds, 1.5, 12));
+        var fired = new double[10];
+        int mostUnseen = 0, most = 0;
+        ring.Run(4, () => Ask(seen));
+        Array.Clear(fired);
+        (mostUnseen, most) = (0, 0);
+        ring.Run(48, () => Ask(seen));
+        output.WriteLine($"At most {most}, {mostUnseen} of them unseen; seconds {string.Join(' ', fired.Select(seconds => $"{seconds:0.0}"))}");
+        Assert.Equal((seen == 0 ? 1 : Math.Min(seen, 3), seen < 10 ? unseenFiring : 0), (most, mostUnseen));
+        var taking = seen == 0 ? fired : fired[..seen];
+        Assert.InRange(taking.Max() / taking.Min(), 1, 2);
 
-        ring.Run(1, () => Ask(seen: 6));
-        Assert.InRange(mostBehind, 2, 4);
-
-        void Ask(int seen)
+        void Ask(int inPicture)
         {
-            int behind = 0;
+            int firing = 0, unseen = 0;
             for (int i = 0; i < fired.Length; i++)
             {
-                if (!turns.MayFire(i + 1, Vector3.UnitX * i, target: 9, isInPicture: i < seen)) continue;
+                if (!turns.MayFire(i + 1, Vector3.UnitX * i, target: 9, isInPicture: i < inPicture)) continue;
                 fired[i] += 1 / 60d;
-                if (i >= 2) behind++;
+                firing++;
+                if (i >= inPicture) unseen++;
             }
 
-            mostBehind = Math.Max(mostBehind, behind);
+            (most, mostUnseen) = (Math.Max(most, firing), Math.Max(mostUnseen, unseen));
         }
     }
 
@@ -250,25 +253,31 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void A_rocket_flies_at_22_and_meets_a_runner()
+    public void A_rocket_flies_at_22_and_the_first_goes_wide_of_a_runner_whom_the_second_meets()
     {
-        using var ring = new Ring();
+        using var ring = new Ring(width: 300);
         ring.Cheat("freeze health on");
         ring.Cheat("stars");
-        ring.PutHero(0, -12);
-        ring.Spawn("NPC/PoliceWithLaucher", 28, 0, yaw: -90);
+        ring.PutHero(-60, 0);
+        ring.Spawn("NPC/PoliceWithLaucher", -30, 34);
         Rocket? Flying() => ring.Yard.World.Scenes.FindComponent<Rocket>() is { Object.IsActive: true } rocket ? rocket : null;
-        ring.Yard.Press("W");
-        ring.Until(() => Flying() != null, 5);
-        var rocket = Flying()!;
-        var (from, start, nearest) = (rocket.Transform.Position, ring.Now, float.PositiveInfinity);
-        ring.Run(0.6);
-        Assert.Equal(22, Vector3.Distance(from, rocket.Transform.Position) / (ring.Now - start), 1.0);
-        var heroThen = ring.Hero;
-        ring.Until(() => !rocket.Object.IsActive || ring.Now > start + 3, 4,
-            () => nearest = MathF.Min(nearest, (rocket.Transform.Position - ring.Yard.Place).Flat().Length()));
-        output.WriteLine($"{nearest:0.00} m from a hero who ran {Vector3.Distance(heroThen, ring.Hero):0.0} m meanwhile");
-        Assert.InRange(nearest, 0, 1.3f);
+        ring.Yard.Press("D");
+        Assert.InRange(Follow(), 2, 5);
+        ring.Until(() => Flying() == null, 12);
+        Assert.InRange(Follow(), 0, 1.3f);
+
+        float Follow()
+        {
+            ring.Until(() => Flying() != null, 12);
+            var rocket = Flying()!;
+            var (from, start, nearest) = (rocket.Transform.Position, ring.Now, float.PositiveInfinity);
+            ring.Run(0.6);
+            Assert.Equal(22, Vector3.Distance(from, rocket.Transform.Position) / (ring.Now - start), 1.0);
+            ring.Until(() => !rocket.Object.IsActive || ring.Now > start + 3, 4,
+                () => nearest = MathF.Min(nearest, (rocket.Transform.Position - ring.Yard.Place).Flat().Length()));
+            output.WriteLine($"{nearest:0.00} m from a hero at {ring.Hero:0}");
+            return nearest;
+        }
     }
 
     [Theory, InlineData("NPC/Undead/Spitter"), InlineData("NPC/Undead/Acid")]

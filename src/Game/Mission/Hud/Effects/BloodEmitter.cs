@@ -54,7 +54,7 @@ public sealed class BloodEmitter : Visual
             if (signs[i].Left <= 0) free = i;
             else if (hasSide && Vector2.Dot(signs[i].Way, way) > SameSide)
             {
-                signs[i].Left = FadeTime;
+                (signs[i].Colour, signs[i].Left) = (color, FadeTime);
                 return;
             }
         }

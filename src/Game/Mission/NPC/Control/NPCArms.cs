@@ -6,9 +6,7 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Animation;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Sound;
-using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.NPC.Arms;
-using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Weapon;
@@ -40,9 +38,8 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
 
     [Inject] private INPCShootManager shootManager = null!;
     [Inject] private ISoundManager soundManager = null!;
-    [Inject] private FightTurns fightTurns = null!;
+    [Inject] private Marksmanship marksmanship = null!;
     [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private ICameraManager cameraManager = null!;
 
     private NPCWeaponConfig? currentWeaponConfig = npcWeaponsConfig.FirstOrDefault();
     private Vector3 targetOffset, lastTargetPosition, targetDeltaPosition;
@@ -71,6 +68,7 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     private SmartNPCPresenter Presenter => owner.Presenter;
     private double Now => Presenter.Clock.Now;
     private Vector3 AimPoint => ShootTarget!.Position + targetOffset;
+    private bool AimsAtHero => ShootTarget!.Object.Root == playerManager.GetPlayerTransform().Object.Root;
 
     public bool IsCurrentWeaponType(WeaponType type) => CurrentWeapon?.WeaponType == type;
 
@@ -153,9 +151,8 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
     }
 
     /// <summary>Whether it is his turn to fire. Those who aim at the hero take turns, and whoever reloads leaves his to another.</summary>
-    private bool IsHisTurn() => ShootTarget!.Object.Root != playerManager.GetPlayerTransform().Object.Root
-        || currentWeaponConfig!.RechargeStartTime >= 0 || fightTurns.MayFire(Presenter.ID, Presenter.Transform.Position, playerManager.GetPlayerID(),
-            cameraManager.IsInCameraFrustum(Presenter.Transform.Position + Vector3.UnitY));
+    private bool IsHisTurn()
+        => !AimsAtHero || currentWeaponConfig!.RechargeStartTime >= 0 || marksmanship.MayFire(Presenter.ID, Presenter.Transform.Position);
 
     private int Count(WeaponType type)
     {
@@ -203,9 +200,10 @@ public sealed class NPCArms(NPCController owner, NPCWeaponConfig[] npcWeaponsCon
         var from = Presenter.GetMuzzleProjection();
         Presenter.GetAnimator().Pull(HumanoidAnimationsContainer.ShootHash);
         Presenter.ModelHelperInstance.Pose.Hands.Kick();
-        if (IsCurrentWeaponType(WeaponType.Projectile))
-            shootManager.ShootProjectile(Presenter.ID, config, muzzle, from, AimPoint, targetDeltaPosition);
-        else shootManager.NPCShoot(Presenter.ID, config, muzzle, from, (AimPoint - from).Unit());
+        bool isRocket = IsCurrentWeaponType(WeaponType.Projectile);
+        var goal = AimsAtHero ? marksmanship.Aim(Presenter.ID, from, AimPoint, isRocket) : AimPoint;
+        if (isRocket) shootManager.ShootProjectile(Presenter.ID, config, muzzle, from, goal, targetDeltaPosition);
+        else shootManager.NPCShoot(Presenter.ID, config, muzzle, from, (goal - from).Unit());
     }
 
     private void ShowReload(NPCWeaponConfig config)

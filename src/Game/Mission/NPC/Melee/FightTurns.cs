@@ -6,9 +6,9 @@ using Halyard.Game.Bindora;
 namespace Halyard.Game.Mission.NPC.Melee;
 
 /// <summary>
-/// Lets several attackers of one person strike in turn, so that he can face each blow, and of those with guns only two thirds fire at a time, and
-/// only one whom he cannot know of. Who has waited longest comes next, and all spread around him. It also settles which of two who strike at the same
-/// time closes in.
+/// Lets several attackers of one person strike in turn, so that he can face each blow. Of those with guns two thirds fire at a time, at most three,
+/// and somebody whom he cannot know of only while nobody else does. Who has waited longest comes next, and all spread around him. It also settles
+/// which of two who strike at the same time closes in.
 /// </summary>
 [Singleton]
 public sealed class FightTurns : Component, IAttackers
@@ -24,6 +24,9 @@ public sealed class FightTurns : Component, IAttackers
 
     /// <summary>Seconds for which somebody fires before another one's turn comes.</summary>
     private const double FireTurn = 2.4;
+
+    /// <summary>However many aim at one person, no more fire at the same time.</summary>
+    private const int MostFiring = 3;
 
     /// <summary>Seconds for which the player knows of somebody who has left the picture.</summary>
     private const double PictureMemory = 3;
@@ -74,22 +77,19 @@ public sealed class FightTurns : Component, IAttackers
         if (isInPicture) own.InPictureAt = Clock.Now;
         // Those who run to another place for a moment count, too.
         int all = 1, firing = 0;
-        bool isSurprised = false;
         foreach (var other in attackers)
         {
             if (other.Target != target || other == own || Clock.Now - other.AimsAt > AttackMemory) continue;
             all++;
-            if (!other.Fires || Clock.Now - other.AimsAt > StepMemory) continue;
-            firing++;
-            isSurprised |= IsUnknown(other);
+            if (other.Fires && Clock.Now - other.AimsAt <= StepMemory) firing++;
         }
 
-        bool mustWait = isSurprised && IsUnknown(own);
+        bool mustWait = firing > 0 && IsUnknown(own);
         if (own.Fires)
         {
             if (mustWait || (Clock.Now - own.FireAt > FireTurn && all > firing + 1)) (own.Fires, own.FireAt) = (false, Clock.Now);
         }
-        else if (!mustWait && firing < (2 * all + 1) / 3 && IsNext(own, isSurprised)) (own.Fires, own.FireAt) = (true, Clock.Now);
+        else if (!mustWait && firing < Math.Min((2 * all + 1) / 3, MostFiring) && IsNext(own)) (own.Fires, own.FireAt) = (true, Clock.Now);
         return own.Fires;
     }
 
@@ -158,13 +158,14 @@ public sealed class FightTurns : Component, IAttackers
 
     private bool IsUnknown(Attacker attacker) => Clock.Now - attacker.InPictureAt > PictureMemory;
 
-    /// <summary>Whether nobody has waited longer to fire at the same target, of those who may.</summary>
-    private bool IsNext(Attacker own, bool isSurprised)
+    /// <summary>Whether he is the next of those who wait to fire at his target: whom it knows of comes first, then who has waited longest.</summary>
+    private bool IsNext(Attacker own)
     {
+        bool isUnknown = IsUnknown(own);
         foreach (var other in attackers)
         {
-            bool waits = other.Target == own.Target && !other.Fires && Clock.Now - other.AimsAt <= StepMemory && !(isSurprised && IsUnknown(other));
-            if (waits && other.FireAt < own.FireAt) return false;
+            if (other == own || other.Target != own.Target || other.Fires || Clock.Now - other.AimsAt > StepMemory) continue;
+            if (IsUnknown(other) == isUnknown ? other.FireAt < own.FireAt : isUnknown) return false;
         }
         return true;
     }

@@ -40,7 +40,8 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
     private float floor;
 
     public HelicopterAutopilotController(VehicleContainer vehicle, NPCWeaponConfig? config, IPlayerManager playerManager,
-        INPCShootManager npcShootManager, IPoliceManager policeManager, CityRoofs roofs) : base(vehicle, config, playerManager, npcShootManager)
+        INPCShootManager npcShootManager, Marksmanship marksmanship, IPoliceManager policeManager, CityRoofs roofs)
+        : base(vehicle, config, playerManager, npcShootManager, marksmanship)
     {
         (this.policeManager, this.roofs) = (policeManager, roofs);
         plan = new(roofs.Heights, Sees);

@@ -21,14 +21,16 @@ public abstract class HoverAutopilotController
 
     private readonly HelicopterVehicleParent vehicleParent;
     private readonly INPCShootManager npcShootManager;
+    private readonly Marksmanship marksmanship;
     private readonly NPCWeaponConfig? config;
     private readonly Transform[] gunsMuzzles;
     private int nextTube;
 
     protected HoverAutopilotController(VehicleContainer vehicle, NPCWeaponConfig? config, IPlayerManager playerManager,
-        INPCShootManager npcShootManager)
+        INPCShootManager npcShootManager, Marksmanship marksmanship)
     {
-        (Vehicle, this.config, PlayerManager, this.npcShootManager) = (vehicle, config, playerManager, npcShootManager);
+        (Vehicle, this.config, PlayerManager) = (vehicle, config, playerManager);
+        (this.npcShootManager, this.marksmanship) = (npcShootManager, marksmanship);
         gunsMuzzles = vehicle.Model.Turrets.GetFireTransforms(TurretSlot.MainGun);
         vehicleParent = (HelicopterVehicleParent)vehicle.Model.VehicleParent!;
         vehicleParent.StartAtOnce();
@@ -62,7 +64,8 @@ public abstract class HoverAutopilotController
     /// <summary>Fires when it is time to. It may be called in every step.</summary>
     protected void FireRateControl()
     {
-        if (config == null || gunsMuzzles.Length == 0 || !npcShootManager.IsAvailableToShoot(config)) return;
+        if (config == null || gunsMuzzles.Length == 0 || !marksmanship.MayFire(Vehicle.ID, Here)) return;
+        if (!npcShootManager.IsAvailableToShoot(config)) return;
         var aim = Aim;
         foreach (var muzzle in gunsMuzzles)
             if (Vectors.Angle(muzzle.Forward, aim - muzzle.Position) > FireViewAngle) return;
@@ -73,6 +76,7 @@ public abstract class HoverAutopilotController
             npcShootManager.ShootProjectile(Vehicle.ID, config, muzzle, muzzle.Position, aim, Vector3.Zero);
             return;
         }
+        aim = marksmanship.Aim(Vehicle.ID, Here, aim);
         foreach (var muzzle in gunsMuzzles) npcShootManager.NPCShoot(Vehicle.ID, config, muzzle, muzzle.Position, (aim - muzzle.Position).Unit());
     }
 }

@@ -21,6 +21,7 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
     private static readonly RangedInt CrewSize = new(1, 2);
 
     [Inject] private INPCShootManager npcShootManager = null!;
+    [Inject] private Marksmanship marksmanship = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IFactManager factManager = null!;
@@ -28,6 +29,8 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
     protected IFactManager Facts => factManager;
 
     protected INPCShootManager Shooting => npcShootManager;
+
+    protected Marksmanship Marksmanship => marksmanship;
 
     protected abstract MapIconType MapIcon { get; }
 

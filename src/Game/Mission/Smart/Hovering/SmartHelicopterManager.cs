@@ -39,7 +39,7 @@ public sealed class SmartHelicopterManager : HoverHunterManager, IPolicemanHolde
     public bool MakePolicemanActive(int id) => false;
 
     protected override HoverAutopilotController NewAutopilot(VehicleContainer vehicle, NPCWeaponConfig? config)
-        => new HelicopterAutopilotController(vehicle, config, Player, Shooting, policeManager, Roofs);
+        => new HelicopterAutopilotController(vehicle, config, Player, Shooting, Marksmanship, policeManager, Roofs);
 
     protected override void OnFrame()
     {

@@ -51,7 +51,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager
     protected override string? BrawlAction(VehicleStatus status) => null;
 
     protected override HoverAutopilotController NewAutopilot(VehicleContainer vehicle, NPCWeaponConfig? config)
-        => new SubmarineAutopilotController(vehicle, config, Player, Shooting, waterManager, WaterRoadPoints);
+        => new SubmarineAutopilotController(vehicle, config, Player, Shooting, Marksmanship, waterManager, WaterRoadPoints);
 
     protected override void OnFrame()
     {

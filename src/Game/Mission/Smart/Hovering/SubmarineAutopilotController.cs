@@ -32,8 +32,8 @@ public sealed class SubmarineAutopilotController : HoverAutopilotController
     private bool isBlocked;
 
     public SubmarineAutopilotController(VehicleContainer vehicle, NPCWeaponConfig? config, IPlayerManager playerManager,
-        INPCShootManager npcShootManager, IWaterManager waterManager, WaterRoadPoint[] waterRoadPoints)
-        : base(vehicle, config, playerManager, npcShootManager)
+        INPCShootManager npcShootManager, Marksmanship marksmanship, IWaterManager waterManager, WaterRoadPoint[] waterRoadPoints)
+        : base(vehicle, config, playerManager, npcShootManager, marksmanship)
     {
         (this.waterManager, this.waterRoadPoints) = (waterManager, waterRoadPoints);
         target = FindNextPoint();
