@@ -23,6 +23,7 @@ internal static class CityFurnisher
         land.LightRunways();
         land.LineWaters();
         land.FenceGardens();
+        land.FurnishCourts();
         foreach (var thing in city.Blocks.Built.Things) ground.TryPut(thing);
         land.Cover();
         land.StrewLeaves();

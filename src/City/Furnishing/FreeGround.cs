@@ -71,7 +71,8 @@ internal sealed class FreeGround
     public List<Thing> Things { get; } = [];
 
     /// <summary>Places a thing if there is room. Only one beside a street may reach over the street's edge.</summary>
-    public bool TryPut(Thing thing, bool isByStreet = false)
+    /// <param name="berth">Metres that it keeps from the footways besides their own clearance.</param>
+    public bool TryPut(Thing thing, bool isByStreet = false, float berth = 0)
     {
         var kind = plan.Things[thing.Kind];
         thing = thing.Varied(kind);
@@ -83,6 +84,7 @@ internal sealed class FreeGround
             _ => Use.Thin | Use.Way,
         };
         if (IsClaimed(footprint, hindrances) || !IsLevel(footprint, kind.Roots) || !dry.Has(thing.At)) return false;
+        if (berth > 0 && IsClaimed(footprint with { Half = footprint.Half + new Vector2(berth) }, Use.Way)) return false;
         if (roads.Has(thing.At) != (kind.On == Mount.Road) || BuildingAt(thing.At) != null) return false;
         if (kind.Apart > 0 && !TryKeepApart(thing, kind.Apart)) return false;
         if (kind.Solid != Solidity.Cover) Add(new(footprint, kind.Solid == Solidity.Thin && kind.Parts == null ? Use.Thin : Use.Taken));

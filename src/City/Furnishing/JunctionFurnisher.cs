@@ -32,10 +32,13 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
     private const float LampsApart = 10;
 
     /// <summary>Spacing in metres of bollards along the kerb of a corner, and of things behind them; the least length of kerb for either.</summary>
-    private const float BollardsApart = 1.9f, ThingsApart = 3.4f, ShortestKerb = 2.5f;
+    private const float BollardsApart = 1.9f, ThingsApart = 5, ShortestKerb = 2.5f;
 
-    /// <summary>Distance in metres of bollards from the kerb, and those at which other things may stand.</summary>
-    private const float FromKerb = 0.55f;
+    /// <summary>
+    /// Distance in metres of bollards from the kerb, and those at which other things may stand. They keep away from the footways, for people who turn
+    /// the corner walk beside each other.
+    /// </summary>
+    private const float FromKerb = 0.55f, FromFootway = 0.65f;
 
     private static readonly float[] BehindBollards = [1.5f, 2.5f, 3.5f];
 
@@ -80,22 +83,23 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
         {
             float length = Lines.Length(kerb);
             if (length < ShortestKerb) continue;
-            for (float along = BollardsApart / 2; along < length; along += BollardsApart) TryBehind(Lines.At(kerb, along), Bollard, FromKerb);
+            for (float along = BollardsApart / 2; along < length; along += BollardsApart) TryBehind(Lines.At(kerb, along), Bollard, FromKerb, berth: 0);
             for (float along = ThingsApart / 2; along < length; along += ThingsApart)
             {
                 var spot = Lines.At(kerb, along);
                 var style = styles.At(spot.Beside(QuarterLine));
-                string[] things = [.. style.Back.Concat(style.Kerb).Where(thing => thing != "")];
+                // Those who take the corner need the room that people take at a table or a stall.
+                string[] things = [.. style.Back.Concat(style.Kerb).Where(thing => thing != "" && city.Plan.Things[thing].People == null)];
                 if (things.Length == 0) continue;
                 string thing = things[chance.Next(things.Length)];
                 if (city.Plan.Things[thing].On != Mount.Ground) continue;
                 foreach (float away in BehindBollards)
-                    if (TryBehind(spot, thing, away)) break;
+                    if (TryBehind(spot, thing, away, FromFootway)) break;
             }
         }
 
-        bool TryBehind(LineSpot spot, string thing, float away)
-            => ground.TryPut(Thing.Facing(thing, spot.Beside(away + city.Plan.Things[thing].Depth / 2), -Lines.Right(spot.Ahead)), isByStreet: true);
+        bool TryBehind(LineSpot spot, string thing, float away, float berth)
+            => ground.TryPut(Thing.Facing(thing, spot.Beside(away + city.Plan.Things[thing].Depth / 2), -Lines.Right(spot.Ahead)), isByStreet: true, berth);
     }
 
     /// <summary>The kerbs round a junction that lie within a distance from its middle, each with the pavement on its right.</summary>

@@ -18,6 +18,11 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     /// <summary>Distance in metres from the edge of a runway, a water or a pavement.</summary>
     private const float FromRunway = 1.8f, FromWater = 0.7f, FromLake = 3, FromPavement = 0.65f;
 
+    /// <summary>Spacing in metres of the rings on a courtyard, and the radii between which each of their things finds room.</summary>
+    private const float RingsApart = 17, SmallestRing = 2.2f, LargestRing = 7;
+
+    private static readonly string[] CourtFloors = [Surfaces.Cobbles, Surfaces.Paving];
+
     private const float GateWidth = 2.2f, ShortestFence = 1.2f, HalfPath = 0.7f, StraightPath = 3;
 
     public void LightRunways()
@@ -64,6 +69,20 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
         }
     }
 
+    /// <summary>Places lamps, seats and stalls in rings on each paved courtyard, a large one of which has several.</summary>
+    public void FurnishCourts()
+    {
+        foreach (var yard in city.Blocks.Built.Yards.Where(yard => Array.IndexOf(CourtFloors, yard.Surface) >= 0))
+        {
+            if (styles.At(yard.Area.InnerPoint).Court is not { Length: > 0 } things || LongBox.Around(yard.Area) is not { } box) continue;
+            int rows = CountRings(box.Width), columns = CountRings(box.Length);
+            for (int ring = 0; ring < rows * columns; ring++)
+                PutRing(things, yard.Area, box.At((ring % columns + 0.5f) * box.Length / columns, (ring / columns + 0.5f) * box.Width / rows));
+        }
+
+        static int CountRings(float length) => Math.Max(1, (int)MathF.Round(length / RingsApart));
+    }
+
     /// <summary>Scatters plants and stones, or whatever else lies about in a kind of block.</summary>
     public void Cover()
     {
@@ -81,6 +100,16 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     {
         foreach (var tree in ground.Things.ToArray())
             if (city.Plan.Things[tree.Kind].Sheds is { } leaves && tree.Seed % 3 > 0) ground.TryPut(new(leaves, tree.At, 0), isByStreet: true);
+    }
+
+    private void PutRing(string[] things, Area yard, Vector2 middle)
+    {
+        for (int i = 0; i < things.Length; i++)
+        {
+            var away = Vector2.Transform(Vector2.UnitY, Matrix3x2.CreateRotation(i * MathF.Tau / things.Length));
+            for (float radius = SmallestRing; radius < LargestRing; radius++)
+                if (yard.Contains(middle + away * radius) && ground.TryPut(Thing.Facing(things[i], middle + away * radius, -away))) break;
+        }
     }
 
     private List<Thing> WishesFor(Block block, Area used)

@@ -53,7 +53,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     private const float WideRoad = 8;
 
     private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", TallLamp = "lamp_tall", PlainLamp = "lamp";
-    private const string Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole";
+    private const string Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole", Bench = "bench";
 
     /// <summary>The tree of narrow medians, whose crown stays clear of the lanes.</summary>
     private const string SlenderTree = "poplar";
@@ -97,6 +97,7 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         var road = edge.Kind;
         var chance = new Random(edge.Seed);
         if (road.ForCars) AddIronwork(edge);
+        if (road.Median > 0) PlantMedian(edge);
         if (IsMotorRoad(road))
         {
             foreach (var spot in Roadside.Every(2 * BillboardsApart, edge, 1, 0.25f).Concat(Roadside.Every(2 * BillboardsApart, edge, -1, 0.75f)))
@@ -108,7 +109,12 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         foreach (var spot in Roadside.OnBothSides(KerbApart, edge)) TryAtKerb(Pick(StyleAt(spot).Kerb), spot);
         if (road.ForCars) AddFences(edge);
         // Beside a path through open land a bench is a rare thing.
-        foreach (var spot in Roadside.OnBothSides(road.ForCars || road.Cobbled ? BackApart : 2 * BackApart, edge)) TryPut(Pick(StyleAt(spot).Back), spot);
+        foreach (var spot in Roadside.OnBothSides(road.ForCars || road.Cobbled ? BackApart : 2 * BackApart, edge))
+        {
+            string thing = Pick(StyleAt(spot).Back);
+            // A lane has no room for tables or planters.
+            if (!TryPut(thing, spot) && thing != "" && road.Cobbled) TryPut(Bench, spot);
+        }
 
         string Pick(string[] things) => things.Length == 0 ? "" : things[chance.Next(things.Length)];
     }
@@ -135,6 +141,8 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
 
     private FurniturePlan StyleAt(Roadside spot) => styles.At(spot.At(spot.Edge.Kind.HalfCorridor + QuarterLine));
 
+    private string TreeAt(Roadside spot) => spot.Edge.Street.Tree ?? StyleAt(spot).Tree;
+
     /// <summary>Places a street lamp. Narrow streets have theirs on the walls.</summary>
     private void PutLamp(string lamp, Roadside wished)
     {
@@ -146,13 +154,21 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
         }
     }
 
+    private void PlantMedian(StreetEdge edge)
+    {
+        foreach (var spot in Roadside.Every(TreesApart, edge, 1, 0.75f))
+        {
+            string tree = edge.Kind.Median > TreeMedian ? TreeAt(spot) : SlenderTree;
+            if (tree != "") ground.TryPut(spot.Stand(tree, 0), isByStreet: true);
+        }
+    }
+
     private void PlantTrees(StreetEdge edge)
     {
         const float fromKerb = 0.78f;
         foreach (var spot in Roadside.OnBothSides(TreesApart, edge, 0.75f))
         {
-            string tree = edge.Street.Tree ?? StyleAt(spot).Tree, inMiddle = edge.Kind.Median > TreeMedian ? tree : SlenderTree;
-            if (spot.Side > 0 && edge.Kind.Median > 0 && inMiddle != "") ground.TryPut(spot.Stand(inMiddle, 0), isByStreet: true);
+            string tree = TreeAt(spot);
             if (tree == "") continue;
             float away = edge.Kind.HalfWidth + fromKerb;
             if (ground.TryPut(spot.Stand(tree, away), isByStreet: true)) ground.TryPut(spot.Stand(TreePit, away), isByStreet: true);

@@ -21,6 +21,9 @@ public sealed record FurniturePlan
     /// <summary>Things behind the pavement, or against the houses.</summary>
     public string[] Back { get; init; } = [];
 
+    /// <summary>Things that stand in rings on paved courtyards.</summary>
+    public string[] Court { get; init; } = [];
+
     /// <summary>Things that hang across the street.</summary>
     public string Over { get; init; } = "";
 
