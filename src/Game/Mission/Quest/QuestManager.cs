@@ -432,7 +432,8 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (CurrentQuest == null)
         {
             lost.UpdateProcess();
-            starter.TryToActivateQuest();
+            // Whoever still looks at his reward does not want to hear the next talk behind it.
+            if (Clock.Scale > 0) starter.TryToActivateQuest();
             weaponOffer.UpdateProcess();
         }
         else StepQuest();

@@ -47,6 +47,8 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
 
     private (int Id, bool HasButton) Entry => strip.Shown is { } shown ? (shown.Id, shown.ViewParams.HasButton) : (GameNotification.NoId, false);
 
+    private bool HasMajorNews => strip.Shown is { Priority: GameNotificationPriority.Major, ViewParams.HasButton: true };
+
     private bool CanPage => offers.Count + strip.Count > 1;
 
     public NoticeOffer? Holder => isOnStrip ? null : Shown;
@@ -70,7 +72,9 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         while (place < offers.Count && offers[place].Offer.Rank > offer.Rank) place++;
         offers.Insert(place, (offer, end));
         offer.FoldsAt = null;
-        if (Shown == null || Shown.Rank <= offer.Rank) (Shown, isOnStrip) = (offer, false);
+        if (Shown != null && Shown.Rank > offer.Rank) return;
+        // Whoever has read that the key leads back to his quest does not want an advert for it.
+        (Shown, isOnStrip) = (offer, isOnStrip && !isLent && HasMajorNews && offer.Rank < OfferRank.Urgent);
     }
 
     public void Withdraw(NoticeOffer offer)
@@ -155,7 +159,7 @@ public sealed class NoticeKey : Component, INoticeKey, IPostResolved, IFocusHand
         var entry = Entry;
         if (entry != lastEntry)
         {
-            isOnStrip = strip.Shown is { Priority: GameNotificationPriority.Major, ViewParams.HasButton: true } && Shown?.IsStanding != false;
+            isOnStrip = HasMajorNews && Shown?.IsStanding != false;
             isLent = false;
         }
         lastEntry = entry;
