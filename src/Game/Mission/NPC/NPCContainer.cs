@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Game.Common.Animation;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
@@ -48,6 +49,13 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
 
     /// <summary>Whether the ground below him is gone, since the hero is too far away. He sleeps until it comes back.</summary>
     public bool IsWithoutGround { get; internal set; }
+
+    /// <summary>Whether he runs or cowers for fear.</summary>
+    public bool IsPanicking => CurrentState == NPCState.Smart && !status.IsDead
+        && Presenter.GetAnimator().GetFlag(HumanoidAnimationsContainer.PanicStateHash);
+
+    /// <summary>Whether he has cried out in his present panic.</summary>
+    internal bool HasCriedOut { get; set; }
 
     public MapIconType IconType { get; set; } = status.NPCInfo.PreferredIconType;
 

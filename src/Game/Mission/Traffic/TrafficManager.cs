@@ -93,6 +93,10 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         base.OnStep();
         for (int i = bumped.Count - 1; i >= 0; i--)
             if (IsSettled(bumped[i])) bumped.RemoveAt(i);
+        if (policeManager.CurrentCriminalStars() > 0) return;
+        // The crews that left their lights on have nobody to look for any more.
+        foreach (var car in Held)
+            if (car is { Model.BeaconLights.IsOn: true, Status.HasDriver: false }) car.SwitchBeacon(false);
     }
 
     protected override bool TryHandOver(ParkedVehicle vehicle)

@@ -14,6 +14,7 @@ using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.Location.Sounds;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Traffic;
+using Halyard.Game.Mission.Vehicle.Holders;
 using Halyard.Game.Mission.Vehicle.Models;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
@@ -121,8 +122,9 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
     public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours()
     {
         sirens.Clear();
+        // Whoever gets out leaves the lights on, not the siren.
         foreach (var vehicle in shown)
-            if (vehicle is { Model.BeaconLights.IsOn: true, Status.FreezeAmount: < FrozenStiff }) sirens.Add(vehicle.Transform.Position);
+            if (vehicle is { Model.BeaconLights.IsOn: true, Status.FreezeAmount: < FrozenStiff } and not ParkedVehicle { Status.HasDriver: false }) sirens.Add(vehicle.Transform.Position);
         return sirenPlaces;
     }
 

@@ -45,6 +45,23 @@ public sealed class VoiceTests
     }
 
     [Fact]
+    public void A_crowd_in_panic_cries_out_each_once_few_at_a_time_and_no_two_in_one_voice()
+    {
+        using var ring = new Ring();
+        for (int i = 0; i < 12; i++) ring.Spawn(Ring.PasserBy, i - 6, 8 + i % 3, NPCBehaviourType.RunningNonStop);
+        var (cries, most) = (new HashSet<long>(), 0);
+        ring.Run(8, () =>
+        {
+            var now = ring.Yard.World.Sound.Voices.Where(voice => voice.Clip.Name.Contains("coward", StringComparison.OrdinalIgnoreCase)).ToArray();
+            Assert.Distinct(now.Select(voice => voice.Clip.Name[..^2]));
+            most = Math.Max(most, now.Length);
+            cries.UnionWith(now.Select(voice => voice.Start));
+        });
+        Assert.InRange(most, 2, 3);
+        Assert.InRange(cries.Count, 6, 13);
+    }
+
+    [Fact]
     public void Distance_and_walls_take_the_high_tones_of_a_voice_first()
     {
         var (near, far, hidden) = (StreetVoices.Reach(new(0, 0, 2), false), StreetVoices.Reach(new(0, 0, 50), false), StreetVoices.Reach(new(0, 0, 50), true));

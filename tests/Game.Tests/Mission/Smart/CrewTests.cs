@@ -31,6 +31,8 @@ public sealed class CrewTests : IDisposable
 
     public void Dispose() => track.Dispose();
 
+    private IReadOnlyList<Vector3> Sirens() => track.Depot.GetInfoForSoundBehaviours()[0].Positions;
+
     [Fact]
     public void Some_drive_alone_and_some_in_company()
     {
@@ -111,8 +113,25 @@ public sealed class CrewTests : IDisposable
         Assert.Single(Sirens());
         track.Do(() => car.Status.SetFreezeAmount(1, track.Yard.World.Clock.Now));
         Assert.Empty(Sirens());
+    }
 
-        IReadOnlyList<Vector3> Sirens() => track.Depot.GetInfoForSoundBehaviours()[0].Positions;
+    [Fact]
+    public void A_crew_that_gets_out_leaves_the_lights_on_without_the_siren_until_nobody_is_wanted()
+    {
+        track.Yard.World.Commands.Run("freeze health on");
+        track.Yard.World.Commands.Run("stars");
+        var car = SmartCarTests.Send(track, Track.Police, CarBehaviourType.None);
+        track.Do(() => car.SwitchBeacon(true));
+        Assert.Single(Sirens());
+        track.Do(car.Crew!.ThrowOut);
+        track.Until(() => track.Depot.Find(car.ID) is ParkedVehicle, 8);
+        track.Yard.Run(0.2);
+        Assert.Empty(Sirens());
+        Assert.True(track.Depot.Find(car.ID)!.Model.BeaconLights!.IsOn);
+
+        track.Yard.World.Commands.Run("stars reset");
+        track.Yard.Run(0.2);
+        Assert.False(track.Depot.Find(car.ID)!.Model.BeaconLights!.IsOn);
     }
 
     [Fact]

@@ -89,10 +89,12 @@ internal sealed class NPCHitEffects : Component, IBean
         npc.Presenter.GetModel().IsActive = false;
     }
 
-    public void Say(NPCContainer npc, string voice)
+    /// <summary>Plays a call in somebody's own voice and moves his mouth. Returns the sound's id.</summary>
+    public int Say(NPCContainer npc, string voice)
     {
         int sound = voices.Play(PersonVoice.Of(npc.Info, npc.Status.VisualConfig), voice, npc.Presenter.GetBoneTransform(HumanBone.Head));
         if (sound > 0) npc.Presenter.ModelHelperInstance.Pose.Talk(MathF.Min(soundManager.GetTimeToEnd(sound), LongestCall));
+        return sound;
     }
 
     /// <summary>Name of the effect that a wound of such a body shows.</summary>

@@ -5,6 +5,9 @@ namespace Halyard.Game.Mission.NPC.Looks;
 /// <param name="Pitch">Playback rate, so that two with the same one still differ.</param>
 public readonly record struct PersonVoice(string Name, float Pitch)
 {
+    /// <summary>What everybody cries who is afraid for his life.</summary>
+    public const string Fear = "NPC/Vocalize/Coward/Man";
+
     private const string ChatterFolder = "NPC/Pedestrian/", Whistling = ChatterFolder + "Wistle";
 
     /// <summary>Largest difference in pitch between two people with one voice, as a share.</summary>
@@ -17,7 +20,7 @@ public readonly record struct PersonVoice(string Name, float Pitch)
     {
         ["NPC/Vocalize/Hit/Man"] = "NPC/Vocalize/Hit/Woman",
         ["NPC/Vocalize/Agressive/Man"] = "NPC/Vocalize/Agressive/Woman",
-        ["NPC/Vocalize/Coward/Man"] = "NPC/Vocalize/Coward/Woman",
+        [Fear] = "NPC/Vocalize/Coward/Woman",
         ["NPC/Vocalize/Effort/Man"] = "NPC/Vocalize/Effort/Woman",
         ["NPC/Vocalize/Joy/Man"] = "NPC/Vocalize/Joy/Woman",
         ["NPC/Vocalize/Cop"] = "NPC/Vocalize/CopWoman",

@@ -46,6 +46,7 @@ internal sealed class NPCInternalLogicUpdater : ISubBean, IPostInject
         new CrazyNpcToPedestrianConverter(),
         new NPCControllerUpdater(),
         new NPCBehaviorUpdater(),
+        new PanicCries(),
         new NPCRagdollControllerUpdater(),
         new EquilibriumRegenerationUpdater(),
         new InvisibleGuardNPCRemover(),

@@ -1,10 +1,10 @@
 using System.Numerics;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
-using Halyard.Game.Common.Animation;
 using Halyard.Game.Mission.Location;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Harm;
+using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 
@@ -65,7 +65,7 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
             model.Pose.Gaze = npc.Status.IsNumb || npc.Controller.IsDancing
                 ? null : target.Transform?.Position + target.ShootOffset + Vector3.UnitY * FaceHeight;
             model.Animator.Life!.Expression = target.Transform != null ? new(0, Anger: 1)
-                : new(0, Worry: model.Animator.GetFlag(HumanoidAnimationsContainer.PanicStateHash) ? 1 : 0);
+                : new(0, Worry: npc.IsPanicking ? 1 : 0);
             // They take turns, or the first of a gang would do all the shouting. Whom nobody hears leaves his turn to others.
             if (target.Transform != null && npc.Info.VocalizeTaunt != "None" && IsInEarshot(npc)
                 && (taunter == null || (taunter.Id <= lastTaunter && npc.Id > lastTaunter)))
@@ -75,7 +75,7 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
         if (taunter is not { CurrentState: NPCState.Smart } || clock.Now < nextTauntTime) return;
         float silence = taunter.Presenter.Object.World.RandomFor("Taunts").Range(TauntDeltaTime, LongestTauntDeltaTime);
         (nextTauntTime, lastTaunter) = (clock.Now + silence, taunter.Id);
-        voices.Say(taunter, taunter.Info.VocalizeTaunt);
+        voices.Say(taunter, taunter.IsPanicking && PersonVoice.IsHuman(taunter.Info.VocalizeHit) ? PersonVoice.Fear : taunter.Info.VocalizeTaunt);
     }
 
     private static bool IsInEarshot(NPCContainer npc)

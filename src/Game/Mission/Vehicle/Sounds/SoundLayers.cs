@@ -13,11 +13,12 @@ public sealed class SoundLayers(ISoundManager soundManager, CarSound.Data[] laye
     private readonly int[] playbacks = [.. Enumerable.Repeat(-1, layers.Length)];
 
     /// <summary>Advances by one frame.</summary>
-    public void Play(Transform target, float measure)
+    /// <param name="share">Factor for the volume of all loops.</param>
+    public void Play(Transform target, float measure, float share = 1)
     {
         for (int i = 0; i < layers.Length; i++)
         {
-            float volume = layers[i].VolumeCurve[measure];
+            float volume = layers[i].VolumeCurve[measure] * share;
             if (volume < Silence)
             {
                 Stop(i);
