@@ -100,7 +100,7 @@ def fields_at_night():
         throat = colour(saw(tone(about(26), 0.32), 70, 0), {200: -22, 650: 0, 1000: -8, 1700: -2, 3500: -26}) * np.hanning(int(0.32 * RATE))
         return place(2.6, [(i * about(0.5, 0.05), throat) for i in range(dice.integers(2, 5))])
     crickets = lambda: sum(insects(about(4300, 0.05), about(30, 0.06), about(2.3, 0.15)) for _ in range(3))
-    return level(hush(LENGTH, 55, 280), -9) + leaves(-12) + level(both(crickets), -9) + sometimes(14, frog, 30, -2)
+    return level(hush(LENGTH, 55, 280), -9) + leaves(-9) + level(both(crickets), -13) + sometimes(11, frog, 30, -4)
 
 
 @ambience('Ocean1')
@@ -168,6 +168,7 @@ def piano(keys, pace):
 
 
 REEL = (62, 66, 69, 66, 71, 69, 66, 64, 62, 66, 69, 74, 73, 69, 0, 73, 69, 66, 64, 62)
+AIR = (69, 0, 71, 74, 0, 73, 71, 69, 0, 66, 64, 66, 69, 0, 0, 71, 69, 66, 64, 62)
 SCALE = (60, 62, 64, 65, 67, 69, 71, 72, 71, 69, 67, 65, 0, 65, 64, 62, 60)
 
 
@@ -223,8 +224,8 @@ def foghorn():
 
 
 def needle():
-    """Wind through the eye of a tower: it sings when it is strong enough."""
-    strength = np.clip(drift(LENGTH, 0.25), 0, 2)
+    """Wind through the eye of a tower: it sings when a gust is strong enough, and is silent in between."""
+    strength = np.clip(drift(LENGTH, 0.25) - 0.7, 0, 2)
     sung = sum(follow_tone(f) for f in (311, 467)) * strength
     return sung / (sung.std() + 1e-9)
 
@@ -235,8 +236,9 @@ def follow_tone(f):
 
 @ambience('MooringsNight')
 def moorings_at_night():
-    return level(hush(LENGTH, 55, 300), -9) + sometimes(5, lambda: fiddle(REEL, 0.24), 25, 0) + sometimes(3, lambda: halyards(4), 40, -14) \
-        + sometimes(2, lambda: afar(chatter(TALKERS['Man4'], 1), 30), 40, -12)
+    tunes = iter((REEL, AIR))
+    return level(hush(LENGTH, 55, 300), -8) + sometimes(2, lambda: fiddle(next(tunes), 0.24), 25, -3) + sometimes(5, lambda: halyards(4), 40, -9) \
+        + lapping(-5) + sometimes(5, lambda: chatter(one_of(*TALKERS.values()), 1), 30, -7)
 
 
 def swifts():
@@ -276,7 +278,8 @@ def towers():
 def towers_at_night():
     tubes = lambda: saw(tone(100, LENGTH), 20, -2) * (0.7 + 0.3 * (drift(LENGTH, 3) > -1.2))
     vents = lambda: band(noise(LENGTH), 3000, 7500, 12, loop=True) * (1 + 0.1 * drift(LENGTH, 0.4))
-    return level(hush(LENGTH, 60, 420), -9) + level(traffic(LENGTH, 3, 60), -9) + level(both(tubes), -9) + level(both(needle), 0) + level(both(vents), -15)
+    return level(hush(LENGTH, 60, 420), -9) + level(traffic(LENGTH, 4, 60), -5) + level(both(tubes), -19) + level(both(needle), -6) + level(both(vents), -11) \
+        + level(both(lambda: gusts(LENGTH, 0.9)), -2) + sometimes(5, lambda: clank(160), 120, -10)
 
 
 @ambience('Lantern')
@@ -325,7 +328,7 @@ def villas():
 
 @ambience('CrownNight')
 def villas_at_night():
-    return level(hush(LENGTH, 50, 260), -9) + level(both(lambda: afar(generator(), 25, loop=True)), -3) + level(both(lambda: gusts(LENGTH, 0.7)), -5) \
+    return level(hush(LENGTH, 50, 260), -9) + level(both(lambda: afar(generator(), 25, loop=True)), -11) + level(both(lambda: gusts(LENGTH, 0.7)), -2) \
         + sometimes(2, van, 160, -8)
 
 

@@ -54,8 +54,8 @@ public sealed class NPCContainer(NPCStatus status, NPCController controller, NPC
     public bool IsPanicking => CurrentState == NPCState.Smart && !status.IsDead
         && Presenter.GetAnimator().GetFlag(HumanoidAnimationsContainer.PanicStateHash);
 
-    /// <summary>Whether he has cried out in his present panic.</summary>
-    internal bool HasCriedOut { get; set; }
+    /// <summary>When he cried out in his present panic, if he has.</summary>
+    internal double? CriedOutAt { get; set; }
 
     public MapIconType IconType { get; set; } = status.NPCInfo.PreferredIconType;
 

@@ -124,7 +124,8 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
         sirens.Clear();
         // Whoever gets out leaves the lights on, not the siren.
         foreach (var vehicle in shown)
-            if (vehicle is { Model.BeaconLights.IsOn: true, Status.FreezeAmount: < FrozenStiff } and not ParkedVehicle { Status.HasDriver: false }) sirens.Add(vehicle.Transform.Position);
+            if (vehicle is { Model.BeaconLights.IsOn: true, Status.FreezeAmount: < FrozenStiff } and not ParkedVehicle { Status.HasDriver: false })
+                sirens.Add(vehicle.Transform.Position);
         return sirenPlaces;
     }
 

@@ -28,16 +28,19 @@ internal sealed class PanicCries : IFixedUpdatableLogic
         for (int i = crying.Count - 1; i >= 0; i--)
             if (!soundManager.IsPlaying(crying[i].Sound)) crying.RemoveAt(i);
         bool mayCry = crying.Count < MostAtOnce && clock.Now >= nextCryTime;
-        var (nearest, distance) = ((NPCContainer?)null, Earshot);
+        var (nearest, least) = ((NPCContainer?)null, Earshot);
         foreach (var npc in people)
         {
-            if (!npc.IsPanicking) npc.HasCriedOut = false;
-            else if (mayCry && !npc.HasCriedOut && !npc.Status.IsNumb && PersonVoice.IsHuman(npc.Info.VocalizeHit)
-                && Vector3.Distance(npc.GetInstancePosition(), people.World.Sound.ListenerPosition) is var reach && reach < distance && !IsCrying(VoiceOf(npc)))
-                (nearest, distance) = (npc, reach);
+            if (!npc.IsPanicking) npc.CriedOutAt = null;
+            else if (mayCry && npc.CriedOutAt == null && !npc.Status.IsNumb && PersonVoice.IsHuman(npc.Info.VocalizeHit))
+            {
+                float distance = Vector3.Distance(npc.GetInstancePosition(), people.World.Sound.ListenerPosition);
+                if (distance < least && !IsCrying(VoiceOf(npc))) (nearest, least) = (npc, distance);
+            }
         }
+
         if (nearest == null) return;
-        nearest.HasCriedOut = true;
+        nearest.CriedOutAt = clock.Now;
         nextCryTime = clock.Now + people.World.RandomFor("Cries").Range(ShortestPause, LongestPause);
         int sound = voices.Say(nearest, PersonVoice.Fear);
         if (sound > 0) crying.Add((VoiceOf(nearest), sound));

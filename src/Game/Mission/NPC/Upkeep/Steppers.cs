@@ -42,6 +42,9 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
     /// <summary>Metres from which on a taunt is lost in the noise of the town.</summary>
     private const float Earshot = 25;
 
+    /// <summary>Seconds for which somebody who has cried out needs his breath to run.</summary>
+    private const float OutOfBreath = 3;
+
     /// <summary>Metres from where shots aim to a face.</summary>
     private const float FaceHeight = 0.35f;
 
@@ -68,6 +71,7 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
                 : new(0, Worry: npc.IsPanicking ? 1 : 0);
             // They take turns, or the first of a gang would do all the shouting. Whom nobody hears leaves his turn to others.
             if (target.Transform != null && npc.Info.VocalizeTaunt != "None" && IsInEarshot(npc)
+                && !(clock.Now - npc.CriedOutAt < OutOfBreath)
                 && (taunter == null || (taunter.Id <= lastTaunter && npc.Id > lastTaunter)))
                 taunter = npc;
         }

@@ -18,10 +18,10 @@ public sealed class VehicleSoundController(ISoundManager soundManager, CarStatus
     private const float ShiftPause = 0.6f;
 
     /// <summary>Tyres and wind, which grow with the square of the speed.</summary>
-    private static readonly CarSound.Data[] Roar =
-        [new(VehicleSounds.Roar, new(new CurveKey(0, 0), new CurveKey(FullRoar, 1, InTangent: 2 / FullRoar)), Curve.Lines((0, 0.75f), (FullRoar, 1.1f)))];
+    private static readonly CarSound.Data Roar = new(VehicleSounds.Roar,
+        VolumeCurve: new(new CurveKey(0, 0), new CurveKey(FullRoar, 1, InTangent: 2 / FullRoar)), PitchCurve: Curve.Lines((0, 0.75f), (FullRoar, 1.1f)));
 
-    private readonly SoundLayers roar = new(soundManager, Roar);
+    private readonly SoundLayers roar = new(soundManager, [Roar]);
     private int screechSoundID = -1;
     private float screech, sinceShift;
     private int lastGear = presenter.Vehicle.Gearbox.CurrentGear;
