@@ -17,6 +17,9 @@ public static class MissionLayers
     /// <summary>Bridges, piers, tunnels and the viaduct.</summary>
     public const string Deck = "Deck";
 
+    /// <summary>Benches, crates, stalls and the like. They stand as firmly as a house, but become see-through before the camera.</summary>
+    public const string Furniture = "Furniture";
+
     /// <summary>Poles, wires and leaves: they stop a body, but hide nobody.</summary>
     public const string Thin = "Thin";
 
@@ -66,14 +69,14 @@ public static class MissionLayers
     /// <summary>Things that only the map's camera draws.</summary>
     public const string Map = "Map";
 
-    private static readonly string[] Scenery = [Default, Terrain, Deck, Thin];
+    private static readonly string[] Scenery = [Default, Terrain, Deck, Furniture, Thin];
     private static readonly string[] Solid = [.. Scenery, Prop, Vehicle];
     private static readonly string[] Alive = [Player, People, Ragdoll];
 
     /// <summary>The collision matrix, for contacts and triggers alike. A pair collides if either row names it.</summary>
     private static readonly (string Layer, string[] Meets)[] Matrix =
     [
-        (Default, Scenery), (Terrain, Scenery), (Deck, Scenery), (Thin, Scenery),
+        (Default, Scenery), (Terrain, Scenery), (Deck, Scenery), (Furniture, Scenery), (Thin, Scenery),
         (Prop, Solid),
         (Debris, [.. Solid, Debris]),
         (Vehicle, Solid),
@@ -109,7 +112,10 @@ public static class MissionLayers
     public static LayerMask Ground(Layers layers) => layers.Mask(Solid);
 
     /// <summary>Static ground, without vehicles and props.</summary>
-    public static LayerMask FixedGround(Layers layers) => layers.Mask(Default, Terrain, Deck);
+    public static LayerMask FixedGround(Layers layers) => Structures(layers) | layers.Mask(Furniture);
+
+    /// <summary>Houses, streets, open land and bridges, without what stands about.</summary>
+    public static LayerMask Structures(Layers layers) => layers.Mask(Default, Terrain, Deck);
 
     /// <summary>Streets, open land and bridges, without houses and what stands about.</summary>
     public static LayerMask Land(Layers layers) => layers.Mask(Terrain, Deck);
@@ -123,8 +129,8 @@ public static class MissionLayers
     /// <summary>Everything that a kick can move.</summary>
     public static LayerMask Kickable(Layers layers) => layers.Mask(Prop, Debris, Vehicle, People, Ragdoll);
 
-    /// <summary>Everything that the camera avoids. Vehicles and trees are not among it: they become see-through.</summary>
-    public static LayerMask CameraObstacles(Layers layers) => FixedGround(layers);
+    /// <summary>Everything that the camera avoids. Furniture, vehicles and trees are not among it: they become see-through.</summary>
+    public static LayerMask CameraObstacles(Layers layers) => Structures(layers);
 
     /// <summary>Everything that the hero's shots can hit.</summary>
     public static LayerMask Shootable(Layers layers) => Ground(layers) | layers.Mask(Debris, People, Ragdoll, Balloon);
@@ -143,7 +149,7 @@ public static class MissionLayers
 
     /// <summary>Everything that blocks a vehicle's spawn position. The road is not among it.</summary>
     public static LayerMask FreeSpace(Layers layers)
-        => layers.Mask(Default, Thin, Prop, Debris, Vehicle, NoCollision, CollisionSensor) | layers.Mask(Alive);
+        => layers.Mask(Default, Furniture, Thin, Prop, Debris, Vehicle, NoCollision, CollisionSensor) | layers.Mask(Alive);
 
     /// <summary>Everything that blocks getting out on one side.</summary>
     public static LayerMask ExitObstacles(Layers layers) => Obstacles(layers) | layers.Mask(Debris);
@@ -152,5 +158,5 @@ public static class MissionLayers
     public static LayerMask TrafficObstacles(Layers layers) => Obstructions(layers) | layers.Mask(TrafficStop);
 
     /// <summary>The same for a driver who ignores red lights.</summary>
-    public static LayerMask Obstructions(Layers layers) => layers.Mask(Default, Thin, Prop, Vehicle) | layers.Mask(Alive);
+    public static LayerMask Obstructions(Layers layers) => layers.Mask(Default, Furniture, Thin, Prop, Vehicle) | layers.Mask(Alive);
 }

@@ -8,7 +8,6 @@ using Halyard.Engine.Physics;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Location;
-using Halyard.Game.Mission.Location.Placed;
 
 namespace Halyard.Game.Mission.Cityscape;
 
@@ -202,8 +201,8 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
         if (models.Cloth.Bounds.Size.Y > 0) HangCloth(tile.Full, models);
         if (models.Furniture != null)
         {
-            var furniture = tile.Full.AddChild(StaticColliderManager.Furniture);
-            (furniture.Layer, furniture.Tag) = (houses.Layer, StaticColliderManager.Furniture);
+            var furniture = tile.Full.AddChild("furniture");
+            furniture.Layer = World.Layers[MissionLayers.Furniture];
             furniture.Add(new MeshCollider { Mesh = models.Furniture });
         }
         if (models.Posts != null)

@@ -88,7 +88,7 @@ public sealed class Pavements : Component, IBean
     {
         around.Clear();
         sectorManager.NonAllocCalculateSectorsAround(position, FarthestReturn, around);
-        var (walls, chest) = (World.Layers.Mask(MissionLayers.Default), Vector3.UnitY);
+        var (walls, chest) = (World.Layers.Mask(MissionLayers.Default, MissionLayers.Furniture), Vector3.UnitY);
         (RoadPoint? Point, float Distance) nearest = (null, FarthestReturn);
         foreach (int sector in around)
             foreach (var point in In(sector).MovePoints)

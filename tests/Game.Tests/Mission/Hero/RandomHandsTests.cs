@@ -12,7 +12,6 @@ using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Forms;
 using Halyard.Game.Mission.Hud;
-using Halyard.Game.Mission.Location.Placed;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player;
 
@@ -184,7 +183,7 @@ public class RandomHandsTests
         {
             var way = middle - last.Middle;
             return way.Length() < LongestStride && Physics.Ray(last.Middle, way, way.Length(), solids) is { Body: null, Normal.Y: > -0.5f and < 0.5f } wall
-                && wall.Collider?.Object.Tag != StaticColliderManager.Furniture ? wall : default;
+                && wall.Collider?.Object.Layer != yard.World.Layers[MissionLayers.Furniture] ? wall : default;
         }
 
         private sealed class Follower(Action step) : Component

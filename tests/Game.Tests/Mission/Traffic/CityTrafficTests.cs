@@ -80,8 +80,8 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
         string? Touched(TrafficCar car)
         {
             var (size, found) = (car.Info.VehicleDimensions * new Vector3(0.9f, 0.4f, 0.95f), new Collider[1]);
-            var filter = new QueryFilter(yard.World.Layers.Mask(MissionLayers.Vehicle, MissionLayers.Default, MissionLayers.Thin),
-                Except: car.Presenter.Object);
+            var filter = new QueryFilter(
+                yard.World.Layers.Mask(MissionLayers.Vehicle, MissionLayers.Default, MissionLayers.Furniture, MissionLayers.Thin), Except: car.Presenter.Object);
             int count = yard.World.Physics.Overlap(Probe.Box(car.Transform.ToWorld(Vector3.UnitY), size, car.Transform.Rotation), filter, found);
             return count > 0 ? found[0].Object.Name : null;
         }

@@ -14,14 +14,11 @@ public interface IStaticColliderManager : IBean
 
 /// <summary>
 /// Decides whether one can hold on to a collider. Parts of the city come and go, so there is no list: it is known by its layer, by having neither a
-/// body nor an owner, and by not being marked as furniture.
+/// body nor an owner.
 /// </summary>
 [Singleton]
 public sealed class StaticColliderManager : Component, IStaticColliderManager
 {
-    /// <summary>Tag of objects with benches, planters and the like.</summary>
-    public const string Furniture = "Furniture";
-
-    public bool ColliderIsStatic(Collider? collider) => collider is { Body: null, IsTrigger: false } && collider.Object.Tag != Furniture
-        && MissionLayers.FixedGround(World.Layers).Has(collider.Object.Layer) && RuntimeIDUtils.OwnerOf(collider) == RuntimeIDUtils.UndefinedID;
+    public bool ColliderIsStatic(Collider? collider) => collider is { Body: null, IsTrigger: false }
+        && MissionLayers.Structures(World.Layers).Has(collider.Object.Layer) && RuntimeIDUtils.OwnerOf(collider) == RuntimeIDUtils.UndefinedID;
 }
