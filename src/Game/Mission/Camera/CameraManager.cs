@@ -266,7 +266,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         if (height <= 0) height = TargetHeight;
         // A talk is about all who stand there.
         var people = Behaviour is DialogCameraBehaviour ? World.Layers.Mask(MissionLayers.Player, MissionLayers.People, MissionLayers.Ragdoll) : default;
-        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * (height / 2), height / 2, people);
+        float middle = Behaviour is ThirdPersonCameraBehaviour { FollowsHips: true } ? 0 : height / 2;
+        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, height / 2, people);
     }
 
     private void FollowQuality() => GameCamera.Far = MathF.Max(CityFarClip, qualityManager.GetMaxFarClipPlane());

@@ -22,6 +22,9 @@ public sealed class PlayerRagdollController : BaseRagdollController
     /// <summary>Seconds by which the camera lags behind, so that it does not share every bump.</summary>
     private const float CameraLag = 0.1f;
 
+    /// <summary>Metres that it may be behind at most: whoever flies toward it would leave the picture.</summary>
+    private const float CameraLeash = 0.4f;
+
     private const float LyingHipsHeight = 0.2f, LimbThickness = 0.15f;
 
     private readonly IRagdollPlayerActor ragdollPlayerActor;
@@ -51,7 +54,8 @@ public sealed class PlayerRagdollController : BaseRagdollController
     public void ProcessLateUpdate()
     {
         float delta = Ragdoll.Clock.Delta;
-        cameraTarget.Position = Numbers.SmoothDamp(cameraTarget.Position, hips.ShownPosition, ref cameraTargetVelocity, CameraLag, delta);
+        var calm = Numbers.SmoothDamp(cameraTarget.Position, hips.ShownPosition, ref cameraTargetVelocity, CameraLag, delta);
+        cameraTarget.Position = hips.ShownPosition + (calm - hips.ShownPosition).ClampLength(CameraLeash);
     }
 
     /// <summary>Moves the whole ragdoll horizontally, but never into a wall: behind that of a house there is no way out.</summary>

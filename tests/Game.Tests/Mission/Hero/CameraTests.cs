@@ -1,8 +1,10 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
@@ -92,6 +94,34 @@ public class CameraTests
             var neck = camera.WorldToViewportPoint(yard.Place + Vector3.UnitY * 1.45f);
             Assert.True(neck is { Z: > 0, X: > 0.04f and < 0.45f }, $"After {turn}° his neck is at {neck}.");
         }
+    }
+
+    /// <summary>By a blast or a car, toward a wall or crates behind him, or past the camera.</summary>
+    [Theory]
+    [InlineData(0, -0.8f, 14, 0.4f, 0, -8)]
+    [InlineData(0, -2.2f, 14, 0.4f, 0, -8)]
+    [InlineData(0, -4.2f, 14, 0.4f, 0, -8)]
+    [InlineData(-0.5f, -2.4f, 1.6f, 1.6f, 0, -8)]
+    [InlineData(-2, 0, 0.4f, 14, -8, 0)]
+    [InlineData(0, -60, 1, 1, 0, -14)]
+    public void Whoever_is_thrown_stays_in_the_picture_until_he_is_up(float x, float z, float width, float depth, float aside, float ahead)
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(x - 70, 2, z), new(width, 4, depth));
+        yard.Run(1);
+        var camera = yard.Find<ICameraManager>();
+        yard.Do(FormattableString.Invariant($"push {aside} 5 {ahead}"));
+        int lying = 0, outside = 0;
+        yard.Run(4, () =>
+        {
+            if (yard.Actor != nameof(RagdollPlayerActor)) return;
+            lying++;
+            var chest = yard.Body.GetBone(HumanBone.Chest).Transform.ShownPosition;
+            if (camera.WorldToViewportPoint(chest) is not { Z: > 0.8f, X: > 0.03f and < 0.97f, Y: > 0.08f and < 0.97f }) outside++;
+        });
+        Assert.True(lying > 60, $"He was down for {lying} frames.");
+        Assert.InRange(outside, 0, 20);
     }
 
     [Fact]

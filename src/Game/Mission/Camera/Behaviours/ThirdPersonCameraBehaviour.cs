@@ -61,7 +61,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     [Inject] private IWaterCameraBoundsManager waterCameraBoundsManager = null!;
     private ThirdPersonCameraConfigs configs = null!;
     private ThirdPersonCameraConfig config = new();
+    private RoomFinder roomFinder = null!;
     private DummyStats stats;
+    private Quaternion lastView = Quaternion.Identity;
     private Animator? targetBody;
     private Vector3 lastTargetPosition;
     private float lookTimeOut;
@@ -77,6 +79,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>What the settings add on their way into each other: metres to the left, up and back.</summary>
     private Vector3 added, previousAdded;
     private float smoothChangeDistanceTimer;
+
+    /// <summary>Whether its target is the hips of somebody who lies or flies, not his feet.</summary>
+    public bool FollowsHips => config.FindsRoom;
 
     public string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
 
@@ -106,11 +111,13 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         configs = ThirdPersonCameraConfigs.Load(World.Content, faults);
         foreach (string fault in faults.All) World.Log.Error(fault);
         config = configs[""];
+        roomFinder = new(dummy, World);
     }
 
     public void OnActivate(Transform? target)
     {
         stats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
+        roomFinder.Forget();
         SetNewTarget(target);
     }
 
@@ -136,6 +143,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     public void ResetCameraToDefaultPosition()
     {
         interpolator.Reset();
+        roomFinder.Forget();
         if (cameraManager.GetFollowTarget() is not { } target) return;
         Face(DefaultRotation(target));
         added = previousAdded = AddedBy(config);
@@ -152,7 +160,6 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
         lastTargetPosition = place;
-        var viewBefore = stats.ReqRotation;
         if (input != Vector2.Zero)
         {
             CameraUtils.CalculateCameraRotationByInput(config.Turning, useRawInput, ref stats, input, deltaTime);
@@ -160,12 +167,15 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         }
         else if (isOnWay) ReturnBehind(target, deltaTime);
 
-        var rotation = stats.ReqRotation;
-        Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), ahead = forward.Flat().Unit(), aside = Vector3.Cross(Vector3.UnitY, ahead);
-        var head = place + aside * config.HeadOffset.X + Vector3.UnitY * config.HeadOffset.Y + ahead * config.HeadOffset.Z;
-        head = dummy.KeepAway(target, LowerHead(target, head, deltaTime), HeadRoom);
-        var camera = head - forward * (config.Distance + added.Z) - aside * added.X + Vector3.UnitY * added.Y;
+        var (rotation, viewBefore) = (stats.ReqRotation, lastView);
+        var head = HeadOf(target, place, rotation, deltaTime);
         var velocity = deltaTime > 0 ? (moved / deltaTime).ClampLength(FastestForeseen) : Vector3.Zero;
+        if (config.FindsRoom) roomFinder.Look(target, head, velocity, rotation);
+        else roomFinder.Return();
+        rotation = roomFinder.Turn(rotation, deltaTime);
+        lastView = rotation;
+        Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), aside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
+        var camera = head - forward * (config.Distance + added.Z) - aside * added.X + Vector3.UnitY * added.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
 
         // Walls have the last word, also on the way from another target.
@@ -173,7 +183,25 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         float room = RoomAhead(target, head, wanted, velocity, deltaTime > 0 ? TurnBetween(viewBefore, rotation) / deltaTime : Vector2.Zero);
         camera = KeepClear(target, head, wanted.Position, wanted.Rotation, room, deltaTime);
         wanted.Position = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
+        if (config.FindsRoom) wanted.Rotation = LookDownTo(place, wanted);
         return wanted;
+    }
+
+    /// <summary>Lowers the view where the camera is so close to somebody who lies or flies that he would be below the picture.</summary>
+    private static Quaternion LookDownTo(Vector3 body, CameraPosture camera)
+    {
+        const float lowest = 17;
+        var local = Vector3.Transform(body - camera.Position, Quaternion.Conjugate(camera.Rotation));
+        float below = MathF.Atan2(-local.Y, MathF.Max(local.Z, 0.1f)) * (180 / MathF.PI);
+        return below > lowest ? camera.Rotation * Rotations.Euler(below - lowest, 0, 0) : camera.Rotation;
+    }
+
+    /// <summary>The point that the camera circles, away from walls.</summary>
+    private Vector3 HeadOf(Transform target, Vector3 place, Quaternion view, float deltaTime)
+    {
+        Vector3 ahead = Vector3.Transform(Vector3.UnitZ, view).Flat().Unit(), aside = Vector3.Cross(Vector3.UnitY, ahead);
+        var head = place + aside * config.HeadOffset.X + Vector3.UnitY * config.HeadOffset.Y + ahead * config.HeadOffset.Z;
+        return dummy.KeepAway(target, LowerHead(target, head, deltaTime), HeadRoom);
     }
 
     /// <summary>Lowers the orbited point above a lying hero, and below a table or a stall.</summary>

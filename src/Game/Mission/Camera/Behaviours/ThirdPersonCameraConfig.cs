@@ -39,6 +39,9 @@ public sealed record ThirdPersonCameraConfig
     /// <summary>Seconds on the way without a look command before that begins.</summary>
     public float RotateToTargetTimeOut { get; init; } = 3;
 
+    /// <summary>Turns the view to where there is room, for somebody who cannot aim.</summary>
+    public bool FindsRoom { get; init; }
+
     /// <summary>How fast it swings, a second.</summary>
     public float RotationSpeed { get; init; } = 1.2f;
 }

@@ -48,6 +48,7 @@ public sealed class ThirdPersonCameraConfigs
         },
         FieldOfView = entry.Find("view") is { } view ? new(view.Curve(), like.FieldOfView.FOVLerpRate) : like.FieldOfView,
         EnableAutoRotation = entry.Flag("returnsBehind", like.EnableAutoRotation),
+        FindsRoom = entry.Flag("findsRoom", like.FindsRoom),
     };
 
     private static Vector3? VectorOf(DataValue? list)

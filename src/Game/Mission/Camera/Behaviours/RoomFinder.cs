@@ -1,0 +1,90 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Camera.Obstacles;
+
+namespace Halyard.Game.Mission.Camera.Behaviours;
+
+/// <summary>
+/// Turns the view of somebody who was knocked down to where the camera has room and sees him. A camera that a wall pushes in would look away over
+/// him.
+/// </summary>
+internal sealed class RoomFinder(ICameraDummy dummy, World world)
+{
+    /// <summary>Metres from which on more room shows him no better.</summary>
+    private const float Enough = 3;
+
+    /// <summary>How much worse a view is without any room, with crates before him, from the other side, and from right above.</summary>
+    private const float CostOfWall = 1.5f, CostOfCrates = 0.5f, CostOfSide = 0.8f, CostOfHeight = 0.6f;
+
+    /// <summary>How much better another view must be than the one that was chosen.</summary>
+    private const float Loyalty = 0.12f;
+
+    private const float TurnSeconds = 0.14f, Steepest = 65, Done = 0.05f;
+
+    /// <summary>Seconds of his flight that it looks ahead, so that he does not meet the camera before a wall.</summary>
+    private const float Foresight = 0.35f, ForesightStep = 0.1f;
+
+    /// <summary>Degrees down and to one side, from the view that the player has chosen.</summary>
+    private static readonly Vector2[] Turns =
+    [
+        default, new(0, 35), new(0, -35), new(0, 70), new(0, -70), new(0, 105), new(0, -105),
+        new(40, 0), new(40, 35), new(40, -35), new(40, 70), new(40, -70), new(40, 105), new(40, -105),
+    ];
+
+    private Vector2 chosen, turn, speed;
+
+    /// <summary>Ends every turn at once.</summary>
+    public void Forget() => chosen = turn = speed = default;
+
+    /// <summary>Lets the view come back to what the player has chosen.</summary>
+    public void Return() => chosen = default;
+
+    /// <summary>Chooses a view.</summary>
+    /// <param name="target">Who lies or flies there.</param>
+    /// <param name="middle">The point that the camera circles.</param>
+    /// <param name="velocity">Of that point.</param>
+    /// <param name="view">The view that the player has chosen.</param>
+    public void Look(Transform target, Vector3 middle, Vector3 velocity, Quaternion view)
+    {
+        for (float seconds = Foresight; seconds > 0; seconds -= ForesightStep)
+        {
+            var soon = middle + velocity.Flat() * seconds;
+            if (!dummy.IsLineClear(target, middle, soon)) continue;
+            middle = soon;
+            break;
+        }
+        float least = CostOf(chosen) - Loyalty;
+        if (chosen == default && least <= 0) return;
+        foreach (var other in Turns)
+            if (CostOf(other) is var cost && cost < least) (chosen, least) = (other, cost);
+
+        float CostOf(Vector2 by)
+        {
+            var rotation = Turned(view, by);
+            var camera = middle - Vector3.Transform(Vector3.UnitZ, rotation) * Enough;
+            dummy.SetPosture(camera, rotation);
+            dummy.PostureIsClear(target, middle, out float hidden);
+            bool hasCrates = world.Physics.IsBlocked(target.ShownPosition, camera, world.Layers.Mask(MissionLayers.Furniture));
+            return hidden / Enough * CostOfWall + (hasCrates ? CostOfCrates : 0) + MathF.Abs(by.Y) / 180 * CostOfSide + by.X / 90 * CostOfHeight;
+        }
+    }
+
+    /// <summary>The player's view, turned by as much as there was time for.</summary>
+    public Quaternion Turn(Quaternion view, float deltaTime)
+    {
+        turn.X = Numbers.SmoothDamp(turn.X, chosen.X, ref speed.X, TurnSeconds, deltaTime);
+        turn.Y = Numbers.SmoothDamp(turn.Y, chosen.Y, ref speed.Y, TurnSeconds, deltaTime);
+        if (chosen == default && turn.Length() < Done) Forget();
+        return turn == default ? view : Turned(view, turn);
+    }
+
+    private static Quaternion Turned(Quaternion view, Vector2 by)
+    {
+        var angles = view.ToEuler();
+        float down = Numbers.TurnBetween(0, angles.X);
+        return Rotations.Euler(MathF.Max(down, MathF.Min(down + by.X, Steepest)), angles.Y + by.Y, 0);
+    }
+}
