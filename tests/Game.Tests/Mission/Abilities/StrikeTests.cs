@@ -32,6 +32,26 @@ public class StrikeTests
         Assert.InRange(ring.DistanceOf(man), 2.5f, 9);
     }
 
+    /// <summary>Within his reach, and a step beyond it.</summary>
+    [Theory]
+    [InlineData("SledgeHammer", 1.5f, 0.4, 0.56)]
+    [InlineData("SledgeHammer", 3, 0.4, 0.62)]
+    [InlineData("BaseballBat", 2.6f, 0.35, 0.6)]
+    [InlineData("Fist", 1.5f, 0.2, 0.36)]
+    public void A_blow_lands_soon_after_the_press_however_heavy_it_is(string weapon, float ahead, double soonest, double latest)
+    {
+        using var ring = new Ring();
+        ring.Cheat("give Weapon/Melee/" + weapon);
+        ring.Run(1.5);
+        var man = ring.Spawn(Ring.PasserBy, 0, ahead);
+        ring.Run(0.05);
+        float health = man.Status.CurrentHP;
+        double start = ring.Now;
+        ring.Yard.Press("MouseLeft");
+        ring.Until(() => man.Status.CurrentHP < health, 2);
+        Assert.InRange(ring.Now - start, soonest, latest);
+    }
+
     [Fact]
     public void Stones_come_up_two_seconds_after_the_press_one_row_after_the_other_and_a_jump_keeps_them_down()
     {

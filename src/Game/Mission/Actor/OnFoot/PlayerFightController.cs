@@ -70,6 +70,11 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     protected override Vector3 GetHitPosition() => WeaponMuzzleTransform?.Position ?? base.GetHitPosition();
 
+    /// <summary>A player wants to feel that he has struck, even with a hammer.</summary>
+    protected override float LongestWindUp => 0.46f;
+
+    protected override float LungeShare => 0.6f;
+
     /// <summary>Always true: the player wants his own blow to land, so the hero steps up to his enemy.</summary>
     protected override bool MayCloseIn() => true;
 
