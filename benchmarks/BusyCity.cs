@@ -27,6 +27,9 @@ internal sealed class BusyCity : IDisposable
 
     private const int DriveSeconds = 60;
 
+    /// <summary>Room for all that is measured, or its growing would count as the game's garbage.</summary>
+    private const int MostFrames = 5000;
+
     /// <summary>Metres that a crash may throw it off its way, and how much of what it is off is made good in a second.</summary>
     private const float FarthestOff = 10, Correction = 8;
 
@@ -34,10 +37,10 @@ internal sealed class BusyCity : IDisposable
     private static readonly Vector3 BesideLane = new(-1.7f, 0.2f, 0);
 
     private readonly LiveGame game;
-    private readonly List<FrameCost> frames = [];
+    private readonly List<FrameCost> frames = new(MostFrames);
 
     /// <summary>Milliseconds of the main thread for each of them, uploads and forced collections included.</summary>
-    private readonly List<double> times = [];
+    private readonly List<double> times = new(MostFrames);
 
     private int collectionsBefore;
     private TimeSpan pausedBefore;

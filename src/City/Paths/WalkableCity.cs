@@ -17,6 +17,9 @@ public sealed class WalkableCity
 
     private const float RailingWidth = 0.3f;
 
+    /// <summary>Metres outside a tile within which a thing's middle may lie that is in the way there.</summary>
+    private const float ThingReach = 8;
+
     /// <summary>Number of navmesh tiles that are kept: those around two places.</summary>
     private const int KeptTiles = 32;
 
@@ -89,7 +92,10 @@ public sealed class WalkableCity
     /// <param name="gone">Things that have been knocked out of the way.</param>
     public NavigationTile Build(int x, int z, float radius = WalkerRadius, Thing[]? gone = null)
     {
-        if (gone is { Length: > 0 }) return BuildAnew(x, z, radius, gone);
+        var low = new Vector2(x, z) * NavigationTile.Size - new Vector2(ThingReach);
+        var high = low + new Vector2(NavigationTile.Size + 2 * ThingReach);
+        gone = [.. (gone ?? []).Where(thing => Vector2.Clamp(thing.At, low, high) == thing.At)];
+        if (gone.Length > 0) return BuildAnew(x, z, radius, gone);
         lock (latest)
             foreach (var known in latest)
                 if ((known.X, known.Z, known.Radius) == (x, z, radius)) return known;

@@ -142,6 +142,10 @@ public sealed class Area
     public static Area Union(params IEnumerable<Area> areas)
         => new(UnaryUnionOp.Union(areas.Where(area => !area.IsEmpty).Select(area => area.Shape)) ?? Plane.Factory.CreatePolygon());
 
+    /// <summary>The union of areas of which few touch each other. It costs far less than <see cref="Union"/> does.</summary>
+    public static Area UnionOfScattered(IEnumerable<Area> areas)
+        => new(Plane.Factory.CreateMultiPolygon([.. ScatteredUnion.Of([.. areas.SelectMany(area => Polygons(area.Shape))])]));
+
     public Area Without(Area other) => IsEmpty || other.IsEmpty || !Overlaps(other) ? this : Whole(Shape.Difference(other.Shape));
 
     /// <summary>The intersection with another area.</summary>
@@ -218,7 +222,7 @@ public sealed class Area
         return new(Plane.Factory.CreateMultiPolygon([.. Polygons(shape)]));
     }
 
-    private static IEnumerable<Polygon> Polygons(NetTopologySuite.Geometries.Geometry shape)
+    internal static IEnumerable<Polygon> Polygons(NetTopologySuite.Geometries.Geometry shape)
     {
         for (int i = 0; i < shape.NumGeometries; i++)
             if (shape.GetGeometryN(i) is Polygon { IsEmpty: false } part) yield return part;

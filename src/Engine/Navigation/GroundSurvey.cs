@@ -34,7 +34,7 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
 
     /// <summary>Ground height by cell and band; NaN where nobody can stand.</summary>
     private readonly Dictionary<long, float> cells = new(UsualCells);
-    private readonly Stack<SearchRoom> rooms = new();
+    private readonly Stack<SearchRoom> rooms = new([new()]);
     private double forgetAt;
 
     /// <summary>The total cost of all queries so far.</summary>

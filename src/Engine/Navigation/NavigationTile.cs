@@ -19,9 +19,12 @@ public sealed class NavigationTile
     private readonly int[] cellStarts = new int[Cells * Cells + 1];
     private readonly int[] cellTriangles;
 
-    private NavigationTile(int x, int z, float radius, Vector3[] corners, int[] triangles, int[] floorStarts)
+    /// <summary>The free ground of each floor, for copies with more obstacles.</summary>
+    private readonly Area[] free;
+
+    private NavigationTile(int x, int z, float radius, Area[] free, Vector3[] corners, int[] triangles, int[] floorStarts)
     {
-        (X, Z, Radius) = (x, z, radius);
+        (X, Z, Radius, this.free) = (x, z, radius, free);
         Corners = corners;
         Triangles = triangles;
         FloorStarts = floorStarts;
@@ -65,7 +68,7 @@ public sealed class NavigationTile
         {
             // What stands just outside still keeps a walker away, and a corner that grows does so by twice the radius.
             var around = square.Grow(2 * radius + 0.1f, Geometry.Corners.Mitred);
-            var taken = Area.Union(floor.Obstacles.Where(around.Overlaps).Select(obstacle => obstacle.Grow(radius, Geometry.Corners.Mitred)));
+            var taken = Area.UnionOfScattered(floor.Obstacles.Where(around.Overlaps).Select(obstacle => obstacle.Grow(radius, Geometry.Corners.Mitred)));
             builder.Add(floor.Open.Shared(square).Without(taken), floor.HeightAt);
         }
         return builder.Finish(x, z, radius);
@@ -78,10 +81,10 @@ public sealed class NavigationTile
         for (int i = 0; i < FloorStarts.Length; i++)
         {
             int floor = i;
-            var taken = Area.Union(obstacles
+            var taken = Area.UnionOfScattered(obstacles
                 .Where(obstacle => MathF.Abs(HeightAt(floor, obstacle.Outline.Centre) - obstacle.Height) < NavigationMesh.HeightTolerance)
                 .Select(obstacle => obstacle.Outline.Grow(Radius, Geometry.Corners.Mitred)));
-            builder.Add(FreeArea(i).Without(taken), place => HeightAt(floor, place));
+            builder.Add(free[i].Without(taken), place => HeightAt(floor, place));
         }
         return builder.Finish(X, Z, Radius);
     }
@@ -117,17 +120,6 @@ public sealed class NavigationTile
     }
 
     private int EndOf(int floor) => floor + 1 < FloorStarts.Length ? FloorStarts[floor + 1] : TriangleCount;
-
-    private Area FreeArea(int floor)
-    {
-        var parts = new List<Area>();
-        for (int i = FloorStarts[floor]; i < EndOf(floor); i++)
-        {
-            var (a, b, c) = CornersOf(i);
-            parts.Add(Area.Of([new(a.X, a.Z), new(b.X, b.Z), new(c.X, c.Z)]));
-        }
-        return Area.Union(parts);
-    }
 
     private float HeightAt(int floor, Vector2 place)
     {
@@ -200,6 +192,7 @@ public sealed class NavigationTile
 
     private sealed class Builder
     {
+        private readonly List<Area> floors = [];
         private readonly List<Vector3> corners = [];
         private readonly List<int> triangles = [];
         private readonly List<int> floorStarts = [];
@@ -207,6 +200,7 @@ public sealed class NavigationTile
         public void Add(Area free, Func<Vector2, float> heightAt)
         {
             var mesh = Cover(free);
+            floors.Add(free);
             floorStarts.Add(triangles.Count / 3);
             int first = corners.Count;
             foreach (int corner in mesh.Triangles) triangles.Add(first + corner);
@@ -214,7 +208,7 @@ public sealed class NavigationTile
         }
 
         public NavigationTile Finish(int x, int z, float radius)
-            => new(x, z, radius, [.. corners], [.. triangles], [.. floorStarts]);
+            => new(x, z, radius, [.. floors], [.. corners], [.. triangles], [.. floorStarts]);
 
         /// <summary>
         /// Triangulates the free ground, and checks the areas: a mesh that misses a part or fills a hole would send people through walls.

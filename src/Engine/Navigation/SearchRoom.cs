@@ -5,12 +5,14 @@ namespace Halyard.Engine.Navigation;
 /// </summary>
 internal sealed class SearchRoom
 {
-    public PriorityQueue<int, float> Open { get; } = new();
+    private const int UsualCells = 4000;
+
+    public PriorityQueue<int, float> Open { get; } = new(UsualCells);
 
     /// <summary>Index of the note of each cell, by the cell's key.</summary>
-    public Dictionary<long, int> Known { get; } = [];
+    public Dictionary<long, int> Known { get; } = new(UsualCells);
 
-    public List<SearchedCell> Notes { get; } = [];
+    public List<SearchedCell> Notes { get; } = new(UsualCells);
 
     public void Clear()
     {

@@ -19,6 +19,24 @@ public sealed class AreaTests
         Assert.True(Square.Grow(-6).IsEmpty);
     }
 
+    /// <summary>Things of a street: apart, side by side, across each other, in a row and within each other.</summary>
+    [Fact]
+    public void Scattered_areas_have_the_same_union_as_any_others()
+    {
+        var random = new Random(1);
+        var things = new List<Area> { Square, Area.Box(new(10, 0), new(10, 10)), Area.Box(new(3, 0), new(2, 2), 20) };
+        for (int i = 0; i < 200; i++)
+        {
+            var size = new Vector2(0.5f + random.NextSingle() * 5, 0.3f + random.NextSingle() * 2);
+            things.Add(Area.Box(new(random.NextSingle() * 60, random.NextSingle() * 60), size, random.Next(360)));
+        }
+        var (whole, scattered) = (Area.Union(things), Area.UnionOfScattered(things));
+        Assert.Equal(whole.Size, scattered.Size, 0.1f);
+        Assert.InRange(whole.Without(scattered).Size + scattered.Without(whole).Size, 0, 0.1f);
+        Assert.InRange(whole.Parts.Count(), 20, 180);
+        Assert.Equal(whole.Parts.Count(), scattered.Parts.Count());
+    }
+
     [Fact]
     public void Neighbours_that_only_touch_leave_no_stray_lines_behind()
     {

@@ -23,12 +23,13 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     /// <summary>Number of vertices that are packed and uploaded in well under a millisecond.</summary>
     private const int CornersOfPiece = 1 << 14;
 
-    private const int ShapesInRow = 1024;
+    /// <summary>Texels of the morph target texture: those in a row, and those that the faces of a city take.</summary>
+    private const int ShapesInRow = 1024, UsualShapes = 128 * ShapesInRow;
 
     private readonly GL gl = gpu.Gl;
     private readonly uint entries = gpu.Gl.GenBuffer();
     private readonly ConditionalWeakTable<Mesh, StoredMesh> meshes = [];
-    private readonly List<Vector4> shapes = [];
+    private readonly List<Vector4> shapes = new(UsualShapes);
     private readonly Vertex[] piece = new Vertex[CornersOfPiece];
     private GpuTexture shapeMap = gpu.Texture(ShapesInRow, 1, InternalFormat.Rgba32f);
     private ushort[] shortIndices = [];

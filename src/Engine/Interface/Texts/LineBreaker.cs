@@ -12,14 +12,7 @@ public static class LineBreaker
     public static void Break(string text, float width, TextStyle style, ITextMeasure letters, List<string> lines)
     {
         lines.Clear();
-        int start = 0;
-        while (start <= text.Length)
-        {
-            int end = text.IndexOf('\n', start);
-            if (end < 0) end = text.Length;
-            BreakParagraph(text.AsSpan(start, end - start), width, style, letters, lines);
-            start = end + 1;
-        }
+        Count(text, width, style, letters, lines);
     }
 
     /// <summary>Wraps into as few lines as the width allows, but of similar length: a last word alone looks lost.</summary>
@@ -32,24 +25,31 @@ public static class LineBreaker
         while (wideEnough - tooNarrow > style.Size / 2)
         {
             float middle = (tooNarrow + wideEnough) / 2;
-            Break(text, middle, style, letters, lines);
-            if (lines.Count > fewest) tooNarrow = middle;
+            if (Count(text, middle, style, letters, null) > fewest) tooNarrow = middle;
             else wideEnough = middle;
         }
         Break(text, wideEnough, style, letters, lines);
     }
 
-    private static void BreakParagraph(ReadOnlySpan<char> text, float width, TextStyle style, ITextMeasure letters, List<string> lines)
+    /// <summary>Counts the lines of a text, and appends them to a list if there is one.</summary>
+    private static int Count(string text, float width, TextStyle style, ITextMeasure letters, List<string>? lines)
+    {
+        int count = 0;
+        foreach (var paragraph in text.AsSpan().Split('\n')) count += CountOfParagraph(text.AsSpan(paragraph), width, style, letters, lines);
+        return count;
+    }
+
+    private static int CountOfParagraph(ReadOnlySpan<char> text, float width, TextStyle style, ITextMeasure letters, List<string>? lines)
     {
         int start = 0;
-        while (true)
+        for (int count = 1; ; count++)
         {
             var rest = text[start..];
             int fits = Fitting(rest, width, style, letters);
-            lines.Add(rest[..fits].TrimEnd(' ').ToString());
+            lines?.Add(rest[..fits].TrimEnd(' ').ToString());
             start += fits;
             while (start < text.Length && text[start] == ' ') start++;
-            if (start >= text.Length) return;
+            if (start >= text.Length) return count;
         }
     }
 

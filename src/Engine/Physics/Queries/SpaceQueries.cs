@@ -71,6 +71,8 @@ internal sealed class SpaceQueries
     public Hit Closest(Vector3 point, float reach, in QueryFilter filter)
     {
         if (!point.IsFinite()) return default;
+        // PERF: a mesh looks for its nearest triangle however far that is, and a camera mostly has nothing near it.
+        if (!Touches(Probe.Sphere(point, reach), filter)) return default;
         this.filter = filter;
         if (!tree.FindNearestPoint(point, reach, nearestLooks, null, out var met, out _, out var place, out _, out float distance)) return default;
         // Inside a thing there is no way to its surface: the point itself is the nearest.

@@ -12,8 +12,10 @@ internal sealed class CityWalkways(WalkableCity city, int kind, float radius) : 
     /// <summary>Distances to a square at which its ways are found, and at which they are forgotten, in metres.</summary>
     private const float Near = 120, Hold = 220;
 
-    /// <summary>Seconds between two squares that are found anew, so that a car in a fence does not keep a worker busy.</summary>
-    private const float RenewalSeconds = 1;
+    /// <summary>
+    /// Seconds between two squares that are found anew, so that a car in a fence does not keep a worker busy. Each makes some megabytes of garbage.
+    /// </summary>
+    private const float RenewalSeconds = 3;
 
     /// <summary>Distance from a thing's middle within which it can be in the way, in metres.</summary>
     private const float ThingReach = 4;

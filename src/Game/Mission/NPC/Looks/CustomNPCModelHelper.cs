@@ -37,12 +37,12 @@ public sealed class CustomNPCModelHelper : ModelHelper
         Animator.Life!.IsAwake = true;
     }
 
-    /// <summary>Creates the limbs of his ragdoll before his first fall. Most people who appear never need any.</summary>
-    public void PrepareLimbs()
+    /// <summary>Takes in the limbs that his first fall has made. Most people who appear never fall.</summary>
+    /// <param name="receiver">Hears of their contacts.</param>
+    public void AddLimbs(ICollisionEnter receiver)
     {
-        if (Ragdoll.Bodies.Length > 0) return;
-        Ragdoll.Prepare();
-        foreach (var limb in Ragdoll.Bodies) limb.Object.Add(new CollisionEnterRouter());
+        if (Ragdoll.Bodies is not [var hips, ..] || hips.Object.Find<CollisionEnterRouter>() != null) return;
+        foreach (var limb in Ragdoll.Bodies) limb.Object.Add(new CollisionEnterRouter { CollisionEnterReceiver = receiver });
         FindParts();
     }
 

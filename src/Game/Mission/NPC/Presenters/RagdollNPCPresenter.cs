@@ -4,7 +4,6 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Common;
-using Halyard.Game.Mission.NPC.Looks;
 using Halyard.Game.Mission.NPC.Melee;
 
 namespace Halyard.Game.Mission.NPC.Presenters;
@@ -40,7 +39,6 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
 
     public override void Setup(BindoraContext context, SceneObject model, NPCStatus status, bool hideHat = false)
     {
-        model.Get<CustomNPCModelHelper>().PrepareLimbs();
         base.Setup(context, model, status, hideHat);
         GetMainCollider().IsEnabled = false;
         GetAnimator().Timing = AnimatorTiming.Steps;
@@ -54,6 +52,7 @@ public sealed class RagdollNPCPresenter : NPCPresenter, IRagdoll
     public void Fall(Vector3 velocity)
     {
         GetRagdoll().Fall(velocity);
+        ModelHelperInstance.AddLimbs(this);
         GetAnimator().Restart();
     }
 
