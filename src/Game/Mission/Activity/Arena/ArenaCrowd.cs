@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Facts;
 using Halyard.Game.Content;
@@ -11,8 +12,23 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Activity.Arena;
 
-/// <summary>A spotlight of a location that follows the hero.</summary>
-public sealed class FollowSpot : Component;
+/// <summary>A spotlight of a location that follows the hero. It is drawn back as he comes nearer, so he stands in the same light all over the floor.</summary>
+public sealed class FollowSpot : Component
+{
+    /// <summary>Brightness and colour of a white surface in the middle of the light.</summary>
+    private static readonly Vector3 Brightness = new(4.2f, 3.9f, 3.3f);
+
+    /// <summary>Range as a multiple of the distance.</summary>
+    private const float Reach = 2.5f;
+
+    public void Aim(Vector3 place)
+    {
+        float distance = Vector3.Distance(Transform.Position, place);
+        var lamp = Object.Get<Lamp>();
+        (lamp.Reach, lamp.Colour) = (distance * Reach, Brightness * (distance * distance));
+        Transform.LookAt(place);
+    }
+}
 
 /// <summary>Lets the arena's spectators answer what happens below: they cheer his blows, roar when somebody falls, and groan when it is he.</summary>
 internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceiver<HitNPCContainer>, IFactReceiver<DeadNPCContainer>
@@ -31,7 +47,7 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
     [Inject] private IPlayerManager playerManager = null!;
 
     private ArenaStands? stands;
-    private Transform? spot;
+    private FollowSpot? spot;
     private Vector3 lit;
     private double quietUntil;
     private float loudest, healthBefore;
@@ -39,7 +55,7 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
     public void PostResolved() => loadSceneManager.OnLocation(_ =>
     {
         stands = World.Scenes.FindComponent<ArenaStands>();
-        spot = World.Scenes.FindComponent<FollowSpot>()?.Transform;
+        spot = World.Scenes.FindComponent<FollowSpot>();
     });
 
     public void ReceiveEvent(HitNPCContainer data)
@@ -60,7 +76,7 @@ internal sealed class ArenaCrowd : Component, IBean, IPostResolved, IFactReceive
         if (spot == null) return;
         var hero = playerManager.GetPlayerPosition() + Vector3.UnitY;
         lit = Vector3.Distance(lit, hero) > 40 ? hero : Vector3.Lerp(lit, hero, Math.Min(1, SpotSpeed * Clock.Delta));
-        spot.LookAt(lit);
+        spot.Aim(lit);
     }
 
     /// <summary>Cries, unless somebody has just cried as loud. The louder the cry, the higher they hop.</summary>

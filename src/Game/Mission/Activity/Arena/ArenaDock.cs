@@ -298,7 +298,7 @@ public sealed class ArenaDock
         }
         var spot = scene.AddObject("Follow spot");
         spot.Transform.Position = new(0, Ceiling - 3, HalfLength + 4);
-        spot.Add(new Lamp { Colour = new(16000, 15000, 12500), Reach = 90, ConeDegrees = 9, CastsShadow = true });
+        spot.Add(new Lamp { ConeDegrees = 9, CastsShadow = true });
         spot.Add(new FollowSpot());
     }
 
@@ -307,7 +307,7 @@ public sealed class ArenaDock
         PseudoDynObjects = [.. (((string Kind, float X, float Z)[])[
             ("RedBarrel", -5, -8), ("RedBarrel", 6, 4), ("RedBarrel", -13, 6), ("RedBarrel", 13, -5), ("RedBarrel", 3, 22),
             ("Barrel", 14, 22), ("Barrel", 14.8f, 21.4f), ("Barrel", -14, -22), ("Creels", -14, 24), ("Creels", 13, -24), ("Barrel", -6, 12), ("Creels", 8, -10),
-            ("SupplyChest", 15, 7), ("SupplyChest", -15, -3)])
+            ("SupplyChest", 15, 7), ("SupplyChest", -15, -3), ("SupplyChest", 15, -20), ("SupplyChest", -15, 12), ("SupplyChest", 4, 27), ("SupplyChest", -4, -18)])
             .Select(thing => new PDOPlace(new("Prop/" + thing.Kind), Matrix4x4.CreateRotationY(thing.X) * Matrix4x4.CreateTranslation(thing.X, 0, thing.Z)))],
     });
 }
