@@ -124,8 +124,11 @@ void main()
     if (there < straight) { aside = uv; there = ahead(textureLod(depthMap, uv, 0.0).r); }
     thick = max(there - straight, 0.0) / max(dot(way, forward.xyz), 0.1);
     shallow = max(ahead(textureLod(depthMap, uv, 0.0).r) - straight, 0.0) / max(dot(way, forward.xyz), 0.1) * max(-way.y, 0.05);
-    below = textureLod(softMap, aside, 0.0).rgb;
+    vec4 under = textureLod(softMap, aside, 0.0);
+    below = under.rgb;
     shore = textureLod(softMap, uv, 0.0).a;
+    // Just under the surface a hull already wears the colour of the sea, or a boat would seem to hover over clear water. What swims deeper stays as clear as its bed.
+    thick += (1.0 - under.a) * 3.0 * fadeOut(0.4, 1.2, thick * max(-way.y, 0.05));
 #endif
     vec3 light = around(place, vec3(0.0, 1.0, 0.0), PROBE_MATT, heightOf(place));
     float sunny = sun.w > 0.0 ? sunAt(place + vec3(0.0, 0.2, 0.0), mapFor(straight)) : 0.0;
@@ -150,7 +153,7 @@ void main()
     float line = sin(shallow * 5.0 + eye.w * 1.1 + lace * 5.0) * 0.5 + 0.5;
     float foam = (fadeOut(0.0, 0.9, shallow) * smoothstep(0.35, 0.7, lace + line * 0.35) + fadeOut(0.0, 0.22, shallow) * 0.6) * shore;
     // Walls and bodies wear a thin ring.
-    foam += fadeOut(0.0, 0.05, shallow) * (0.3 + 0.6 * lace) * (1.0 - shore);
+    foam += fadeOut(0.0, 0.1, shallow) * (0.3 + 0.8 * lace) * (1.0 - shore);
     foam += smoothstep(0.62, 0.95, high.x / max(waves[0].w * 2.4, 0.01)) * smoothstep(0.5, 0.72, lace) * 0.5 * calm;
     vec3 white = vec3(0.75) * (light + sunlight.rgb * sunny * max(sun.y, 0.15));
     colour = mix(colour, white, clamp(foam, 0.0, 1.0) * 0.85);
