@@ -11,15 +11,15 @@ namespace Halyard.Game.Tests.Mission.Activity;
 public sealed class JailTests
 {
     [Fact]
-    public void The_sentence_shows_0114_at_once_and_ends_by_itself_before_the_police_station()
+    public void The_sentence_shows_0044_at_once_and_ends_by_itself_before_the_police_station()
     {
         using var yard = Yard.WithPastimes();
         yard.LockUp();
-        Assert.Equal(("01:14", false), (yard.Time, yard.ShowsHud));
+        Assert.Equal(("00:44", false), (yard.Time, yard.ShowsHud));
         yard.Hold("W", 2);
         yard.Do("hurt 500");
         Assert.True(yard.IsInCell);
-        yard.Run(72);
+        yard.Run(42);
         Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
         yard.Run(2);
         yard.AssertFree();
@@ -95,7 +95,7 @@ public sealed class JailTests
         yard.Tap("E");
         yard.Run(0.5);
         Assert.Equal(nameof(PrisonerPlayerActor), yard.Actor);
-        yard.Run(72);
+        yard.Run(42);
         yard.AssertFree();
     }
 

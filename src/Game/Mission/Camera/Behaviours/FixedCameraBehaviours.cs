@@ -40,10 +40,14 @@ public static class ViewFromAboveConfigType
 /// <param name="ChasePlayer">Whether it goes along.</param>
 public sealed record ViewFromAboveCameraConfig(string ConfigType = "", Vector3 Offset = default, Vector3? Look = null, bool ChasePlayer = false);
 
-/// <summary>A top-down camera that follows its target, or stays where the camera was.</summary>
+/// <summary>A top-down camera that follows its target, or stays where the camera was and turns after him as a guard's does.</summary>
 public sealed class ViewFromAboveCameraBehaviour : CameraBehaviour
 {
+    /// <summary>Metres by which the view of a cell lies ahead of the prisoner's chest, toward the bars, and the seconds in which it catches up.</summary>
+    private const float Lead = 0.3f, TurnSeconds = 0.5f;
+
     private ViewFromAboveCameraConfig currentCameraConfig = new();
+    private Vector3 ahead;
 
     public ViewFromAboveCameraConfig[] Configs { get; init; } =
     [
@@ -66,12 +70,23 @@ public sealed class ViewFromAboveCameraBehaviour : CameraBehaviour
 
     public override void ResetCameraToDefaultPosition()
     {
-        if (Camera.GetFollowTarget() is { } target) Posture.Set(target.ToWorld(currentCameraConfig.Offset), DefaultRotation(target));
+        if (Camera.GetFollowTarget() is not { } target) return;
+        Posture.Set(target.ToWorld(currentCameraConfig.Offset), DefaultRotation(target));
+        ahead = target.Forward;
     }
 
     public override CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
-        if (target == null || !currentCameraConfig.ChasePlayer) return Posture;
+        if (target == null) return Posture;
+        if (!currentCameraConfig.ChasePlayer)
+        {
+            if (currentCameraConfig.Look != null && ahead != Vector3.Zero)
+            {
+                var way = target.ShownPosition + Vector3.UnitY + ahead * Lead - Posture.Position;
+                Posture.Rotation = Numbers.Slerp(Posture.Rotation, Rotations.Look(way), Numbers.Approach(TurnSeconds, deltaTime));
+            }
+            return Posture;
+        }
         var rotation = DefaultRotation(target);
         Vector3 head = target.ShownPosition + Vector3.UnitY, camera = target.ShownPosition + LevelOffset(rotation, currentCameraConfig.Offset);
         Posture.Set(Vectors.Toward(camera, head, FindObstacleOffset(target, head, camera, rotation)), rotation);

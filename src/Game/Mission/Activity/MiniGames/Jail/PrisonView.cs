@@ -5,6 +5,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Views;
+using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Hud.Controls;
 using Halyard.Game.Mission.Input.OnScreen;
 
@@ -22,9 +23,17 @@ public interface IPrisonView : IView
 /// <summary>The screen of a prisoner: the remaining time, the price of leaving now, and the escape.</summary>
 public sealed class PrisonView : BaseView, IPrisonView, IBackButtonListener
 {
+    /// <summary>What crosses a prisoner's mind, and the seconds that he gives to each thought.</summary>
+    private static readonly string[] Thoughts = ["The Brig: time to think", "The Brig/Marks", "The Brig/Cake", "The Brig/Bed", "The Brig/Gulls"];
+
+    private const double ThoughtSeconds = 8;
+
     [Inject] private ICanvasManager canvasManager = null!;
 
     private Label timerText = null!;
+    private LocalizedText note = null!;
+    private double nextThought;
+    private int thought;
     private ShotButton fine = null!, escape = null!;
 
     public static void AddTo(SceneObject screen)
@@ -37,7 +46,7 @@ public sealed class PrisonView : BaseView, IPrisonView, IBackButtonListener
         view.escape = ShotButton.AddTo(hints, new() { Type = InputType.Interact }, "exit", new(60, 220, 170), KeyLook.Hint, wordKey: "Break out");
 
         view.timerText = screen.AddLineOnDark("Time", "", Letters.Title, Palette.Cloth, Spot.Upper, 0, Metrics.Margin - 8);
-        screen.AddLineOnDark("Note", "The Brig: time to think", Letters.Lead, Palette.Cloth, Spot.Upper, 0, Metrics.Margin + 98);
+        view.note = screen.AddLineOnDark("Note", Thoughts[0], Letters.Lead, Palette.Cloth, Spot.Upper, 0, Metrics.Margin + 98).Object.Get<LocalizedText>();
     }
 
     /// <summary>Opens the menu, since the HUD, which otherwise does so, is closed.</summary>
@@ -52,4 +61,11 @@ public sealed class PrisonView : BaseView, IPrisonView, IBackButtonListener
     }
 
     public void TurnEscapeButtonActive(bool isActive) => escape.Toggle(isActive);
+
+    protected override void OnFrame()
+    {
+        if (Clock.Now < nextThought) return;
+        nextThought = Clock.Now + ThoughtSeconds;
+        note.SetKey(Thoughts[thought++ % Thoughts.Length]);
+    }
 }
