@@ -54,15 +54,22 @@ public sealed class KeelSaloon
         root.AddChild("Bulbs").Add(new LampGlows([.. saloon.Glows]));
     }
 
-    /// <summary>Makes the room below the floor solid. The model's triangles alone are thin, and whoever is pressed through them would fall.</summary>
+    /// <summary>
+    /// Makes everything behind the floor and the walls solid. The model's triangles alone are thin, and whoever is pressed through them would fall.
+    /// </summary>
     private static void AddBilge(SceneObject root)
     {
-        const float depth = 4, below = 0.02f;
+        const float depth = 4, behind = 0.02f, wide = Width + 2 * depth, half = depth / 2 + behind;
         var bilge = root.AddChild("Bilge");
         bilge.Layer = root.Layer;
         bilge.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -float.DegreesToRadians(Lean));
         // Wider than the ship, so that the nearest way out leads up under the walls, too.
-        bilge.Add(new BoxCollider { Centre = new(0, -depth / 2 - below, 0), Size = new(Width + depth, depth, Length + depth) });
+        bilge.Add(new BoxCollider { Centre = new(0, -half, 0), Size = new(wide, depth, Length + 2 * depth) });
+        foreach (int side in (int[])[-1, 1])
+        {
+            bilge.Add(new BoxCollider { Centre = new(side * (Width / 2 + half), Height / 2, 0), Size = new(depth, Height, Length + 2 * depth) });
+            bilge.Add(new BoxCollider { Centre = new(0, Height / 2, side * (Length / 2 + half)), Size = new(wide, Height, depth) });
+        }
     }
 
     private static void Draw(Draft at)
