@@ -155,12 +155,14 @@ public sealed class GameNotificationsView : Component, IGameNotificationsView, I
         notificationButton.Object.IsActive = shown.HasButton && (HasKey || isTouched);
         notificationButton.Words = shown.Button.ButtonClickAction == null ? "" : shown.Button.ButtonText;
         foldedKey.Object.IsActive = isFolded && notificationButton.Object.IsActive;
-        pagePrompt.Object.IsActive = HasOthers && HasKey && !isTouched;
+        // Without the key their number would be a riddle.
+        bool tellsOthers = HasOthers && (HasKey || isTouched);
+        pagePrompt.Object.IsActive = tellsOthers && !isTouched;
         pagePrompt.ShowsKey = !notificationButton.Object.IsActive;
         prevNotificationButton.IsActive = isTouched && !isFirst;
-        nextNotificationButton.IsActive = isTouched ? !isLast : HasOthers;
-        waiting.Object.IsActive = HasOthers;
-        figures.IsActive = notificationButton.Object.IsActive || healButton.IsActive || HasOthers || progress.Text.Length + timer.Text.Length > 0;
+        nextNotificationButton.IsActive = isTouched ? !isLast : tellsOthers;
+        waiting.Object.IsActive = tellsOthers;
+        figures.IsActive = notificationButton.Object.IsActive || healButton.IsActive || tellsOthers || progress.Text.Length + timer.Text.Length > 0;
     }
 
     /// <summary>Makes the lines as wide as their words, or as there is room.</summary>
