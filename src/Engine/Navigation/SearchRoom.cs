@@ -5,7 +5,7 @@ namespace Halyard.Engine.Navigation;
 /// </summary>
 internal sealed class SearchRoom
 {
-    private const int UsualCells = 4000;
+    private const int UsualCells = 1000;
 
     public PriorityQueue<int, float> Open { get; } = new(UsualCells);
 

@@ -1,7 +1,6 @@
 using System.Buffers;
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
@@ -23,13 +22,16 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     /// <summary>Number of vertices that are packed and uploaded in well under a millisecond.</summary>
     private const int CornersOfPiece = 1 << 14;
 
-    /// <summary>Texels of the morph target texture: those in a row, and those that the faces of a city take.</summary>
-    private const int ShapesInRow = 1024, UsualShapes = 128 * ShapesInRow;
+    private const int ShapesInRow = 1024;
 
     private readonly GL gl = gpu.Gl;
     private readonly uint entries = gpu.Gl.GenBuffer();
     private readonly ConditionalWeakTable<Mesh, StoredMesh> meshes = [];
-    private readonly List<Vector4> shapes = new(UsualShapes);
+
+    /// <summary>The rows of the morph target texture. One long list would be copied in the middle of a frame each time it grows.</summary>
+    private readonly List<Vector4[]> shapes = [];
+    private int shapeCount;
+
     private readonly Vertex[] piece = new Vertex[CornersOfPiece];
     private GpuTexture shapeMap = gpu.Texture(ShapesInRow, 1, InternalFormat.Rgba32f);
     private ushort[] shortIndices = [];
@@ -201,7 +203,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         var mesh = stored.Mesh;
         int row = mesh.Shapes.Length * 2;
         // A mesh that comes back finds its old rows.
-        if (stored.FirstShape < 0) stored.FirstShape = shapes.Count;
+        if (stored.FirstShape < 0) stored.FirstShape = shapeCount;
         int next = stored.FirstShape;
         for (int shape = 0; shape < mesh.Shapes.Length; shape++)
         {
@@ -213,10 +215,12 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
                 {
                     corner.Shapes = next;
                     next += row;
-                    while (shapes.Count < next) shapes.Add(default);
+                    shapeCount = Math.Max(shapeCount, next);
+                    while (shapes.Count * ShapesInRow < shapeCount) shapes.Add(new Vector4[ShapesInRow]);
                 }
-                shapes[corner.Shapes + shape * 2] = new(offsets[i], 0);
-                if (i < normals.Length) shapes[corner.Shapes + shape * 2 + 1] = new(normals[i], 0);
+                int place = corner.Shapes + shape * 2;
+                shapes[place / ShapesInRow][place % ShapesInRow] = new(offsets[i], 0);
+                if (i < normals.Length) shapes[(place + 1) / ShapesInRow][(place + 1) % ShapesInRow] = new(normals[i], 0);
             }
         }
         SendShapes(stored.FirstShape, next);
@@ -236,7 +240,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         {
             var (row, column) = Math.DivRem(first, ShapesInRow);
             int count = Math.Min(end - first, ShapesInRow - column);
-            ReadOnlySpan<Vector4> values = CollectionsMarshal.AsSpan(shapes).Slice(first, count);
+            ReadOnlySpan<Vector4> values = shapes[row].AsSpan(column, count);
             gl.TexSubImage2D(shapeMap.Kind, 0, column, row, (uint)count, 1, PixelFormat.Rgba, PixelType.Float, values);
             first += count;
         }

@@ -61,7 +61,12 @@ internal sealed class ColouredText
     }
 
     /// <summary>Whether the name of a key stands at an index of the plain text.</summary>
-    public bool IsKeyAt(int place) => parts.Exists(part => part.Colour == null && place >= part.Start && place < part.End);
+    public bool IsKeyAt(int place)
+    {
+        foreach (var (start, end, colour) in parts)
+            if (colour == null && place >= start && place < end) return true;
+        return false;
+    }
 
     private static int NextMark(string text, int from)
     {

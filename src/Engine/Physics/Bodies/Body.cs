@@ -19,6 +19,11 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
     /// <summary>How far around a body, and for how long ahead of it, mesh colliders are activated.</summary>
     private const float GroundMargin = 0.5f, GroundSeconds = 0.4f;
 
+    /// <summary>
+    /// The most metres ahead of it. PERF: the region is a box along the axes, so that a fast car on a slanting street would activate whole blocks.
+    /// </summary>
+    private const float GroundReach = 6;
+
     private readonly Action moved;
     private readonly BodyTrack track = new();
     private readonly BodyBuild build;
@@ -499,7 +504,7 @@ public sealed class Body : Component, IShownBetweenSteps, ISettles
         var own = new Box(middle - new Vector3(build.Reach), middle + new Vector3(build.Reach));
         var way = VelocityBefore * Clock.Step;
         if (Region.Contains(own.With(new Box(own.Min + way, own.Max + way)))) return;
-        way = VelocityBefore * GroundSeconds;
+        way = (VelocityBefore * GroundSeconds).ClampLength(MathF.Max(GroundReach, 2 * way.Length()));
         var next = own.With(new Box(own.Min + way, own.Max + way));
         next = new(next.Min - new Vector3(GroundMargin), next.Max + new Vector3(GroundMargin));
         World.Physics.Land.Move(Region, next);

@@ -174,6 +174,13 @@ public class VehicleInfo : ShopItemInfo
         return DefaultInVehicleNPCAnimator != "" ? DefaultInVehicleNPCAnimator : InVehiclePlayerAnimator;
     }
 
+    /// <summary>The state machines of everybody who may sit in it.</summary>
+    public IEnumerable<string> GetAnimators()
+    {
+        string[] usual = [InVehiclePlayerAnimator, DefaultInVehicleNPCAnimator];
+        return usual.Concat(CustomInVehicleNPCAnimators.Select(custom => custom.CustomAnimatorController)).Where(name => name != "");
+    }
+
     public override ShopItemType GetShopItemType() => ShopItemType.Vehicle;
 
     public override string GetPreviewModel() => ShopModel != "" ? ShopModel : Model;

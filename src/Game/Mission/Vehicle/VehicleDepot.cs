@@ -72,6 +72,7 @@ public sealed class VehicleDepot : Component, ISoundBehaviourHolder, IFlungVehic
         StatusEffects = new(vfxManager, soundManager, Clock);
         var built = databaseManager.GetAllInfoByType<VehicleInfo>().Where(CanMake).ToArray();
         World.Preload.Models([.. built.SelectMany(info => new[] { info.Model, info.DestroyedModel }).Distinct()]);
+        World.Preload.Machines([.. built.SelectMany(info => info.GetAnimators()).Distinct()]);
         Rotors.Preload(World);
     }
 

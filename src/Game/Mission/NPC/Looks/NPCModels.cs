@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
@@ -14,6 +15,9 @@ public static class NPCModels
 
     private const float Radius = 0.28f;
 
+    /// <summary>Templates never change, so all worlds share them.</summary>
+    private static readonly ConcurrentDictionary<string, Template> Bodies = new();
+
     /// <summary>The body of this person: that of his look, else that of his kind.</summary>
     public static Template Get(NPCStatus status) => Get(BodyOf(status));
 
@@ -26,7 +30,9 @@ public static class NPCModels
             : throw new InvalidOperationException($"There is no model for this NPC: {status.NPCInfo}.");
     }
 
-    public static Template Get(string file) => new($"Person {file}", root =>
+    public static Template Get(string file) => Bodies.GetOrAdd(file, MakeBody);
+
+    private static Template MakeBody(string file) => new($"Person {file}", root =>
     {
         var (world, model) = (root.World, root.World.Models.Get(file));
         // The limbs are made below the root and take its layer.
