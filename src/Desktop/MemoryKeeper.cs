@@ -7,7 +7,7 @@ namespace Halyard.Desktop;
 /// Triggers garbage collections. By itself the runtime collects large arrays only when the heap has doubled, and seldom gives memory back; a streamed
 /// city would so take twice what it needs.
 /// </summary>
-internal sealed unsafe class MemoryKeeper(World world)
+internal sealed unsafe class MemoryKeeper
 {
     /// <summary>
     /// Bytes allocated on all threads between two background collections: about twenty tiles of the city. Each stops the game briefly.
@@ -17,9 +17,24 @@ internal sealed unsafe class MemoryKeeper(World world)
     /// <summary>The same behind a loading screen, where a whole city is built and most of what that takes is soon garbage.</summary>
     private const long BetweenCoveredCollections = 96L << 20;
 
+    /// <summary>
+    /// The GNU allocator's M_MMAP_THRESHOLD: from this size on each piece is a mapping of its own, which goes back to the system when it is freed.
+    /// </summary>
+    private const int MappingThreshold = -3;
+
+    private readonly World world;
     private long allocatedAtCollection = GC.GetTotalAllocatedBytes();
     private bool wasWaiting;
     private int scenes;
+
+    public MemoryKeeper(World world)
+    {
+        this.world = world;
+        // A scene is entered within one frame, in which hundreds of megabytes are allocated.
+        world.Interlude.Moving += _ => CollectIfDue();
+        // By itself the allocator raises the threshold to the largest piece that was ever freed, and keeps all below it.
+        if (Export("mallopt") is var set and not 0) ((delegate* unmanaged<int, int, int>)set)(MappingThreshold, 1 << 20);
+    }
 
     /// <summary>Called once a frame, before it is drawn.</summary>
     public void Follow()
@@ -28,11 +43,13 @@ internal sealed unsafe class MemoryKeeper(World world)
         bool isCovered = world.Picture.IsCovered, isWaiting = isCovered && (world.Clock.Scale == 0 || world.Scenes.WaitsForPreparation);
         bool hasLeft = isCovered && world.Scenes.All.Count < scenes, hasArrived = wasWaiting && !isWaiting;
         (wasWaiting, scenes) = (isWaiting, world.Scenes.All.Count);
-        long allocated = GC.GetTotalAllocatedBytes(), most = isCovered ? BetweenCoveredCollections : BetweenCollections;
-        if (hasArrived) GiveBack();
-        else if (hasLeft || allocated - allocatedAtCollection > most) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        else return;
-        allocatedAtCollection = allocated;
+        if (hasArrived)
+        {
+            GiveBack();
+            allocatedAtCollection = GC.GetTotalAllocatedBytes();
+        }
+        else if (hasLeft) Collect();
+        else CollectIfDue();
     }
 
     /// <summary>
@@ -42,6 +59,21 @@ internal sealed unsafe class MemoryKeeper(World world)
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         // The GNU allocator keeps what the graphics driver has freed, unless it is asked.
-        if (NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out nint trim)) ((delegate* unmanaged<nuint, int>)trim)(0);
+        if (Export("malloc_trim") is var trim and not 0) ((delegate* unmanaged<nuint, int>)trim)(0);
+    }
+
+    /// <summary>A function of the system's C library; 0 where it has none of that name.</summary>
+    private static nint Export(string name) => NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), name, out nint function) ? function : 0;
+
+    private void CollectIfDue()
+    {
+        long most = world.Picture.IsCovered ? BetweenCoveredCollections : BetweenCollections;
+        if (GC.GetTotalAllocatedBytes() - allocatedAtCollection > most) Collect();
+    }
+
+    private void Collect()
+    {
+        allocatedAtCollection = GC.GetTotalAllocatedBytes();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 }

@@ -3,6 +3,7 @@ using Halyard.City.Look.Landmarks;
 using Halyard.City.Look.Structures;
 using Halyard.City.Paths;
 using Halyard.City.Plan;
+using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 
 namespace Halyard.City.Look;
@@ -57,6 +58,9 @@ public sealed class CityStructures
 
     /// <summary>The shapes that a site of the plan may have.</summary>
     public static IEnumerable<string> Shapes => LandmarkModeller.Shapes;
+
+    /// <summary>The models of all that is always there.</summary>
+    public IEnumerable<Model> Lasting => structures.Select(structure => structure.Model).OfType<Model>();
 
     /// <summary>Plan of the floating hill; null in a city without one.</summary>
     public AloftPlan? HillPlan { get; }

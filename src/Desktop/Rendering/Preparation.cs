@@ -114,7 +114,7 @@ internal sealed class Preparation
         quality = picture.Quality;
         Data.Clear();
         Entries.Clear();
-        mirror.Expect(world.Preload.Ready, picture.IsCovered);
+        mirror.Expect(world.Preload, picture.IsCovered);
         images.Expect(world.Effects.Pictures);
         mirror.Follow(picture);
         HasMain = picture.MainEye != null;

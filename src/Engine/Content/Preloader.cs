@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Halyard.Engine.Models;
 
 namespace Halyard.Engine.Content;
@@ -13,6 +14,7 @@ public sealed class Preloader
     private readonly Queue<Task<Model>> models = [];
     private readonly List<Task> clips = [];
     private readonly List<Model> ready = [];
+    private readonly ConcurrentQueue<Model> made = [];
     private int framesOfDelay;
 
     internal Preloader(World world) => this.world = world;
@@ -41,6 +43,20 @@ public sealed class Preloader
         foreach (string name in names)
             if (world.Animation.GetMachine(name).Clips.Prepare() is { IsCompleted: false } reading) clips.Add(reading);
     }
+
+    /// <summary>
+    /// Lets a model that was made for a coming scene go to the graphics card while that scene is still being prepared. A renderer that owns the model will
+    /// show it. Any thread may call it.
+    /// </summary>
+    public void Send(Model model)
+    {
+        if (!world.Picture.IsDrawn) return;
+        foreach (var mesh in model.Meshes) mesh.IsUploadedOnce = true;
+        made.Enqueue(model);
+    }
+
+    /// <summary>The next model that was given to <see cref="Send"/>, for the renderer; null where there is none.</summary>
+    public Model? TakeSent() => made.TryDequeue(out var model) ? model : null;
 
     /// <summary>Keeps the loading screen through the next frame: for callers that are still streaming or uploading what will be seen first.</summary>
     public void Delay()

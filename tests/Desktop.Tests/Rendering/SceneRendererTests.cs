@@ -352,6 +352,22 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     [Fact]
+    public void A_model_that_is_sent_ahead_lives_only_on_the_graphics_card_before_anything_shows_it()
+    {
+        var model = RedBox(picture: null);
+        box.IsActive = false;
+        world.Preload.Send(model);
+        using var renderer = new SceneRenderer(gl, world);
+        Take(renderer);
+        Assert.Empty(model.Parts[0].Levels[0].Positions);
+
+        var owner = world.Scenes.Active.AddObject("Tile");
+        owner.Transform.Position = new(0, 0, 4);
+        owner.Add(new ModelRenderer { Model = model, OwnsModel = true });
+        Assert.True(IsRed(Take(renderer)));
+    }
+
+    [Fact]
     public void The_renderer_keeps_nothing_of_a_scene_that_has_gone()
     {
         using var renderer = new SceneRenderer(gl, world);

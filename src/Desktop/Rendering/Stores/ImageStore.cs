@@ -16,6 +16,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
 
     private readonly ConditionalWeakTable<Image, StoredImage> images = [];
     private readonly ConditionalWeakTable<RenderTarget, StrongBox<bool>> onlyOnSurfaces = [];
+    private readonly BufferPool buffers = new();
     private int expected;
 
     /// <summary>Textures of cameras' render targets.</summary>
@@ -58,6 +59,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
     public override void Delete()
     {
         base.Delete();
+        buffers.Clear();
         gpu.Delete(White);
         gpu.Delete(Flat);
         gpu.Delete(Missing);
@@ -80,7 +82,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         (stored.Texture, stored.Unfinished, stored.Decoding) = (null, null, null);
     }
 
-    private Task<MipChain> Decode(Image image) => Task.Run(() => new MipChain(image, gpu.CanCompress));
+    private Task<MipChain> Decode(Image image) => Task.Run(() => new MipChain(image, gpu.CanCompress, buffers));
 
     private void SendStrip(StoredImage stored, Task<MipChain> decoding)
     {
@@ -104,6 +106,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         stored.Unfinished = null;
         Finish(stored, texture);
         image.Unload();
+        if (Queue.Count == 1) buffers.Clear();
     }
 
     private void Finish(StoredImage stored, GpuTexture texture)

@@ -2,7 +2,7 @@ using Halyard.Engine.Models;
 
 namespace Halyard.Desktop.Rendering.Stores;
 
-/// <summary>An image with its mipmaps, built on a worker and then uploaded in strips.</summary>
+/// <summary>An image with its mipmaps, built on a worker and then uploaded in strips. Each level's memory is returned once it is taken.</summary>
 internal sealed class MipChain
 {
     /// <summary>Number of bytes that are uploaded in well under a millisecond.</summary>
@@ -14,22 +14,27 @@ internal sealed class MipChain
     private static readonly byte[] ToSrgb = [.. Enumerable.Range(0, LinearSteps).Select(value => (byte)Math.Round(Srgb(value / (LinearSteps - 1.0)) * 255))];
 
     private readonly Image image;
-    private readonly byte[][] levels;
+    private readonly BufferPool buffers;
+    private readonly NativeBuffer[] levels;
     private int level;
     private int row;
 
+    /// <param name="image">It keeps no decoded copy.</param>
     /// <param name="canCompress">The driver reads BC3. Only colours are compressed: in a normal map its blocks would show.</param>
-    public MipChain(Image image, bool canCompress)
+    /// <param name="buffers">Lends the memory.</param>
+    public MipChain(Image image, bool canCompress, BufferPool buffers)
     {
-        this.image = image;
+        (this.image, this.buffers) = (image, buffers);
         IsCompressed = canCompress && image.Use == ImageUse.Colour && image.Width % BlockCompressor.Side == 0 && image.Height % BlockCompressor.Side == 0;
-        levels = new byte[int.Log2(Math.Max(image.Width, image.Height)) + 1][];
-        byte[] pixels = GC.AllocateUninitializedArray<byte>(image.Width * image.Height * 4);
-        image.CopyTo(pixels);
+        levels = new NativeBuffer[int.Log2(Math.Max(image.Width, image.Height)) + 1];
+        var pixels = buffers.Take(image.Width * image.Height * 4);
+        image.CopyTo(pixels.Span);
         for (int i = 0; i < levels.Length; i++)
         {
-            if (i > 0) pixels = Halve(pixels, i);
-            levels[i] = IsCompressed ? Compress(pixels, i) : pixels;
+            levels[i] = IsCompressed ? Compress(pixels.Span, i) : pixels;
+            var next = i + 1 < levels.Length ? Halve(pixels.Span, i + 1) : null;
+            if (IsCompressed) buffers.Return(pixels);
+            pixels = next!;
         }
     }
 
@@ -39,14 +44,15 @@ internal sealed class MipChain
 
     public bool IsTaken => level == Levels;
 
-    /// <summary>The next rows to upload, from the largest level to the smallest.</summary>
+    /// <summary>The next rows to upload, from the largest level to the smallest. They are valid until the next call.</summary>
     public ReadOnlySpan<byte> TakeStrip(out int stripLevel, out int firstRow, out int rows)
     {
+        if (row == 0 && level > 0) buffers.Return(levels[level - 1]);
         var (width, height) = SizeOf(level);
         // A band is a row of pixels, or one of blocks.
         var (bandRows, bandBytes) = IsCompressed ? (BlockCompressor.Side, BlockCompressor.BlocksOf(width) * BlockCompressor.BlockBytes) : (1, width * 4);
         (stripLevel, firstRow, rows) = (level, row, Math.Min(Math.Max(BytesOfStrip / bandBytes, 1) * bandRows, height - row));
-        var strip = levels[level].AsSpan(row / bandRows * bandBytes, (rows + bandRows - 1) / bandRows * bandBytes);
+        var strip = levels[level].Span.Slice(row / bandRows * bandBytes, (rows + bandRows - 1) / bandRows * bandBytes);
         row += rows;
         if (row == height) (level, row) = (level + 1, 0);
         return strip;
@@ -58,20 +64,21 @@ internal sealed class MipChain
 
     private (int Width, int Height) SizeOf(int of) => (Math.Max(1, image.Width >> of), Math.Max(1, image.Height >> of));
 
-    private byte[] Compress(byte[] pixels, int of)
+    private NativeBuffer Compress(ReadOnlySpan<byte> pixels, int of)
     {
         var (width, height) = SizeOf(of);
-        byte[] blocks = GC.AllocateUninitializedArray<byte>(BlockCompressor.BlocksOf(width) * BlockCompressor.BlocksOf(height) * BlockCompressor.BlockBytes);
-        BlockCompressor.Compress(pixels, width, height, blocks);
+        var blocks = buffers.Take(BlockCompressor.BlocksOf(width) * BlockCompressor.BlocksOf(height) * BlockCompressor.BlockBytes);
+        BlockCompressor.Compress(pixels, width, height, blocks.Span);
         return blocks;
     }
 
     /// <summary>Halves a level with a box filter, in linear light for colours.</summary>
-    private byte[] Halve(byte[] from, int toLevel)
+    private NativeBuffer Halve(ReadOnlySpan<byte> from, int toLevel)
     {
         var ((fromWidth, fromHeight), (width, height)) = (SizeOf(toLevel - 1), SizeOf(toLevel));
         int right = fromWidth > 1 ? 4 : 0, down = fromHeight > 1 ? fromWidth * 4 : 0, colours = image.Use == ImageUse.Colour ? 3 : 0;
-        byte[] to = GC.AllocateUninitializedArray<byte>(width * height * 4);
+        var halved = buffers.Take(width * height * 4);
+        var to = halved.Span;
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++)
                 for (int channel = 0; channel < 4; channel++)
@@ -82,6 +89,6 @@ internal sealed class MipChain
                         ? ToSrgb[(ToLinear[a] + ToLinear[b] + ToLinear[c] + ToLinear[d] + 2) / 4]
                         : (byte)((a + b + c + d + 2) / 4);
                 }
-        return to;
+        return halved;
     }
 }

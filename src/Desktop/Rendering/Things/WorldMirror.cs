@@ -1,5 +1,5 @@
 using System.Numerics;
-using Halyard.Engine.Models;
+using Halyard.Engine.Content;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 
@@ -30,11 +30,16 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         public bool HasMoved;
     }
 
-    /// <summary>Prepares preloaded models and queues their textures: one a frame, or all behind the loading screen.</summary>
-    public void Expect(IReadOnlyList<Model> preloaded, bool isCovered)
+    /// <summary>Prepares models before they are first seen and queues their uploads: one a frame, or all behind the loading screen.</summary>
+    public void Expect(Preloader preload, bool isCovered)
     {
-        int end = isCovered ? preloaded.Count : Math.Min(expected + 1, preloaded.Count);
-        while (expected < end) book.Find(preloaded[expected++]);
+        int end = isCovered ? preload.Ready.Count : Math.Min(expected + 1, preload.Ready.Count);
+        while (expected < end) book.Find(preload.Ready[expected++]);
+        while (preload.TakeSent() is { } made)
+        {
+            book.Find(made);
+            if (!isCovered) break;
+        }
     }
 
     public void Follow(PictureSpace picture)

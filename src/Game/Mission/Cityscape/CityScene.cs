@@ -90,7 +90,7 @@ public sealed class CityScene(CityContent? given = null)
         var built = CityStructures.Make(city, surfaces, walking);
         copies = new(city, world.Models);
         modeller = new(city, surfaces, copies);
-        Parallel.For(0, farPatches.Length, i => farPatches[i] = modeller.MakeFar(i));
+        Parallel.For(0, farPatches.Length, i => world.Preload.Send(farPatches[i] = modeller.MakeFar(i)));
         sea = MakeWater();
         places = new(city);
         walkable = await walking;
@@ -104,7 +104,9 @@ public sealed class CityScene(CityContent? given = null)
         districts = [.. FindDistricts()];
         machines = new(city);
         waters = city.Derive(static city => (List<Box>)[.. CityWaters.Find(city.Plan, city.Ground), .. PaddlingPool.WaterOf(city.Landmarks)]);
-        (structures, finds, standings, roofs, streetScenes) = (await built, await finding, await standing, await flying, await acting);
+        structures = await built;
+        foreach (var model in structures.Lasting) world.Preload.Send(model);
+        (finds, standings, roofs, streetScenes) = (await finding, await standing, await flying, await acting);
         standings = Array.FindAll(standings, place => !streetScenes.Covers(place.Point, StandingRoom));
         finds.LeaveOutPads(pad => streetScenes.Covers(pad, PadRoom) || Array.Exists(standings, place => Vector3.Distance(place.Point, pad) < StandingRoom + PadRoom));
         if (IsAloft) hillPlan = structures.PlanOfHill(MissingHill.Height);

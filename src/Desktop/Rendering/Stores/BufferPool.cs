@@ -1,0 +1,34 @@
+namespace Halyard.Desktop.Rendering.Stores;
+
+/// <summary>Lends native buffers, since fresh memory costs more than what is written into it. Any thread may call it.</summary>
+internal sealed class BufferPool
+{
+    private readonly List<NativeBuffer> spare = [];
+
+    public NativeBuffer Take(int length)
+    {
+        lock (spare)
+        {
+            int known = spare.FindIndex(buffer => buffer.Length == length);
+            if (known < 0) return new(length);
+            var taken = spare[known];
+            spare.RemoveAt(known);
+            return taken;
+        }
+    }
+
+    public void Return(NativeBuffer buffer)
+    {
+        lock (spare) spare.Add(buffer);
+    }
+
+    /// <summary>Frees what is not lent.</summary>
+    public void Clear()
+    {
+        lock (spare)
+        {
+            foreach (var buffer in spare) buffer.Dispose();
+            spare.Clear();
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using System.Runtime.InteropServices;
+
+namespace Halyard.Desktop.Rendering.Stores;
+
+/// <summary>Memory outside the collected heap, for large data that soon goes: there it would stay until the next full collection.</summary>
+internal sealed unsafe class NativeBuffer(int length) : IDisposable
+{
+    private void* start = NativeMemory.Alloc((nuint)length);
+
+    ~NativeBuffer() => Free();
+
+    public int Length => length;
+
+    /// <summary>The memory, with whatever it held before; empty once it is freed.</summary>
+    public Span<byte> Span => new(start, start == null ? 0 : length);
+
+    public void Dispose()
+    {
+        Free();
+        GC.SuppressFinalize(this);
+    }
+
+    private void Free()
+    {
+        NativeMemory.Free(start);
+        start = null;
+    }
+}
