@@ -18,6 +18,9 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
     /// <summary>Angle between barrel and target at which a gunner lets fly, in degrees; each shot has its own.</summary>
     private static readonly RangedFloat TargetAngle = new(5, 25);
 
+    /// <summary>Metres beside the hero at which a shell bursts on the ground: a direct hit would be the end of him at once.</summary>
+    private const float Beside = 1.5f;
+
     private readonly Turret[] mainGuns = [.. vehicle.Model.Turrets.AllTurrets.Where(turret => turret.Slot == TurretSlot.MainGun)];
     private double lastShot = vehicle.Body.Clock.Now;
 
@@ -52,10 +55,12 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
         double now = vehicle.Body.Clock.Now;
         if (!IsFree || now <= lastShot + 1 / config.ShootSpeed || !HasLineOfFire) return;
         lastShot = now;
-        var target = marksmanship.Aim(vehicle.ID, vehicle.Transform.Position, Target, isRocket: true);
+        var (random, target, from) = (vehicle.Presenter.World.Random, Target, vehicle.Transform.Position);
+        var aside = Vector3.Cross(Vector3.UnitY, target - from).Unit() * (random.Chance(0.5f) ? Beside : -Beside);
+        var goal = marksmanship.Aim(vehicle.ID, from, playerManager.GetPlayerPosition() + aside, isRocket: true);
         foreach (var gun in mainGuns)
             foreach (var muzzle in gun.FireTransforms)
-                if (Vectors.Angle(muzzle.Forward, target - muzzle.Position) < TargetAngle.Random(vehicle.Presenter.World.Random))
-                    npcShootManager.ShootProjectile(vehicle.ID, config, muzzle, muzzle.Position, target, Vector3.Zero);
+                if (Vectors.Angle(muzzle.Forward, target - muzzle.Position) < TargetAngle.Random(random))
+                    npcShootManager.ShootProjectile(vehicle.ID, config, muzzle, muzzle.Position, goal, Vector3.Zero);
     }
 }

@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.NPC;
+using Halyard.Game.Mission.NPC.Arms;
 using Halyard.Game.Mission.NPC.Development;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Vehicle;
@@ -47,6 +48,31 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.Equal(2.2, shots[10] - shots[9], 0.12);
         Assert.InRange(wounds.Count, 6, 12);
         Assert.All(wounds, wound => Assert.Equal(5, wound, 0.25));
+    }
+
+    [Theory, InlineData(false, false, 0), InlineData(true, false, 0.7f), InlineData(false, true, 0)]
+    public void The_first_volley_goes_beside_him_and_later_shots_trail_behind_a_runner(bool runs, bool isBehind, float leastMissed)
+    {
+        using var ring = new Ring(width: 300);
+        var marksmanship = ring.Yard.Find<Marksmanship>();
+        ring.Yard.Press("D", runs);
+        ring.Run(1);
+        var misses = new List<float>();
+        for (int shot = 0; shot < 30; shot++)
+        {
+            var chest = ring.Yard.Place + Vector3.UnitY;
+            var goal = Vector3.Zero;
+            ring.Do(() => goal = marksmanship.Aim(7, chest + new Vector3(0, 0, isBehind ? -20 : 20), chest));
+            misses.Add(MathF.Abs(goal.X - chest.X));
+            ring.Run(0.2);
+        }
+
+        output.WriteLine(string.Join(' ', misses.Select(miss => $"{miss:0.0}")));
+        Assert.All(misses[..4], miss => Assert.InRange(miss, 0.8f, 1.3f));
+        var later = misses[4..];
+        // One whom he does not see begins anew each three seconds.
+        if (!runs) Assert.Equal(isBehind ? 4 : 0, later.Count(miss => miss >= 0.8f));
+        Assert.InRange(later.Count(miss => miss > 0.3f) / (float)later.Count, leastMissed, 1);
     }
 
     [Fact]

@@ -6,11 +6,14 @@ using Halyard.Engine.Time;
 
 namespace Halyard.Game.Mission.Hud.Effects;
 
-/// <summary>Shows hits on the hero as a glow with three darts at the edge of the screen, on the side of the attacker; ahead is up.</summary>
+/// <summary>
+/// Shows hits on the hero, and shots that pass close by him from outside the picture, as a glow with three darts at the edge of the screen, on the side
+/// of the attacker; ahead is up.
+/// </summary>
 public sealed class BloodEmitter : Visual
 {
     private const int MostSigns = 6;
-    private const float FadeTime = 0.7f, Thickest = 0.45f;
+    private const float FadeTime = 0.9f, Thickest = 0.6f;
 
     /// <summary>Radians by which a sign may stray, and cosine from which another hit comes from the same side and only renews it.</summary>
     private const float Stray = 0.12f, SameSide = 0.82f;

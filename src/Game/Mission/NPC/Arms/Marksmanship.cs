@@ -17,8 +17,11 @@ namespace Halyard.Game.Mission.NPC.Arms;
 [Singleton]
 public sealed class Marksmanship : Component, IBean
 {
-    /// <summary>Seconds without a shot after which somebody has to find his aim again, and how long that takes.</summary>
-    private const double Calm = 8, Finding = 0.7;
+    /// <summary>Seconds without a shot after which somebody has to find his aim again. It helps to hide for a moment.</summary>
+    private const double Calm = 2.5, LauncherCalm = 8;
+
+    /// <summary>Seconds for which somebody finds his aim.</summary>
+    private const double Finding = 0.7;
 
     /// <summary>Seconds after which somebody outside the picture begins with a volley beside the hero again.</summary>
     private const double UnseenCalm = 3;
@@ -27,7 +30,7 @@ public sealed class Marksmanship : Component, IBean
     private const float LeastMiss = 0.8f, MostMiss = 1.3f, WideOfBlast = 3;
 
     /// <summary>The longest time in seconds by which an aim is late.</summary>
-    private const float SlowestEye = 0.2f;
+    private const float SlowestEye = 0.3f;
 
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -51,7 +54,7 @@ public sealed class Marksmanship : Component, IBean
     {
         var own = Find(shooter);
         bool isSeen = cameraManager.IsInCameraFrustum(from);
-        if (Clock.Now - own.ShotAt > Calm || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm)) own.VolleyAt = Clock.Now;
+        if (Clock.Now - own.ShotAt > (isRocket ? LauncherCalm : Calm) || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm)) own.VolleyAt = Clock.Now;
         own.ShotAt = Clock.Now;
         if (Clock.Now - own.VolleyAt > Finding) return isRocket ? target : target - playerManager.GetPlayerVelocity() * Random.Range(0, SlowestEye);
 
@@ -63,7 +66,7 @@ public sealed class Marksmanship : Component, IBean
     protected override void OnStep()
     {
         for (int i = gunners.Count - 1; i >= 0; i--)
-            if (Clock.Now - gunners[i].ShotAt > Calm) gunners.RemoveAt(i);
+            if (Clock.Now - gunners[i].ShotAt > LauncherCalm) gunners.RemoveAt(i);
     }
 
     private Gunner Find(int shooter)
