@@ -63,14 +63,6 @@ public sealed class Ragdoll : Component
         return bodies[0];
     }
 
-    /// <summary>Creates the rigid bodies ahead of the first fall, which then causes no slow frame.</summary>
-    public void Prepare()
-    {
-        if (animator is not { } own || !own.FindMotion(out _, out _, out _) || plan == own.Skeleton!.Plan) return;
-        Build(own.Skeleton.Plan);
-        parts!.IsActive = false;
-    }
-
     /// <summary>Goes limp in the present pose; the limbs keep the velocities that the clips gave them.</summary>
     /// <param name="velocity">Speed of the whole body.</param>
     /// <param name="instead">Another body with the same bones, whose place and pose this one takes.</param>
