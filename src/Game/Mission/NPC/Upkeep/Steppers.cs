@@ -79,7 +79,9 @@ internal sealed class NPCBehaviorUpdater : IFixedUpdatableLogic
         if (taunter is not { CurrentState: NPCState.Smart } || clock.Now < nextTauntTime) return;
         float silence = taunter.Presenter.Object.World.RandomFor("Taunts").Range(TauntDeltaTime, LongestTauntDeltaTime);
         (nextTauntTime, lastTaunter) = (clock.Now + silence, taunter.Id);
-        voices.Say(taunter, taunter.IsPanicking && PersonVoice.IsHuman(taunter.Info.VocalizeHit) ? PersonVoice.Fear : taunter.Info.VocalizeTaunt);
+        bool isAfraid = taunter.IsPanicking && PersonVoice.IsHuman(taunter.Info.VocalizeHit);
+        if (isAfraid) taunter.CriedOutAt = clock.Now;
+        voices.Say(taunter, isAfraid ? PersonVoice.Fear : taunter.Info.VocalizeTaunt);
     }
 
     private static bool IsInEarshot(NPCContainer npc)
