@@ -18,8 +18,11 @@ internal sealed class CityFlocks
     private const float Apart = 110, HighestQuay = 6, ScareReach = 8, WaterOut = 14;
     private const int Gulls = 9, Fish = 20;
 
-    /// <summary>Distances in metres from one shoal to the next, from land to the farthest one, and of their way to either side.</summary>
-    private const float ShoalsApart = 30, Offshore = 40, FishWay = 8;
+    /// <summary>Distances in metres from one shoal to the next, from land to most of them and to the farthest one, and of their way to either side.</summary>
+    private const float ShoalsApart = 30, Inshore = 40, Offshore = 80, FishWay = 8;
+
+    /// <summary>Share of the places far out that have a shoal. Off a flat beach there is no deep water nearer to land.</summary>
+    private const float OffshoreShare = 0.25f;
 
     /// <summary>Depth in metres of water that fish need, their distance from the bed, and the greatest depth at which they swim.</summary>
     private const float LeastDepth = 2.5f, OverBed = 0.6f, Deepest = 5;
@@ -69,9 +72,11 @@ internal sealed class CityFlocks
             {
                 var place = new Vector2(x, z) + new Vector2(chance.Range(0f, 1), chance.Range(0f, 1)) * (ShoalsApart / 2);
                 // Land first: most of the water is far from it, and bridges take longer to look for.
-                if (!Array.Exists(ways, way => IsLand(place + way * Offshore) || IsLand(place - way * Offshore)) || !IsOpen(place)) continue;
+                if (!HasLand(Inshore) && (chance.Range(0f, 1) > OffshoreShare || !HasLand(Offshore)) || !IsOpen(place)) continue;
                 int open = Array.FindIndex(ways, way => IsOpen(place + way * FishWay) && IsOpen(place - way * FishWay));
                 if (open >= 0) AddFish(place, ways[open]);
+
+                bool HasLand(float away) => Array.Exists(ways, way => IsLand(place + way * away) || IsLand(place - way * away));
             }
     }
 
