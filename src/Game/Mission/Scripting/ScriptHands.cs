@@ -53,10 +53,18 @@ public sealed class ScriptHands : Component, IPostResolved
     public void Spawn(string key, float metresAhead)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, currentActorProcessor.GetPlayerRotation()).Flat().Unit();
-        var place = HeroPlace + ahead * metresAhead;
-        var ground = FindGround(Above);
-        // Ahead may be a hill that is higher than he is.
-        if (!ground.Found) ground = FindGround(HighestHill);
+        Vector3 chest = Vector3.UnitY * 1.5f, place;
+        Hit ground;
+        do
+        {
+            place = HeroPlace + ahead * metresAhead;
+            ground = FindGround(Above);
+            // Ahead may be a hill that is higher than he is.
+            if (!ground.Found) ground = FindGround(HighestHill);
+            metresAhead -= 0.5f;
+        }
+        // Behind the wall of a room there is nothing to stand on.
+        while (metresAhead > 0 && IsBehindWall());
         foreach (var kind in context.GetBeans<ISpawnKind>())
         {
             if (kind.TrySpawn(key, ground.Found ? ground.Point : place, Rotations.Look(ahead)) is not { } thing) continue;
@@ -64,6 +72,9 @@ public sealed class ScriptHands : Component, IPostResolved
             return;
         }
         throw new CommandException($"Nobody knows how to spawn \"{key}\".");
+
+        bool IsBehindWall() => (!ground.Found || World.Physics.Touches(Probe.Sphere(ground.Point + chest, 0.3f), MissionLayers.Ground(World.Layers)))
+            && World.Physics.IsBlocked(HeroPlace + chest, place + chest, MissionLayers.Cover(World.Layers));
 
         Hit FindGround(float above) => World.Physics.Ray(place + Vector3.UnitY * above, -Vector3.UnitY, above + Below, MissionLayers.Ground(World.Layers));
     }
