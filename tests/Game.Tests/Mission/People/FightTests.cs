@@ -68,10 +68,10 @@ public sealed class FightTests(ITestOutputHelper output)
         }
 
         output.WriteLine(string.Join(' ', misses.Select(miss => $"{miss:0.0}")));
-        Assert.All(misses[..4], miss => Assert.InRange(miss, 0.8f, 1.3f));
-        var later = misses[4..];
+        Assert.All(misses[..5], miss => Assert.InRange(miss, 0.8f, 1.3f));
+        var later = misses[5..];
         // One whom he does not see begins anew each three seconds.
-        if (!runs) Assert.Equal(isBehind ? 4 : 0, later.Count(miss => miss >= 0.8f));
+        if (!runs) Assert.Equal(isBehind ? 5 : 0, later.Count(miss => miss >= 0.8f));
         Assert.InRange(later.Count(miss => miss > 0.3f) / (float)later.Count, leastMissed, 1);
     }
 

@@ -21,7 +21,7 @@ public sealed class Marksmanship : Component, IBean
     private const double Calm = 2.5, LauncherCalm = 8;
 
     /// <summary>Seconds for which somebody finds his aim.</summary>
-    private const double Finding = 0.7;
+    private const double Finding = 0.95;
 
     /// <summary>Seconds after which somebody outside the picture begins with a volley beside the hero again.</summary>
     private const double UnseenCalm = 3;
