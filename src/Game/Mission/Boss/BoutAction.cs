@@ -53,7 +53,7 @@ internal sealed class BoutAction(BossScripting bosses)
         }
         float distance = (boss - Hands.Place).Flat().Length();
         bool isOnTarget = Hands.Turn(boss - Hands.Eye) < Aimed;
-        Hands.Move(ahead: distance > (hasGun ? Far : Reach) ? 1 : hasGun && distance < Near ? -1 : 0, hasGun ? SideSeconds : 0);
+        Hands.Move(ahead: distance > (hasGun ? Far : Reach) ? 1 : hasGun && distance < Near && Hands.HasRoomBehind(boss) ? -1 : 0, hasGun ? SideSeconds : 0);
         Hands.Attack(aims: false, strikes: isOnTarget);
     }
 }
