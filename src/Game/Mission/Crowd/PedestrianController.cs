@@ -142,6 +142,7 @@ public sealed class PedestrianController
             case State.TimedTransition:
                 StopMovement();
                 if ((transitionTime -= Clock.Delta) <= 0) CurrentState = nextState;
+                else if (nextState == State.SearchAvoidPointRight && IsWayFreeAgain()) CurrentState = State.WalkToNextPoint;
                 break;
             case State.WalkToNextPoint: WalkToNextPoint(); break;
             case State.WalkToAvoidPoint: WalkToAvoidPoint(); break;
@@ -194,7 +195,8 @@ public sealed class PedestrianController
                 StopMovement();
                 TurnTo(target);
             }
-            else BeginSearch(State.SearchAvoidPointRight, ObstacleWait.Random(random));
+            // Two who meet would wait for each other.
+            else BeginSearch(State.SearchAvoidPointRight, (IsAhead(MissionLayers.People) ? Hesitation : ObstacleWait).Random(random));
         }
     }
 
@@ -207,7 +209,7 @@ public sealed class PedestrianController
 
     private void BeginSearch(State side, float after)
     {
-        if (IsOnCrossing && IsCarAhead())
+        if (IsOnCrossing && IsAhead(MissionLayers.Vehicle))
         {
             // He and the car would wait for each other.
             TakeLink(nextRoadPoint!, lastRoadPoint!);
@@ -216,6 +218,14 @@ public sealed class PedestrianController
         }
         searchTime = SearchTime.Random(random);
         SetTimedTransition(side, after);
+    }
+
+    /// <summary>Whether what he waits for has gone, as most people have before his patience ends. He looks now and then.</summary>
+    private bool IsWayFreeAgain()
+    {
+        if (Clock.Now < nextLaneTime) return false;
+        nextLaneTime = Clock.Now + ChooseLaneDelay;
+        return !CheckCollision();
     }
 
     private void Search(float turnRate)
@@ -351,7 +361,7 @@ public sealed class PedestrianController
 
     private bool CheckCollision() => World.Physics.Touches(SensorBox, obstacles);
 
-    private bool IsCarAhead() => World.Physics.Touches(SensorBox, World.Layers.Mask(MissionLayers.Vehicle));
+    private bool IsAhead(string layer) => World.Physics.Touches(SensorBox, obstacles with { Layers = World.Layers.Mask(layer) });
 
     private void Carry()
     {

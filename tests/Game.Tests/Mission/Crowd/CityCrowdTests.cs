@@ -104,7 +104,7 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
             + $"blocked {100f * blocked / samples:0.0} %, at a kerb {100f * atKerb / samples:0.0} %");
         Assert.InRange(least, city.Find<IQualityManager>().GetMaxNpcCount() - 5, int.MaxValue);
         Assert.InRange(looks.Distinct().Count(), looks.Count - 3, looks.Count);
-        Assert.True(blocked < samples * 0.075);
+        Assert.True(blocked < samples * 0.06);
         // The road before them may be free for a while.
         for (int second = 0; second < 60 && atKerb == 0; second++)
         {
