@@ -67,7 +67,10 @@ float lampStrength(vec4 where, vec4 colour, vec4 aim, vec3 p, Stuff s, out vec3 
     way *= inversesqrt(far2);
     float across = max(dot(s.normal, way), s.leaf * 0.12);
     float cone = colour.w <= -1.0 ? 1.0 : smoothstep(colour.w, mix(colour.w, 1.0, 0.55), dot(-way, aim.xyz));
-    return cone * edge * edge / (far2 + 0.6) * across * (1.0 - 0.75 * s.leaf);
+    float near = edge * edge / (far2 + 0.6);
+    // Eyes get used to a beam that is close: somebody before a head light is bright, but keeps his colours.
+    if (colour.w > -1.0) near = min(near, 4.0 / max(max(colour.r, max(colour.g, colour.b)), 0.01));
+    return cone * near * across * (1.0 - 0.75 * s.leaf);
 }
 
 vec3 lampLight(vec3 p, vec3 toEye, float distance, Stuff s, vec3 matt, vec3 mirror, float noise, vec2 pixel)
