@@ -13,6 +13,9 @@ internal sealed class LampList
     private const int Most = 512;
     private const int MostGlowing = 24;
 
+    /// <summary>How brightly the street lamps shine, from 0 to 1, before they cast shadows. By then the sun has gone.</summary>
+    private const float DuskLamps = 0.78f;
+
     private readonly List<Lamp> burning = [];
     private float[] distances = new float[256];
     private int[] order = new int[256];
@@ -37,6 +40,9 @@ internal sealed class LampList
         int known = Sort(picture.Lamps, middle, cityLamps);
         Choose(known);
         Shadows = 0;
+        // The street lamps are lit before the sun has gone: shadows of both would be too many draw calls, and those of weak lamps are not seen.
+        float night = cityLamps > 0 ? Math.Clamp((cityLamps - DuskLamps) / 0.1f, 0, 1) : 1;
+        if (night == 0) shadows = 0;
         // What lies just beyond the last place must already be dark, or it would flash up there.
         float limit = known > Most ? distances[Most] : float.PositiveInfinity;
         float shadowLimit = ShadowLimit(shadows);
@@ -55,7 +61,7 @@ internal sealed class LampList
             if (lamp.CastsShadow && Shadows < shadows)
             {
                 // A lamp loses its shadow softly before the next one takes its map.
-                shadow = Shadows + 0.499f * Math.Clamp((shadowLimit - distance) / 4, 0, 1);
+                shadow = Shadows + 0.499f * night * Math.Clamp((shadowLimit - distance) / 4, 0, 1);
                 Sights[Shadows++] = Sight(place, lamp.Transform.Forward, cone, lamp.Reach);
             }
             Balls[i] = new(place, lamp.Reach);
