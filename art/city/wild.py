@@ -59,11 +59,15 @@ def flowers(k):
     patch(k, ['flowers', 'grass', 'flowers'], 32, 2.1, 0.7, 0.5)
 
 
-def strewn(k, count, reach, size, height, colours):
-    """Small flat leaves, thickest in the middle."""
+def heap_at(i, heaps, reach):
+    return reach * ((i + 0.3) / heaps) ** 0.7 * np.array([math.cos(i * 2.4), math.sin(i * 2.4)])
+
+
+def strewn(k, count, reach, size, height, colours, heaps):
+    """Small flat leaves in heaps that lie closer in the middle."""
     for i in range(count // k.by_level(1, 2, 4, 8)):
         chance = np.random.default_rng(i)
-        x, y = reach * chance.random() ** 0.7 * np.array([math.cos(i * 2.4), math.sin(i * 2.4)])
+        x, y = heap_at(i % heaps, heaps, reach) + chance.normal(0, 0.26, 2)
         long, way = size * chance.uniform(0.7, 1.2) * k.by_level(1, 1.3, 1.7, 2.2), chance.uniform(0, math.tau)
         ahead, aside = long * np.array([math.cos(way), math.sin(way)]), 0.3 * long * np.array([-math.sin(way), math.cos(way)])
         lift = height * chance.uniform(0.6, 1.2)
@@ -72,21 +76,21 @@ def strewn(k, count, reach, size, height, colours):
 
 @thing
 def leaves(k):
-    strewn(k, 110, 2.7, 0.15, 0.025, ('leaf_yellow', 'straw', 'mustard', 'leaf_yellow', 'oak'))
+    strewn(k, 260, 1.9, 0.085, 0.022, ('camel', 'moss', 'leaf_yellow', 'khaki', 'camel'), 22)
 
 
 @thing
 def petals(k):
-    strewn(k, 130, 2.6, 0.1, 0.025, ('pink', 'white', 'pink'))
+    strewn(k, 240, 2.1, 0.06, 0.022, ('rose', 'cream', 'rose'), 24)
 
 
 @thing
 def daisies(k):
     """Low flowers that keep a wide lawn from being a carpet."""
-    strewn(k, 90, 4, 0.1, 0.09, ('white', 'white', 'white', 'yellow'))
-    for i in range(0 if k.level > 2 else 9):
-        x, y = 3.6 * (i / 9) ** 0.6 * np.array([math.cos(i * 2.4 + 1), math.sin(i * 2.4 + 1)])
-        tuft(k, (x, y, 0), 'grass', 0.55, 0.2)
+    tufts, reach = 11, 3.9
+    strewn(k, 200, reach, 0.05, 0.1, ('cream', 'cream', 'cream', 'yellow'), tufts)
+    for i in range(0 if k.level > 2 else tufts):
+        tuft(k, (*heap_at(i, tufts, reach), 0), 'grass', 0.7, 0.2)
 
 
 @thing
