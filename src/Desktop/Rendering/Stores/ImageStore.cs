@@ -72,6 +72,7 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         if (stored.Decoding is not { } decoding) Finish(stored, Make(stored.Image));
         else if (!decoding.IsCompleted && !waits) return false;
         else SendStrip(stored, decoding);
+        if (stored.IsReady && Queue.Count == 1) buffers.Clear();
         return true;
     }
 
@@ -106,7 +107,6 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         stored.Unfinished = null;
         Finish(stored, texture);
         image.Unload();
-        if (Queue.Count == 1) buffers.Clear();
     }
 
     private void Finish(StoredImage stored, GpuTexture texture)
