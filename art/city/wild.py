@@ -76,7 +76,7 @@ def strewn(k, count, reach, size, height, colours, heaps):
 
 @thing
 def leaves(k):
-    strewn(k, 260, 1.9, 0.085, 0.022, ('camel', 'moss', 'leaf_yellow', 'khaki', 'camel'), 22)
+    strewn(k, 242, 1.9, 0.085, 0.022, ('camel', 'moss', 'leaf_yellow', 'khaki', 'camel'), 22)
 
 
 @thing
