@@ -90,6 +90,29 @@ public sealed class TankTests(ITestOutputHelper output)
         float Missing() => Vectors.Angle(muzzle.Forward.Flat(), yard.Eye.Transform.Forward.Flat());
     }
 
+    /// <summary>Its barrel goes down by few degrees, and not even level where it stands nose up.</summary>
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(4)]
+    [InlineData(12)]
+    public void Its_shell_hits_the_car_under_the_crosshair_however_near(float gap)
+    {
+        using var track = new Track();
+        var yard = track.Yard;
+        yard.Build(Track.Start + new Vector3(0, 0.3f, 2.4f), new(4, 0.8f, 1));
+        track.Drive<TankPlayerActor>(Tank, Track.Start + Vector3.UnitY);
+        var tank = track.Vehicle;
+        track.Park(Track.Saloon, Track.Start + Vector3.UnitZ * (4 + gap), 90);
+        var saloon = track.Status;
+        yard.Run(1);
+        track.AimAt(saloon.LastWorldPosition + Vector3.UnitY * 0.7f);
+        yard.Run(1);
+        output.WriteLine($"the barrel points up by {Up(tank.Model.Turrets.GetFireTransforms(TurretSlot.MainGun)[0]):0.0} degrees");
+        yard.Hold("MouseLeft", 0.1);
+        yard.Run(2);
+        Assert.False(saloon.IsAlive);
+    }
+
     [Fact]
     public void The_option_how_tanks_drive_counts_at_once_after_a_pause()
     {
