@@ -44,7 +44,7 @@ float besideFollowed()
     float share = dot(to, way) / dot(way, way);
     float aside = distance(to, way * share) / (followed.w * max(share, 0.05));
     vec2 cut = mix(CUT, CUT_OVERHEAD, smoothstep(-0.5, 0.2, to.y));
-    return max(smoothstep(CLEAR, GapAside, aside), smoothstep(0.7, 0.9, share)) * smoothstep(cut.x, cut.y, length(to));
+    return max(smoothstep(CLEAR, GapAside, aside), smoothstep(0.84, 0.95, share)) * smoothstep(cut.x, cut.y, length(to));
 }
 
 /// Drops a part of the pixels of what is just appearing, fading or replaced by a simpler form. The mean of many pictures makes it see-through.

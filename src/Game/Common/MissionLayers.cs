@@ -151,6 +151,9 @@ public static class MissionLayers
     public static LayerMask FreeSpace(Layers layers)
         => layers.Mask(Default, Furniture, Thin, Prop, Debris, Vehicle, NoCollision, CollisionSensor) | layers.Mask(Alive);
 
+    /// <summary>The hero and everybody else, whether he stands or lies.</summary>
+    public static LayerMask Living(Layers layers) => layers.Mask(Alive);
+
     /// <summary>Everything that blocks getting out on one side.</summary>
     public static LayerMask ExitObstacles(Layers layers) => Obstacles(layers) | layers.Mask(Debris);
 

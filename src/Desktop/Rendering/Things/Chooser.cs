@@ -56,7 +56,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         {
             var line = new LineOfSight(sight.Eye, followed);
             if (thing.FadesWithRoot && thing.Source!.Object is var owner && !line.IsShown(owner))
-                clearance = MathF.Min(clearance, line.OpacityOf(owner.Root.Transform.ShownPosition));
+                clearance = MathF.Min(clearance, line.OpacityOf(owner.Root.Transform.ShownPosition, things.RadiusOf(index)));
             givesWay = thing.GivesWay && line.IsHiddenBy(things.CentreOf(index), things.RadiusOf(index))
                 && (thing.Source == null || !line.IsShown(thing.Source.Object));
         }

@@ -15,6 +15,9 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     /// <summary>Height of a person, and distances in metres between the camera and him at which he is invisible, and at which he is opaque.</summary>
     private const float PersonHeight = 1.7f, PersonGone = 0.8f, PersonWhole = 2;
 
+    /// <summary>Radius in metres of the ball round anybody of a person's size, with arms stretched out.</summary>
+    private const float PersonRadius = 1.8f;
+
     /// <summary>
     /// Opacity of a person who hides the subject, and distances in metres from the line of sight to him at which he has it, and at which he is opaque.
     /// </summary>
@@ -39,19 +42,22 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     }
 
     /// <summary>Opacity of a person by where his feet are.</summary>
-    public float OpacityOf(Vector3 feet)
+    /// <param name="feet">Where he stands.</param>
+    /// <param name="radius">Of the ball round him: a robot hides more than a man.</param>
+    public float OpacityOf(Vector3 feet, float radius)
     {
+        float size = MathF.Max(1, radius / PersonRadius), company = Company / size;
         var to = feet - eye;
         float length = way.Flat().Length(), ahead = Vector3.Dot(to, way.Flat().Unit());
         if (to.Flat().Length() > length + PersonWhole) return 1;
-        float opacity = Numbers.SmoothStep(0, 1, (OnBody(0).Length() - PersonGone) / (PersonWhole - PersonGone));
-        if (ahead <= 0 || ahead >= length - Company) return opacity;
+        float opacity = Numbers.SmoothStep(0, 1, (OnBody(0).Length() / size - PersonGone) / (PersonWhole - PersonGone));
+        if (ahead <= 0 || ahead >= length - company) return opacity;
         var onLine = way * (ahead / length);
-        float aside = Vector3.Distance(OnBody(onLine.Y), onLine);
+        float aside = Vector3.Distance(OnBody(onLine.Y), onLine) / size;
         float hides = Numbers.SmoothStep(1, 0, (aside - PersonHides) / (PersonClear - PersonHides))
-            * Numbers.SmoothStep(0, 1, (length - ahead - Company) / (BeyondCompany - Company));
+            * Numbers.SmoothStep(0, 1, (length - ahead - company) / (BeyondCompany - Company));
         return MathF.Min(opacity, 1 - hides * (1 - HidingOpacity));
 
-        Vector3 OnBody(float height) => to.WithY(Math.Clamp(height, to.Y, to.Y + PersonHeight));
+        Vector3 OnBody(float height) => to.WithY(Math.Clamp(height, to.Y, to.Y + PersonHeight * size));
     }
 }

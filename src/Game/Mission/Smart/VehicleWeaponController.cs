@@ -19,7 +19,7 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
     private static readonly RangedFloat TargetAngle = new(5, 25);
 
     /// <summary>Metres beside the hero at which a shell bursts on the ground: a direct hit would be the end of him at once.</summary>
-    private const float Beside = 2.5f;
+    private const float Beside = 3.5f;
 
     private readonly Turret[] mainGuns = [.. vehicle.Model.Turrets.AllTurrets.Where(turret => turret.Slot == TurretSlot.MainGun)];
     private double lastShot = vehicle.Body.Clock.Now;

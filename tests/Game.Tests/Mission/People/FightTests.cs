@@ -50,8 +50,12 @@ public sealed class FightTests(ITestOutputHelper output)
         Assert.All(wounds, wound => Assert.Equal(5, wound, 0.25));
     }
 
-    [Theory, InlineData(false, false, 0), InlineData(true, false, 0.7f), InlineData(false, true, 0)]
-    public void The_first_volley_goes_beside_him_and_later_shots_trail_behind_a_runner(bool runs, bool isBehind, float leastMissed)
+    [Theory]
+    [InlineData(1, false, false, 3)]
+    [InlineData(10, false, false, 5)]
+    [InlineData(1, false, true, 3)]
+    [InlineData(1, true, true, 6)]
+    public void A_gunman_begins_beside_him_and_again_once_he_has_moved_unseen_and_takes_longer_in_a_crowd(int gunmen, bool runs, bool isBehind, int beside)
     {
         using var ring = new Ring(width: 300);
         var marksmanship = ring.Yard.Find<Marksmanship>();
@@ -62,17 +66,18 @@ public sealed class FightTests(ITestOutputHelper output)
         {
             var chest = ring.Yard.Place + Vector3.UnitY;
             var goal = Vector3.Zero;
-            ring.Do(() => goal = marksmanship.Aim(7, chest + new Vector3(0, 0, isBehind ? -20 : 20), chest));
+            ring.Do(() =>
+            {
+                for (int id = gunmen; id > 0; id--) goal = marksmanship.Aim(id, chest + new Vector3(0, 0, isBehind ? -20 : 20), chest);
+            });
             misses.Add(MathF.Abs(goal.X - chest.X));
             ring.Run(0.2);
         }
 
         output.WriteLine(string.Join(' ', misses.Select(miss => $"{miss:0.0}")));
-        Assert.All(misses[..5], miss => Assert.InRange(miss, 0.8f, 1.3f));
-        var later = misses[5..];
-        // One whom he does not see begins anew each three seconds.
-        if (!runs) Assert.Equal(isBehind ? 5 : 0, later.Count(miss => miss >= 0.8f));
-        Assert.InRange(later.Count(miss => miss > 0.3f) / (float)later.Count, leastMissed, 1);
+        Assert.Equal(beside, misses.Count(miss => miss is >= 0.8f and <= 1.3f));
+        // Later shots trail behind a runner.
+        Assert.Equal(runs, misses[5..].Where(miss => miss < 0.8f).Average() > 0.1f);
     }
 
     [Fact]

@@ -67,6 +67,21 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         track.Until(() => car.Autopilot.LastWaypointReached, 20);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_driver_who_flees_brakes_for_people_and_one_who_hunts_does_not(bool sparesPeople)
+    {
+        using var track = new Track(50);
+        var car = Send(track, "Vehicle/Car/SedanB", CarBehaviourType.QuestCar);
+        car.BehaviourController.DeInit();
+        track.Yard.Put(Start.X, 0.05f, Start.Z + 70);
+        car.Autopilot.SetWayPoints(Lane([Start, Start + new Vector3(0, 0, 160)], radius: 6));
+        car.Autopilot.FastDrive(true, 20, sparesPeople: sparesPeople);
+        track.Yard.Run(7);
+        Assert.Equal(sparesPeople, car.Transform.Position.Z < Start.Z + 70);
+    }
+
     internal static SmartCar Send(Track track, string key, CarBehaviourType type, Vector3 place = default, float yaw = 0, params string[] crew)
     {
         track.Do(() =>

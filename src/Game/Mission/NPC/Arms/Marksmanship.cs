@@ -12,16 +12,23 @@ namespace Halyard.Game.Mission.NPC.Arms;
 
 /// <summary>
 /// Tells those who fire at the hero when and where to. Their first volley goes beside him, as does one from outside the picture, so that he notices
-/// them before he is hurt; after that they aim where he was a moment ago, so that it helps to run.
+/// them before he is hurt; after that they aim where he was a moment ago, so that it helps to run. The more of them fire, the longer each takes to find
+/// his aim.
 /// </summary>
 [Singleton]
 public sealed class Marksmanship : Component, IBean
 {
-    /// <summary>Seconds without a shot after which somebody has to find his aim again. It helps to hide for a moment.</summary>
-    private const double Calm = 2.5, LauncherCalm = 8;
+    /// <summary>How many may fire before it makes them worse, and from how many on they shoot as in a large crowd.</summary>
+    private const int Few = 4, Crowd = 8;
+
+    /// <summary>Seconds without a shot after which somebody has to find his aim again. In a crowd it helps to hide for a moment.</summary>
+    private const float Calm = 8, CalmInCrowd = 2.5f;
+
+    /// <summary>Metres that the hero has to move for that. Whoever stays where he was is found at once.</summary>
+    private const float Shift = 1.5f;
 
     /// <summary>Seconds for which somebody finds his aim.</summary>
-    private const double Finding = 0.95;
+    private const float Finding = 0.45f, FindingInCrowd = 0.95f;
 
     /// <summary>Seconds after which somebody outside the picture begins with a volley beside the hero again.</summary>
     private const double UnseenCalm = 3;
@@ -30,7 +37,7 @@ public sealed class Marksmanship : Component, IBean
     private const float LeastMiss = 0.8f, MostMiss = 1.3f, WideOfBlast = 3;
 
     /// <summary>The longest time in seconds by which an aim is late.</summary>
-    private const float SlowestEye = 0.3f;
+    private const float SlowestEye = 0.1f, SlowestEyeInCrowd = 0.3f;
 
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -54,9 +61,13 @@ public sealed class Marksmanship : Component, IBean
     {
         var own = Find(shooter);
         bool isSeen = cameraManager.IsInCameraFrustum(from);
-        if (Clock.Now - own.ShotAt > (isRocket ? LauncherCalm : Calm) || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm)) own.VolleyAt = Clock.Now;
+        float crowd = Math.Clamp((gunners.Count - Few) / (float)(Crowd - Few), 0, 1);
+        bool isLost = Clock.Now - own.ShotAt > (isRocket ? Calm : Numbers.Lerp(Calm, CalmInCrowd, crowd))
+            || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
+        if (isLost && Vector3.Distance(target, own.Target) > Shift) (own.VolleyAt, own.Target) = (Clock.Now, target);
         own.ShotAt = Clock.Now;
-        if (Clock.Now - own.VolleyAt > Finding) return isRocket ? target : target - playerManager.GetPlayerVelocity() * Random.Range(0, SlowestEye);
+        if (Clock.Now - own.VolleyAt > Numbers.Lerp(Finding, FindingInCrowd, crowd))
+            return isRocket ? target : target - playerManager.GetPlayerVelocity() * Random.Range(0, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd));
 
         if (!isSeen) commonGameUIController.EmitUIBlood(Palette.AmberPale, from - target);
         var aside = Vector3.Cross(Vector3.UnitY, target - from).Unit() * (Random.Range(LeastMiss, MostMiss) + (isRocket ? WideOfBlast : 0));
@@ -66,7 +77,7 @@ public sealed class Marksmanship : Component, IBean
     protected override void OnStep()
     {
         for (int i = gunners.Count - 1; i >= 0; i--)
-            if (Clock.Now - gunners[i].ShotAt > LauncherCalm) gunners.RemoveAt(i);
+            if (Clock.Now - gunners[i].ShotAt > Calm) gunners.RemoveAt(i);
     }
 
     private Gunner Find(int shooter)
@@ -85,5 +96,8 @@ public sealed class Marksmanship : Component, IBean
 
         /// <summary>Time at which his last volley beside the hero has begun.</summary>
         public double VolleyAt { get; set; } = double.NegativeInfinity;
+
+        /// <summary>Where the hero was then.</summary>
+        public Vector3 Target { get; set; } = new(float.PositiveInfinity);
     }
 }

@@ -42,7 +42,11 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
     /// <summary>Speed at the end of its way, where it would otherwise slow down to stop.</summary>
     public float EndSpeed { get; init; } = WayPoints.EndSpeed;
 
-    public override void DoAction(CarBehaviourController runner) => runner.Car.Autopilot.FastDrive(IsActivate, FastCruiseVel, EndSpeed);
+    /// <summary>Whether the driver brakes for people.</summary>
+    public bool SparesPeople { get; init; }
+
+    public override void DoAction(CarBehaviourController runner)
+        => runner.Car.Autopilot.FastDrive(IsActivate, FastCruiseVel, EndSpeed, SparesPeople);
 }
 
 /// <summary>Pushes the car past an obstacle. Use it in a state that lasts one step.</summary>

@@ -34,6 +34,9 @@ public sealed class CarAutopilotController
     /// <summary>How hard it steers round something: at a walk, and at the second speed in metres a second when it is in a hurry.</summary>
     private const float SensorTurnPower = 1, FastDriveSensorTurnPower = 0.1f, FastDriveSpeed = 25;
 
+    /// <summary>Metres that a driver who spares people keeps from them, and how hard he counts on his brakes, in metres a second squared.</summary>
+    private const float RoomForPeople = 2, SureBrakes = 6;
+
     /// <summary>Seconds after a push in which the car is left to itself.</summary>
     private const float OvertakingDelay = 0.25f;
 
@@ -59,12 +62,12 @@ public sealed class CarAutopilotController
     private readonly Vector3 sensorPlace;
     private readonly float ownCruiseSpeed, ownLimit = float.PositiveInfinity;
     private readonly bool hasTracks;
-    private readonly VehicleSensor front, left, leftSide, right, rightSide;
+    private readonly VehicleSensor front, left, leftSide, right, rightSide, people;
     private Vector3 lastPlace, lastForward;
     private float cruiseVel, speed, stuckTimer;
     private int steps, stuckSteerSign;
-    private bool fastDrive, isStuck, isOvertaking, turnsRound;
-    private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked;
+    private bool fastDrive, sparesPeople, isStuck, isOvertaking, turnsRound;
+    private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked, isSomebodyAhead;
     private double startOvertakingTime = double.NegativeInfinity;
     private float rotateForce, pushForce, spotTurn;
 
@@ -86,6 +89,8 @@ public sealed class CarAutopilotController
         front = Sensor(0, 0.5f, 0.5f, 0);
         (left, right) = (Sensor(-0.375f, 0.5f, 0.25f, 0), Sensor(0.375f, 0.5f, 0.25f, 0));
         (leftSide, rightSide) = (Sensor(-0.625f, 0.3333f, 0.25f, 0.3333f), Sensor(0.625f, 0.3333f, 0.25f, 0.3333f));
+        obstacles = MissionLayers.Living(car.World.Layers);
+        people = Sensor(0, 0.5f, 1.1f, 0);
 
         VehicleSensor Sensor(float aside, float ahead, float width, float length)
             => new(car.Transform, new(size * new Vector3(aside, 0.6f, ahead), size * new Vector3(width, 0.6f, length) / 2), obstacles);
@@ -117,9 +122,11 @@ public sealed class CarAutopilotController
     /// <param name="status">In a hurry it brakes for bends only, and pushes its way through.</param>
     /// <param name="fastCruiseVel">Metres a second.</param>
     /// <param name="endSpeed">The same at the last way point, for a driver who does not mean to stop there.</param>
-    public void FastDrive(bool status, float fastCruiseVel, float endSpeed = WayPoints.EndSpeed)
+    /// <param name="sparesPeople">Whether the driver brakes for people even then.</param>
+    public void FastDrive(bool status, float fastCruiseVel, float endSpeed = WayPoints.EndSpeed, bool sparesPeople = false)
     {
         (fastDrive, cruiseVel) = (status, status ? MathF.Min(fastCruiseVel, ownLimit) : ownCruiseSpeed);
+        this.sparesPeople = status && sparesPeople;
         way.SpeedAtEnd = status ? endSpeed : WayPoints.EndSpeed;
     }
 
@@ -190,6 +197,8 @@ public sealed class CarAutopilotController
         front.ZExpand = MathF.Min(expand, straight);
         left.ZExpand = right.ZExpand = MathF.Max(MathF.Min(expand * (fastDrive ? FastDriveExpandCoeff : DriveExpandCoeff), straight), MinSensorExpand);
         (frontBlocked, leftBlocked, rightBlocked) = (front.IsBlocked, left.IsBlocked, right.IsBlocked);
+        people.ZExpand = MathF.Min(speed * speed / (2 * SureBrakes) + RoomForPeople, straight + RoomForPeople);
+        isSomebodyAhead = sparesPeople && speed > 0 && people.IsBlocked;
         bool isClear = !leftBlocked && !rightBlocked;
         (leftSideBlocked, rightSideBlocked) = (!isClear && leftSide.IsBlocked, !isClear && rightSide.IsBlocked);
         if (isClear) sidePriority = SidePriority.None;
@@ -212,7 +221,8 @@ public sealed class CarAutopilotController
     {
         // It is slow then, and every sensor sees the houses on both sides.
         if (turnsRound) return Math.Clamp(target - speed, -1, 1);
-        if (frontBlocked && !fastDrive) target = speed * 0.95f;
+        if (isSomebodyAhead) target = 0;
+        else if (frontBlocked && !fastDrive) target = speed * 0.95f;
         float power = fastDrive ? Numbers.Lerp(SensorTurnPower, FastDriveSensorTurnPower, speed / FastDriveSpeed) : SensorTurnPower;
         float turnLeft = Math.Clamp(steer - power, -1, -power / 2), turnRight = Math.Clamp(steer + power, power / 2, 1);
         if (leftBlocked && rightBlocked)
