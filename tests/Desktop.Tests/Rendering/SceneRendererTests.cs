@@ -151,18 +151,20 @@ public sealed class SceneRendererTests : IDisposable
     /// <summary>The eye looks along z at the height of his belt. What he carries stands in the middle of the picture and fades with him, wherever it is.</summary>
     [Theory]
     [InlineData(0, 4, 8, false)]
-    [InlineData(1.2f, 4, 8, true)]
+    [InlineData(0.9f, 4, 8, true)]
+    [InlineData(0.9f, 4, 8, false, 5)]
     [InlineData(0, 7.5f, 8, true)]
     [InlineData(0, 10, 8, true)]
     [InlineData(0.7f, 0.2f, 8, false)]
     [InlineData(2.2f, 0.2f, 8, true)]
-    public void A_person_fades_with_what_he_carries_between_eye_and_hero_and_right_beside_the_eye(float x, float z, float hero, bool isSeen)
+    public void A_person_fades_with_what_he_carries_between_eye_and_hero_and_right_beside_the_eye_and_the_larger_he_is_the_sooner(float x, float z,
+        float hero, bool isSeen, float size = 1)
     {
         box.IsActive = false;
         var person = world.Scenes.Active.AddObject("Person");
         person.Transform.Position = new(x, -1, z);
         var carried = person.AddChild("Bag").Add(new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true });
-        carried.Transform.Position = new(0, 0, 3);
+        (carried.Transform.Position, carried.Transform.LocalScale) = (new(0, 0, 3), new(size));
         world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(0, 0, hero), 1);
         using var renderer = new SceneRenderer(gl, world);
         const int pictures = 8;
