@@ -96,6 +96,29 @@ public class CameraTests
         }
     }
 
+    /// <summary>Against the wall of a house, and in front of its corner.</summary>
+    [Theory]
+    [InlineData(ThirdPersonConfigType.Aim, 0, -3.4f, 14, 6)]
+    [InlineData(ThirdPersonConfigType.Fight, 0, -3.4f, 14, 6)]
+    [InlineData(ThirdPersonConfigType.Aim, 3, -3.4f, 5, 6)]
+    public void In_a_fight_with_his_back_against_a_wall_he_is_seen_whole(string setting, float x, float z, float width, float depth)
+    {
+        using var yard = new Yard(neighbours: new OtherModes());
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(x - 70, 2, z), new(width, 4, depth));
+        yard.Find<IDefaultPlayerActor>().ForceInteract(30);
+        var camera = yard.Find<ICameraManager>();
+        camera.SetConfig(setting);
+        yard.Run(1);
+        foreach (float turn in new[] { 0, 20, 25, -65, -25 })
+        {
+            yard.Look(turn, 0, 0.3);
+            yard.Run(0.3);
+            var middle = camera.WorldToViewportPoint(yard.Place + Vector3.UnitY * 0.9f);
+            Assert.True(middle is { Z: > 1.2f, X: > 0 and < 1, Y: > 0 and < 1 }, $"After {turn}° he is at {middle}.");
+        }
+    }
+
     /// <summary>By a blast or a car, toward a wall or crates behind him, or past the camera.</summary>
     [Theory]
     [InlineData(0, -0.8f, 14, 0.4f, 0, -8)]

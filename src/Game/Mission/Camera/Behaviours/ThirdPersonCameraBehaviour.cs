@@ -52,6 +52,11 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// </summary>
     private const float MostAside = 0.5f, LeastAside = 0.35f;
 
+    /// <summary>
+    /// Distance in metres from his head below which he would fill the picture, and the speed at which the camera steps into a wall and out.
+    /// </summary>
+    private const float Crowded = 1.9f, StepSpeed = 9;
+
     private readonly SimpleCameraInterpolation interpolator = new();
     private readonly CameraPosture wanted = new(Vector3.Zero, Quaternion.Identity);
 
@@ -75,6 +80,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Offset from the head to the camera in the last frame, in camera space; null after a teleport.</summary>
     private Vector3? lastOffset;
     private float headDrop;
+
+    /// <summary>How far it stands in a wall, in camera space.</summary>
+    private Vector3 stepIntoWall;
 
     /// <summary>What the settings add on their way into each other: metres to the left, up and back.</summary>
     private Vector3 added, previousAdded;
@@ -125,7 +133,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
 
     public void SetNewTarget(Transform? target)
     {
-        (reach, lastOffset) = (float.PositiveInfinity, null);
+        (reach, lastOffset, stepIntoWall) = (float.PositiveInfinity, null, Vector3.Zero);
         targetBody = target?.Object.Find<Animator>();
         if (target != null) lastTargetPosition = PlaceOf(target);
     }
@@ -149,6 +157,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         added = previousAdded = AddedBy(config);
         reach = float.PositiveInfinity;
         lastOffset = null;
+        stepIntoWall = Vector3.Zero;
         lastTargetPosition = PlaceOf(target);
     }
 
@@ -181,8 +190,10 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         // Walls have the last word, also on the way from another target.
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         float room = RoomAhead(target, head, wanted, velocity, deltaTime > 0 ? TurnBetween(viewBefore, rotation) / deltaTime : Vector2.Zero);
-        camera = KeepClear(target, head, wanted.Position, wanted.Rotation, room, deltaTime);
-        wanted.Position = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
+        var free = wanted.Position;
+        camera = KeepClear(target, head, free, wanted.Rotation, room, deltaTime);
+        camera = Glide(target, head, KeepDry(camera), wanted.Rotation, deltaTime);
+        wanted.Position = StepIntoWall(target, head, camera, free, wanted.Rotation, deltaTime);
         if (config.FindsRoom) wanted.Rotation = LookDownTo(place, wanted);
         return wanted;
     }
@@ -397,6 +408,29 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             else blocked = middle;
         }
         return head + way * reach;
+    }
+
+    /// <summary>
+    /// In a fight a wall must not push the camera onto him, so it steps back into that wall. Like the picture, rays meet walls only from the front:
+    /// from in there it sees him as if there were no house behind him.
+    /// </summary>
+    private Vector3 StepIntoWall(Transform target, Vector3 head, Vector3 camera, Vector3 free, Quaternion rotation, float deltaTime)
+    {
+        const float part = 0.2f;
+        var forward = Vector3.Transform(Vector3.UnitZ, rotation);
+        var step = Vector3.Zero;
+        if (config.StepsIntoWalls && Vector3.Distance(camera, head) < MathF.Min(Crowded, Vector3.Distance(free, head) - part))
+            for (float share = 1; share > part / 2 && step == Vector3.Zero; share -= part)
+                if (SeesOutOfWall((free - camera) * share)) step = Vector3.Transform((free - camera) * share, Quaternion.Conjugate(rotation));
+        stepIntoWall = Vectors.Toward(stepIntoWall, step, StepSpeed * deltaTime);
+        return camera + Vector3.Transform(stepIntoWall, rotation);
+
+        bool SeesOutOfWall(Vector3 way)
+        {
+            var place = camera + way;
+            return dummy.IsLineClear(target, place, head) && dummy.IsLineClear(target, place, head - Vector3.UnitY * DeepestHeadDrop)
+                && dummy.IsLineClear(target, place, place + forward * (Vector3.Dot(head - place, forward) + HeadRoom));
+        }
     }
 
     private bool Sees(Transform target, Vector3 head, Vector3 place, Quaternion rotation)

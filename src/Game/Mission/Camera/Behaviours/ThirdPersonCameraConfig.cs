@@ -42,6 +42,9 @@ public sealed record ThirdPersonCameraConfig
     /// <summary>Turns the view to where there is room, for somebody who cannot aim.</summary>
     public bool FindsRoom { get; init; }
 
+    /// <summary>Lets the camera step back into a wall that would push it onto him.</summary>
+    public bool StepsIntoWalls { get; init; }
+
     /// <summary>How fast it swings, a second.</summary>
     public float RotationSpeed { get; init; } = 1.2f;
 }
