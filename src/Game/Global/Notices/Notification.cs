@@ -25,6 +25,7 @@ public sealed class Notification : Component, INotification, IPostResolved
         [SituationType.Slowing] = new(Palette.Blue, "clock", false),
         [SituationType.Rusting] = new(Palette.Red, "repair", false),
         [SituationType.Stranded] = new(Palette.Blue, "submarine", false),
+        [SituationType.Wedged] = new(Palette.Red, "weight", false),
         [SituationType.BuffActivated] = new(Palette.Teal, "up", true),
         [SituationType.BuffDeactivated] = new(Palette.Blue, "down", false),
     };
@@ -82,7 +83,8 @@ public sealed class Notification : Component, INotification, IPostResolved
     }
 
     /// <summary>Whether a notice takes the place of others, and without a duration stays until it is taken away.</summary>
-    private static bool IsLasting(SituationType type) => type is SituationType.Slowing or SituationType.Rusting or SituationType.Stranded;
+    private static bool IsLasting(SituationType type)
+        => type is SituationType.Slowing or SituationType.Rusting or SituationType.Stranded or SituationType.Wedged;
 
     private void Publish(float value, float maxValue)
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
+using Halyard.Game.Global.Notices;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Player;
 
@@ -41,6 +42,21 @@ public class MishapTests
         Assert.True(least > -0.1f);
         yard.Hold("W", 1);
         Assert.True(yard.Speed > 4);
+    }
+
+    [Fact]
+    public void Who_lies_below_something_is_told_how_to_get_out_and_comes_free_before_it_hurts_him_much()
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Do("push 1 1 0");
+        yard.Run(0.4);
+        yard.Build(new(yard.Place.X, 1.1f, yard.Place.Z), new(3, 0.5f, 3));
+        bool isTold = false;
+        yard.Run(4, () => isTold |= yard.Find<Notification>().Current == SituationType.Wedged);
+        Assert.True(isTold);
+        Assert.Equal(("DefaultPlayerActor", SituationType.None), (yard.Actor, yard.Find<Notification>().Current));
+        Assert.InRange(yard.Player.GetPlayerHP() / yard.Player.GetPlayerMaxHP(), 0.7f, 0.95f);
     }
 
     [Fact]

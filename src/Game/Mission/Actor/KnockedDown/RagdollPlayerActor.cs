@@ -32,6 +32,9 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     /// <summary>Distance in metres and time in seconds by which a stuck ragdoll is detected.</summary>
     private const float TrapRadius = 1, LongestRest = 4;
 
+    /// <summary>Attempts to get up below something, after which he comes free without a hand on the controls.</summary>
+    private const int MostFailedAttempts = 3;
+
     /// <summary>Mass in kilograms from which a part belongs to the trunk: explosions push the trunk, and the limbs trail behind it.</summary>
     private const float TrunkMass = 10, LimbShare = 0.5f;
 
@@ -61,6 +64,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     private ActorInputs inputs = null!;
     private Vector3 restingPlace;
     private double restingSince;
+    private int failedAttempts;
 
     private PlayerRagdollController Ragdoll => ragdollController ?? throw new InvalidOperationException($"{this} has not started yet.");
 
@@ -86,6 +90,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         }
         nextActor = null;
         isWet = false;
+        failedAttempts = 0;
         NoteRest();
     }
 
@@ -105,11 +110,13 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         next.Play();
     }
 
-    /// <summary>Hurts him while he lies below something, unless he crawls.</summary>
+    /// <summary>Hurts him while he lies below something, unless he crawls, and tells the player so.</summary>
     public void RagdollFailWakeupAttempt()
     {
+        notification.CreateNotification(SituationType.Wedged, "PlayerWedgedKey", [], 0);
         if (inputs.Move != Vector2.Zero) return;
         PlayerActorUtils.Hurt(playerManager, DamageForHardWakeupAttempt, DamageType.Simple, Hips.Transform.Position, Hips.Transform.Up);
+        if (++failedAttempts >= MostFailedAttempts && IsRagdollCanWakeUp()) Ragdoll.TryWorkFree(playerManager.GetModelHeight());
     }
 
     public override void ProcessUpdate()
@@ -123,6 +130,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         ((RagdollPlayerPresenter)Presenter!).UpdateRisingBody(Ragdoll.GetStandUpState());
         if (Ragdoll.GetStandUpState())
         {
+            notification.RemoveNotification(SituationType.Wedged);
             NoteRest();
             return;
         }
@@ -212,6 +220,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         ragdollController = null;
         inputs.StopListening();
         notification.RemoveNotification(SituationType.Drowning);
+        notification.RemoveNotification(SituationType.Wedged);
         base.Stop();
     }
 
