@@ -19,7 +19,7 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
     private static readonly RangedFloat TargetAngle = new(5, 25);
 
     /// <summary>Metres beside the hero at which a shell bursts on the ground: a direct hit would be the end of him at once.</summary>
-    private const float Beside = 3.5f;
+    private const float Beside = 4;
 
     private readonly Turret[] mainGuns = [.. vehicle.Model.Turrets.AllTurrets.Where(turret => turret.Slot == TurretSlot.MainGun)];
     private double lastShot = vehicle.Body.Clock.Now;
@@ -55,9 +55,9 @@ public sealed class VehicleWeaponController(VehicleContainer vehicle, NPCWeaponC
         double now = vehicle.Body.Clock.Now;
         if (!IsFree || now <= lastShot + 1 / config.ShootSpeed || !HasLineOfFire) return;
         lastShot = now;
-        var (random, target, from) = (vehicle.Presenter.World.Random, Target, vehicle.Transform.Position);
-        var aside = Vector3.Cross(Vector3.UnitY, target - from).Unit() * (random.Chance(0.5f) ? Beside : -Beside);
-        var goal = marksmanship.Aim(vehicle.ID, from, playerManager.GetPlayerPosition() + aside, isRocket: true);
+        var (random, target, from, feet) = (vehicle.Presenter.World.Random, Target, vehicle.Transform.Position, playerManager.GetPlayerPosition());
+        var goal = marksmanship.Aim(vehicle.ID, from, feet, isRocket: true);
+        if (goal == feet) goal += Vector3.Cross(Vector3.UnitY, target - from).Unit() * (random.Chance(0.5f) ? Beside : -Beside);
         foreach (var gun in mainGuns)
             foreach (var muzzle in gun.FireTransforms)
                 if (Vectors.Angle(muzzle.Forward, target - muzzle.Position) < TargetAngle.Random(random))

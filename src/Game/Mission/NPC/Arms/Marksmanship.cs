@@ -7,6 +7,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC.Melee;
 using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Weapon;
 
 namespace Halyard.Game.Mission.NPC.Arms;
 
@@ -24,8 +25,10 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>Seconds without a shot after which somebody has to find his aim again. In a crowd it helps to hide for a moment.</summary>
     private const float Calm = 8, CalmInCrowd = 2.5f;
 
-    /// <summary>Metres that the hero has to move for that. Whoever stays where he was is found at once.</summary>
-    private const float Shift = 1.5f;
+    /// <summary>
+    /// Metres that the hero has to move for that, and seconds for which his own shots do as well in a crowd. Whoever only stands there is found at once.
+    /// </summary>
+    private const float Shift = 1.5f, UnderFire = 4;
 
     /// <summary>Seconds for which somebody finds his aim.</summary>
     private const float Finding = 0.45f, FindingInCrowd = 0.95f;
@@ -41,10 +44,12 @@ public sealed class Marksmanship : Component, IBean
 
     [Inject] private FightTurns fightTurns = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly List<Gunner> gunners = [];
+    private double heroFiredAt = double.NegativeInfinity;
 
     private RandomSource Random => World.RandomFor("Marksmanship");
 
@@ -64,7 +69,8 @@ public sealed class Marksmanship : Component, IBean
         float crowd = Math.Clamp((gunners.Count - Few) / (float)(Crowd - Few), 0, 1);
         bool isLost = Clock.Now - own.ShotAt > (isRocket ? Calm : Numbers.Lerp(Calm, CalmInCrowd, crowd))
             || (!isSeen && Clock.Now - own.VolleyAt > UnseenCalm);
-        if (isLost && Vector3.Distance(target, own.Target) > Shift) (own.VolleyAt, own.Target) = (Clock.Now, target);
+        bool isDisturbed = Vector3.Distance(target, own.Target) > Shift || (crowd > 0 && Clock.Now - heroFiredAt < UnderFire);
+        if (isLost && isDisturbed) (own.VolleyAt, own.Target) = (Clock.Now, target);
         own.ShotAt = Clock.Now;
         if (Clock.Now - own.VolleyAt > Numbers.Lerp(Finding, FindingInCrowd, crowd))
             return isRocket ? target : target - playerManager.GetPlayerVelocity() * Random.Range(0, Numbers.Lerp(SlowestEye, SlowestEyeInCrowd, crowd));
@@ -76,6 +82,7 @@ public sealed class Marksmanship : Component, IBean
 
     protected override void OnStep()
     {
+        if (playerWeaponManager.IsShooting()) heroFiredAt = Clock.Now;
         for (int i = gunners.Count - 1; i >= 0; i--)
             if (Clock.Now - gunners[i].ShotAt > Calm) gunners.RemoveAt(i);
     }
