@@ -51,6 +51,7 @@ public sealed class Preloader
     public void Send(Model model)
     {
         if (!world.Picture.IsDrawn) return;
+        model.Pack();
         foreach (var mesh in model.Meshes) mesh.IsUploadedOnce = true;
         made.Enqueue(model);
     }

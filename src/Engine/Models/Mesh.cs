@@ -37,6 +37,8 @@ public sealed class Mesh
         Bounds = new(Vector3.Zero, Vector3.Zero),
     };
 
+    private Vertex[] packed = [];
+
     public required string Name { get; init; }
     public required Vector3[] Positions { get; set; }
     public required Vector3[] Normals { get; set; }
@@ -68,7 +70,35 @@ public sealed class Mesh
     /// </summary>
     public bool IsUploadedOnce { get; internal set; }
 
+    /// <summary>Number of vertices; 0 once their arrays are freed.</summary>
+    public int VertexCount => packed.Length > 0 ? packed.Length : Positions.Length;
+
+    public bool HasTexcoords => packed.Length > 0 || Texcoords.Length > 0;
+
     public bool IsSkinned => Weights.Length > 0;
+
+    public Vector2 TexcoordAt(int vertex) => packed.Length > 0 ? packed[vertex].Texcoord : Texcoords[vertex];
+
+    /// <summary>
+    /// Packs the vertices, which halves their memory and spares the upload that work; <see cref="Positions"/> and the like are empty from then on. For a new
+    /// mesh that will only be drawn.
+    /// </summary>
+    internal void Pack()
+    {
+        if (packed.Length > 0 || Positions.Length == 0) return;
+        var all = GC.AllocateUninitializedArray<Vertex>(Positions.Length);
+        PackInto(all, 0);
+        (packed, Positions, Normals, Texcoords, Colours) = (all, [], [], [], []);
+    }
+
+    /// <summary>The vertices from one on as a vertex buffer holds them.</summary>
+    /// <param name="room">For those of a mesh that is not packed; its length is their number.</param>
+    public ReadOnlySpan<Vertex> PackedFrom(int first, Span<Vertex> room)
+    {
+        if (packed.Length > 0) return packed.AsSpan(first, room.Length);
+        PackInto(room, first);
+        return room;
+    }
 
     /// <summary>Frees the vertex arrays after an upload, where nobody will ask for them again.</summary>
     public void Unload()
@@ -77,5 +107,19 @@ public sealed class Mesh
     }
 
     /// <summary>Frees the vertex arrays. Bounds and submeshes stay.</summary>
-    internal void Empty() => (Positions, Normals, Texcoords, Colours, Indices) = ([], [], [], [], []);
+    internal void Empty() => (packed, Positions, Normals, Texcoords, Colours, Indices) = ([], [], [], [], [], []);
+
+    private void PackInto(Span<Vertex> target, int first)
+    {
+        for (int i = first; i < first + target.Length; i++)
+        {
+            target[i - first] = new()
+            {
+                Position = Positions[i],
+                Normal = Vertex.PackNormal(i < Normals.Length ? Normals[i] : Vector3.UnitY, i < Paints.Length ? Paints[i] : (byte)0),
+                Texcoord = i < Texcoords.Length ? Texcoords[i] : default,
+                Colour = i < Colours.Length ? Numbers.PackShares(Colours[i]) : uint.MaxValue,
+            };
+        }
+    }
 }

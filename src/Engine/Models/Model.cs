@@ -51,6 +51,12 @@ public sealed class Model
     /// <summary>Morph targets of the first mesh that has any, for faces.</summary>
     public MeshShape[] Shapes => Array.Find(Parts, part => part.Levels[0].Shapes.Length > 0)?.Levels[0].Shapes ?? [];
 
+    /// <summary>Packs the vertices of a new model that will only be drawn. Any thread may call it.</summary>
+    public void Pack()
+    {
+        foreach (var mesh in Meshes) mesh.Pack();
+    }
+
     public override string ToString() => Name;
 
     /// <summary>Model-space matrices of all nodes in the rest pose.</summary>

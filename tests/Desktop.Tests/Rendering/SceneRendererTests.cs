@@ -345,7 +345,7 @@ public sealed class SceneRendererTests : IDisposable
         owner.Add(new ModelRenderer { Model = model, OwnsModel = true });
         using var renderer = new SceneRenderer(gl, world);
         Take(renderer);
-        Assert.Empty(model.Parts[0].Levels[0].Positions);
+        Assert.Equal(0, model.Parts[0].Levels[0].VertexCount);
 
         // Longer than an ordinary mesh stays unseen.
         for (int i = 0; i < 2000; i++) renderer.Prepare(Width, Height);
@@ -361,7 +361,7 @@ public sealed class SceneRendererTests : IDisposable
         world.Preload.Send(model);
         using var renderer = new SceneRenderer(gl, world);
         Take(renderer);
-        Assert.Empty(model.Parts[0].Levels[0].Positions);
+        Assert.Equal(0, model.Parts[0].Levels[0].VertexCount);
 
         var owner = world.Scenes.Active.AddObject("Tile");
         owner.Transform.Position = new(0, 0, 4);

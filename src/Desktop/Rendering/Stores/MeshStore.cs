@@ -2,7 +2,6 @@ using System.Buffers;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Halyard.Desktop.Rendering.Device;
-using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
 using Silk.NET.OpenGL;
 
@@ -82,7 +81,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     {
         if (stored.SentCorners == 0) MakeBuffers(stored);
         SendPiece(stored);
-        if (stored.SentCorners < stored.Mesh.Positions.Length) return true;
+        if (stored.SentCorners < stored.Mesh.VertexCount) return true;
         if (stored.Deformations != 0) SendDeformations(stored);
         SendIndices(stored);
         stored.Mesh.Unload();
@@ -120,7 +119,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     {
         Lay(stored);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
-        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)((long)stored.Mesh.Positions.Length * sizeof(Vertex)), null, BufferUsageARB.StaticDraw);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)((long)stored.Mesh.VertexCount * sizeof(Vertex)), null, BufferUsageARB.StaticDraw);
     }
 
     private void Lay(StoredMesh stored)
@@ -152,26 +151,16 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     private void SendPiece(StoredMesh stored)
     {
         var mesh = stored.Mesh;
-        int first = stored.SentCorners, count = Math.Min(mesh.Positions.Length - first, CornersOfPiece);
-        for (int i = first; i < first + count; i++)
-        {
-            piece[i - first] = new()
-            {
-                Position = mesh.Positions[i],
-                Normal = Vertex.PackNormal(i < mesh.Normals.Length ? mesh.Normals[i] : Vector3.UnitY, i < mesh.Paints.Length ? mesh.Paints[i] : (byte)0),
-                Texcoord = i < mesh.Texcoords.Length ? mesh.Texcoords[i] : default,
-                Colour = i < mesh.Colours.Length ? Numbers.PackShares(mesh.Colours[i]) : uint.MaxValue,
-            };
-        }
+        int first = stored.SentCorners, count = Math.Min(mesh.VertexCount - first, CornersOfPiece);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
-        gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)first * sizeof(Vertex)), (ReadOnlySpan<Vertex>)piece.AsSpan(0, count));
+        gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)first * sizeof(Vertex)), mesh.PackedFrom(first, piece.AsSpan(0, count)));
         stored.SentCorners += count;
     }
 
     private void SendIndices(StoredMesh stored)
     {
         int[] indices = stored.Mesh.Indices;
-        stored.IndexSize = stored.Mesh.Positions.Length <= ushort.MaxValue ? sizeof(ushort) : sizeof(int);
+        stored.IndexSize = stored.Mesh.VertexCount <= ushort.MaxValue ? sizeof(ushort) : sizeof(int);
         if (stored.IndexSize == sizeof(int))
         {
             Fill<int>(stored.Indices, indices);
@@ -186,14 +175,14 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     {
         var mesh = stored.Mesh;
         var pool = ArrayPool<Deformation>.Shared;
-        var all = pool.Rent(mesh.Positions.Length);
-        for (int i = 0; i < mesh.Positions.Length; i++)
+        var all = pool.Rent(mesh.VertexCount);
+        for (int i = 0; i < mesh.VertexCount; i++)
         {
             var weights = i < mesh.Weights.Length ? mesh.Weights[i] : default;
             all[i] = new() { Joints = weights.Joints, Weights = weights.Shares, Shapes = -1 };
         }
         if (mesh.Shapes.Length > 0) PackShapes(stored, all);
-        Fill<Deformation>(stored.Deformations, all.AsSpan(0, mesh.Positions.Length));
+        Fill<Deformation>(stored.Deformations, all.AsSpan(0, mesh.VertexCount));
         pool.Return(all);
     }
 

@@ -161,8 +161,15 @@ internal sealed class CityScenery(CityContent city, TileModeller modeller, CityC
 
     private void Begin(int index)
     {
-        tiles[index].Work = World.Failures.Work<TileModels?>(() => modeller.MakeNear(Tile.Of(index)), null, $"Tile {index} of the city can't be built.");
+        tiles[index].Work = World.Failures.Work<TileModels?>(() => Make(Tile.Of(index)), null, $"Tile {index} of the city can't be built.");
         inWork++;
+    }
+
+    private TileModels Make(Tile tile)
+    {
+        var models = modeller.MakeNear(tile);
+        foreach (var model in (ReadOnlySpan<Model>)[models.Ground, models.Houses, models.Cloth]) model.Pack();
+        return models;
     }
 
     private bool TakeOverNearest(bool waits)

@@ -1,11 +1,11 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 
-namespace Halyard.Desktop.Rendering.Stores;
+namespace Halyard.Engine.Models;
 
-/// <summary>Vertex layout.</summary>
+/// <summary>A vertex in the layout of the vertex buffers.</summary>
 [StructLayout(LayoutKind.Sequential)]
-internal struct Vertex
+public struct Vertex
 {
     public Vector3 Position;
 
@@ -20,15 +20,4 @@ internal struct Vertex
         static int Part(float value) => (int)MathF.Round(Math.Clamp(value, -1, 1) * 511) & 1023;
         return Part(n.X) | Part(n.Y) << 10 | Part(n.Z) << 20 | (paint == 2 ? -1 : paint) << 30;
     }
-}
-
-/// <summary>Vertex data for skinning and morph targets.</summary>
-[StructLayout(LayoutKind.Sequential)]
-internal struct Deformation
-{
-    public uint Joints;
-    public uint Weights;
-
-    /// <summary>Index of its morph target offsets, -1 where it has none.</summary>
-    public int Shapes;
 }
