@@ -1,8 +1,11 @@
+using Halyard.Engine;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Mission.Cityscape;
 using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Presenters;
 using Halyard.Game.Mission.Things.Pickups;
 using Halyard.Game.Mission.Vehicle.Presenters;
@@ -22,7 +25,7 @@ internal static class GlobalGameScene
         new(SimpleCarPresenter.Template, 24), new(DummyPhysicsCarPresenter.Template, 12), new(ComplexCarPresenter.Template, 2), new(PickupObject.Template, 6),
     ];
 
-    public static SceneBlueprint Blueprint => new("Mission0", scene => Build(scene, MissionSetup.SeaBed, Crowd));
+    public static SceneBlueprint Blueprint => new("Mission0", scene => Build(scene, MissionSetup.SeaBed, Crowd)) { Prepare = ReadPeople };
 
     /// <summary>The mission of the tutorial.</summary>
     public static SceneBlueprint Tutorial => new("TutorialMission", Build);
@@ -31,6 +34,13 @@ internal static class GlobalGameScene
     public static SceneBlueprint Aloft => new("ExternalMission0", scene => Build(scene, MissingHill.Height - Rope));
 
     internal static void Build(Scene scene) => Build(scene, MissionSetup.SeaBed);
+
+    /// <summary>Nobody waits for them here: the loading screen does in the end.</summary>
+    private static Task ReadPeople(World world)
+    {
+        if (world.Scenes.FindComponent<IDatabaseManager>() is { } database) NPCManager.PreloadModels(world, database);
+        return Task.CompletedTask;
+    }
 
     private static void Build(Scene scene, float depth, List<PreinitInfo>? ahead = null)
     {

@@ -70,8 +70,9 @@ public sealed class GameModeManager : Component, IGameModeManager, IPostResolved
         var link = scenesDatabase.GetScenesForGameMode(modeType);
         // Who quits half way begins it again next time.
         if (currentGameMode == GameModeType.Tutorial) globalQuestManager.PassTutorial();
-        loadSceneManager.LoadScene(link.MissionScene.Name, LoadMode.Alone, false);
+        // The place takes longest, so it comes before all that the mission reads.
         World.Scenes.Prepare(link.LocationScene.Name);
+        loadSceneManager.LoadScene(link.MissionScene.Name, LoadMode.Alone, false);
         lastSceneLink = link;
         currentGameMode = modeType;
     }

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Time;
@@ -328,12 +329,18 @@ public sealed class NPCManager : Component, INPCManager, IModularEntityManager<N
         });
     }
 
+    /// <summary>Begins to read the models of all people. Called as soon as their mission is chosen, so that its loading screen need not wait for them.</summary>
+    public static void PreloadModels(World world, IDatabaseManager database)
+    {
+        IEnumerable<ContentInfo> records = [.. database.GetAllInfoByType<NPCInfo>(), .. database.GetAllInfoByType<NPCSkinInfo>(),
+            .. database.GetAllInfoByType<NPCWeaponInfo>()];
+        world.Preload.Models(records.SelectMany(record => record.GetModels()).Where(model => model != "").Distinct());
+    }
+
     private void Preload()
     {
+        PreloadModels(World, databaseManager);
         var kinds = databaseManager.GetAllInfoByType<NPCInfo>();
-        IEnumerable<ContentInfo> records = [.. kinds, .. databaseManager.GetAllInfoByType<NPCSkinInfo>(),
-            .. databaseManager.GetAllInfoByType<NPCWeaponInfo>()];
-        World.Preload.Models(records.SelectMany(record => record.GetModels()).Where(model => model != "").Distinct());
         World.Preload.Machines([.. kinds.Select(kind => kind.SmartOverrideAnimator).Distinct(), TransportNPCPresenter.Machine]);
     }
 }
