@@ -45,6 +45,8 @@ internal sealed unsafe class MemoryKeeper
         (wasWaiting, scenes) = (isWaiting, world.Scenes.All.Count);
         if (hasArrived)
         {
+            // The last picture before the game stops is a fresh one.
+            using (world.Enter()) world.Interlude.Offer();
             GiveBack();
             allocatedAtCollection = GC.GetTotalAllocatedBytes();
         }
@@ -58,7 +60,12 @@ internal sealed unsafe class MemoryKeeper
     public static void GiveBack()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        // The GNU allocator keeps what the graphics driver has freed, unless it is asked.
+        Task.Run(TrimAllocator);
+    }
+
+    /// <summary>The GNU allocator keeps what the graphics driver has freed, unless it is asked.</summary>
+    private static void TrimAllocator()
+    {
         if (Export("malloc_trim") is var trim and not 0) ((delegate* unmanaged<nuint, int>)trim)(0);
     }
 
