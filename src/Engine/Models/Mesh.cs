@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Models;
@@ -37,7 +38,7 @@ public sealed class Mesh
         Bounds = new(Vector3.Zero, Vector3.Zero),
     };
 
-    private Vertex[] packed = [];
+    private NativeBuffer? packed;
 
     public required string Name { get; init; }
     public required Vector3[] Positions { get; set; }
@@ -71,13 +72,15 @@ public sealed class Mesh
     public bool IsUploadedOnce { get; internal set; }
 
     /// <summary>Number of vertices; 0 once their arrays are freed.</summary>
-    public int VertexCount => packed.Length > 0 ? packed.Length : Positions.Length;
+    public int VertexCount => packed != null ? Packed.Length : Positions.Length;
 
-    public bool HasTexcoords => packed.Length > 0 || Texcoords.Length > 0;
+    public bool HasTexcoords => packed != null || Texcoords.Length > 0;
 
     public bool IsSkinned => Weights.Length > 0;
 
-    public Vector2 TexcoordAt(int vertex) => packed.Length > 0 ? packed[vertex].Texcoord : Texcoords[vertex];
+    private Span<Vertex> Packed => MemoryMarshal.Cast<byte, Vertex>(packed!.Span);
+
+    public Vector2 TexcoordAt(int vertex) => packed != null ? Packed[vertex].Texcoord : Texcoords[vertex];
 
     /// <summary>
     /// Packs the vertices, which halves their memory and spares the upload that work; <see cref="Positions"/> and the like are empty from then on. For a new
@@ -85,17 +88,17 @@ public sealed class Mesh
     /// </summary>
     internal void Pack()
     {
-        if (packed.Length > 0 || Positions.Length == 0) return;
-        var all = GC.AllocateUninitializedArray<Vertex>(Positions.Length);
-        PackInto(all, 0);
-        (packed, Positions, Normals, Texcoords, Colours) = (all, [], [], [], []);
+        if (packed != null || Positions.Length == 0) return;
+        var buffer = new NativeBuffer(Positions.Length * Marshal.SizeOf<Vertex>());
+        PackInto(MemoryMarshal.Cast<byte, Vertex>(buffer.Span), 0);
+        (packed, Positions, Normals, Texcoords, Colours) = (buffer, [], [], [], []);
     }
 
     /// <summary>The vertices from one on as a vertex buffer holds them.</summary>
     /// <param name="room">For those of a mesh that is not packed; its length is their number.</param>
     public ReadOnlySpan<Vertex> PackedFrom(int first, Span<Vertex> room)
     {
-        if (packed.Length > 0) return packed.AsSpan(first, room.Length);
+        if (packed != null) return Packed.Slice(first, room.Length);
         PackInto(room, first);
         return room;
     }
@@ -107,7 +110,11 @@ public sealed class Mesh
     }
 
     /// <summary>Frees the vertex arrays. Bounds and submeshes stay.</summary>
-    internal void Empty() => (packed, Positions, Normals, Texcoords, Colours, Indices) = ([], [], [], [], [], []);
+    internal void Empty()
+    {
+        packed?.Dispose();
+        (packed, Positions, Normals, Texcoords, Colours, Indices) = (null, [], [], [], [], []);
+    }
 
     private void PackInto(Span<Vertex> target, int first)
     {

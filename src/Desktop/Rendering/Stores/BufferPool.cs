@@ -1,3 +1,5 @@
+using Halyard.Engine.Models;
+
 namespace Halyard.Desktop.Rendering.Stores;
 
 /// <summary>Lends native buffers, since fresh memory costs more than what is written into it. Any thread may call it.</summary>

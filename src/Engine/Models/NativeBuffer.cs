@@ -1,9 +1,9 @@
 using System.Runtime.InteropServices;
 
-namespace Halyard.Desktop.Rendering.Stores;
+namespace Halyard.Engine.Models;
 
 /// <summary>Memory outside the collected heap, for large data that soon goes: there it would stay until the next full collection.</summary>
-internal sealed unsafe class NativeBuffer(int length) : IDisposable
+public sealed unsafe class NativeBuffer(int length) : IDisposable
 {
     private void* start = NativeMemory.Alloc((nuint)length);
 
