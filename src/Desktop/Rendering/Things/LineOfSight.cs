@@ -24,7 +24,7 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     private const float HidingOpacity = 0.2f, PersonHides = 0.4f, PersonClear = 0.75f;
 
     /// <summary>Metres before the subject within which people stay opaque, as its company or its enemies, and from which on they may fade.</summary>
-    private const float Company = 1, BeyondCompany = 1.4f;
+    private const float Company = 0.6f, BeyondCompany = 1.1f;
 
     private readonly Vector3 way = followed.Centre - eye;
 

@@ -52,7 +52,7 @@ public sealed class FightTests(ITestOutputHelper output)
 
     [Theory]
     [InlineData(1, false, false, 3)]
-    [InlineData(10, false, false, 5)]
+    [InlineData(10, false, false, 7)]
     [InlineData(1, false, true, 3)]
     [InlineData(1, true, true, 6)]
     public void A_gunman_begins_beside_him_and_again_once_he_has_moved_unseen_and_takes_longer_in_a_crowd(int gunmen, bool runs, bool isBehind, int beside)
@@ -77,7 +77,7 @@ public sealed class FightTests(ITestOutputHelper output)
         output.WriteLine(string.Join(' ', misses.Select(miss => $"{miss:0.0}")));
         Assert.Equal(beside, misses.Count(miss => miss is >= 0.8f and <= 1.3f));
         // Later shots trail behind a runner.
-        Assert.Equal(runs, misses[5..].Where(miss => miss < 0.8f).Average() > 0.1f);
+        Assert.Equal(runs, misses[7..].Where(miss => miss < 0.8f).Average() > 0.1f);
     }
 
     [Fact]

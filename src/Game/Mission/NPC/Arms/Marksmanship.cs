@@ -20,7 +20,7 @@ namespace Halyard.Game.Mission.NPC.Arms;
 public sealed class Marksmanship : Component, IBean
 {
     /// <summary>How many may fire before it makes them worse, and from how many on they shoot as in a large crowd.</summary>
-    private const int Few = 4, Crowd = 8;
+    private const int Few = 4, Crowd = 6;
 
     /// <summary>Seconds without a shot after which somebody has to find his aim again. In a crowd it helps to hide for a moment.</summary>
     private const float Calm = 8, CalmInCrowd = 2.5f;
@@ -28,10 +28,10 @@ public sealed class Marksmanship : Component, IBean
     /// <summary>
     /// Metres that the hero has to move for that, and seconds for which his own shots do as well in a crowd. Whoever only stands there is found at once.
     /// </summary>
-    private const float Shift = 1.5f, UnderFire = 4;
+    private const float Shift = 1.5f, UnderFire = 6;
 
     /// <summary>Seconds for which somebody finds his aim.</summary>
-    private const float Finding = 0.45f, FindingInCrowd = 0.95f;
+    private const float Finding = 0.45f, FindingInCrowd = 1.3f;
 
     /// <summary>Seconds after which somebody outside the picture begins with a volley beside the hero again.</summary>
     private const double UnseenCalm = 3;
