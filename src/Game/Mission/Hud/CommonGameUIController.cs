@@ -211,6 +211,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     {
         view.OnPause();
         gamblesView.Open();
+        gamblesView.Close(); // as if he had chosen the game there
         Array.Find(gambles, gamble => gamble.GetGambleType() == type)?.StartGambling(false);
     }
 

@@ -41,12 +41,13 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     {
         Clear();
         this.checkpoint = checkpoint;
-        if (cause == QuestLoss.GivenUp || quest.IsUnFailable) return;
-        var notice = new GameNotification(Palette.Red, icon, new(quest.TitleKey), new(cause is QuestLoss.None or QuestLoss.Error ? UnknownCauseKey : CauseKeys + cause))
+        bool isKnown = cause is not (QuestLoss.None or QuestLoss.Error), canTryAgain = quest.StartPoint != null || quest.IsWeaponTrial;
+        if (cause == QuestLoss.GivenUp || quest.IsUnFailable || !isKnown && !canTryAgain) return;
+        var notice = new GameNotification(Palette.Red, icon, new(quest.TitleKey), new(isKnown ? CauseKeys + cause : UnknownCauseKey))
         {
             Priority = GameNotificationPriority.Major,
         };
-        if (quest.StartPoint != null || quest.IsWeaponTrial)
+        if (canTryAgain)
         {
             (notice.ViewParams.Button.ButtonTextKey, notice.ViewParams.Button.ButtonClickAction) = (AgainKey, () => again(triedAgain = quest));
             commonGameView.ActivateTip(TipType.Lost);

@@ -33,9 +33,10 @@ public sealed class CashMachineTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Keys_and_stick_reach_the_safe_in_time(bool byKeys)
+    [InlineData(true, 0)]
+    [InlineData(true, 0.18)]
+    [InlineData(false, 0)]
+    public void Keys_and_stick_reach_the_safe_in_time(bool byKeys, double late)
     {
         using var yard = Yard.WithPastimes();
         for (int game = 0; game < 4; game++)
@@ -53,6 +54,7 @@ public sealed class CashMachineTests
                     yard.Frame();
                     Assert.True(yard.World.Clock.UnscaledNow - start < 22);
                 }
+                if (corner < yard.Path.Corners.Count - 1) yard.Run(late);
             }
             yard.Point(Vector2.Zero, byKeys);
             yard.Run(0.2);

@@ -50,7 +50,7 @@ public sealed class TreadmillTests
     {
         using var yard = Yard.WithPastimes();
         yard.GetOn();
-        yard.Run(2.8);
+        yard.Run(4.8);
         Assert.Equal((nameof(TreadmillActor), 100), (yard.Actor, yard.Player.GetPlayerHP()));
         yard.Run(0.4);
         Assert.Equal("RagdollPlayerActor", yard.Actor);
