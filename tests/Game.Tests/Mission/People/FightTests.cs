@@ -436,6 +436,22 @@ public sealed class FightTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Who_waits_for_his_turn_to_strike_comes_down_again_after_a_push_from_below()
+    {
+        using var ring = new Ring();
+        ring.Cheat("freeze health on");
+        var gulls = Enumerable.Range(0, 3).Select(i => ring.Spawn("NPC/Story/Gull", 2 * i - 2, 5)).ToArray();
+        ring.Run(6);
+        float highest = 0;
+        for (int push = 0; push < 6; push++)
+        {
+            foreach (var gull in gulls) gull.Controller.Presenter.Rigidbody.Velocity = new(0, 2, 0);
+            ring.Run(1.5, () => highest = MathF.Max(highest, gulls.Max(gull => Ring.PlaceOf(gull).Y)));
+        }
+        Assert.InRange(highest, 0, 0.6f);
+    }
+
+    [Fact]
     public void Every_graph_runs_without_an_error_for_the_armed_and_the_unarmed()
     {
         using var ring = new Ring(30);

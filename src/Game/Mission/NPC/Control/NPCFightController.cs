@@ -53,8 +53,10 @@ internal sealed class NPCFightController(IUniversalDialer dialer, LayerMask grou
         double now = Body.Clock.Now;
         if (!Turns.MayStrike(Id, Place.Position, target.Id, isReady: now >= nextBlowAt) && !IsProcessed)
         {
-            Wait(target.Position);
-            return true;
+            // Who stands on the ground has no weight. Without this look, a push from below would let him float away.
+            CheckGround();
+            if (OnGround) Wait(target.Position);
+            return OnGround;
         }
 
         ControlledAnimator.Set(HumanoidAnimationsContainer.CirclingHash, false);

@@ -369,7 +369,8 @@ public class HumanoidFightController(IUniversalDialer dialer, LayerMask groundLa
         explosionManager.InitExplosion(Id, Move.ExplosionWithHit, GetHitPosition(), HitCondition.None, modelHelper?.Colliders ?? []);
     }
 
-    private void CheckGround()
+    /// <summary>Keeps him on the ground, or lets him fall where there is none.</summary>
+    protected void CheckGround()
     {
         var feet = Place.Position;
         var hit = Body.World.Physics.Ray(feet + Vector3.UnitY * GroundRayStart, -Vector3.UnitY, GroundRayLength,
