@@ -199,7 +199,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     {
         var route = new List<Vector3>();
         if ((goal - Nose).Flat().Length() > offRoad)
-            roads.GetGroundedVehicleMap().Drives.CalculateDrive(Nose, vehicle.Transform.Forward, goal, route);
+            // Whoever is just passing others has the oncoming lane below him, whose way leads back.
+            roads.GetGroundedVehicleMap().Drives.CalculateDrive(vehicle.Transform.ToWorld(new(-aside, 1, half.Z)), vehicle.Transform.Forward, goal, route);
         route.Add(goal);
         return route;
     }
@@ -262,13 +263,13 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// </summary>
     private (float Turn, float Speed) Race(Vector3 aim, float speed)
     {
-        var far = way.Ahead(Nose, 40 + speed);
+        // Two wheels get past cars also where there is no other lane.
+        bool isNarrow = vehicle.Info.Kind.IsRidden;
+        var far = way.Ahead(Nose, (isNarrow ? 15 : 40) + speed);
         var ahead = (far - aim).Flat().Unit();
         if (ahead == Vector3.Zero) ahead = (aim - Nose).Flat().Unit();
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         float free = Pace(aim, ahead, right * lane, speed);
-        // Two wheels get past cars also where there is no other lane.
-        bool isNarrow = vehicle.Info.Kind.IsRidden;
         float step = isNarrow ? SqueezeWidth : LaneWidth;
         foreach (float other in (float[])[0, step, -step])
         {
@@ -306,7 +307,10 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
             new(beside == Vector3.Zero ? MissionLayers.Moving(World.Layers) : MissionLayers.Obstructions(World.Layers), Except: vehicle.Transform.Object));
         if (!hit.Found) return RacingSpeed;
         float theirs = hit.Body is { } other ? Vector3.Dot(other.Velocity, ahead) : 0;
-        return Math.Clamp(theirs + hit.Distance - Gap - MathF.Max(0, speed - theirs) / 2, 0, RacingSpeed);
+        // A car needs a while to move over. Two wheels are past with a slight turn, so they only have to be able to brake.
+        float more = vehicle.Info.Kind.IsRidden ? MathF.Sqrt(2 * Braking * MathF.Max(0, hit.Distance - Gap))
+            : hit.Distance - Gap - MathF.Max(0, speed - theirs) / 2;
+        return Math.Clamp(theirs + more, 0, RacingSpeed);
     }
 
     private float TurnTo(Vector3 place) => Vectors.SignedAngle(vehicle.Transform.Forward.Flat(), (place - vehicle.Transform.Position).Flat(), Vector3.UnitY);
