@@ -192,8 +192,10 @@ internal sealed class SceneRenderer : IScreenLayer
         bool isCovered = world.Picture.IsCovered;
         double time = isCovered ? CoveredSendingTime : meshes.Missed + images.Missed > LongQueue ? HurriedSendingTime : SendingTime;
         long start = Stopwatch.GetTimestamp();
-        // While the workers decode there are meshes to send; only when these are done is it worth waiting for them.
-        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < time && images.Work(waits: isCovered && !meshes.HasWork) | meshes.Work(waits: false)) { }
+        double left = time;
+        // While the workers decode there are meshes to send; only when these are done is it worth waiting for them, but the loading screen still has to move.
+        while (left > 0 && (images.Work(waits: false) | meshes.Work(waits: false) || isCovered && images.AwaitNext(left)))
+            left = time - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (meshes.HasWork || images.HasWork) world.Preload.Delay();
     }
 

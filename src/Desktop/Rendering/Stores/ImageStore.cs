@@ -56,6 +56,10 @@ internal sealed class ImageStore(GpuDevice gpu, Log log) : Store<StoredImage>(Ke
         return CameraPictures.GetValueOrDefault(target);
     }
 
+    /// <summary>Waits until the next image is decoded. False where that takes longer than some milliseconds, or where there is none.</summary>
+    public bool AwaitNext(double milliseconds)
+        => Queue is [{ Decoding: { } decoding }, ..] && Task.WaitAny([decoding], TimeSpan.FromMilliseconds(milliseconds)) >= 0;
+
     public override void Delete()
     {
         base.Delete();
