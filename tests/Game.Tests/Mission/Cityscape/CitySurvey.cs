@@ -135,7 +135,7 @@ internal sealed class CitySurvey : IDisposable
         // Props are solid only in a mission, around its hero.
         if (kind.Prop != null || kind.Boxes is not [var (foot, size), ..]) return;
         var place = CityCopies.PlaceOf(thing, city);
-        var layer = test.World.Layers.Mask(kind.Solid == Solidity.Thin ? MissionLayers.Thin : "Default");
+        var layer = test.World.Layers.Mask(kind.Solid == Solidity.Thin ? [MissionLayers.Thin] : [MissionLayers.Default, MissionLayers.Furniture]);
         var middle = foot + Vector3.UnitY * size.Y / 2;
         foreach (var outside in (Vector3[])[new(0, size.Y / 2 + gap, 0), new(0, 0, size.Z / 2 + gap)])
         {
