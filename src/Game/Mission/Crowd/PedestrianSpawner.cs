@@ -54,6 +54,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Metres within which the ways that he then sees get more people, how likely each place does, and the cosine of half his view.</summary>
     private const float ArrivalInView = 55, ArrivalInViewShare = 0.35f, ViewCosine = 0.8f;
 
+    /// <summary>Number of places for groups before him below which his view is narrow, as where he faces a wall. Then somebody stands at each.</summary>
+    private const int NarrowView = 14;
+
     /// <summary>How likely each way from a point gets somebody then, and each bench or stall.</summary>
     private const float ArrivalShare = 0.8f, ArrivalStandingShare = 0.5f;
 
@@ -212,12 +215,30 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             if (DoEnoughStand) break;
             if ((HasCompany(place) || Random.Chance(ArrivalStandingShare)) && !vicinity.IsSomebodyWithin(Elbow, place.Point)) Settle(place);
         }
+        // Where he sees only a few ways they come first, also those on which nobody else sets out.
+        var before = around.SelectMany(sector => pavements.In(sector).MovePoints).Where(point => vicinity.DistanceTo(point.Point) < ArrivalInView)
+            .Select(point => (Point: point, Places: CountBeforeHim(point))).Where(way => way.Places > 0).ToArray();
+        bool isNarrow = before.Sum(way => way.Places) < NarrowView;
+        if (isNarrow)
+            foreach (var (point, _) in before)
+                if (vicinity.IsClear(point)) Fill(point);
         foreach (var point in points)
         {
             if (IsFull) return;
             if (!vicinity.IsClear(point)) continue;
             if (point.IsGuard) posts.Man(point);
             else Fill(point);
+        }
+
+        int CountBeforeHim(RoadPoint point)
+        {
+            int count = 0;
+            foreach (var next in point.LinkedPointIndexes.Select(pavements.PointAt).Where(next => !next.IsCrossing))
+            {
+                float length = Vector3.Distance(point.Point, next.Point);
+                for (float along = 0; along < length; along += GroupsApart) count += IsBeforeHim(Vector3.Lerp(point.Point, next.Point, along / length)) ? 1 : 0;
+            }
+            return count;
         }
 
         // One for each way from the point, somewhere along its first half, so that they do not stand at even distances. Before him there are more.
@@ -230,7 +251,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
                 for (float along = Random.Range(0, GroupsApart); along < length && !next.IsCrossing; along += GroupsApart)
                 {
                     var place = Vector3.Lerp(point.Point, next.Point, along / length);
-                    bool isWatched = pavements.IsInFocus(place);
+                    bool isWatched = pavements.IsInFocus(place) || (isNarrow && IsBeforeHim(place));
                     if (isWatched || (Random.Chance(ArrivalInViewShare) && IsBeforeHim(place))) Send(point, next, along / length, isWatched);
                 }
             }
