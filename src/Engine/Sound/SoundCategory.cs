@@ -14,6 +14,12 @@ public sealed class SoundCategory
     public float Far { get; init; }
     public int Limit { get; init; }
 
+    /// <summary>Seconds within which a sound is not heard a second time, as when a minigun hits.</summary>
+    public float Pause { get; init; }
+
+    /// <summary>Seconds after which a sound has its full volume again. Sooner it is softer, so that music and voices stay audible.</summary>
+    public float Calm { get; init; }
+
     /// <summary>Whether no two playbacks are quite alike: each has a slightly different pitch and volume.</summary>
     public bool Varies { get; init; }
 

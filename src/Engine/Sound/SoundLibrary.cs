@@ -88,6 +88,8 @@ public sealed class SoundLibrary
             Near = entry.Number("near", 0),
             Far = entry.Number("far", 0),
             Limit = (int)entry.Get("limit").Number(),
+            Pause = entry.Number("pause", 0),
+            Calm = entry.Number("calm", 0),
             Varies = entry.Flag("varies", false),
             Priority = (int)entry.Get("priority").Number(),
             // The usual volumes and the mixer's own gain come on top when it is played.

@@ -8,7 +8,7 @@ namespace Halyard.Game.Tests.Global;
 
 public sealed class SoundTests : IDisposable
 {
-    private const string Hit = "Hit/Bullet/Body";
+    private const string Hit = "Hit/Melee/Body";
 
     private readonly MenuDesk desk = new();
     private readonly ISoundManager sound;
@@ -84,6 +84,28 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(limit, Heard.Count());
     }
 
+    [Theory]
+    [InlineData("Hit/Bullet/Metal", 7)]
+    [InlineData("Hit/HitMark", 5)]
+    [InlineData("Attack/Minigun", 14)]
+    public void A_minigun_leaves_room_for_music_and_voices(string name, int heard)
+    {
+        var category = desk.World.Sound.Library.Find(name)!.Category;
+        var rapid = new RapidSounds();
+        float[] volumes = [.. Enumerable.Range(0, 14).Select(shot => rapid.Next(name, category, shot / 14.0)).Where(volume => volume > 0)];
+        Assert.Equal((heard, 1), (volumes.Length, volumes[0]));
+        Assert.All(volumes.Skip(1), volume => Assert.InRange(volume, 0.3f, 0.7f));
+        Assert.Equal(1, rapid.Next(name, category, 2));
+    }
+
+    [Fact]
+    public void Of_two_bullets_that_hit_at_once_one_is_heard()
+    {
+        var (first, second) = (0, 0);
+        desk.Do(() => (first, second) = (sound.Play("Hit/Bullet/Metal", 0), sound.Play("Hit/Bullet/Metal", 0)));
+        Assert.Equal((true, -1), (first > 0, second));
+    }
+
     [Fact]
     public void A_shot_rolls_on_for_those_who_are_far_away_as_late_as_sound_is()
     {
@@ -147,6 +169,15 @@ public sealed class SoundTests : IDisposable
         Assert.DoesNotContain(desk.World.Sound.Voices, voice => voice.Clip.Name.StartsWith("radio"));
         for (int waited = 0; waited < 120 && !desk.World.Sound.Voices.Any(voice => voice.Clip.Name.StartsWith("radio")); waited++) desk.Wait(1);
         Assert.StartsWith("radio/harbour_control", Tuned().Clip.Name);
+        var calls = new List<(long Start, SoundClip Clip)>();
+        for (int waited = 0; waited < 400; waited++)
+        {
+            desk.Wait(0.5);
+            foreach (var voice in desk.World.Sound.Voices)
+                if (voice.Clip.Name.StartsWith("radio") && (calls.Count == 0 || calls[^1].Start != voice.Start)) calls.Add((voice.Start, voice.Clip));
+        }
+        Assert.InRange(calls.Count, 8, 40);
+        Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.NotEqual(pair.First.Clip, pair.Second.Clip));
     }
 
     [Fact]

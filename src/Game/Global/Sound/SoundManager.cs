@@ -30,6 +30,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private readonly Queue<Playback> maintenance = new();
     private readonly Queue<Crossfade> crossfades = new();
     private readonly Roster<ISoundPauseChanger> pausing = new();
+    private readonly RapidSounds rapid = new();
 
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -221,9 +222,12 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     {
         if (Resolve(name) is not { } sound) return Nothing;
         if (sound.Afar is { } afar) distant.Add(afar, position);
+        float volume = rapid.Next(name, sound.Category, Clock.UnscaledNow);
+        if (volume <= 0) return Nothing;
         if (!channelManager.FillChannelWith(sound, lastId + 1, position)) return Nothing;
         var playback = Create(++lastId, sound, position, additionalLength);
         playback.TargetTransform = target;
+        playback.Source.Volume = volume;
         return playback.Id;
     }
 

@@ -116,7 +116,7 @@ public sealed class AnimatorHandler
     private void PlayAudioTrack()
     {
         string talk = CurrentSet!.TalkAudioClipName;
-        if (talk.Contains("None") || soundManager.IsPlaying(currentSoundId)) return;
+        if (talk.Contains("None") || soundManager.IsPlaying(currentSoundId) || voices.IsHeard(voice)) return;
         if (Vector3.DistanceSquared(playerManager.GetPlayerPosition(), presenterInstance.GetSourcePosition()) >= SqrMinDistanceToPlayerToTalk) return;
         // A talk goes on soon, a cheer now and then.
         float silence = PersonVoice.IsHuman(talk) ? random.Range(ShortestSilence, LongestSilence) : 1;

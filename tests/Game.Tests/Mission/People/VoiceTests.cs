@@ -62,6 +62,19 @@ public sealed class VoiceTests
     }
 
     [Fact]
+    public void A_voice_is_taken_until_its_owner_has_spoken()
+    {
+        using var yard = new Yard();
+        var voices = yard.Find<StreetVoices>();
+        var mouth = yard.Build(new(0, 2, 3), Vector3.One * 0.01f).Transform;
+        // His silence belongs to nobody.
+        using (yard.World.Enter()) voices.Play(new("Man4", 1), "NPC/Vocalize/Hit/Man", mouth, 30);
+        Assert.Equal((true, false), (voices.IsHeard(new("Man4", 0.95f)), voices.IsHeard(new("Man1", 1))));
+        yard.Run(2);
+        Assert.False(voices.IsHeard(new("Man4", 1)));
+    }
+
+    [Fact]
     public void Distance_and_walls_take_the_high_tones_of_a_voice_first()
     {
         var (near, far, hidden) = (StreetVoices.Reach(new(0, 0, 2), false), StreetVoices.Reach(new(0, 0, 50), false), StreetVoices.Reach(new(0, 0, 50), true));

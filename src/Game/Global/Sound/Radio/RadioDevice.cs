@@ -60,7 +60,8 @@ internal class RadioDevice(SoundSource source, IReadOnlyList<RadioStationInfo> s
         source.Play();
     }
 
-    private void ChooseOther()
+    /// <summary>Draws a track, but never the last one again.</summary>
+    protected void ChooseOther()
     {
         int next = Random.Range(0, TrackList.Count);
         CurrentTrackIndex = next == CurrentTrackIndex ? (next + 1) % TrackList.Count : next;

@@ -15,10 +15,9 @@ internal sealed class RadioSetDevice(SoundSource source, IReadOnlyList<RadioStat
     public override void GoOn()
     {
         if (Source.Clock.Now < silentUntil) return;
-        int next = Random.Range(-1, TrackList.Count);
-        bool wasSilent = silentUntil > 0;
+        bool wasSilent = silentUntil > 0, staysSilent = Random.Range(-1, TrackList.Count) < 0;
         silentUntil = 0;
-        if (next >= 0 && wasSilent) Begin(TrackList[CurrentTrackIndex = next], 0);
+        if (wasSilent && !staysSilent) base.GoOn();
         else silentUntil = Source.Clock.Now + SilenceSeconds;
     }
 }

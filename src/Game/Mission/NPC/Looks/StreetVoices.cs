@@ -21,7 +21,7 @@ public sealed class StreetVoices : Component, IBean
     /// <summary>Metres before the mouth at which a wall no longer counts: it is the one that he leans on.</summary>
     private const float MouthRoom = 0.4f;
 
-    private readonly List<(Transform Mouth, int Sound)> speaking = [];
+    private readonly List<(Transform Mouth, string Voice, int Sound, double End)> speaking = [];
 
     [Inject] private ISoundManager soundManager = null!;
 
@@ -34,16 +34,24 @@ public sealed class StreetVoices : Component, IBean
     {
         int sound = soundManager.Play(voice.Speak(line), mouth, silence);
         if (sound < 0) return sound;
-        foreach (var (other, last) in speaking)
+        foreach (var (other, _, last, _) in speaking)
             if (other == mouth) soundManager.Stop(last);
         speaking.RemoveAll(entry => entry.Mouth == mouth || !soundManager.IsPlaying(entry.Sound));
-        speaking.Add((mouth, sound));
+        speaking.Add((mouth, voice.Name, sound, Clock.UnscaledNow + soundManager.GetTimeToEnd(sound) - silence));
         Vector3 ear = World.Sound.ListenerPosition, place = mouth.Position;
         bool isBehindWall = World.Physics.IsBlocked(ear, Vectors.Toward(place, ear, MouthRoom), MissionLayers.FixedGround(World.Layers));
         var (volume, tone) = Reach(place - ear, isBehindWall);
         soundManager.SetParams(sound, volume, voice.Pitch);
         soundManager.SetTone(sound, tone);
         return sound;
+    }
+
+    /// <summary>Whether somebody speaks or cries in this voice. Another one with it had better wait, or one person would seem to be in two places.</summary>
+    public bool IsHeard(PersonVoice voice)
+    {
+        foreach (var entry in speaking)
+            if (entry.Voice == voice.Name && entry.End > Clock.UnscaledNow && soundManager.IsPlaying(entry.Sound)) return true;
+        return false;
     }
 
     /// <summary>What is left of a voice at the listener's ear.</summary>

@@ -1,0 +1,19 @@
+using Halyard.Engine.Sound;
+
+namespace Halyard.Game.Global.Sound;
+
+/// <summary>Throttles sounds that come fast, such as the shots and hits of a minigun: some are left out, the others are softer.</summary>
+internal sealed class RapidSounds
+{
+    private readonly Dictionary<string, double> lastTimes = [];
+
+    /// <summary>The volume of a sound that begins now, or 0 where it is left out.</summary>
+    public float Next(string name, SoundCategory category, double now)
+    {
+        if (category.Pause <= 0 && category.Calm <= 0) return 1;
+        double since = now - lastTimes.GetValueOrDefault(name, double.NegativeInfinity);
+        if (since < category.Pause) return 0;
+        lastTimes[name] = now;
+        return since < category.Calm ? (float)Math.Sqrt(since / category.Calm) : 1;
+    }
+}
