@@ -8,7 +8,7 @@ internal sealed class ClosestSoundBehaviour(string soundType) : BaseSoundBehavio
     private const int Nothing = -1;
 
     /// <summary>Metres within which it is the player's own, and its volume then, so that he can still hear his radio.</summary>
-    private const float OwnReach = 3, OwnVolume = 0.4f;
+    private const float OwnReach = 3, OwnVolume = 0.3f;
 
     private int playbackId = Nothing;
 
