@@ -17,6 +17,9 @@ public sealed record RoadDeck(
 
     public const float WallWidth = 0.6f;
 
+    /// <summary>Distance in metres of the ground from the walls of a cutting.</summary>
+    public const float CuttingGap = 0.05f;
+
     public bool IsRail => Kind == "metro";
     public bool IsPier => Kind == "path";
     public bool HasWalkway => IsPier || Pavement > 0;

@@ -135,7 +135,7 @@ public sealed class RoadSurfaces
                 // At both ends the ground reaches a little onto the deck, so that no gap runs across the road.
                 var from = i == 1 ? edge.At(Overlap).Point : edge.Line[i - 1];
                 var to = i == edge.Line.Length - 1 ? edge.At(edge.Length - Overlap).Point : edge.Line[i];
-                pieces.Add(Area.Strip([from, to], edge.Kind.HalfWidth + RoadDeck.WallWidth, Corners.Mitred).Grow(0.05f, Corners.Mitred));
+                pieces.Add(Area.Strip([from, to], edge.Kind.HalfWidth + RoadDeck.WallWidth, Corners.Mitred).Grow(RoadDeck.CuttingGap, Corners.Mitred));
             }
         return Area.Union(pieces);
     }

@@ -18,7 +18,9 @@ internal static class Tunnel
     public static void Draw(DeckSpan span)
     {
         float road = span.Deck.HalfWidth, wall = road + RoadDeck.WallWidth;
-        span.Sweep(Asphalt, 1, new(wall, 0), new(-wall, 0));
+        // Where other lanes cross its edge no wall hides the gap, so the road reaches below the ground beside it.
+        float edge = wall + 2 * RoadDeck.CuttingGap;
+        span.Sweep(Asphalt, 1, new(edge, 0), new(-edge, 0));
         bool hasRoof = HasRoof(span);
         foreach (int side in (int[])[-1, 1])
             if (hasRoof) DrawTube(span, side, road);
