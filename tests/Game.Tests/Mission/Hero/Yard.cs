@@ -98,12 +98,22 @@ internal sealed class Yard : IDisposable
         Actors = Find<ICurrentActorProcessor>();
     }
 
-    /// <summary>Whether the front of the picture cuts into something solid.</summary>
+    /// <summary>
+    /// Whether the front of the picture cuts a hole into something solid. A picture from within a wall shows nothing of that wall, so there is no hole to see.
+    /// </summary>
     public bool IsPictureCut()
     {
-        var place = Eye.Transform;
-        var front = Probe.Box(place.Position + place.Forward * Eye.Near, new(2 * Eye.HalfView * Eye.Near, 0.002f), place.Rotation);
-        return World.Physics.Touches(front, MissionLayers.CameraObstacles(World.Layers));
+        const int steps = 4;
+        var (place, half, obstacles) = (Eye.Transform, Eye.HalfView * Eye.Near, MissionLayers.CameraObstacles(World.Layers));
+        var front = Probe.Box(place.Position + place.Forward * Eye.Near, new(2 * half, 0.002f), place.Rotation);
+        if (!World.Physics.Touches(front, obstacles)) return false;
+        for (int i = 0; i <= steps; i++)
+            for (int j = 0; j <= steps; j++)
+            {
+                Vector3 part = new((2f * i / steps - 1) * half.X, (2f * j / steps - 1) * half.Y, Eye.Near);
+                if (World.Physics.IsBlocked(place.Position, place.Position + Vector3.Transform(part, place.Rotation), obstacles)) return true;
+            }
+        return false;
     }
 
     public T Find<T>() where T : class, IBean
