@@ -423,12 +423,15 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
             for (float share = 1; share > part / 2 && step == Vector3.Zero; share -= part)
                 if (SeesOutOfWall((free - camera) * share)) step = Vector3.Transform((free - camera) * share, Quaternion.Conjugate(rotation));
         stepIntoWall = Vectors.Toward(stepIntoWall, step, StepSpeed * deltaTime);
+        // On its way through the face of the wall it would cut a hole into it.
+        if (stepIntoWall != step && !dummy.IsWhole(target, camera + Vector3.Transform(stepIntoWall, rotation), rotation)) stepIntoWall = step;
         return camera + Vector3.Transform(stepIntoWall, rotation);
 
         bool SeesOutOfWall(Vector3 way)
         {
             var place = camera + way;
-            return dummy.IsLineClear(target, place, head) && dummy.IsLineClear(target, place, head - Vector3.UnitY * DeepestHeadDrop)
+            return dummy.IsWhole(target, place, rotation)
+                && dummy.IsLineClear(target, place, head) && dummy.IsLineClear(target, place, head - Vector3.UnitY * DeepestHeadDrop)
                 && dummy.IsLineClear(target, place, place + forward * (Vector3.Dot(head - place, forward) + HeadRoom));
         }
     }

@@ -58,6 +58,18 @@ public sealed class BoxCameraDummy : Component, ICameraDummy
         return !Touches(Probe.Box(centre, new(2 * halfSize, GlassLength), rotation), FilterFor(followTransform));
     }
 
+    public bool IsWhole(Transform? followTransform, Vector3 position, Quaternion rotation)
+    {
+        if (IsFree(followTransform, position, rotation)) return true;
+        for (int side = -1; side <= 1; side++)
+            for (int height = -1; height <= 1; height++)
+            {
+                var part = Vector3.Transform(new(side * halfSize.X, height * halfSize.Y, nearPlaneOffset), rotation);
+                if (!IsLineClear(followTransform, position, position + part)) return false;
+            }
+        return true;
+    }
+
     public bool IsLineClear(Transform? followTransform, Vector3 start, Vector3 end)
         => !Cast(start, end - start, Vector3.Distance(start, end), FilterFor(followTransform)).Found;
 

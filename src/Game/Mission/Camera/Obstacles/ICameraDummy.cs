@@ -21,6 +21,9 @@ public interface ICameraDummy : IBean
     /// <summary>Whether the front of the camera itself touches nothing there.</summary>
     bool IsFree(Transform? followTransform, Vector3 position, Quaternion rotation);
 
+    /// <summary>Whether the front of the picture cuts no hole into the face of a wall. From within a wall there is no face to be seen.</summary>
+    bool IsWhole(Transform? followTransform, Vector3 position, Quaternion rotation);
+
     bool IsLineClear(Transform? followTransform, Vector3 start, Vector3 end);
 
     /// <summary>The place nearby that has so many metres of room all round, or as many as there are.</summary>
