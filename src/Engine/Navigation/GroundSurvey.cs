@@ -34,7 +34,6 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
 
     /// <summary>Ground height by cell and band; NaN where nobody can stand.</summary>
     private readonly Dictionary<long, float> cells = new(UsualCells);
-    private readonly Stack<SearchRoom> rooms = new([new()]);
     private double forgetAt;
 
     /// <summary>The total cost of all queries so far.</summary>
@@ -54,10 +53,6 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
 
         return false;
     }
-
-    internal SearchRoom LendRoom() => rooms.TryPop(out var room) ? room : new();
-
-    internal void TakeBack(SearchRoom room) => rooms.Push(room);
 
     /// <summary>The free cell nearest to a position, on the first ground below it.</summary>
     internal SurveyCell? Find(Vector3 place, float deepest)

@@ -3,7 +3,7 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.Engine.Navigation;
 
-/// <summary>An incremental A* search over a <see cref="GroundSurvey"/>. It allocates nothing once the longest path has been found.</summary>
+/// <summary>An incremental A* search over a <see cref="GroundSurvey"/>. It allocates nothing once it has seen its longest path.</summary>
 public sealed class SurveySearch(GroundSurvey survey)
 {
     /// <summary>Limit of cells visited before the search goes as near as it can: about 1,400 square metres.</summary>
@@ -27,8 +27,12 @@ public sealed class SurveySearch(GroundSurvey survey)
     /// <summary>The longest straight segment, in cells.</summary>
     private const int LongestLeg = 64;
 
+    private const int UsualCells = 1000;
+
+    private readonly PriorityQueue<int, float> open = new(UsualCells);
+    private readonly Dictionary<long, int> known = new(UsualCells);
+    private readonly List<Note> notes = new(UsualCells);
     private readonly List<SurveyCell> way = [];
-    private SearchRoom? room;
     private Vector3 from, goal;
     private int looks, nearest;
     private float startDistance, reach;
@@ -43,14 +47,14 @@ public sealed class SurveySearch(GroundSurvey survey)
     public bool Begin(Vector3 start, Vector3 to, bool alongWalls = false)
     {
         hugsWalls = alongWalls;
+        open.Clear();
+        known.Clear();
+        notes.Clear();
         if (survey.Find(start, StartDepth) is not { } first) return false;
         var last = survey.Find(to, GoalDepth);
         (from, goal, looks, nearest) = (start, last?.Place ?? to, 0, 0);
         reach = last != null ? GroundSurvey.CellSize : BuriedReach;
         startDistance = DistanceLeft(first);
-        // One that was given up still has its room.
-        room ??= survey.LendRoom();
-        room.Clear();
         Enter(first, before: -1, walked: 0);
         return true;
     }
@@ -62,7 +66,6 @@ public sealed class SurveySearch(GroundSurvey survey)
     /// <param name="corners">Start and end included.</param>
     public PathResult? Advance(int work, List<Vector3> corners)
     {
-        if (room is not { Open: var open, Notes: var notes }) throw new InvalidOperationException("The search has not begun.");
         int begun = survey.Work;
         while (looks < MostLooks && open.TryDequeue(out int index, out _))
         {
@@ -84,7 +87,7 @@ public sealed class SurveySearch(GroundSurvey survey)
     private float DistanceLeft(SurveyCell cell) => (goal - cell.Place).Flat().Length() + HeightWeight * MathF.Abs(goal.Y - cell.Height);
 
     /// <summary>Jumps over open ground: expands only the neighbour nearest to the goal. False where a wall or an edge is next to the cell.</summary>
-    private bool CrossOpenGround(int index, in SearchedCell note)
+    private bool CrossOpenGround(int index, in Note note)
     {
         var best = note.Cell;
         for (int right = -1; right <= 1; right += 2)
@@ -100,7 +103,7 @@ public sealed class SurveySearch(GroundSurvey survey)
         return true;
     }
 
-    private void Spread(int index, in SearchedCell note)
+    private void Spread(int index, in Note note)
     {
         const float straight = GroundSurvey.CellSize, slant = straight * 1.4142f;
         var (behind, ahead) = (survey.Step(note.Cell, 0, -1), survey.Step(note.Cell, 0, 1));
@@ -117,7 +120,6 @@ public sealed class SurveySearch(GroundSurvey survey)
 
     private void Enter(SurveyCell cell, int before, float walked)
     {
-        var (known, notes) = (room!.Known, room.Notes);
         if (!known.TryGetValue(cell.Key, out int index))
         {
             known[cell.Key] = index = notes.Count;
@@ -126,17 +128,14 @@ public sealed class SurveySearch(GroundSurvey survey)
         else if (notes[index].IsDone || notes[index].Walked <= walked) return;
 
         notes[index] = new(cell, before, walked, IsDone: false);
-        room.Open.Enqueue(index, walked + Haste * DistanceLeft(cell));
+        open.Enqueue(index, walked + Haste * DistanceLeft(cell));
     }
 
     /// <summary>Writes the path without the cells on straight segments.</summary>
     private PathResult Finish(List<Vector3> corners, PathResult result)
     {
-        var notes = room!.Notes;
         way.Clear();
         for (int index = nearest; index >= 0; index = notes[index].Before) way.Add(notes[index].Cell);
-        survey.TakeBack(room);
-        room = null;
         way.Reverse();
         corners.Clear();
         corners.Add(from);
@@ -171,4 +170,6 @@ public sealed class SurveySearch(GroundSurvey survey)
 
         return cell?.Key == end.Key;
     }
+
+    private readonly record struct Note(SurveyCell Cell, int Before, float Walked, bool IsDone);
 }

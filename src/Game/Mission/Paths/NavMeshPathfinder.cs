@@ -23,7 +23,10 @@ internal sealed class NavMeshPathfinder : Pathfinder
     private const int Budget = 5_000;
 
     private readonly List<(PathRequest Request, SurveySearch Agent)> pathRequestsInWork = new(10);
-    private readonly Queue<SurveySearch> freeAgentsQueue = new();
+
+    /// <summary>PERF: a stack, so that the agent whose lists have already grown is the next to search.</summary>
+    private readonly Stack<SurveySearch> freeAgents = new();
+
     private readonly NavigationMesh mesh;
     private readonly GroundSurvey survey;
 
@@ -35,7 +38,7 @@ internal sealed class NavMeshPathfinder : Pathfinder
     public NavMeshPathfinder(Clock clock, NavigationMesh mesh, GroundSurvey survey, int agents, float requestLifetime) : base(clock, requestLifetime)
     {
         (this.mesh, this.survey) = (mesh, survey);
-        for (int i = 0; i < agents; i++) freeAgentsQueue.Enqueue(new(survey));
+        for (int i = 0; i < agents; i++) freeAgents.Push(new(survey));
     }
 
     /// <summary>Stairs of the location.</summary>
@@ -51,12 +54,12 @@ internal sealed class NavMeshPathfinder : Pathfinder
     {
         if (AskMesh(request)) request.SetStatusFlag(PathRequestStatus.IsComplete, true);
         // Those behind it may need no agent, so it does not hold up the queue.
-        else if (freeAgentsQueue.Count == 0) PutOff(request);
-        else if (!freeAgentsQueue.Peek().Begin(request.From, request.TargetPoint)) request.SetStatusFlag(PathRequestStatus.IsBroken, true);
+        else if (freeAgents.Count == 0) PutOff(request);
+        else if (!freeAgents.Peek().Begin(request.From, request.TargetPoint)) request.SetStatusFlag(PathRequestStatus.IsBroken, true);
         else
         {
             request.SetStatusFlag(PathRequestStatus.IsRunning, true);
-            pathRequestsInWork.Add((request, freeAgentsQueue.Dequeue()));
+            pathRequestsInWork.Add((request, freeAgents.Pop()));
         }
     }
 
@@ -80,7 +83,7 @@ internal sealed class NavMeshPathfinder : Pathfinder
             else if (agent.Advance(share, request.Points) is not { } result || GoesOnByStairs(request, agent, result)) continue;
             request.SetStatusFlag(PathRequestStatus.IsRunning, false);
             request.SetStatusFlag(PathRequestStatus.IsComplete, true);
-            freeAgentsQueue.Enqueue(agent);
+            freeAgents.Push(agent);
             pathRequestsInWork.RemoveAt(i);
         }
     }
