@@ -27,7 +27,7 @@ internal sealed class PathSearch(List<TileSlot?> slots)
         noted = 0;
         end = to;
         open.Clear();
-        Note(start) = new() { Triangle = start, IsKnown = true, At = from, Before = -1 };
+        Note(start) = new() { Triangle = start, At = from, Before = -1 };
         open.Enqueue(start, 0);
         int nearest = start;
         float least = Vector3.DistanceSquared(from, to);
@@ -61,7 +61,7 @@ internal sealed class PathSearch(List<TileSlot?> slots)
         if (place < noted && notes[place].Triangle == triangle) return ref notes[place];
         if (noted == notes.Length) Array.Resize(ref notes, noted * 2);
         place = noted++;
-        notes[place] = new() { Triangle = triangle };
+        notes[place] = new() { Triangle = triangle, Walked = float.PositiveInfinity };
         return ref notes[place];
     }
 
@@ -85,8 +85,8 @@ internal sealed class PathSearch(List<TileSlot?> slots)
         void Reach(int triangle)
         {
             ref var note = ref Note(triangle);
-            if (note.IsKnown) return;
-            note.IsKnown = true;
+            if (note.IsDone) return;
+            note.IsDone = true;
             yard.Enqueue(triangle);
         }
     }
@@ -116,8 +116,8 @@ internal sealed class PathSearch(List<TileSlot?> slots)
         if (note.IsDone) return;
         var at = CrossingOf(last.At, end, left, right);
         float walked = last.Walked + Vector3.Distance(last.At, at);
-        if (note.IsKnown && note.Walked <= walked) return;
-        note = new() { Triangle = triangle, IsKnown = true, At = at, Walked = walked, Before = before, Left = left, Right = right };
+        if (note.Walked <= walked) return;
+        note = new() { Triangle = triangle, At = at, Walked = walked, Before = before, Left = left, Right = right };
         open.Enqueue(triangle, walked + Haste * Vector3.Distance(at, end));
     }
 

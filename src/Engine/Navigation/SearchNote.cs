@@ -8,12 +8,9 @@ internal struct SearchNote
     /// <summary>The triangle's number in the mesh.</summary>
     public int Triangle;
 
-    /// <summary>Whether the search has reached it.</summary>
-    public bool IsKnown;
-
     public bool IsDone;
 
-    /// <summary>Cost in metres up to <see cref="At"/>, where the path enters the triangle.</summary>
+    /// <summary>Cost in metres up to <see cref="At"/>, where the path enters the triangle; infinite until the search has reached it.</summary>
     public float Walked;
 
     public Vector3 At;
