@@ -63,6 +63,7 @@ internal sealed class ColouredText
     /// <summary>Whether the name of a key stands at an index of the plain text.</summary>
     public bool IsKeyAt(int place)
     {
+        // PERF: a loop, since a lambda would allocate.
         foreach (var (start, end, colour) in parts)
             if (colour == null && place >= start && place < end) return true;
         return false;
