@@ -5,6 +5,7 @@ using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Logging;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Models;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
@@ -128,6 +129,23 @@ public sealed class SceneRendererTests : IDisposable
         world.Scenes.Active.AddObject("Trees").Add(trunk);
         using var renderer = new SceneRenderer(gl, world);
         Assert.Equal(isSeen, IsRed(Take(renderer)));
+    }
+
+    /// <summary>The eye looks down on it, and the hero stands far aside.</summary>
+    [Theory]
+    [InlineData(0.9f, false)]
+    [InlineData(2.5f, true)]
+    public void A_crate_is_not_drawn_at_all_right_before_the_eye(float distance, bool isSeen)
+    {
+        box.IsActive = false;
+        var eye = world.Picture.MainEye!;
+        eye.Transform.Rotation = Rotations.Euler(45, 0, 0);
+        var place = eye.Transform.Position + eye.Transform.Forward * distance;
+        world.Scenes.Active.AddObject("Crates").Add(new CopiesRenderer { Model = RedBox(picture: null), Places = [Matrix4x4.CreateTranslation(place)] });
+        eye.Follows = new(world.Scenes.Active.AddObject("Hero"), new(8, 0, 1), 1);
+        using var renderer = new SceneRenderer(gl, world);
+        const int pictures = 8;
+        Assert.Equal(isSeen ? pictures : 0, Enumerable.Range(0, pictures).Count(_ => IsRed(Take(renderer))));
     }
 
     [Theory]

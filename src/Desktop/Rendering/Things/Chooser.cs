@@ -23,6 +23,12 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>The same distances for the bounding box of a vehicle or prop.</summary>
     private const float HullGone = 0.05f, HullWhole = 0.5f;
 
+    /// <summary>
+    /// The same distances for crates, benches and the like, which the camera passes through while it follows somebody, and the radius up to which a
+    /// thing counts as such.
+    /// </summary>
+    private const float FurnitureGone = 1, FurnitureWhole = 1.4f, FurnitureRadius = 2;
+
     private int[] seen = [];
 
     // Of the view that is being chosen for.
@@ -59,6 +65,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
                 clearance = MathF.Min(clearance, line.OpacityOf(owner.Root.Transform.ShownPosition, things.RadiusOf(index)));
             givesWay = thing.GivesWay && line.IsHiddenBy(things.CentreOf(index), things.RadiusOf(index))
                 && (thing.Source == null || !line.IsShown(thing.Source.Object));
+            if (thing.Source == null && thing.Stem.X == 0 && things.RadiusOf(index) is < FurnitureRadius and var radius && distance - radius < FurnitureWhole)
+                clearance = MathF.Min(clearance, (ToHull(thing, sight.Eye) - FurnitureGone) / (FurnitureWhole - FurnitureGone));
         }
         if (clearance <= 0) return;
         if (thing.SentFrame != frame) Send(ref thing, share);
@@ -78,15 +86,19 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Opacity of a thing near the camera: at least 1 where the camera is clear of its trunk or hull, 0 and less where it would cut it.</summary>
     private static float ClearanceOf(in DrawnThing thing, Vector3 eye, float fromBall)
     {
-        if (thing.IsHull && fromBall < HullWhole && Matrix4x4.Invert(thing.Place, out var toModel))
-        {
-            var (inside, box) = (Vector3.Transform(eye, toModel), thing.Model!.Model.Bounds);
-            return (Vector3.Distance(inside, Vector3.Clamp(inside, box.Min, box.Max)) - HullGone) / (HullWhole - HullGone);
-        }
+        if (thing.IsHull && fromBall < HullWhole) return (ToHull(thing, eye) - HullGone) / (HullWhole - HullGone);
         if (thing.Stem.X == 0) return 1;
         var way = eye - thing.Place.Translation;
         float away = MathF.Max(new Vector2(way.X, way.Z).Length() - thing.Stem.X, way.Y - thing.Stem.Y);
         return (away - StemGone) / (StemWhole - StemGone);
+    }
+
+    /// <summary>Distance in metres between the camera and a thing's bounding box, 0 inside.</summary>
+    private static float ToHull(in DrawnThing thing, Vector3 eye)
+    {
+        if (!Matrix4x4.Invert(thing.Place, out var toModel)) return float.PositiveInfinity;
+        var (inside, box) = (Vector3.Transform(eye, toModel), thing.Model!.Model.Bounds);
+        return Vector3.Distance(inside, Vector3.Clamp(inside, box.Min, box.Max));
     }
 
     private void ShowGivingWay(in DrawnThing thing, Shape[] levels, uint entry, float share)
