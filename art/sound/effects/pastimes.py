@@ -6,8 +6,8 @@ from toolkit.signal import ROOM, about, band, colour, convolve, dice, drift, fal
 
 from .casino import chips, click, reels
 from .interface import NOTES, bell
-from .nature import both, hush, level
-from .quarters import LENGTH, ambience, clank, sometimes
+from .nature import LENGTH, ambience, both, hush, level, sometimes
+from .quarters import clank
 from .steps import stone
 from .vehicles import saw, tone
 
@@ -28,12 +28,13 @@ def tables():
     """Guests, chips, and a machine that has just paid somebody else."""
     lucky = lambda: place(2, [(i * 0.09, bell(note, 0.5)) for i, note in enumerate(('D5', 'Fs5', 'A5', 'D6') * 3)])
     machine = lambda: np.tile(reels(), 2)
-    return level(both(talk), 0) + level(hush(LENGTH, 60, 500), -9) + sometimes(10, chips, 12, -15) + sometimes(4, machine, 25, -17) + sometimes(2, lucky, 35, -16)
+    return (lambda: level(both(talk), 0) + level(hush(LENGTH, 60, 500), -9),
+            sometimes(10, chips, 12, -15), sometimes(4, machine, 25, -17), sometimes(2, lucky, 35, -16))
 
 
-@ambience('CasinoDanceFloor')
+@sound('Ambient/CasinoDanceFloor', 'ambience', loop=True)
 def dance_floor():
-    """Sixteen bars at two beats a second, as they come through the guests."""
+    """Thirty-two bars at two beats a second, as they come through the guests."""
     beats = LENGTH * 2
     kick = lambda: thump(0.35, 130, 48, 0.03, 0.24)
     hat = lambda: band(noise(0.06), 5000, 11000) * fall(0.06, 0.05)
@@ -56,9 +57,10 @@ def cell():
     keys = lambda: grains(0.3, 40, lambda: about(0.4, 0.4) * struck(0.15, plate(3200, 9000, 5, 0.1)))
     guard = lambda: convolve(place(7, [(i * 0.62, mix(stone(1, 1.3), 0.12 * keys())) for i in range(10)]), CELL)
     gate = lambda: convolve(place(2, [(0, clank(110)), (0.25, 0.5 * clank(260))]), CELL)
-    drops = [(i * LENGTH / 13 + dice.uniform(0, 0.15), about(1, 0.15) * drip()) for i in range(13)]
+    drops = [(i * LENGTH / 26 + dice.uniform(0, 0.15), about(1, 0.15) * drip()) for i in range(26)]
     taps = place(LENGTH, drops, loop=True)
-    return level(hush(LENGTH, 60, 320), 0) + level(both(lamp), -12) + level(np.column_stack([taps, 0.7 * taps]), -14) + sometimes(2, guard, 20, -12) + sometimes(1, gate, 50, -9)
+    return level(hush(LENGTH, 60, 320), 0) + level(both(lamp), -12) + level(np.column_stack([taps, 0.7 * taps]), -14) \
+        + sometimes(2, guard, 20, -12, length=LENGTH)() + sometimes(1, gate, 50, -9, length=LENGTH)()
 
 
 def mortar(seconds, weight):

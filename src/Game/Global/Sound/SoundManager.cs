@@ -43,8 +43,8 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     private DistantSounds distant = null!;
     private int lastId;
 
-    /// <summary>A running cross-fade between two sounds.</summary>
-    private readonly record struct Crossfade(float Progress, float Time, Playback From, Playback To);
+    /// <summary>A running cross-fade between two sounds, or from one to silence.</summary>
+    private readonly record struct Crossfade(float Progress, float Time, Playback From, Playback? To);
 
     private RandomSource Random => field ??= World.RandomFor("Sound");
 
@@ -73,10 +73,10 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
 
     public int CrossfadeTo(int playbackId, string name, float time)
     {
-        if (Find(playbackId) is not { } from || Resolve(name) is not { } sound) return Nothing;
-        var to = Create(++lastId, sound, Vector3.Zero, 0);
+        if (Find(playbackId) is not { } from) return Nothing;
+        var to = Resolve(name) is { } sound ? Create(++lastId, sound, Vector3.Zero, 0) : null;
         crossfades.Enqueue(new(0, time, from, to));
-        return to.Id;
+        return to?.Id ?? Nothing;
     }
 
     public float GetDistanceToPoint(int id, Vector3 point)
@@ -272,7 +272,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         float progress = fade.Time > 0 ? fade.Progress + Clock.UnscaledDelta / fade.Time : 1;
         double now = Clock.UnscaledNow;
         if (!fade.From.IsExpired(now)) fade.From.Source.Volume = Math.Max(0, 1 - progress);
-        if (!fade.To.IsExpired(now)) fade.To.Source.Volume = Math.Min(1, progress);
+        if (fade.To?.IsExpired(now) == false) fade.To.Source.Volume = Math.Min(1, progress);
         if (progress >= 1) Delete(fade.From);
         else crossfades.Enqueue(fade with { Progress = progress });
     }

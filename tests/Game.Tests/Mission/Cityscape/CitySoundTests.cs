@@ -29,7 +29,7 @@ public sealed class CitySoundTests
             Assert.True(under.Found, $"There is no ground at {x}, {z}.");
             world.Commands.Run($"hero to {x} {(int)under.Point.Y + 1} {z} 0");
             world.Run(7, 30);
-            var heard = world.Sound.Voices.Single(voice => voice.Loops && voice.Clip.Name.StartsWith("ambient"));
+            var heard = world.Sound.Voices.Single(voice => voice.Loops && voice.Clip.Name.StartsWith("ambient") && !voice.Clip.Name.EndsWith("/life"));
             Assert.Equal((ground, "ambient/" + air), (under.Substance, heard.Clip.Name));
         }
     }

@@ -12,11 +12,14 @@ using Halyard.Game.Mission.Player;
 
 namespace Halyard.Game.Mission.Location.Ambient;
 
-/// <summary>Plays one ambient sound, and cross-fades where the player enters another area or dives.</summary>
+/// <summary>Plays one ambient sound with the single things that belong to it, and cross-fades where the player enters another area or dives.</summary>
 [Singleton]
 public sealed class AmbientManager : Component, IBean, IPostResolved
 {
     private const float WaterTimeThreshold = 0.8f, CrossFadeTime = 2;
+
+    /// <summary>What follows the name of an ambient sound in that of its birds, bells and voices. Not every one has them.</summary>
+    private const string Life = "/Life", Silence = "None";
 
     private readonly SlowUpdateProc search;
 
@@ -27,7 +30,7 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     private LocationAmbient? ambient;
-    private int curAmbientID = -1;
+    private int curAmbientID = -1, lifeId = -1;
     private string curAmbientString = "";
     private float waterTimer = WaterTimeThreshold;
     private bool isUnderwater;
@@ -97,9 +100,12 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
 
     private void Change(string sound)
     {
-        bool isPlaying = soundManager.IsPlaying(curAmbientID);
-        if (sound == curAmbientString && isPlaying) return;
-        curAmbientID = isPlaying ? soundManager.CrossfadeTo(curAmbientID, sound, CrossFadeTime) : soundManager.Play(sound, 0);
+        if (sound == curAmbientString && soundManager.IsPlaying(curAmbientID)) return;
+        curAmbientID = FadeTo(curAmbientID, sound);
+        lifeId = FadeTo(lifeId, databaseManager.FindInfo<SoundInfo>(sound + Life) != null ? sound + Life : Silence);
         curAmbientString = sound;
     }
+
+    private int FadeTo(int playing, string sound)
+        => soundManager.IsPlaying(playing) ? soundManager.CrossfadeTo(playing, sound, CrossFadeTime) : soundManager.Play(sound, 0);
 }
