@@ -28,7 +28,7 @@ def tables():
     """Guests, chips, and a machine that has just paid somebody else."""
     lucky = lambda: place(2, [(i * 0.09, bell(note, 0.5)) for i, note in enumerate(('D5', 'Fs5', 'A5', 'D6') * 3)])
     machine = lambda: np.tile(reels(), 2)
-    return (lambda: level(both(talk), 0) + level(hush(LENGTH, 60, 500), -9),
+    return (lambda: turned(level(both(talk), 0) + level(hush(LENGTH, 60, 500), -9)),
             sometimes(10, chips, 12, -15), sometimes(4, machine, 25, -17), sometimes(2, lucky, 35, -16))
 
 
