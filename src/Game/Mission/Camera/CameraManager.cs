@@ -334,8 +334,17 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
     private CameraRayResult GetRayFocus(CameraRay ray, float focusDistance)
     {
         float time = (float)(Clock.Now - Clock.SceneStart);
-        var hit = World.Physics.Ray(ray.Origin, ray.Direction, focusDistance > 0 ? focusDistance : MaxFocusDistance,
-            new(FocusLayerMask, Except: followTarget?.Object.Root));
+        float reach = focusDistance > 0 ? focusDistance : MaxFocusDistance;
+        QueryFilter filter = new(FocusLayerMask, Except: followTarget?.Object.Root);
+        var hit = World.Physics.Ray(ray.Origin, ray.Direction, reach, filter);
+        float before = followTarget == null ? 0 : Vector3.Dot(followTarget.ShownPosition - ray.Origin, ray.Direction);
+        if (hit.Collider != null && hit.Distance < before && before < reach
+            && World.Layers.Mask(MissionLayers.Furniture, MissionLayers.Thin).Has(hit.Collider.Object.Layer))
+        {
+            // What stands between camera and hero is see-through, so nobody means it.
+            hit = World.Physics.Ray(ray.Origin + ray.Direction * before, ray.Direction, reach - before, filter);
+            hit = hit with { Distance = hit.Distance + before };
+        }
         return hit.Collider is { } met
             ? new(true, time, met, hit, RuntimeIDUtils.OwnerOf(met))
             : new(false, time, null, default, RuntimeIDUtils.UndefinedID);

@@ -71,6 +71,18 @@ public class CameraTests
         float Behind() => yard.Place.Z - yard.Eye.Transform.Position.Z;
     }
 
+    [Fact]
+    public void What_stands_between_camera_and_hero_is_not_what_he_aims_at()
+    {
+        using var yard = new Yard();
+        yard.Put(-70, 0.05f, 0);
+        yard.Build(new(-70, 2, 5), new(12, 4, 0.4f));
+        yard.Build(new(-70, 2, -1.5f), new(12, 4, 0.4f)).Layer = yard.World.Layers[MissionLayers.Furniture];
+        yard.Run(0.5);
+        Assert.True(yard.Eye.Transform.Position.Z < -2);
+        Assert.Equal(4.8f, yard.Find<ICameraManager>().GetCameraFocus(60).RayHit.Point.Z, 0.1f);
+    }
+
     /// <summary>With a wall or crates behind him, or a wall on one side.</summary>
     [Theory]
     [InlineData(0, -1, 12, 0.4f)]
