@@ -29,6 +29,9 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// </summary>
     private const float TrailStep = 5, FollowDistance = 12, FallenBehind = 45;
 
+    /// <summary>Distance before a checkpoint in which a racer moves over to it from the middle of his lane, in metres.</summary>
+    private const float DriftDistance = 25;
+
     /// <summary>Distance by which a goal moves when it is the next one, as the checkpoint of a race, in metres.</summary>
     private const float NextGoal = 10;
 
@@ -201,7 +204,11 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
         if ((goal - Nose).Flat().Length() > offRoad)
             // Whoever is just passing others has the oncoming lane below him, whose way leads back.
             roads.GetGroundedVehicleMap().Drives.CalculateDrive(vehicle.Transform.ToWorld(new(-aside, 1, half.Z)), vehicle.Transform.Forward, goal, route);
-        route.Add(goal);
+        var foot = route.Count > 0 ? route[^1] : goal;
+        var over = goal - foot;
+        if (stops || route.Count == 0 || over.Flat().Length() > DriftDistance / 2) route.Add(goal);
+        // For a corner right before a checkpoint beside his lane a racer would brake, so his way leads over to it bit by bit.
+        else for (int i = 0; i < route.Count; i++) route[i] += over * MathF.Max(0, 1 - (foot - route[i]).Flat().Length() / DriftDistance);
         return route;
     }
 
