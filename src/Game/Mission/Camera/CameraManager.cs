@@ -95,6 +95,9 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
 
     private ICameraBehaviour Behaviour => currentBehaviour ?? throw new InvalidOperationException($"{this} has no camera behaviour below it.");
 
+    /// <summary>Whether it follows the hips of somebody who lies or flies.</summary>
+    private bool IsTargetLying => Behaviour is ThirdPersonCameraBehaviour { FollowsHips: true };
+
     private bool IsAssisting => useAimAssist && World.Input.LastDevice != Device.Keyboard && Behaviour.IsNeedAimAssist();
 
     /// <summary>How long the camera takes its coming step to be, in a frame.</summary>
@@ -266,7 +269,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         if (height <= 0) height = TargetHeight;
         // A talk is about all who stand there.
         var people = Behaviour is DialogCameraBehaviour ? World.Layers.Mask(MissionLayers.Player, MissionLayers.People, MissionLayers.Ragdoll) : default;
-        float middle = Behaviour is ThirdPersonCameraBehaviour { FollowsHips: true } ? 0 : height / 2;
+        float middle = IsTargetLying ? 0 : height / 2;
         return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, height / 2, people);
     }
 
@@ -306,11 +309,12 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         cameraDummy.ChangeSize(halfWidth, halfHeight);
     }
 
-    /// <summary>Distance from the camera to the nearest part of an upright body.</summary>
+    /// <summary>Distance from the camera to the nearest part of a body, upright or lying.</summary>
     private float DistanceToTarget(Vector3 feet)
     {
         var camera = GameCamera.Transform.Position;
-        return Vector3.Distance(camera, feet.WithY(Math.Clamp(camera.Y, feet.Y, feet.Y + TargetHeight)));
+        float height = IsTargetLying ? 0 : TargetHeight;
+        return Vector3.Distance(camera, feet.WithY(Math.Clamp(camera.Y, feet.Y, feet.Y + height)));
     }
 
     private void MeasureTarget()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Objects;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Actor;
@@ -9,6 +10,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Camera.Obstacles;
 using Halyard.Game.Mission.Location.Placed;
+using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 
@@ -157,6 +159,45 @@ public class CameraTests
         });
         Assert.True(lying > 60, $"He was down for {lying} frames.");
         Assert.InRange(outside, 0, 20);
+    }
+
+    /// <summary>Low blocks stand all about, and his enemy beyond them.</summary>
+    [Fact]
+    public void Whoever_is_thrown_among_low_walls_stays_in_the_picture_while_the_mouse_keeps_to_his_enemy()
+    {
+        using var yard = new Yard();
+        var camera = yard.Find<ICameraManager>();
+        var hands = yard.World.Scenes.FindComponent<ScriptHands>()!;
+        for (int seed = 10; seed < 16; seed++)
+        {
+            var dice = new Random(seed);
+            yard.Put(-70, 0.05f, 0);
+            var blocks = new List<SceneObject>();
+            for (int i = 0; i < 7; i++)
+            {
+                var way = Vector3.Transform(new(0, 0, 1.6f + 2 * dice.NextSingle()), Rotations.Yaw(dice.Next(360)));
+                blocks.Add(yard.Build(new Vector3(-70, 0.65f, 0) + way, new(1.3f)));
+            }
+            yard.Run(0.5, Aim);
+            var push = Vector3.Transform(new(0, 4, 3 + 4 * dice.NextSingle()), Rotations.Yaw(dice.Next(360)));
+            yard.Do(FormattableString.Invariant($"push {push.X} {push.Y} {push.Z}"));
+            int outside = 0;
+            yard.Run(3, () =>
+            {
+                Aim();
+                if (yard.Actor != nameof(RagdollPlayerActor)) return;
+                var chest = yard.Body.GetBone(HumanBone.Chest).Transform.ShownPosition;
+                if (camera.WorldToViewportPoint(chest) is not { Z: > 0.8f, X: > 0.03f and < 0.97f, Y: > 0 and < 0.97f }) outside++;
+            });
+            Assert.True(outside <= 20, $"With the seed {seed} he was outside for {outside} frames.");
+            using (yard.World.Enter()) foreach (var block in blocks) block.Destroy();
+        }
+
+        void Aim()
+        {
+            var ray = camera.GetShootRay();
+            using (yard.World.Enter()) hands.TurnView(ray.Direction, new Vector3(-70, 1.2f, 22) - ray.Origin);
+        }
     }
 
     [Fact]

@@ -201,7 +201,9 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     /// <summary>Lowers the view where the camera is so close to somebody who lies or flies that he would be below the picture.</summary>
     private static Quaternion LookDownTo(Vector3 body, CameraPosture camera)
     {
-        const float lowest = 17;
+        // From right above him only the middle of the picture shows all of him.
+        const float farLowest = 17, far = 2;
+        float lowest = farLowest * MathF.Min(Vector3.Distance(body, camera.Position) / far, 1);
         var local = Vector3.Transform(body - camera.Position, Quaternion.Conjugate(camera.Rotation));
         float below = MathF.Atan2(-local.Y, MathF.Max(local.Z, 0.1f)) * (180 / MathF.PI);
         return below > lowest ? camera.Rotation * Rotations.Euler(below - lowest, 0, 0) : camera.Rotation;
@@ -419,6 +421,8 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         const float part = 0.2f;
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         var step = Vector3.Zero;
+        // Never down: below the ground there is nothing to see.
+        free.Y = MathF.Max(free.Y, camera.Y);
         if (config.StepsIntoWalls && Vector3.Distance(camera, head) < MathF.Min(Crowded, Vector3.Distance(free, head) - part))
             for (float share = 1; share > part / 2 && step == Vector3.Zero; share -= part)
                 if (SeesOutOfWall((free - camera) * share)) step = Vector3.Transform((free - camera) * share, Quaternion.Conjugate(rotation));
