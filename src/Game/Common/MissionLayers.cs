@@ -124,7 +124,7 @@ public static class MissionLayers
     public static LayerMask Obstacles(Layers layers) => Ground(layers) | layers.Mask(People);
 
     /// <summary>People, standing or lying, and vehicles.</summary>
-    public static LayerMask Moving(Layers layers) => layers.Mask(Alive) | layers.Mask(Vehicle);
+    public static LayerMask Moving(Layers layers) => Living(layers) | layers.Mask(Vehicle);
 
     /// <summary>Everything that a kick can move.</summary>
     public static LayerMask Kickable(Layers layers) => layers.Mask(Prop, Debris, Vehicle, People, Ragdoll);
@@ -148,8 +148,7 @@ public static class MissionLayers
     public static LayerMask WheelGround(Layers layers) => Ground(layers);
 
     /// <summary>Everything that blocks a vehicle's spawn position. The road is not among it.</summary>
-    public static LayerMask FreeSpace(Layers layers)
-        => layers.Mask(Default, Furniture, Thin, Prop, Debris, Vehicle, NoCollision, CollisionSensor) | layers.Mask(Alive);
+    public static LayerMask FreeSpace(Layers layers) => Obstructions(layers) | layers.Mask(Debris, NoCollision, CollisionSensor);
 
     /// <summary>The hero and everybody else, whether he stands or lies.</summary>
     public static LayerMask Living(Layers layers) => layers.Mask(Alive);
@@ -160,6 +159,6 @@ public static class MissionLayers
     /// <summary>Everything that a driver brakes for or steers round: not the road, and no ramp.</summary>
     public static LayerMask TrafficObstacles(Layers layers) => Obstructions(layers) | layers.Mask(TrafficStop);
 
-    /// <summary>The same for a driver who ignores red lights.</summary>
-    public static LayerMask Obstructions(Layers layers) => layers.Mask(Default, Furniture, Thin, Prop, Vehicle) | layers.Mask(Alive);
+    /// <summary>The same without red lights: for drivers who ignore them, and for walkers.</summary>
+    public static LayerMask Obstructions(Layers layers) => layers.Mask(Default, Furniture, Thin, Prop) | Moving(layers);
 }

@@ -268,7 +268,7 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         float height = followedBody?.Height ?? MathF.Max(size.X, size.Y);
         if (height <= 0) height = TargetHeight;
         // A talk is about all who stand there.
-        var people = Behaviour is DialogCameraBehaviour ? World.Layers.Mask(MissionLayers.Player, MissionLayers.People, MissionLayers.Ragdoll) : default;
+        var people = Behaviour is DialogCameraBehaviour ? MissionLayers.Living(World.Layers) : default;
         float middle = IsTargetLying ? 0 : height / 2;
         return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, height / 2, people);
     }

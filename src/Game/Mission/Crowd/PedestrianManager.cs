@@ -64,7 +64,7 @@ public sealed class PedestrianManager : Component, IPedestrianManager, ICheckDis
     {
         var layers = World.Layers;
         GroundLayerMask = MissionLayers.FixedGround(layers);
-        ObstacleLayerMask = layers.Mask(MissionLayers.Default, MissionLayers.Furniture, MissionLayers.Thin, MissionLayers.Prop) | MissionLayers.Moving(layers);
+        ObstacleLayerMask = MissionLayers.Obstructions(layers);
         gameConditionHolder.AddCondition(this);
         World.Preload.Machines([Machine]);
         World.Preload.Models(databaseManager.GetAllInfoByType<PedestrianAnimationSetInfo>().SelectMany(set => set.GetModels()).Distinct());

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
@@ -89,11 +90,10 @@ public sealed class CarAutopilotController
         front = Sensor(0, 0.5f, 0.5f, 0);
         (left, right) = (Sensor(-0.375f, 0.5f, 0.25f, 0), Sensor(0.375f, 0.5f, 0.25f, 0));
         (leftSide, rightSide) = (Sensor(-0.625f, 0.3333f, 0.25f, 0.3333f), Sensor(0.625f, 0.3333f, 0.25f, 0.3333f));
-        obstacles = MissionLayers.Living(car.World.Layers);
-        people = Sensor(0, 0.5f, 1.1f, 0);
+        people = Sensor(0, 0.5f, 1.1f, 0, MissionLayers.Living(car.World.Layers));
 
-        VehicleSensor Sensor(float aside, float ahead, float width, float length)
-            => new(car.Transform, new(size * new Vector3(aside, 0.6f, ahead), size * new Vector3(width, 0.6f, length) / 2), obstacles);
+        VehicleSensor Sensor(float aside, float ahead, float width, float length, LayerMask? layers = null)
+            => new(car.Transform, new(size * new Vector3(aside, 0.6f, ahead), size * new Vector3(width, 0.6f, length) / 2), layers ?? obstacles);
     }
 
     private enum SidePriority { None = 0, Left = 1, Right = 2 }

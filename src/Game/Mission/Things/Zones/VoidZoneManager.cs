@@ -58,8 +58,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
 
     private RandomSource Random => field ??= World.RandomFor("Zones");
 
-    private LayerMask OverlapLayerMask
-        => World.Layers.Mask(MissionLayers.Player, MissionLayers.People, MissionLayers.Ragdoll, MissionLayers.Vehicle, MissionLayers.Prop);
+    private LayerMask OverlapLayerMask => MissionLayers.Moving(World.Layers) | World.Layers.Mask(MissionLayers.Prop);
 
     public override void PostResolved()
     {

@@ -58,7 +58,7 @@ public sealed class TrafficCar : VehicleContainer
     {
         (info, car, this.way, this.rightOfWay) = (status.CarInfo, (CarPresenter)Presenter, way, rightOfWay);
         (claim, sensor) = (rightOfWay.Join(way), new(this, way));
-        var people = depot.World.Layers.Mask(MissionLayers.Player, MissionLayers.People, MissionLayers.Ragdoll);
+        var people = MissionLayers.Living(depot.World.Layers);
         sides = [new(Transform, info.FullStopLeftSensor, people), new(Transform, info.FullStopRightSensor, people)];
         stopWaitingTime = maxStopWaitingTime = info.AfterStopWaitingTime.Random(random);
         Velocity = status.LastVelocity.Length();
