@@ -8,6 +8,7 @@ using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Casino;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Rewards.Achievements;
@@ -58,7 +59,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private IShopView shopView = null!;
     [Inject] private IAchievementManager achievementManager = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
-    [Inject] private IGamblesView gamblesView = null!;
+    [Inject] private IMainUIView mainUIView = null!;
     [Inject] private IGamble[] gambles = [];
 
     private TargetMarkDisplay marks = null!;
@@ -210,8 +211,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void OpenGambles(GambleType type)
     {
         view.OnPause();
-        gamblesView.Open();
-        gamblesView.Close(); // as if he had chosen the game there
+        // The game stands alone, without the menu behind it.
+        mainUIView.Close();
         Array.Find(gambles, gamble => gamble.GetGambleType() == type)?.StartGambling(false);
     }
 

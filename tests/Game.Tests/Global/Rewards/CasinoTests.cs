@@ -217,6 +217,7 @@ public sealed class CasinoTests : IDisposable
         foreach (var type in Enum.GetValues<GambleType>())
         {
             game.Do(() => game.Get<ICommonGameUIController>().OpenGambles(type));
+            Assert.False(game.Get<IMainUIView>().IsActive() || game.Get<IGamblesView>().IsActive());
             if (game.Shows("Ok")) game.Press(Button.Escape);
             Assert.True(game.Get<ITimeScaleManager>().IsPause());
             game.Press(Button.Escape);
