@@ -7,12 +7,11 @@ namespace Halyard.Game.Global.Sound.Radio;
 internal class RadioDevice(SoundSource source, IReadOnlyList<RadioStationInfo> stations) : IRadioDevice
 {
     private readonly TrackTimer[] timers = new TrackTimer[stations.Count];
-    private int currentStation;
+    private int currentStation, currentTrack;
 
     protected SoundSource Source => source;
     protected RandomSource Random => source.World.RandomFor("Sound");
     protected List<SoundClip> TrackList { get; } = [];
-    protected int CurrentTrackIndex { get; set; }
 
     public bool TryToSetNewRadioStation(bool nextStation, bool getRandom)
     {
@@ -26,7 +25,7 @@ internal class RadioDevice(SoundSource source, IReadOnlyList<RadioStationInfo> s
 
     public void UpdateTimeStorage()
     {
-        if (stations.Count > 0) timers[currentStation] = new(CurrentTrackIndex, source.Seconds, source.Clock.Now);
+        if (stations.Count > 0) timers[currentStation] = new(currentTrack, source.Seconds, source.Clock.Now);
     }
 
     public string GetCurrentStationSprite() => stations.Count > 0 ? stations[currentStation].LogoSprite : "";
@@ -37,22 +36,22 @@ internal class RadioDevice(SoundSource source, IReadOnlyList<RadioStationInfo> s
     {
         var timer = timers[currentStation];
         double place = timer.TrackProgress + source.Clock.Now - timer.LastListeningTime;
-        CurrentTrackIndex = timer.LastTrackNumber;
-        if (place >= TrackList[CurrentTrackIndex].Seconds)
+        currentTrack = timer.LastTrackNumber;
+        if (place >= TrackList[currentTrack].Seconds)
         {
             ChooseOther();
-            place = Random.Next() * TrackList[CurrentTrackIndex].Seconds;
+            place = Random.Next() * TrackList[currentTrack].Seconds;
         }
-        Begin(TrackList[CurrentTrackIndex], place);
+        Begin(TrackList[currentTrack], place);
     }
 
     public virtual void GoOn()
     {
         ChooseOther();
-        Begin(TrackList[CurrentTrackIndex], 0);
+        Begin(TrackList[currentTrack], 0);
     }
 
-    protected void Begin(SoundClip track, double place)
+    private void Begin(SoundClip track, double place)
     {
         source.Stop();
         source.Clip = track;
@@ -61,9 +60,9 @@ internal class RadioDevice(SoundSource source, IReadOnlyList<RadioStationInfo> s
     }
 
     /// <summary>Draws a track, but never the last one again.</summary>
-    protected void ChooseOther()
+    private void ChooseOther()
     {
         int next = Random.Range(0, TrackList.Count);
-        CurrentTrackIndex = next == CurrentTrackIndex ? (next + 1) % TrackList.Count : next;
+        currentTrack = next == currentTrack ? (next + 1) % TrackList.Count : next;
     }
 }
