@@ -95,8 +95,8 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
             if (IsSettled(bumped[i])) bumped.RemoveAt(i);
         if (policeManager.CurrentCriminalStars() > 0) return;
         // The crews that left their lights on have nobody to look for any more.
-        foreach (var car in Held)
-            if (car is { Model.BeaconLights.IsOn: true, Status.HasDriver: false }) car.SwitchBeacon(false);
+        for (int i = 0; i < Held.Count; i++)
+            if (Held[i] is { Model.BeaconLights.IsOn: true, Status.HasDriver: false } car) car.SwitchBeacon(false);
     }
 
     protected override bool TryHandOver(ParkedVehicle vehicle)
