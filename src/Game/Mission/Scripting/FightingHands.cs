@@ -49,6 +49,7 @@ internal sealed class FightingHands : ISubBean
 
     private World World => hands.World;
     private double Now => hands.Clock.UnscaledNow;
+    private Vector3 Chest => Place + Vector3.UnitY * 1.4f;
 
     /// <summary>Turns the view toward a direction, unless he lies: then the camera looks for a place from which he can be seen.</summary>
     /// <returns>Degrees by which it was off.</returns>
@@ -56,7 +57,7 @@ internal sealed class FightingHands : ISubBean
         : hands.TurnView(cameraManager.GetShootRay().Direction, way).Length();
 
     /// <summary>Whether nothing solid lies between his chest and a target.</summary>
-    public bool Sees(Vector3 target) => IsFree(Place + Vector3.UnitY * 1.4f, target);
+    public bool Sees(Vector3 target) => IsFree(Chest, target);
 
     /// <summary>Whether he sees it and nothing solid lies before the crosshair either.</summary>
     public bool HasClearShot(Vector3 target) => Sees(target) && IsFree(Eye, target);
@@ -65,8 +66,7 @@ internal sealed class FightingHands : ISubBean
     public bool HasRoomBehind(Vector3 enemy)
     {
         const float steps = 3;
-        var chest = Place + Vector3.UnitY * 1.4f;
-        return IsFree(chest, chest + (Place - enemy).Flat().Unit() * steps);
+        return IsFree(Chest, Chest + (Place - enemy).Flat().Unit() * steps);
     }
 
     /// <summary>Where he has to turn to get round what hides a target; null where there are no ways.</summary>

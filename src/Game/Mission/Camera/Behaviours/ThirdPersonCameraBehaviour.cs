@@ -155,10 +155,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         if (cameraManager.GetFollowTarget() is not { } target) return;
         Face(DefaultRotation(target));
         added = previousAdded = AddedBy(config);
-        reach = float.PositiveInfinity;
-        lastOffset = null;
-        stepIntoWall = Vector3.Zero;
-        lastTargetPosition = PlaceOf(target);
+        SetNewTarget(target);
     }
 
     public CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
