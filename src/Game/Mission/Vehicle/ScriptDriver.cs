@@ -206,7 +206,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
             roads.GetGroundedVehicleMap().Drives.CalculateDrive(vehicle.Transform.ToWorld(new(-aside, 1, half.Z)), vehicle.Transform.Forward, goal, route);
         var foot = route.Count > 0 ? route[^1] : goal;
         var over = goal - foot;
-        if (stops || route.Count == 0 || over.Flat().Length() > DriftDistance / 2) route.Add(goal);
+        if (stops || vehicle.Info.Kind.IsRidden || route.Count == 0 || over.Flat().Length() > DriftDistance / 2) route.Add(goal);
         // For a corner right before a checkpoint beside his lane a racer would brake, so his way leads over to it bit by bit.
         else for (int i = 0; i < route.Count; i++) route[i] += over * MathF.Max(0, 1 - (foot - route[i]).Flat().Length() / DriftDistance);
         return route;
