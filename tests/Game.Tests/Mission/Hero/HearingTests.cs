@@ -55,10 +55,10 @@ public sealed class HearingTests : IDisposable
     [Fact]
     public void The_surroundings_sound_different_after_sunset()
     {
-        Assert.Equal("ambient/city", Heard.Single(clip => clip.StartsWith("ambient")));
+        Assert.Equal(["ambient/city", "ambient/city/life"], Heard.Where(clip => clip.StartsWith("ambient")).Order());
         yard.World.Picture.Hour = 23;
         yard.Run(7);
-        Assert.Equal("ambient/city_night", Heard.Single(clip => clip.StartsWith("ambient")));
+        Assert.Equal(["ambient/city_night", "ambient/city_night/life"], Heard.Where(clip => clip.StartsWith("ambient")).Order());
     }
 
     private T Get<T>() where T : class, IBean
