@@ -127,6 +127,22 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(expected, statuses[0]);
     }
 
+    [Fact]
+    public void A_clock_that_was_a_day_ahead_takes_neither_tasks_nor_week()
+    {
+        List<GameStatisticsType> kinds;
+        using (var game = Start())
+        {
+            CompleteAll(game);
+            kinds = Kinds(game);
+            game.Save();
+        }
+
+        using var right = Start(hours: -24);
+        right.Get<IDailyTaskManager>().GetDaysStatInfo(out var statuses, out _);
+        Assert.Equal((DayStatus.AllTasksCompleted, true), (statuses[0], kinds.SequenceEqual(Kinds(right))));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

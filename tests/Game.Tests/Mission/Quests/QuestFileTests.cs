@@ -18,7 +18,7 @@ public sealed class QuestFileTests
               { "task": "MoveToTask", "at": "Thistle House" },
               { "task": "ShowDialogTask", "lines": [{ "who": "Dot", "says": "No such words" },
                 { "who": "Dash", "says": "Quests" }] }],
-              "questDependency": ["Yard/Lesson"] }
+              "questDependency": ["Yard/Lesson", "Yard/Film"] }
             """);
         File.WriteAllText(Path.Combine(folder.FullName, "quests/lines.json"),
             """{ "lines": [{ "questLineName": "Quests", "questLineImage": "quest", "isTutorial": true, "questList": ["Yard/Lesson"] }] }""");
@@ -35,6 +35,7 @@ public sealed class QuestFileTests
             "content/quests/Yard/Film.json(4): There is no text \"No such words\".",
             "content/quests/Yard/Film.json(5): There is no person \"Dash\".",
             "content/quests/Yard/Film.json(6): \"Yard/Lesson\" belongs to the tutorial, whose quests never count as finished.",
+            "content/quests/Yard/Film.json(6): This quest waits for itself, so nobody offers it.",
         ], audit.Faults.Where(fault => fault.Contains("Film.json")));
     }
 

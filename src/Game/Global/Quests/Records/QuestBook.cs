@@ -52,10 +52,24 @@ public sealed class QuestBook
         return line;
     }
 
+    private bool WaitsForItself(QuestRecord quest)
+    {
+        Queue<string> ahead = new(quest.QuestDependency);
+        HashSet<string> seen = [];
+        while (ahead.TryDequeue(out string? id))
+        {
+            if (id == quest.QuestId) return true;
+            if (!seen.Add(id) || Find(id) is not { } before) continue;
+            foreach (string next in before.QuestDependency) ahead.Enqueue(next);
+        }
+        return false;
+    }
+
     private void CheckOffer(QuestRecord quest)
     {
         if (!quest.IsManualActivation && LineOf(quest.QuestId) == null)
             quest.TasksTemplate.Value.Fault($"No line in {LinesFile}.json lists this quest, so nobody offers it.");
+        if (WaitsForItself(quest)) quest.TasksTemplate.Value.Get("questDependency").Fault("This quest waits for itself, so nobody offers it.");
         foreach (string id in quest.QuestDependency.Where(IsTutorial))
             quest.TasksTemplate.Value.Get("questDependency").Fault($"\"{id}\" belongs to the tutorial, whose quests never count as finished.");
     }

@@ -131,11 +131,13 @@ public sealed class DailyTaskManager : Component, IDailyTaskManager, IPostResolv
 
         var newWeekDay = preferenceManager.LoadValue(DailyTaskKeysContainer.StartDate, today).DayOfWeek;
         var lastStart = preferenceManager.LoadValue(DailyTaskKeysContainer.LastSaveDate, today.AddDays(-1)).Date;
+        // A clock was wrong then.
+        if (lastStart > today) lastStart = today;
         if (lastStart != today || !LoadTasks()) MakeTasks();
 
-        // The week turns whether or not the game was started on that very day, and after a clock was wrong.
+        // The week turns whether or not the game was started on that very day.
         var weekStart = today.AddDays(-((today.DayOfWeek - newWeekDay + DayCountInWeek) % DayCountInWeek));
-        if (lastStart < weekStart || lastStart > today) preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, dayStatuses = NewWeek());
+        if (lastStart < weekStart) preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, dayStatuses = NewWeek());
 
         SaveTasks();
         preferenceManager.SaveValue(DailyTaskKeysContainer.LastSaveDate, today);
