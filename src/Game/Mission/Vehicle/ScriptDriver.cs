@@ -29,9 +29,6 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// </summary>
     private const float TrailStep = 5, FollowDistance = 12, FallenBehind = 45;
 
-    /// <summary>Distance before a checkpoint in which a racer moves over to it from the middle of his lane, in metres.</summary>
-    private const float DriftDistance = 25;
-
     /// <summary>Distance by which a goal moves when it is the next one, as the checkpoint of a race, in metres.</summary>
     private const float NextGoal = 10;
 
@@ -202,13 +199,8 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     {
         var route = new List<Vector3>();
         if ((goal - Nose).Flat().Length() > offRoad)
-            // Whoever is just passing others has the oncoming lane below him, whose way leads back.
-            roads.GetGroundedVehicleMap().Drives.CalculateDrive(vehicle.Transform.ToWorld(new(-aside, 1, half.Z)), vehicle.Transform.Forward, goal, route);
-        var foot = route.Count > 0 ? route[^1] : goal;
-        var over = goal - foot;
-        if (stops || vehicle.Info.Kind.IsRidden || route.Count == 0 || over.Flat().Length() > DriftDistance / 2) route.Add(goal);
-        // For a corner right before a checkpoint beside his lane a racer would brake, so his way leads over to it bit by bit.
-        else for (int i = 0; i < route.Count; i++) route[i] += over * MathF.Max(0, 1 - (foot - route[i]).Flat().Length() / DriftDistance);
+            roads.GetGroundedVehicleMap().Drives.CalculateDrive(Nose, vehicle.Transform.Forward, goal, route);
+        route.Add(goal);
         return route;
     }
 
@@ -270,13 +262,13 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
     /// </summary>
     private (float Turn, float Speed) Race(Vector3 aim, float speed)
     {
-        // Two wheels get past cars also where there is no other lane.
-        bool isNarrow = vehicle.Info.Kind.IsRidden;
-        var far = way.Ahead(Nose, (isNarrow ? 15 : 40) + speed);
+        var far = way.Ahead(Nose, 40 + speed);
         var ahead = (far - aim).Flat().Unit();
         if (ahead == Vector3.Zero) ahead = (aim - Nose).Flat().Unit();
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         float free = Pace(aim, ahead, right * lane, speed);
+        // Two wheels get past cars also where there is no other lane.
+        bool isNarrow = vehicle.Info.Kind.IsRidden;
         float step = isNarrow ? SqueezeWidth : LaneWidth;
         foreach (float other in (float[])[0, step, -step])
         {
@@ -314,10 +306,7 @@ internal sealed class ScriptDriver(VehicleContainer vehicle, IRoadManager roads,
             new(beside == Vector3.Zero ? MissionLayers.Moving(World.Layers) : MissionLayers.Obstructions(World.Layers), Except: vehicle.Transform.Object));
         if (!hit.Found) return RacingSpeed;
         float theirs = hit.Body is { } other ? Vector3.Dot(other.Velocity, ahead) : 0;
-        // A car needs a while to move over. Two wheels are past with a slight turn, so they only have to be able to brake.
-        float more = vehicle.Info.Kind.IsRidden ? MathF.Sqrt(2 * Braking * MathF.Max(0, hit.Distance - Gap))
-            : hit.Distance - Gap - MathF.Max(0, speed - theirs) / 2;
-        return Math.Clamp(theirs + more, 0, RacingSpeed);
+        return Math.Clamp(theirs + hit.Distance - Gap - MathF.Max(0, speed - theirs) / 2, 0, RacingSpeed);
     }
 
     private float TurnTo(Vector3 place) => Vectors.SignedAngle(vehicle.Transform.Forward.Flat(), (place - vehicle.Transform.Position).Flat(), Vector3.UnitY);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.City.Paths;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Scripting;
 using Halyard.Game.Mission.Vehicle;
@@ -39,17 +38,5 @@ public sealed class ScriptDriverTests
         });
         Assert.InRange((Quarry() - track.Place).Length(), 0, 5);
         Assert.InRange(track.Place.Z - Track.Start.Z, 100, 112);
-    }
-
-    [Fact]
-    public void He_does_not_brake_for_a_checkpoint_that_lies_beside_his_lane()
-    {
-        using var track = new Track();
-        var lane = Enumerable.Range(0, 30).Select(i => new RoadPoint
-            { Point = Track.Start + Vector3.UnitZ * 16 * i, Parking = false, Spawner = false, LinkedPointIndexes = i < 29 ? [i + 1] : [] });
-        track.Do(() => track.Yard.Find<IRoadManager>().GetGroundedVehicleMap().SetMap(new(lane), track.Yard.World.Failures));
-        track.Drive(Track.Saloon);
-        track.Yard.Act("go 603 -900 40 fast");
-        Assert.InRange(track.Kmh, 65, 100);
     }
 }
