@@ -70,11 +70,11 @@ public sealed class ATMHackingUIController : PausingUIController, IATMHackingUIC
         for (int i = 0; i < directions.Length; i++)
         {
             float along = Vector2.Dot(directions[i], towards);
+            // A corner leads him a little way past it, slowly.
+            if (MathF.Abs(along) < best || AtmPathVisual.DistanceTo(handle, scheme[i], scheme[i + 1]) > criticalDistance) continue;
+            best = MathF.Abs(along);
             var way = handle - scheme[i];
             float done = Vector2.Dot(directions[i], way);
-            // A corner leads him a little way past it, slowly.
-            if (MathF.Abs(along) < best || (way - directions[i] * Math.Clamp(done, 0, distances[i])).Length() > criticalDistance) continue;
-            best = MathF.Abs(along);
             bool isBeyond = along > 0 ? done > distances[i] : done < 0;
             var aside = way - directions[i] * done;
             step = directions[i] * (MathF.Sign(along) * wish.Length() * (isBeyond ? BeyondCorner : 1)) - aside * (Centring / SteerSpeed);

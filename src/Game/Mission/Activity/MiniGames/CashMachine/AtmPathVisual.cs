@@ -33,6 +33,14 @@ internal sealed class AtmPathVisual : Visual
 
     public Vector2 Start => scheme.Length > 0 ? scheme[0] : default;
 
+    /// <summary>Distance from a point to the nearest one of a line segment.</summary>
+    public static float DistanceTo(Vector2 point, Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        float share = way == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(point - from, way) / way.LengthSquared(), 0, 1);
+        return Vector2.Distance(point, from + way * share);
+    }
+
     public void Draw(Vector2[] newScheme, float newWidth)
     {
         (scheme, width, shockedAt) = (newScheme, newWidth, double.NegativeInfinity);
@@ -104,13 +112,6 @@ internal sealed class AtmPathVisual : Visual
     }
 
     protected override void OnLateFrame() => Repaint();
-
-    private static float DistanceTo(Vector2 point, Vector2 from, Vector2 to)
-    {
-        var way = to - from;
-        float share = way == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(point - from, way) / way.LengthSquared(), 0, 1);
-        return Vector2.Distance(point, from + way * share);
-    }
 
     private ReadOnlySpan<Vector2> Round(Vector2 middle, float radius)
     {
