@@ -64,7 +64,6 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     private Transform? tracked;
     private Action? callback;
     private float? hourBefore;
-    private Action finish = null!;
 
     public Film? Current { get; private set; }
 
@@ -72,7 +71,6 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
 
     public void PostResolved()
     {
-        finish = Finish;
         canvasManager.AddListener<PauseActivateEvent>(_ => Hold(true), EventContextType.Scene);
         canvasManager.AddListener<PauseDeactivateEvent>(_ => Hold(false), EventContextType.Scene);
     }
@@ -100,7 +98,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         tracked = timelinePlayer.Eye?.Transform;
         if (tracked != null) sectorManager.AddAdditionalTrackTransform(tracked, TimeAreaRadius);
         if (film.NeedPause) timeScaleManager.Pause(this);
-        cutsceneUiController.HideUi(finish);
+        cutsceneUiController.HideUi(Finish);
         Hold(!canvasManager.IsSceneView);
     }
 
