@@ -19,7 +19,7 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     private const float WaterTimeThreshold = 0.8f, CrossFadeTime = 2;
 
     /// <summary>What follows the name of an ambient sound in that of its birds, bells and voices. Not every one has them.</summary>
-    private const string Life = "/Life", Silence = "None";
+    private const string Life = "/Life";
 
     private readonly SlowUpdateProc search;
 
@@ -102,7 +102,7 @@ public sealed class AmbientManager : Component, IBean, IPostResolved
     {
         if (sound == curAmbientString && soundManager.IsPlaying(curAmbientID)) return;
         curAmbientID = FadeTo(curAmbientID, sound);
-        lifeId = FadeTo(lifeId, databaseManager.FindInfo<SoundInfo>(sound + Life) != null ? sound + Life : Silence);
+        lifeId = FadeTo(lifeId, databaseManager.FindInfo<SoundInfo>(sound + Life)?.GetName() ?? "");
         curAmbientString = sound;
     }
 
