@@ -56,7 +56,7 @@ public class MishapTests
         yard.Run(4, () => isTold |= yard.Find<Notification>().Current == SituationType.Wedged);
         Assert.True(isTold);
         Assert.Equal(("DefaultPlayerActor", SituationType.None), (yard.Actor, yard.Find<Notification>().Current));
-        Assert.InRange(yard.Player.GetPlayerHP() / yard.Player.GetPlayerMaxHP(), 0.7f, 0.95f);
+        Assert.InRange(yard.Player.GetHealthShare(), 0.7f, 0.95f);
     }
 
     [Fact]

@@ -161,11 +161,11 @@ public class BodyTests
         var player = yard.Player;
         yard.Hold("Q", 0.1);
         yard.Do("hurt 48");
-        float share = player.GetPlayerHP() / player.GetPlayerMaxHP();
+        float share = player.GetHealthShare();
         yard.Do("wear Archetype/HumanMutant");
         using (yard.World.Enter()) player.NextArchetypeForm();
         Assert.Equal(("Archetype/MonsterMutant", 500, 3f), (player.GetArchetype().GetName(), player.GetPlayerMaxHP(), player.GetModelHeight()));
-        Assert.Equal(share, player.GetPlayerHP() / player.GetPlayerMaxHP(), 0.001f);
+        Assert.Equal(share, player.GetHealthShare(), 0.001f);
         yard.Hold("W", 1);
         Assert.True(yard.Speed > 4);
         Assert.Equal("Weapon/Melee/MonsterFist", yard.Find<IPlayerWeaponManager>().GetEquippedWeapon(ShotSlot.Shoot)?.GetName());
