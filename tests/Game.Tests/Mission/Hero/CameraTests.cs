@@ -258,6 +258,22 @@ public class CameraTests
     }
 
     [Fact]
+    public void It_takes_over_from_another_camera_at_its_full_distance()
+    {
+        using var yard = new Yard();
+        var camera = yard.Find<ICameraManager>();
+        yard.Put(-70, 0.05f, 0);
+        yard.Look(0, -40, 0.5);
+        camera.SetMode(CameraBehaviourNames.HardControlThirdPersonCameraBehaviourName);
+        yard.Run(0.2);
+        camera.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
+        yard.Frame();
+        var place = yard.Eye.Transform.Position;
+        yard.Run(1);
+        Assert.InRange(Vector3.Distance(place, yard.Eye.Transform.Position), 0, 0.05f);
+    }
+
+    [Fact]
     public void A_shake_narrows_and_throws_the_view_and_leaves_it_as_it_was()
     {
         using var yard = new Yard();

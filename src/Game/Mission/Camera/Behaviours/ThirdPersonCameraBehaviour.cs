@@ -68,7 +68,6 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
     private ThirdPersonCameraConfig config = new();
     private RoomFinder roomFinder = null!;
     private DummyStats stats;
-    private Quaternion lastView = Quaternion.Identity;
     private Animator? targetBody;
     private Vector3 lastTargetPosition;
     private float lookTimeOut;
@@ -166,6 +165,7 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         var moved = place - lastTargetPosition;
         bool isOnWay = moved.Length() > MoveThreshold * deltaTime;
         lastTargetPosition = place;
+        var viewBefore = roomFinder.Turn(stats.ReqRotation, 0);
         if (input != Vector2.Zero)
         {
             CameraUtils.CalculateCameraRotationByInput(config.Turning, useRawInput, ref stats, input, deltaTime);
@@ -173,13 +173,12 @@ public sealed class ThirdPersonCameraBehaviour : Component, ICameraBehaviour, IP
         }
         else if (isOnWay) ReturnBehind(target, deltaTime);
 
-        var (rotation, viewBefore) = (stats.ReqRotation, lastView);
+        var rotation = stats.ReqRotation;
         var head = HeadOf(target, place, rotation, deltaTime);
         var velocity = deltaTime > 0 ? (moved / deltaTime).ClampLength(FastestForeseen) : Vector3.Zero;
         if (config.FindsRoom) roomFinder.Look(target, head, velocity, rotation);
         else roomFinder.Return();
         rotation = roomFinder.Turn(rotation, deltaTime);
-        lastView = rotation;
         Vector3 forward = Vector3.Transform(Vector3.UnitZ, rotation), aside = Vector3.Cross(Vector3.UnitY, forward.Flat().Unit());
         var camera = head - forward * (config.Distance + added.Z) - aside * added.X + Vector3.UnitY * added.Y;
         wanted.Set(LineUp(target, head, camera, rotation, velocity, deltaTime), rotation);
