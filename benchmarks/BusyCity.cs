@@ -155,9 +155,7 @@ internal sealed class BusyCity : IDisposable
     private void Measure()
     {
         if (frames.Count == 0) (collectionsBefore, pausedBefore) = (GC.CollectionCount(GC.MaxGeneration), GC.GetTotalPauseDuration());
-        double start = LiveGame.OwnTime();
-        game.Play();
-        times.Add(LiveGame.OwnTime() - start);
+        times.Add(game.TimedPlay());
         frames.Add(game.World.Times.Current);
     }
 

@@ -110,11 +110,9 @@ internal sealed class CityFlight(LiveGame game)
         while (clock.Elapsed.TotalSeconds < frames / FramesPerSecond) Thread.Sleep(1);
         bool isHidden = game.World.Picture.IsCovered;
         var (collected, compiled) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true));
-        double start = LiveGame.OwnTime();
-        game.Play();
+        double cost = game.TimedPlay();
         // The loading screen may hide the first one still.
-        if (!isHidden) played.Add(new(played.Count / FramesPerSecond, LiveGame.OwnTime() - start,
-            game.World.Times.Current, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds,
+        if (!isHidden) played.Add(new(played.Count / FramesPerSecond, cost, game.World.Times.Current, (GC.GetTotalPauseDuration() - collected).TotalMilliseconds,
             (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds));
     }
 

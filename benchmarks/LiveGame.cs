@@ -93,12 +93,18 @@ internal sealed class LiveGame : IDisposable
         for (int calm = 0; calm < 30; calm = World.Preload.IsBusy ? 0 : calm + 1) Time();
     }
 
-    /// <summary>Plays a frame and answers its milliseconds, less those lost to other programs. The workers then get the time that a screen would give them.</summary>
-    public double Time()
+    /// <summary>Plays a frame and answers its milliseconds, less those lost to other programs.</summary>
+    public double TimedPlay()
     {
         double start = OwnTime();
         Play();
-        double time = OwnTime() - start;
+        return OwnTime() - start;
+    }
+
+    /// <summary>The same, but the workers then get the time that a screen would give them.</summary>
+    public double Time()
+    {
+        double time = TimedPlay();
         Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds));
         return time;
     }
