@@ -88,7 +88,7 @@ public sealed class Mesh
     /// </summary>
     internal void Pack()
     {
-        if (packed != null || Positions.Length == 0) return;
+        if (Positions.Length == 0) return;
         var buffer = new NativeBuffer(Positions.Length * Marshal.SizeOf<Vertex>());
         PackInto(MemoryMarshal.Cast<byte, Vertex>(buffer.Span), 0);
         (packed, Positions, Normals, Texcoords, Colours) = (buffer, [], [], [], []);

@@ -48,24 +48,25 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private void Show(int index)
     {
         ref var thing = ref things[index];
-        if (sight.OnlyCasting && !(thing.CastsShadow && sight.Receivers.AreShadedBy(things.CentreOf(index), things.RadiusOf(index), default))) return;
+        var (centre, radius) = (things.CentreOf(index), things.RadiusOf(index));
+        if (sight.OnlyCasting && !(thing.CastsShadow && sight.Receivers.AreShadedBy(centre, radius, default))) return;
         // What walks or drives would stay in a probe long after it has gone.
         if (sight.IsProbe && (thing.IsAlive || thing.Model!.Model.Skin != null || thing.Source is { IsMirrored: false })) return;
         if (sight.Layers != uint.MaxValue && thing.Source is { } source && !sight.ShowsLayer(source.Object.Layer)) return;
 
-        float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(things.CentreOf(index), sight.Eye), 0.01f);
-        float share = things.RadiusOf(index) / (distance * sight.Lens);
+        float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(centre, sight.Eye), 0.01f);
+        float share = radius / (distance * sight.Lens);
         float presence = things.ImportanceOf(index) / (distance * sight.Lens * Frustum.Smallest) - 1;
-        float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - things.RadiusOf(index));
+        float clearance = sight.OnlyCasting ? 1 : ClearanceOf(thing, sight.Eye, distance - radius);
         bool givesWay = false;
         if ((thing.GivesWay || thing.FadesWithRoot) && !sight.OnlyCasting && sight.Follows is { } followed)
         {
             var line = new LineOfSight(sight.Eye, followed);
             if (thing.FadesWithRoot && thing.Source!.Object is var owner && !line.IsShown(owner))
-                clearance = MathF.Min(clearance, line.OpacityOf(owner.Root.Transform.ShownPosition, things.RadiusOf(index)));
-            givesWay = thing.GivesWay && line.IsHiddenBy(things.CentreOf(index), things.RadiusOf(index))
+                clearance = MathF.Min(clearance, line.OpacityOf(owner.Root.Transform.ShownPosition, radius));
+            givesWay = thing.GivesWay && line.IsHiddenBy(centre, radius)
                 && (thing.Source == null || !line.IsShown(thing.Source.Object));
-            if (thing.Source == null && thing.Stem.X == 0 && things.RadiusOf(index) is < FurnitureRadius and var radius && distance - radius < FurnitureWhole)
+            if (thing.Source == null && thing.Stem.X == 0 && radius < FurnitureRadius && distance - radius < FurnitureWhole)
                 clearance = MathF.Min(clearance, (ToHull(thing, sight.Eye) - FurnitureGone) / (FurnitureWhole - FurnitureGone));
         }
         if (clearance <= 0) return;
