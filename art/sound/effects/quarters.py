@@ -7,11 +7,8 @@ from toolkit.catalogue import sound
 from toolkit.signal import RATE, about, afar, band, colour, dice, drift, fall, grains, mix, noise, one_of, place, plate, struck, thump, times
 
 from .people import TALKERS, Speaker, chatter
-from .nature import LENGTH, ambience, both, bubble, gull, gusts, halyards, hush, level, sometimes, surf, traffic
+from .nature import LENGTH, ambience, both, bubble, gull, gusts, halyards, hush, leaves, level, sometimes, surf, traffic
 from .vehicles import saw, tone
-
-def leaves(decibels):
-    return level(both(lambda: band(noise(LENGTH), 1500, 6500, 7, loop=True) * np.exp(0.6 * drift(LENGTH, 0.5))), decibels)
 
 
 def lapping(decibels):
