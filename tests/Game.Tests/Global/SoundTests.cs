@@ -170,14 +170,22 @@ public sealed class SoundTests : IDisposable
         for (int waited = 0; waited < 120 && !desk.World.Sound.Voices.Any(voice => voice.Clip.Name.StartsWith("radio")); waited++) desk.Wait(1);
         Assert.StartsWith("radio/harbour_control", Tuned().Clip.Name);
         var calls = new List<(long Start, SoundClip Clip)>();
+        var effects = desk.World.Sound.Mixer.Find("Effect");
+        float loudest = 0, softest = 1;
         for (int waited = 0; waited < 400; waited++)
         {
             desk.Wait(0.5);
+            (loudest, softest) = (Math.Max(loudest, effects.Gain), Math.Min(softest, effects.Gain));
             foreach (var voice in desk.World.Sound.Voices)
                 if (voice.Clip.Name.StartsWith("radio") && (calls.Count == 0 || calls[^1].Start != voice.Start)) calls.Add((voice.Start, voice.Clip));
         }
         Assert.InRange(calls.Count, 8, 40);
         Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.NotEqual(pair.First.Clip, pair.Second.Clip));
+        // Calls are understood over shots.
+        Assert.InRange(softest / loudest, 0.2f, 0.5f);
+        desk.Do(() => radio.SetActiveRadio(false, RadioType.None));
+        desk.Wait(0.5);
+        Assert.Equal(loudest, effects.Gain, 4);
     }
 
     [Fact]

@@ -21,8 +21,9 @@ namespace Halyard.Game.Global.Sound;
 public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPostResolved
 {
     private const int MaxSoundHandlesPerUpdate = 20, MaxCrossfadeHandlesPerUpdate = 20, Nothing = -1;
-    private const float SnapshotTransitionTime = 0.1f;
-    private const string MainSnapshotName = "Main", PauseSnapshotName = "Pause", DisableRadioName = "Turn off", InterfaceCategory = "interface";
+    private const float SnapshotTransitionTime = 0.1f, CallTransitionTime = 0.3f;
+    private const string MainSnapshotName = "Main", PauseSnapshotName = "Pause", CallSnapshotName = "Call";
+    private const string DisableRadioName = "Turn off", InterfaceCategory = "interface";
 
     private readonly Dictionary<int, Playback> playbacks = [];
     private readonly Dictionary<SoundCategory, Template> sources = [];
@@ -206,6 +207,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         }
         distant.Update();
         radio.UpdateRadio();
+        if (GetSnapshot() != World.Sound.Mixer.Snapshot) ChangeSnapshot(CallTransitionTime);
         for (int left = Math.Min(MaxCrossfadeHandlesPerUpdate, crossfades.Count); left > 0; left--) GoOn(crossfades.Dequeue());
     }
 
@@ -277,8 +279,10 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
         else crossfades.Enqueue(fade with { Progress = progress });
     }
 
-    private void ChangeSnapshot()
-        => World.Sound.Mixer.ChangeTo(pausing.Count > 0 ? PauseSnapshotName : MainSnapshotName, SnapshotTransitionTime);
+    /// <summary>While somebody speaks on the radio set all else recedes, or nobody would understand him in a chase.</summary>
+    private string GetSnapshot() => pausing.Count > 0 ? PauseSnapshotName : radio.IsCalling ? CallSnapshotName : MainSnapshotName;
+
+    private void ChangeSnapshot(float time = SnapshotTransitionTime) => World.Sound.Mixer.ChangeTo(GetSnapshot(), time);
 
     private void OnUnload(SceneEventParameters unloaded)
     {

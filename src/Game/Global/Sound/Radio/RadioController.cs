@@ -30,6 +30,9 @@ internal sealed class RadioController : ISubBean
 
     public bool IsMusicOn => state == RadioState.Play && device == radioDevice;
 
+    /// <summary>Whether somebody speaks on the radio set right now.</summary>
+    public bool IsCalling => state == RadioState.Play && device == radioSetDevice && source.IsPlaying;
+
     public void SetActiveRadio(bool status, RadioType type)
     {
         if (isFirstActivation)
