@@ -63,6 +63,9 @@ public static class MissionLayers
     /// <summary>Stop lines at red lights, which only drivers detect.</summary>
     public const string TrafficStop = "TrafficStop";
 
+    /// <summary>Signs and lights in the world that only the player sees, and no picture that he takes.</summary>
+    public const string Marker = "Marker";
+
     /// <summary>Models for a menu's camera.</summary>
     public const string UI = "UI";
 
@@ -92,6 +95,7 @@ public static class MissionLayers
         (CollisionSensor, [Sources]),
         (TrafficSensor, [Prop, Vehicle, .. Alive, TrafficStop]),
         (TrafficStop, []),
+        (Marker, []),
         (UI, []),
         (Map, []),
     ];

@@ -3,6 +3,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Particles;
 using Halyard.Engine.Picture;
+using Halyard.Game.Common;
 using Halyard.Game.Global.Interface.Look;
 
 namespace Halyard.Game.Mission.Markers;
@@ -11,76 +12,83 @@ namespace Halyard.Game.Mission.Markers;
 internal static class QuestMarkers
 {
     /// <summary>Flag at the start of a quest, whose pennant gets the quest's picture.</summary>
-    public static Template StartPoint { get; } = new("Quest start", root =>
+    public static Template StartPoint { get; } = Sign("Quest start", root =>
     {
         AddLight(root, "mark-amber", 1);
         AddPennant(root, "quest", Palette.Amber, size: 1.25f, height: 2.75f);
     });
 
-    public static Template Walk { get; } = new("Walk here", root => AddLight(root, "mark-amber", 1));
+    public static Template Walk { get; } = Sign("Walk here", root => AddLight(root, "mark-amber", 1));
 
-    public static Template CashMachine { get; } = new("Cash machine", root =>
+    public static Template CashMachine { get; } = Sign("Cash machine", root =>
     {
         AddLight(root, "mark-amber", 0.7f);
         AddPennant(root, "money", Palette.Amber, size: 0.7f, height: 2.4f);
     });
 
-    public static Template Gym { get; } = new("Gym", root => AddPennant(root, "dumbbell", Palette.Amber, size: 0.7f, height: 2.2f));
+    public static Template Gym { get; } = Sign("Gym", root => AddPennant(root, "dumbbell", Palette.Amber, size: 0.7f, height: 2.2f));
 
-    public static Template Drive { get; } = new("Drive here", root => AddLight(root, "mark-amber", 3));
+    public static Template Drive { get; } = Sign("Drive here", root => AddLight(root, "mark-amber", 3));
 
-    public static Template Park { get; } = new("Park here", root =>
+    public static Template Park { get; } = Sign("Park here", root =>
     {
         AddLight(root, "mark-amber", 3);
         AddPennant(root, "car", Palette.Amber, size: 1.8f, height: 3.6f);
     });
 
-    public static Template Finish { get; } = new("Finish", root =>
+    public static Template Finish { get; } = Sign("Finish", root =>
     {
         AddLight(root, "mark-amber", 3);
         AddPennant(root, "flag", Palette.Teal, size: 1.8f, height: 3.6f);
     });
 
     /// <summary>Ring in the air, to fall or fly through.</summary>
-    public static Template Ring { get; } = new("Ring", root => AddRing(root, Palette.Amber));
+    public static Template Ring { get; } = Sign("Ring", root => AddRing(root, Palette.Amber));
 
-    public static Template FinishRing { get; } = new("Finish ring", root => AddRing(root, Palette.Teal));
+    public static Template FinishRing { get; } = Sign("Finish ring", root => AddRing(root, Palette.Teal));
 
     /// <summary>Arrow at a place to which something has to be brought.</summary>
-    public static Template TargetArrow { get; } = new("Target arrow", root =>
+    public static Template TargetArrow { get; } = Sign("Target arrow", root =>
     {
         AddLight(root, "mark-amber", 2);
         AddPennant(root, "down", Palette.Amber, size: 1.4f, height: 2);
     });
 
     /// <summary>Points down at what is wanted.</summary>
-    public static Template GreenArrow { get; } = new("Green arrow", root => AddPennant(root, "down", Palette.Teal, size: 1.4f, height: 0.7f));
+    public static Template GreenArrow { get; } = Sign("Green arrow", root => AddPennant(root, "down", Palette.Teal, size: 1.4f, height: 0.7f));
 
     /// <summary>Points down at what has to go.</summary>
-    public static Template RedArrow { get; } = new("Red arrow", root => AddPennant(root, "close", Palette.Red, size: 1.4f, height: 0.7f));
+    public static Template RedArrow { get; } = Sign("Red arrow", root => AddPennant(root, "close", Palette.Red, size: 1.4f, height: 0.7f));
 
     /// <summary>Arrow on what the Porter has to wreck.</summary>
-    public static Template DestroyArrow { get; } = new("Destroy arrow", root => AddPennant(root, "target", Palette.Teal, size: 1.4f, height: 0.7f));
+    public static Template DestroyArrow { get; } = Sign("Destroy arrow", root => AddPennant(root, "target", Palette.Teal, size: 1.4f, height: 0.7f));
 
     /// <summary>Arrow on what the Porter has to move.</summary>
-    public static Template MoveArrow { get; } = new("Move arrow", root => AddPennant(root, "magnet", Palette.Red, size: 1.4f, height: 0.7f));
+    public static Template MoveArrow { get; } = Sign("Move arrow", root => AddPennant(root, "magnet", Palette.Red, size: 1.4f, height: 0.7f));
 
-    public static Template TaskArrow { get; } = new("Task arrow", root => root.Add(new QuestTaskArrow()));
+    public static Template TaskArrow { get; } = Sign("Task arrow", root => root.Add(new QuestTaskArrow()));
 
-    public static Template MiniBoss { get; } = new("Boss beacon", root =>
+    public static Template MiniBoss { get; } = Sign("Boss beacon", root =>
     {
         AddLight(root, "mark-red", 3);
         AddPennant(root, "enemy", Palette.Red, size: 2.6f, height: 6);
     });
 
-    public static Template PoliceBeacon { get; } = new("Police beacon", root =>
+    public static Template PoliceBeacon { get; } = Sign("Police beacon", root =>
     {
         AddLight(root, "mark-blue", 3);
         AddPennant(root, "police", Palette.Blue, size: 2.6f, height: 6);
     });
 
     /// <summary>Sign in the air where supplies come down.</summary>
-    public static Template Supplies { get; } = new("Supplies here", root => AddPennant(root, "parcel", Palette.Amber, size: 4, height: 0));
+    public static Template Supplies { get; } = Sign("Supplies here", root => AddPennant(root, "parcel", Palette.Amber, size: 4, height: 0));
+
+    /// <summary>A marker on a layer of its own, so that a camera can leave it out.</summary>
+    private static Template Sign(string name, Action<SceneObject> build) => new(name, root =>
+    {
+        root.Layer = root.World.Layers[MissionLayers.Marker];
+        build(root);
+    });
 
     private static void AddLight(SceneObject root, string look, float scale)
         => root.Add(new MarkerLight { Effect = root.Add(new ParticleSystem { Plan = root.World.Effects.Get(look), Scale = scale }) });

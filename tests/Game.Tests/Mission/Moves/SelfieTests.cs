@@ -1,3 +1,4 @@
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Moves.Selfie;
@@ -28,10 +29,13 @@ public sealed class SelfieTests
         yard.Run(0.3);
         Assert.Equal(70, yard.Body.Transform.Euler.Y, 0.5f);
 
+        Assert.False(Sees(MissionLayers.Marker));
+        var poses = new HashSet<string>();
         for (int shot = 0; shot < 3; shot++)
         {
             yard.Hold("MouseLeft", 0.1);
             Assert.True(album.TryTakeWish(out var wish));
+            poses.Add(yard.Body.State(1).Name);
             Assert.False(yard.Find<ISelfieStickView>().IsActive() || yard.Find<ICommonGameView>().IsActive());
             Directory.CreateDirectory(Path.GetDirectoryName(wish.File)!);
             File.WriteAllText(wish.File, "");
@@ -43,6 +47,11 @@ public sealed class SelfieTests
         }
         Assert.Equal(3, Directory.GetFiles(album.Folder, "*.png", SearchOption.AllDirectories).Length);
         Directory.Delete(album.Folder, recursive: true);
+        Assert.Equal(3, poses.Count);
+        yard.Hold("P", 0.1);
+        Assert.True(Sees(MissionLayers.Marker));
+
+        bool Sees(string layer) => camera.CurrentNearCamera().Sees.Has(yard.World.Layers[layer]);
     }
 
     [Fact]

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Game.Common;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
 
@@ -103,11 +105,24 @@ public sealed class SelfieStickCameraBehaviour : CameraBehaviour
     public Vector3 Offset { get; init; } = new(-0.27f, 1.52f, 0);
 
     /// <summary>Degrees by which it looks down.</summary>
-    public float Angle { get; init; } = 6;
+    public float Angle { get; set; } = 6;
 
     public float Distance { get; init; } = 1.05f;
 
     public override string GetName() => CameraBehaviourNames.SelfieStickCameraName;
+
+    /// <summary>The telephone sees no signs, which are there for the player alone.</summary>
+    public override void OnActivate(Transform? target)
+    {
+        base.OnActivate(target);
+        Camera.CurrentNearCamera().Sees = ~LayerMask.Of(World.Layers[MissionLayers.Marker]);
+    }
+
+    public override void OnDeactivate()
+    {
+        base.OnDeactivate();
+        Camera.CurrentNearCamera().Sees = LayerMask.Everything;
+    }
 
     /// <summary>Speed at which look commands turn the hero. The camera itself ignores them.</summary>
     public override float GetSpeedMultiplier() => OrbitCameraBehaviour.SpeedMult;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Animation;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Physics;
@@ -10,6 +11,7 @@ using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Hud;
 
 namespace Halyard.Game.Mission.Moves.Selfie;
@@ -21,7 +23,14 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     /// <summary>Real seconds for which the game holds the picture.</summary>
     private const float ScreenTime = 0.75f;
 
-    private const float ActivateDelay = 0.25f, RotateSmoothFadeSpeed = 5;
+    private const float ActivateDelay = 0.25f, RotateSmoothFadeSpeed = 5, PoseSeconds = 0.3f;
+
+    /// <summary>What he does with his free arm, from which moment of the gesture, the face that goes with it, and how far the telephone looks down.</summary>
+    private static readonly (string Arm, float From, Expression Face, float Angle)[] Poses =
+    [
+        ("Wave", 0, new(0.5f), 6), ("Strength", 0.5f, new(1), 4), ("Salute", 0.6f, new(0.2f), 10), ("HandUp", 0, new(0, Worry: 1), 20),
+        ("Fist", 0, new(0, Anger: 1), 4), ("Hang", 0, new(-1), 14),
+    ];
 
     [Inject] private ISelfieStickView selfieStickView = null!;
     [Inject] private ICommonGameView commonGameView = null!;
@@ -35,6 +44,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
     private float turn, turnRate;
 
     private bool screening;
+    private int pose;
 
     protected override string AnimatorController => "people/selfie";
 
@@ -66,6 +76,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         Camera.SetMode(CameraBehaviourNames.SelfieStickCameraName);
         // The camera is nearer than those for which he fades.
         Camera.SetFollowTarget(Hero.GetCameraTarget(), isInterpolateCameraPosition: false);
+        Strike(0);
         selfieStickView.Open();
     }
 
@@ -92,6 +103,7 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         StopRoutines();
         if (screening) timeManager.Resume(this);
         screening = false;
+        Animator.Life?.Expression = default;
         selfieStickView.Close();
         commonGameView.Open();
         Panel.Open();
@@ -105,6 +117,16 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         bool coasts = look == 0 && World.Input.LastDevice != Device.Keyboard;
         turnRate = coasts ? Numbers.Lerp(turnRate, 0, step * RotateSmoothFadeSpeed) : float.RadiansToDegrees(-look * Camera.GetSpeedMultiplier());
         turn += turnRate * step;
+    }
+
+    /// <summary>Another pose for the next picture.</summary>
+    private void Strike(int newPose)
+    {
+        pose = newPose;
+        var (arm, from, face, angle) = Poses[pose];
+        Animator.Play(arm, Animator.FindLayer("LeftArm"), PoseSeconds, from);
+        Animator.Life?.Expression = face;
+        (Camera.GetCurrentMode() as SelfieStickCameraBehaviour)?.Angle = angle;
     }
 
     private void PutAway()
@@ -137,5 +159,6 @@ public sealed class SelfieStickPlayerActor : MoveActor, ISelfieStickPlayerActor,
         timeManager.Resume(this);
         selfieStickView.Open();
         screening = false;
+        Strike((pose + 1) % Poses.Length);
     }
 }
