@@ -14,6 +14,9 @@ internal sealed class RapidSounds
         double since = now - lastTimes.GetValueOrDefault(name, double.NegativeInfinity);
         if (since < category.Pause) return 0;
         lastTimes[name] = now;
-        return since < category.Calm ? (float)Math.Sqrt(since / category.Calm) : 1;
+        return since < category.Calm ? (float)(Math.Sqrt(since / category.Calm) * Sway(now)) : 1;
     }
+
+    /// <summary>A long burst swells and sinks by 3 dB every few seconds, so that it is no even wall.</summary>
+    private static double Sway(double now) => 0.86 + (0.09 * Math.Sin(2.6 * now)) + (0.05 * Math.Sin(7.1 * now));
 }

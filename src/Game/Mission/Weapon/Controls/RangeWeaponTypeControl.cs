@@ -65,11 +65,14 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     {
         ResultsCache.Clear();
         var aimedAt = Vector3.Zero;
+        bool isHeard = false;
         foreach (var muzzle in Muzzles)
         {
             var direction = GetShotDirection(muzzle);
             PerformMultiShot(muzzle, direction, length);
-            ProcessShotSound(muzzle);
+            // Two eyes or barrels that fire at once are heard as one.
+            if (!isHeard) ProcessShotSound(muzzle);
+            isHeard = true;
             ShowOn(muzzle, Definition.Shot.MuzzleFireType);
             aimedAt = muzzle.Position + direction;
         }
