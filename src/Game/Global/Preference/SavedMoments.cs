@@ -30,4 +30,23 @@ public static class SavedMoments
         if (next - now > longest) preferenceManager.SaveValue(key, next = now + longest);
         return next - now;
     }
+
+    /// <summary>
+    /// Brings a saved value that belongs to a day or a week up to a period, by number; false if it has to be made anew. What a later period replaces is
+    /// kept, and comes back with its own. In an earlier one that has no value the latest one goes on. So a clock that is wrong for a while takes nothing,
+    /// whether it is ahead or behind.
+    /// </summary>
+    public static bool TurnTo<T>(this IPreferenceManager preferenceManager, string key, T none, int period, int lastPeriod)
+    {
+        string ownKey = key + "Period", otherKey = key + "OfOtherPeriod", otherPeriodKey = otherKey + "Number";
+        int own = preferenceManager.LoadValue(ownKey, lastPeriod);
+        bool isOther = period == preferenceManager.LoadValue(otherPeriodKey, -1), isNew = !isOther && period > lastPeriod && period != own;
+        if (!isOther && !isNew) return true;
+        var value = preferenceManager.LoadValue(key, none);
+        preferenceManager.SaveValue(key, isOther ? preferenceManager.LoadValue(otherKey, none) : none);
+        preferenceManager.SaveValue(otherKey, value);
+        preferenceManager.SaveValue(ownKey, period);
+        preferenceManager.SaveValue(otherPeriodKey, own);
+        return isOther;
+    }
 }

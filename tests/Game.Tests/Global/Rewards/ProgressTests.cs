@@ -127,20 +127,41 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(expected, statuses[0]);
     }
 
-    [Fact]
-    public void A_clock_that_was_a_day_ahead_takes_neither_tasks_nor_week()
+    /// <summary>The starts before the wrong one and that one, in days from today. In some rows it falls into another week.</summary>
+    [Theory]
+    [InlineData(0, -1)]
+    [InlineData(0, -400)]
+    [InlineData(-1, 0, -1)]
+    [InlineData(-2, 0, -1)]
+    [InlineData(1)]
+    [InlineData(0, 1)]
+    [InlineData(-1, 0, 6)]
+    [InlineData(0, 400)]
+    public void A_start_with_a_wrong_clock_takes_neither_finished_tasks_nor_the_week(params int[] days)
     {
-        List<GameStatisticsType> kinds;
-        using (var game = Start())
+        List<GameStatisticsType> done = [];
+        foreach (int day in days)
         {
-            CompleteAll(game);
-            kinds = Kinds(game);
+            using var game = Start(day * 24);
+            if (day == 0 || days.Length == 1)
+            {
+                CompleteAll(game);
+                done = Kinds(game);
+            }
             game.Save();
         }
 
-        using var right = Start(hours: -24);
-        right.Get<IDailyTaskManager>().GetDaysStatInfo(out var statuses, out _);
-        Assert.Equal((DayStatus.AllTasksCompleted, true), (statuses[0], kinds.SequenceEqual(Kinds(right))));
+        using (var right = Start(hours: 1))
+        {
+            right.Get<IDailyTaskManager>().GetDaysStatInfo(out var statuses, out _);
+            Assert.Equal((DayStatus.AllTasksCompleted, DayStatus.InProgress), (statuses[0], statuses[1]));
+            Assert.Equal(done, Kinds(right));
+            Assert.All(Tasks(right), task => Assert.Equal(DailyTaskStatus.Complete, task.Status));
+            right.Save();
+        }
+
+        using var later = Start(hours: 48);
+        Assert.All(Tasks(later), task => Assert.Equal(DailyTaskStatus.Open, task.Status));
     }
 
     [Theory]

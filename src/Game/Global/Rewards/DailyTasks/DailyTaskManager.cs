@@ -121,6 +121,8 @@ public sealed class DailyTaskManager : Component, IDailyTaskManager, IPostResolv
 
     private static List<DayStatus> NewWeek() => [.. Enumerable.Repeat(DayStatus.InProgress, DayCountInWeek)];
 
+    private static int NumberOf(DateTime date) => DateOnly.FromDateTime(date).DayNumber;
+
     private void Init(DateTime today)
     {
         if (!preferenceManager.LoadValue(DailyTaskKeysContainer.StartDateWasSaved, false))
@@ -129,21 +131,20 @@ public sealed class DailyTaskManager : Component, IDailyTaskManager, IPostResolv
             preferenceManager.SaveValue(DailyTaskKeysContainer.StartDateWasSaved, true);
         }
 
-        var newWeekDay = preferenceManager.LoadValue(DailyTaskKeysContainer.StartDate, today).DayOfWeek;
-        var lastStart = preferenceManager.LoadValue(DailyTaskKeysContainer.LastSaveDate, today.AddDays(-1)).Date;
-        // A clock was wrong then.
-        if (lastStart > today) lastStart = today;
-        if (lastStart != today || !LoadTasks()) MakeTasks();
-
-        // The week turns whether or not the game was started on that very day.
-        var weekStart = today.AddDays(-((today.DayOfWeek - newWeekDay + DayCountInWeek) % DayCountInWeek));
-        if (lastStart < weekStart) preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, dayStatuses = NewWeek());
+        // The week turns on the weekday of the first start, whether or not the game is started on that very day.
+        int firstDay = NumberOf(preferenceManager.LoadValue(DailyTaskKeysContainer.StartDate, today)), day = NumberOf(today);
+        int lastDay = NumberOf(preferenceManager.LoadValue(DailyTaskKeysContainer.LastSaveDate, DateTime.MinValue));
+        if (!preferenceManager.TurnTo(DailyTaskKeysContainer.DailyTasks, new List<DailyTaskSaveData>(), day, lastDay) || !LoadTasks()) MakeTasks();
+        preferenceManager.TurnTo(DailyTaskKeysContainer.DayStatuses, NewWeek(), WeekOf(day), WeekOf(lastDay));
+        dayStatuses = preferenceManager.LoadValue(DailyTaskKeysContainer.DayStatuses, NewWeek());
 
         SaveTasks();
         preferenceManager.SaveValue(DailyTaskKeysContainer.LastSaveDate, today);
         foreach (var task in currentDayTasks)
             if (task.Status == DailyTaskStatus.Complete) Notify(task);
         inited = true;
+
+        int WeekOf(int number) => (number + DayCountInWeek - firstDay % DayCountInWeek) / DayCountInWeek;
     }
 
     private bool LoadTasks()
