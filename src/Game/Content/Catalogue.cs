@@ -36,6 +36,8 @@ public sealed class Catalogue
             catalogue.Keys.Read(path, list, file);
         }
 
+        catalogue.Keys.ReadIcons(content);
+
         var tables = new Dictionary<string, Table>();
         foreach (string path in Files(content, "records", "*.csv"))
         {

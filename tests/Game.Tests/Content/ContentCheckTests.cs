@@ -1,9 +1,13 @@
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
 using System.Text;
 using Halyard.Engine;
 using Halyard.Engine.Content;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Launch;
 
 namespace Halyard.Game.Tests.Content;
@@ -15,7 +19,7 @@ public sealed class ContentCheckTests : IDisposable
     public ContentCheckTests()
     {
         string original = ContentFolder.Find().Root;
-        foreach (string part in (string[])["records", "keys", "input", "interface", "sounds", "animation", "models/people", "models/vehicles", "texts", "city"])
+        foreach (string part in (string[])["records", "keys", "input", "interface", "sounds", "animation", "models/people", "models/vehicles", "texts", "city", "pictures"])
         {
             Directory.CreateDirectory(Path.Combine(folder, part));
             foreach (string file in Directory.EnumerateFiles(Path.Combine(original, part), "*", SearchOption.AllDirectories))
@@ -23,7 +27,7 @@ public sealed class ContentCheckTests : IDisposable
                 string copy = Path.Combine(folder, Path.GetRelativePath(original, file));
                 Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
                 if (Path.GetExtension(file) is ".csv" or ".txt" or ".json") File.Copy(file, copy);
-                else if (part == "models/vehicles") File.WriteAllBytes(copy, []);
+                else if (part is "models/vehicles" or "pictures") File.WriteAllBytes(copy, []);
             }
         }
     }
@@ -52,6 +56,9 @@ public sealed class ContentCheckTests : IDisposable
         Break("records/daily-tasks.csv", 3, ",Medium,", ",Easy,");
         Break("records/explosions.csv", 2, ",240,", ",1000000000,");
         Break("records/vehicle-bodies.csv", 2, " 1.58 ", " 1e30 ");
+        Break("records/challenges.csv", 2, ",car,", ",carr,");
+        string icons = Path.Combine(folder, "interface/icons.txt");
+        File.WriteAllLines(icons, File.ReadAllLines(icons).Where(line => !line.StartsWith("next ") && !line.StartsWith("padup ")));
         File.WriteAllText(Path.Combine(folder, "remote-parameters.json"), "{\n  \"RewardAdsTime\": 3");
         string mixing = Path.Combine(folder, "sounds/mixing.json");
         File.WriteAllText(mixing, "\n// Café\n" + File.ReadAllText(mixing), Encoding.Latin1);
@@ -83,11 +90,26 @@ public sealed class ContentCheckTests : IDisposable
             "records/daily-tasks.csv(3): DailyTaskDificulty/Easy has the difficulty Easy already",
             "records/explosions.csv(2):",
             "records/vehicle-bodies.csv(2): vehicleDimensions",
+            "records/challenges.csv(2): \"carr\" is no key of Icons",
+            "interface/icons.txt(0): The interface shows icons that are missing here: next, padup.",
             "remote-parameters.json(2):",
             "sounds/mixing.json(2): A letter here is not in UTF-8",
         ];
         Assert.All(expected, part => Assert.Contains(found, fault => fault.Contains(part)));
         Assert.Single(found, fault => fault.Contains("The model \"vehicles/"));
+    }
+
+    /// <summary>Whoever names another icon in the code adds it to the list, or the check would miss it.</summary>
+    [Fact]
+    public void Every_icon_that_the_code_names_is_looked_for()
+    {
+        using var file = new PEReader(File.OpenRead(typeof(NamedIcons).Assembly.Location));
+        var code = file.GetMetadataReader();
+        HashSet<string> words = [];
+        for (var next = MetadataTokens.UserStringHandle(1); !next.IsNil; next = code.GetNextHandle(next)) words.Add(code.GetUserString(next));
+        string[] icons = [.. File.ReadLines(Path.Combine(folder, "interface/icons.txt")).Select(line => line.Split(" ")[0]).Where(name => name != "")];
+        Assert.Contains("padup", words);
+        Assert.Empty(icons.Where(words.Contains).Except(NamedIcons.All));
     }
 
     [Fact]

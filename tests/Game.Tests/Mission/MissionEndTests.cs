@@ -1,6 +1,7 @@
 using Halyard.Engine.Input;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Global.GameMode;
+using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Tests.Mission;
 
@@ -20,6 +21,7 @@ public sealed class MissionEndTests
         world.Commands.AreAllowed = true;
         world.Commands.Run("hero die");
         world.Run(0.5);
+        using (world.Enter()) world.Scenes.FindComponent<ITutorialManager>()!.AskWhatToSkip();
         Scene[] ended = [.. world.Scenes.All];
         Assert.Contains(ended, scene => scene.Name == "MainLocation");
 

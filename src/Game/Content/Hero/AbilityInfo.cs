@@ -7,6 +7,7 @@ namespace Halyard.Game.Content;
 public sealed class AbilityInfo : ShopItemInfo
 {
     /// <summary>Icon of the ability's button.</summary>
+    [SelectiveString(KeyLists.Icons)]
     public string AbilityButtonSprite { get; init; } = "";
 
     /// <summary>Key of its own settings, if it has any.</summary>

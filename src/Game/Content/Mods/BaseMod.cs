@@ -1,3 +1,5 @@
+using Halyard.Game.Content.Tables;
+
 namespace Halyard.Game.Content;
 
 /// <summary>
@@ -7,6 +9,7 @@ namespace Halyard.Game.Content;
 public abstract class BaseMod : ContentInfo, ITitled
 {
     /// <summary>Icons by level; the last serves for all above it.</summary>
+    [SelectiveString(KeyLists.Icons)]
     public required string[] ModIcons { get; init; }
 
     /// <summary>Text key for the highest level, which promises no next one.</summary>

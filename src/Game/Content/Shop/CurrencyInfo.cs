@@ -1,3 +1,5 @@
+using Halyard.Game.Content.Tables;
+
 namespace Halyard.Game.Content;
 
 /// <summary>A currency.</summary>
@@ -5,9 +7,11 @@ namespace Halyard.Game.Content;
 public sealed class CurrencyInfo : ContentInfo, ITitled
 {
     /// <summary>Small icon beside amounts.</summary>
+    [SelectiveString(KeyLists.Icons)]
     public string Icon { get; init; } = "";
 
     /// <summary>Picture for lists of rewards; by default the icon.</summary>
+    [SelectiveString(KeyLists.Icons)]
     public string RewardIcon { get => field != "" ? field : Icon; init; } = "";
 
     public const string Money = "Currency/Money";

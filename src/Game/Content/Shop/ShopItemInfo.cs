@@ -24,6 +24,7 @@ public abstract class ShopItemInfo : ContentInfo, ITitled, IPreviewItem
     /// <summary>Rotation in degrees in which its model begins to turn there. A yaw of 90 shows its side, one of 180 its front.</summary>
     public Vector3 PreviewScreenRotationAngles { get; init; } = new(0, 60, 0);
 
+    [SelectiveString(KeyLists.Icons)]
     public string Icon { get; set; } = "";
 
     /// <summary>Text keys of title and description: by default its name, and "About" before it.</summary>

@@ -1,4 +1,5 @@
 using Halyard.Engine.Maths;
+using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Content;
 
@@ -9,6 +10,7 @@ public sealed class StatTypeInfo : ContentInfo, ITitled
     /// <summary>Sort order among the skills.</summary>
     public int SortWeight { get; init; }
 
+    [SelectiveString(KeyLists.Icons)]
     public string Icon { get; init; } = "";
 
     /// <summary>Maps the sum of all modifiers to the stat's value. The first key is the hero without any.</summary>

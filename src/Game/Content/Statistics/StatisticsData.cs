@@ -1,3 +1,5 @@
+using Halyard.Game.Content.Tables;
+
 namespace Halyard.Game.Content;
 
 /// <summary>A row of the statistics screen. The record's name is the key of its text, unless it counts the pieces of a collection.</summary>
@@ -5,6 +7,7 @@ namespace Halyard.Game.Content;
 public sealed class StatisticsData : ContentInfo, ITitled
 {
     public required GameStatisticsType Type { get; init; }
+    [SelectiveString(KeyLists.Icons)]
     public string Icon { get; init; } = "";
 
     /// <summary>Whether it is a distance in metres.</summary>

@@ -2,9 +2,12 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Game.Content.Tables;
 
-/// <summary>Lists of valid keys: files in content/keys with one key a line, and the names of all records.</summary>
+/// <summary>Lists of valid keys: files in content/keys with one key a line, the names of all records, and icons.</summary>
 public sealed class KeyLists
 {
+    /// <summary>The interface's icons, and the pictures that may stand in their place.</summary>
+    public const string Icons = nameof(Icons);
+
     private readonly Dictionary<string, List<string>> lists = [];
 
     public IReadOnlyList<string> this[string list] => lists.TryGetValue(list, out var keys) ? keys : [];
@@ -15,6 +18,14 @@ public sealed class KeyLists
     {
         if (!lists.TryGetValue(list, out var keys)) lists.Add(list, keys = []);
         if (!keys.Contains(key)) keys.Add(key);
+    }
+
+    /// <summary>Reads the names of the icons; what is wrong with the file is told by whoever draws them.</summary>
+    internal void ReadIcons(ContentFolder content)
+    {
+        foreach (string line in AuthoredText.ReadLines(content.PathOf("interface/icons.txt"), new("icons")))
+            if (line.Length > 0 && line[0] != '#') Add(Icons, line.Split(' ')[0]);
+        foreach (string picture in content.NamesIn("pictures", "png")) Add(Icons, picture);
     }
 
     internal void Read(string path, string list, Faults faults)

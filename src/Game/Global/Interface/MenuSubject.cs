@@ -2,6 +2,7 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Common.UICamera;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Checking;
 using Halyard.Game.Global.Composition;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Customization;
@@ -43,6 +44,8 @@ internal sealed class MenuSubject : Subject
         AddOverlays(game.Canvas);
         LoadingView.AddTo(game.AddCanvas("LoadingCanvas", LoadingOrder));
     }
+
+    public override void AddTo(ContentAudit audit) => NamedIcons.Check(audit);
 
     public override void AddTo(ScreenTour tour)
     {

@@ -1,4 +1,5 @@
 using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Global.Store;
 
@@ -17,6 +18,7 @@ public sealed class SingleIAP : ContentInfo, ITitled
     public required string NameKey { get; init; }
 
     /// <summary>Name of an icon.</summary>
+    [SelectiveString(KeyLists.Icons)]
     public required string ContentSprite { get; init; }
 
     public required IAPViewTab ViewTab { get; init; }

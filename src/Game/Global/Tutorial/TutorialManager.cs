@@ -188,6 +188,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     private void ForgetLostAgents()
     {
         agents.RemoveAll(agent => !agent.IsAlive);
+        if (question is Component { IsAlive: false }) question = null;
         if (currentExpectedAgent is { IsAlive: false }) DismissAgent();
         // Only the first tutorial goes on in another scene; a quest's lesson ends with the quest's mission.
         if (currentScenario is { ScenarioScene: "" } && !loadSceneManager.IsAnyMissionSceneLoaded()) FinishScenario();

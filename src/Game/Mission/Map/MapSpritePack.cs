@@ -39,6 +39,7 @@ public sealed class MapSpritePack : ContentInfo
 
     public MapSpriteShape Shape { get; init; }
 
+    [SelectiveString(KeyLists.Icons)]
     public string Icon { get; init; } = "";
 
     /// <summary>Text in place of an icon, as for a rank.</summary>

@@ -40,6 +40,7 @@ public sealed class WeaponPickup : PickupInfo
 public sealed class QuestPickup : PickupInfo
 {
     public required string TitleKey { get; init; }
+    [SelectiveString(KeyLists.Icons)]
     public required string Icon { get; init; }
 }
 
@@ -47,6 +48,7 @@ public sealed class QuestPickup : PickupInfo
 public sealed class SeasonPickup : PickupInfo
 {
     public required string TitleKey { get; init; }
+    [SelectiveString(KeyLists.Icons)]
     public required string Icon { get; init; }
     public required GameStatisticsType GameStatisticsType { get; init; }
 }

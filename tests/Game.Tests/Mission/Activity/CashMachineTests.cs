@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Halyard.Engine.Content;
 using Halyard.Engine.Maths;
 using Halyard.Game.Global.Quests.Records;
@@ -107,6 +108,17 @@ public sealed class CashMachineTests
             seen.OrderBy(path => path.Item1.X).ThenBy(path => path.Item1.Y));
         var either = new ComplexAtmScheme([new(dot, 1), new(line, 3)]);
         Assert.InRange(Enumerable.Range(0, 1000).Count(_ => either.CalculateScheme(1, 1, random).Length > 0), 700, 800);
+    }
+
+    [Theory]
+    [InlineData("{ }", "\"paths\" is missing.")]
+    [InlineData("{ \"paths\": [] }", "\"paths\" is empty.")]
+    [InlineData("{ \"paths\": [{ \"size\": [2, 2], \"points\": [] }] }", "\"points\" is empty.")]
+    public void A_machine_without_a_path_is_a_fault(string rules, string fault)
+    {
+        var faults = new Faults("paths");
+        ComplexAtmScheme.Read(new(DataValue.Parse(Encoding.UTF8.GetBytes(rules), faults)), "paths");
+        Assert.Equal([$"paths(1): {fault}"], faults.All);
     }
 
     /// <summary>Nobody can cut across from one part of a path to another, and all lies within the screen.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Global.Adverts.Posters;
 
@@ -10,6 +11,7 @@ public sealed class PosterInfo : ContentInfo, ITitled
     public required string Maker { get; init; }
 
     /// <summary>The picture of its emblem in content/pictures.</summary>
+    [SelectiveString(KeyLists.Icons)]
     public required string Emblem { get; init; }
 
     public required Vector4 Ground { get; init; }

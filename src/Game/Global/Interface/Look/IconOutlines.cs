@@ -11,8 +11,6 @@ public static partial class IconOutlines
     /// <summary>Width and height of an icon; y goes down.</summary>
     public const float Grid = 32;
 
-    public static IEnumerable<string> Names(ContentFolder content) => Lines(content).Select(line => line.Split(' ')[0]);
-
     /// <summary>The closed rings of an icon, filled by the even-odd rule; none for an unknown name.</summary>
     public static List<List<Vector2>> Read(ContentFolder content, string name)
     {

@@ -57,6 +57,13 @@ public sealed class QuestData(DataValue value, QuestNames? names = null)
 
     public QuestData? Find(string field) => value.Find(field) is { } part ? new(part, names) : null;
 
+    /// <summary>A list without which nothing goes.</summary>
+    public T[] Some<T>(string field, Func<QuestData, T> read)
+    {
+        if (value.Get(field) is { IsList: true, Items.Count: 0 } list) list.Fault($"\"{field}\" is empty.");
+        return List(field, read);
+    }
+
     public T[] List<T>(string field, Func<QuestData, T> read) => Each(field, item => read(new(item, names)));
 
     /// <summary>Reads an object with record names and counts.</summary>

@@ -2,7 +2,7 @@ using Halyard.City.Storage;
 using Halyard.Engine.Content;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Content;
-using Halyard.Game.Global.Interface.Look;
+using Halyard.Game.Content.Tables;
 using Halyard.Game.Global.LoadScene;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Tutorial;
@@ -23,7 +23,7 @@ public sealed class QuestNames
         this.catalogue = catalogue;
         Set(NameKind.Text, TextCheck.Keys(content));
         Set(NameKind.Place, CityStore.ReadPlan(content).Places.Select(place => place.Name));
-        Set(NameKind.Icon, IconOutlines.Names(content));
+        Set(NameKind.Icon, catalogue.Keys[KeyLists.Icons]);
         Set(NameKind.Timeline, content.NamesIn(TimelineLibrary.Folder));
         Set(NameKind.Sound, catalogue.Records.OfType<SoundInfo>().Select(sound => sound.GetName()));
         Set(NameKind.GameMode, catalogue.Records.OfType<SceneLink>().Select(link => link.GameMode));

@@ -22,6 +22,7 @@ public sealed class AchievementInfo : ContentInfo, ITitled
     public required AchievementLevel[] Levels { get; init; }
 
     public string DescriptionKey { get; init; } = "";
+    [SelectiveString(KeyLists.Icons)]
     public string Icon { get; init; } = "";
 
     /// <summary>A collection whose icon replaces the achievement's own.</summary>

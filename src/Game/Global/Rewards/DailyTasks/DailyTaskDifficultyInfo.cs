@@ -1,11 +1,12 @@
 using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Global.Rewards.DailyTasks;
 
 public enum DailyTaskDifficulty { Easy = 0, Medium = 1, Hard = 2 }
 
 /// <summary>A type of task: a required count of one statistic.</summary>
-public sealed record DailyTaskData(GameStatisticsType StatisticsType, int RequiredCount, string Icon)
+public sealed record DailyTaskData(GameStatisticsType StatisticsType, int RequiredCount, [SelectiveString(KeyLists.Icons)] string Icon)
 {
     /// <summary>Text key of the task, which names no number.</summary>
     public string Title => $"DailyTask/{StatisticsType}";

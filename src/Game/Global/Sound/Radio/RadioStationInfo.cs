@@ -10,6 +10,7 @@ public sealed class RadioStationInfo : ContentInfo
     public RadioType TypeOfRadio { get; init; }
 
     /// <summary>Name of an icon.</summary>
+    [SelectiveString(KeyLists.Icons)]
     public string LogoSprite { get; init; } = "";
 
     /// <summary>Titles of the tracks for the player.</summary>

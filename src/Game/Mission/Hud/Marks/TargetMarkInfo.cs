@@ -1,4 +1,5 @@
 using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Map;
 
@@ -31,6 +32,7 @@ public sealed class TargetMarkInfo : ContentInfo
 
     public MarkShape Shape { get; init; }
 
+    [SelectiveString(KeyLists.Icons)]
     public string Icon { get; init; } = "";
 
     public Dye Dye { get; init; }

@@ -16,6 +16,7 @@ public enum ChallengeKind
 public sealed class Challenge : ContentInfo, ITitled
 {
     public required ChallengeKind Kind { get; init; }
+    [SelectiveString(KeyLists.Icons)]
     public required string Icon { get; init; }
 
     public Key<NPCInfo> TargetNpcType { get; init; }

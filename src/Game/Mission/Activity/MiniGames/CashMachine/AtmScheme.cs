@@ -32,10 +32,10 @@ public sealed record SimpleAtmScheme(Vector2 DefaultSize, Vector2 Noise, Vector2
 /// <summary>A weighted random choice of several.</summary>
 public sealed record ComplexAtmScheme(ProbableScheme[] ProbableSchemes) : AtmScheme
 {
-    public static ComplexAtmScheme Read(QuestData data, string field) => new(data.List(field, path =>
+    public static ComplexAtmScheme Read(QuestData data, string field) => new(data.Some(field, path =>
     {
         var noise = path.Value.Find("noise") is { } moves ? PointOf(new(moves)) : default;
-        return new ProbableScheme(new SimpleAtmScheme(PointOf(new(path.Value.Get("size"))), noise, path.List("points", PointOf)), path.Number("weight", 1));
+        return new ProbableScheme(new SimpleAtmScheme(PointOf(new(path.Value.Get("size"))), noise, path.Some("points", PointOf)), path.Number("weight", 1));
     }));
 
     public override Vector2[] CalculateScheme(float width, float height, RandomSource random)
