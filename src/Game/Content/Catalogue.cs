@@ -175,6 +175,8 @@ public sealed class Catalogue
     {
         foreach (var (table, line, name, record, lists) in expected)
         {
+            // Without any icon, that is told once and not for each name.
+            if (lists is [KeyLists.Icons] && Keys[KeyLists.Icons].Count == 0) continue;
             bool isKnown = record != null ? record.IsInstanceOfType(Find(name)) : lists.Any(list => Keys.Has(list, name));
             if (isKnown || name.Contains("None")) continue;
             table.Faults.Add(line, $"\"{name}\" is no {record?.Name ?? "key of " + string.Join(" or ", lists)}.");

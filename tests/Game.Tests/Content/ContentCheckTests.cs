@@ -19,7 +19,8 @@ public sealed class ContentCheckTests : IDisposable
     public ContentCheckTests()
     {
         string original = ContentFolder.Find().Root;
-        foreach (string part in (string[])["records", "keys", "input", "interface", "sounds", "animation", "models/people", "models/vehicles", "texts", "city", "pictures"])
+        string[] parts = ["records", "keys", "input", "interface", "pictures", "sounds", "animation", "models/people", "models/vehicles", "texts", "city"];
+        foreach (string part in parts)
         {
             Directory.CreateDirectory(Path.Combine(folder, part));
             foreach (string file in Directory.EnumerateFiles(Path.Combine(original, part), "*", SearchOption.AllDirectories))
@@ -107,7 +108,7 @@ public sealed class ContentCheckTests : IDisposable
         var code = file.GetMetadataReader();
         HashSet<string> words = [];
         for (var next = MetadataTokens.UserStringHandle(1); !next.IsNil; next = code.GetNextHandle(next)) words.Add(code.GetUserString(next));
-        string[] icons = [.. File.ReadLines(Path.Combine(folder, "interface/icons.txt")).Select(line => line.Split(" ")[0]).Where(name => name != "")];
+        var icons = File.ReadLines(Path.Combine(folder, "interface/icons.txt")).Select(line => line.Split(' ')[0]).Where(name => name != "");
         Assert.Contains("padup", words);
         Assert.Empty(icons.Where(words.Contains).Except(NamedIcons.All));
     }

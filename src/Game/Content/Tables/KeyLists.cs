@@ -20,11 +20,12 @@ public sealed class KeyLists
         if (!keys.Contains(key)) keys.Add(key);
     }
 
-    /// <summary>Reads the names of the icons; what is wrong with the file is told by whoever draws them.</summary>
+    /// <summary>Reads the names of the icons, none from an empty file. What is wrong with the file is told by whoever draws them.</summary>
     internal void ReadIcons(ContentFolder content)
     {
         foreach (string line in AuthoredText.ReadLines(content.PathOf("interface/icons.txt"), new("icons")))
             if (line.Length > 0 && line[0] != '#') Add(Icons, line.Split(' ')[0]);
+        if (this[Icons].Count == 0) return;
         foreach (string picture in content.NamesIn("pictures", "png")) Add(Icons, picture);
     }
 
