@@ -269,7 +269,12 @@ def courts_at_night():
 @ambience('Masts', 'life afar')
 def towers():
     fans = lambda: level(band(noise(LENGTH), 260, 1300, 12, loop=True) * (1 + 0.08 * drift(LENGTH, 0.5)), 0) + level(saw(tone(about(290, 0.02), LENGTH), 3, -6), -19)
-    crossing = lambda: place(5, [(i * 0.25, struck(0.03, [(1900, 1, 0.02), (3100, 0.4, 0.02)])) for i in range(18)])
+
+    def crossing():
+        """It ticks slowly for who waits, then quickly for who walks. No two lights have one pitch."""
+        pitch, waits = dice.uniform(1100, 2500), dice.integers(2, 7)
+        gaps = np.concatenate([np.full(waits, 0.8), np.full(dice.integers(6, 20), 0.21)])
+        return place(9, [(at, struck(0.03, [(pitch, 1, 0.02), (1.63 * pitch, 0.4, 0.02)])) for at in np.cumsum(gaps) - 0.8 if at < 8.9])
     return (lambda: level(hush(LENGTH, 70, 480), -9) + level(traffic(LENGTH, 14, 40), -4) + level(both(fans), 0) + level(both(needle), -9),
             sometimes(3, crossing, 20, -9))
 
