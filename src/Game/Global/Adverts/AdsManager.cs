@@ -162,9 +162,8 @@ public sealed class AdsManager : Component, IAdsManager, IPostResolved
     private void Initialize()
     {
         isAdsInit = true;
-        isNoAds = preferenceManager.LoadValue(IsAdsFreeKey, false);
-        if (isNoAds && preferenceManager.TimeSince(SwitchOffTimeKey, timeManager.GetCurrentDateTime()).TotalDays >= NoAdsCooldownInDays)
-            preferenceManager.SaveValue(IsAdsFreeKey, isNoAds = false);
+        isNoAds = preferenceManager.StillLasts(SwitchOffTimeKey, timeManager.GetCurrentDateTime(), TimeSpan.FromDays(NoAdsCooldownInDays));
+        preferenceManager.SaveValue(IsAdsFreeKey, isNoAds);
         bool hasAccepted = World.Preferences.GetBool(PrivacyPolicyKeysContainer.PrivacyPolicyAcceptedKey);
         isNoAdsPushDue = adService.HasUnaskedAdverts && hasAccepted && IsPayUser() && !isNoAds;
         World.Log.Info($"Ads Init. RewardedId: {Tail(UnitIds.Rewarded)}, InterstitialId: {Tail(UnitIds.Interstitial)}, BannerId: {Tail(UnitIds.Banner)}");

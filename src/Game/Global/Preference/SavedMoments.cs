@@ -23,6 +23,12 @@ public static class SavedMoments
         return TimeSpan.Zero;
     }
 
+    /// <summary>
+    /// Whether a gain that began at a saved date still lasts. A date in the future stays, since the clock may be behind only today, and nobody loses by it.
+    /// </summary>
+    public static bool StillLasts(this IPreferenceManager preferenceManager, string key, DateTime now, TimeSpan period)
+        => now - preferenceManager.LoadValue(key, DateTime.MinValue) < period;
+
     /// <summary>Time until something is due. A date further away than it can have been set counts as set now, and is saved so.</summary>
     public static TimeSpan TimeUntil(this IPreferenceManager preferenceManager, string key, DateTime now, TimeSpan longest)
     {

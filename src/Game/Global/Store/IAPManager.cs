@@ -20,7 +20,7 @@ namespace Halyard.Game.Global.Store;
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager), typeof(IAnalyticsManager))]
 public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostResolved
 {
-    private const string PurchasedKey = "PurchasedIAPs", ExpireTimeKey = "TimedIAPsExpireTime", GrantedKey = "GrantedTransactions";
+    private const string PurchasedKey = "PurchasedIAPs", ExpireTimeKey = "TimedIAPsExpireTime", LateExpireTimeKey = "TimedIAPsLateExpireTime", GrantedKey = "GrantedTransactions";
     private const string IapIdAnalyticsName = "iapId";
 
     private readonly EventController<IAPEvent, IAPResultEventParameters> eventController = new();
@@ -40,6 +40,10 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
     private List<IAPInfo> allIAPs = [];
     private List<string> purchasedInApps = [], grantedTransactions = [];
     private Dictionary<string, DateTime> timedIAPsExpireTime = [];
+
+    /// <summary>Ends that were too far away for the clock, which was wrong either then or when they were set.</summary>
+    private Dictionary<string, DateTime> lateExpireTime = [];
+
     private bool isStarted;
 
     EventController<IAPEvent, IAPResultEventParameters> IEventController<IAPEvent, IAPResultEventParameters>.Events => eventController;
@@ -53,6 +57,7 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
         purchasedInApps = preferenceManager.LoadValue(PurchasedKey, purchasedInApps);
         grantedTransactions = preferenceManager.LoadValue(GrantedKey, grantedTransactions);
         timedIAPsExpireTime = preferenceManager.LoadValue(ExpireTimeKey, timedIAPsExpireTime);
+        lateExpireTime = preferenceManager.LoadValue(LateExpireTimeKey, lateExpireTime);
         allIAPs = [.. database.Select(product => NewEntry(product, price: null))];
         if (adsManager.IsPayUser())
         {
@@ -154,13 +159,22 @@ public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostRe
     private IAPInfo NewEntry(SingleIAP product, string? price)
     {
         bool isTimed = timedIAPsExpireTime.TryGetValue(product.Id, out var end);
-        // No offer runs longer than its time, whatever the clock said when it began.
-        if (timeManager.GetCurrentDateTime() + product.AvailableTime is var latest && end > latest)
+        var (now, late) = (timeManager.GetCurrentDateTime(), lateExpireTime.GetValueOrDefault(product.Id));
+        // No offer runs longer than its time, whatever the clock said when it began; and none ends early because the clock was behind for a while.
+        if (end > now + product.AvailableTime)
         {
-            timedIAPsExpireTime[product.Id] = end = latest;
-            preferenceManager.SaveValue(ExpireTimeKey, timedIAPsExpireTime);
+            lateExpireTime[product.Id] = end;
+            SetEnd(now + product.AvailableTime);
         }
+        else if (late > now && late <= now + product.AvailableTime) SetEnd(late);
         return new(product) { Price = price, ExpireTime = isTimed ? end : null };
+
+        void SetEnd(DateTime time)
+        {
+            timedIAPsExpireTime[product.Id] = end = time;
+            preferenceManager.SaveValue(ExpireTimeKey, timedIAPsExpireTime);
+            preferenceManager.SaveValue(LateExpireTimeKey, lateExpireTime);
+        }
     }
 
     private bool IsAvailable(IAPInfo entry) => entry.Product.GroupType switch

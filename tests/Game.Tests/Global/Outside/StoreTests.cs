@@ -29,7 +29,7 @@ public sealed class StoreTests : IDisposable
             game.Wait(1);
             Assert.Equal((1500, true), (game.Storage.Money, game.Get<IShopBlackScreenView>().IsActive()));
         }
-        foreach (double days in (double[])[0, 6.9, 7.1])
+        foreach (double days in (double[])[0, 400, -400, 6.9, 7.1])
         {
             using var game = Open(days * 24).WithAdverts();
             var store = game.Get<IIAPManager>();
@@ -85,13 +85,17 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((false, null), (IsListed(), store.GetLimitedOfferIAP()?.Id));
     }
 
-    [Fact]
-    public void An_offer_that_began_while_the_clock_was_a_year_ahead_ends_a_day_after_it_was_put_right()
+    /// <summary>Starts in hours from now, the last of them when the offer is over.</summary>
+    [Theory]
+    [InlineData(9000, 0, 25)]
+    [InlineData(0, -120, 1, 23, 25)]
+    [InlineData(0, -120, -119, 23, 25)]
+    public void An_offer_runs_for_a_day_whether_the_clock_was_ahead_or_behind(params int[] starts)
     {
-        foreach (var (hours, offer) in ((double, string?)[])[(9000, Starter), (0, Starter), (25, null)])
+        foreach (int hours in starts)
         {
             using var game = Open(hours);
-            Assert.Equal(offer, game.Get<IIAPManager>().GetLimitedOfferIAP()?.Id);
+            Assert.Equal(hours == starts[^1] ? null : Starter, game.Get<IIAPManager>().GetLimitedOfferIAP()?.Id);
         }
     }
 
