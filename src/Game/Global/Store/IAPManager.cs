@@ -20,7 +20,8 @@ namespace Halyard.Game.Global.Store;
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager), typeof(IAnalyticsManager))]
 public sealed class IAPManager : Component, IIAPManager, IStoreListener, IPostResolved
 {
-    private const string PurchasedKey = "PurchasedIAPs", ExpireTimeKey = "TimedIAPsExpireTime", LateExpireTimeKey = "TimedIAPsLateExpireTime", GrantedKey = "GrantedTransactions";
+    private const string PurchasedKey = "PurchasedIAPs", ExpireTimeKey = "TimedIAPsExpireTime",
+        LateExpireTimeKey = "TimedIAPsLateExpireTime", GrantedKey = "GrantedTransactions";
     private const string IapIdAnalyticsName = "iapId";
 
     private readonly EventController<IAPEvent, IAPResultEventParameters> eventController = new();
