@@ -24,6 +24,14 @@ def cracks(k, reach, squash=1):
         k.skin([[(*(at + across * wide), 0.016), (*(at - across * wide), 0.016)] for at, wide in zip(line, (0.035, 0.028, 0.018, 0.004))], 'coal', both=True)
 
 
+def restless_cup(k):
+    k.lathe([(0.04, 0), (0.085, 0.014), (0.08, 0.017), (0, 0.008)], 'enamel')
+    with k.at(z=0.075, roll=7):
+        k.lathe([(0, 0), (0.025, 0), (0.047, 0.025), (0.054, 0.07), (0.049, 0.07), (0.047, 0.055)], 'enamel')
+        k.lathe([(0.048, 0.056), (0, 0.056)], 'walnut')
+        k.hoop((0.056, 0, 0.04), 0.02, 0.005, 'enamel', (-110, 110))
+
+
 @thing
 def floating_cup(k):
     """A cup that hangs a finger above its saucer."""
@@ -32,11 +40,18 @@ def floating_cup(k):
     with k.at(turn=90), k.at(0, 0.66):
         chair(k, 'red')
     with k.at(0.05, -0.08, 0.744, size=1.7):
-        k.lathe([(0.04, 0), (0.085, 0.014), (0.08, 0.017), (0, 0.008)], 'enamel')
-        with k.at(z=0.075, roll=7):
-            k.lathe([(0, 0), (0.025, 0), (0.047, 0.025), (0.054, 0.07), (0.049, 0.07), (0.047, 0.055)], 'enamel')
-            k.lathe([(0.048, 0.056), (0, 0.056)], 'walnut')
-            k.hoop((0.056, 0, 0.04), 0.02, 0.005, 'enamel', (-110, 110))
+        restless_cup(k)
+
+
+@thing
+def tea_tray(k):
+    """For two hands. The cup would rather go ahead."""
+    k.box((0, 0, 0), (0.42, 0.27, 0.012), 'brass')
+    for side in (-1, 1):
+        k.box((side * 0.205, 0, 0), (0.014, 0.27, 0.032), 'brass')
+        k.box((0, side * 0.13, 0), (0.42, 0.014, 0.026), 'brass')
+    with k.at(0, 0, 0.012, size=1.45):
+        restless_cup(k)
 
 
 @coarse_thing(130)
