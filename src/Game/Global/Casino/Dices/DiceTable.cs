@@ -20,6 +20,9 @@ public sealed class DiceTable : Component
     /// <summary>The name of the combination, beside the dice.</summary>
     public string Hand { get => handName.Text; set => handName.Text = value; }
 
+    /// <summary>The die under the cursor.</summary>
+    public InteractableDice? Focused => dices.Find(dice => dice.IsFocused);
+
     public bool[] Marks => [.. dices.Select(dice => dice.IsSelected)];
 
     public static DiceTable AddTo(SceneObject felt, string nameKey, float top, float rollingTop, bool isPlayer)

@@ -24,6 +24,13 @@ public sealed class DicesPokerMachineView : GambleView, IDicesPokerMachineView
 
     protected override string HelpViewedKey => DicePokerHelpViewedKey;
 
+    protected override string ChoiceKey => playerDicesTable.Focused switch
+    {
+        null => base.ChoiceKey,
+        { IsSelected: true } => "Casino/KeepDie",
+        _ => "Casino/RollDie",
+    };
+
     private DicesPokerMachine Machine => (DicesPokerMachine)Game;
 
     public static void AddTo(SceneObject screens)
@@ -70,6 +77,8 @@ public sealed class DicesPokerMachineView : GambleView, IDicesPokerMachineView
         decision.IsInteractable = advice.Object.IsActive = isActive;
         playerDicesTable.BlockDices(isActive);
     }
+
+    protected override void OnFrame() => FollowChoice();
 
     protected override IReadOnlyList<PayLine> GetPayLines(int bet) => Array.ConvertAll(Ranks, rank => new PayLine(NameOf(rank.Hand), 0) { Dice = rank.Dice });
 

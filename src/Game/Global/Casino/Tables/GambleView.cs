@@ -51,6 +51,7 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
     private TextViewGambleResult result = null!;
     private WinEffect winEffect = null!;
     private LocalizedHints hints = null!;
+    private string hinted = "";
     private bool isPlaying;
 
     protected TableGame Game => field ??= Object.Get<TableGame>();
@@ -65,6 +66,9 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
 
     /// <summary>Whether the bet buttons are shown, and not those of a round.</summary>
     protected virtual bool ChoosesBet => !isPlaying;
+
+    /// <summary>What the key for choosing does right now.</summary>
+    protected virtual string ChoiceKey => Hint.Choose.Does;
 
     public override void PostResolved()
     {
@@ -111,7 +115,7 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
         (stepButton.IsInteractable, maxButton.IsInteractable, playButton.IsInteractable)
             = (next > 0, BetManager.GetMaxBetValue() > 0, BetManager.GetCurrentBetValue() > 0);
         (betButtons.IsActive, RoundButtons.IsActive, corner.IsActive) = (ChoosesBet, !ChoosesBet, !isPlaying);
-        hints.Hints = isPlaying ? [Hint.Choose] : [Hint.Choose, Hint.Back];
+        ShowHints();
     }
 
     public void HighlightBets(int index)
@@ -262,6 +266,12 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
         return button;
     }
 
+    /// <summary>Call it each frame where the key for choosing does this and that.</summary>
+    protected void FollowChoice()
+    {
+        if (hinted != ChoiceKey) ShowHints();
+    }
+
     private void AddHelp(SceneObject screen, GambleType type)
     {
         corner.AddIconButton("Help", "", "info", () => SetHelpPanel(true));
@@ -275,6 +285,13 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
         var answers = banner.AddLine("Answers", gather: 0.5f);
         answers.Size = new(0, Metrics.ButtonHeight);
         answers.Object.AddButton("Ok", "OK", CloseHowToPlay, Weight.Main, isOnCloth: true);
+    }
+
+    private void ShowHints()
+    {
+        hinted = ChoiceKey;
+        var choose = Hint.Choose with { Does = hinted };
+        hints.Hints = isPlaying ? [choose] : [choose, Hint.Back];
     }
 
     private void MakeBet(int value)
