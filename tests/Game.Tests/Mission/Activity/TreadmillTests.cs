@@ -36,6 +36,9 @@ public sealed class TreadmillTests
             for (int tap = 0; tap < 4; tap++) Tap();
             Assert.True(yard.IsPaused);
             yard.LeaveReward();
+            float height = yard.Place.Y;
+            Tap();
+            Assert.Equal(height, yard.Place.Y, 0.1f);
         }
 
         void Tap()

@@ -20,7 +20,7 @@ namespace Halyard.Game.Mission.Activity.MiniGames.Treadmill;
 /// is too slow is thrown off.
 /// </summary>
 [Singleton]
-public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, TreadmillParameters>
+public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, TreadmillParameters>, IInputGate
 {
     private const string RunningSound = "MiniGames/TreadmillRunning";
 
@@ -31,6 +31,9 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     private const float BreakForce = 800, FailDamageCoeff = 0.33f;
     private const int ThreeStarsValue = 3;
     private const float AnimationDampTime = 0.5f;
+
+    /// <summary>Seconds for which the key that he hammered does not jump.</summary>
+    private const double JumpDelay = 0.5;
 
     /// <summary>Pitch of the machine's sound at rest, and its growth per tap a second.</summary>
     private const float LowestPitch = 0.7f, PitchByRate = 0.08f;
@@ -47,7 +50,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     private TreadmillActorState currentState;
     private int momentScore, lastScoreAddition, runningSoundId;
-    private double lastScoreAdditionTime, nextScoreAdditionTime, checkBreakTime, finishTime;
+    private double lastScoreAdditionTime, nextScoreAdditionTime, checkBreakTime, finishTime, jumpsFrom;
 
     private enum TreadmillActorState { Enter, Progress }
 
@@ -55,6 +58,8 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
 
     /// <summary>Taps a second, over the last window and this one.</summary>
     private float Rate => (lastScoreAddition + momentScore) / (Settings.ProfitTime + (float)(Clock.Now - lastScoreAdditionTime));
+
+    public bool IsClosed(InputType type) => type == InputType.Jump && Clock.Now < jumpsFrom;
 
     public override void ProcessFixedUpdate()
     {
@@ -87,6 +92,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         foreach (var collider in GetPlayerColliders()) collider.IsEnabled = true;
         treadmillView.Close();
         commonGameView.Open();
+        jumpsFrom = Clock.Now + JumpDelay;
         base.Stop();
     }
 
