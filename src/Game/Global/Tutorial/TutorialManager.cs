@@ -23,6 +23,9 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
 {
     private const float MinIdleTimeInGameTutorial = 15, MinSkipBtnOffset = 5, StepDelayAfterLoad = 0.1f;
 
+    /// <summary>Seconds in play without the screen of a step before the step that opens it comes again.</summary>
+    private const float StrayTime = 0.5f;
+
     private readonly EventController<TutorialScenarioEndEvent, TutorialEventParameters> eventController = new();
     private readonly List<BaseTutorialAgent> agents = [];
 
@@ -46,7 +49,7 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
     private IYesNoView? question;
 
     private bool agentShow;
-    private float idleTime, skipBtnOffset = MinIdleTimeInGameTutorial;
+    private float idleTime, strayTime, skipBtnOffset = MinIdleTimeInGameTutorial;
     private QuestLocationType currentQuestLocationType = QuestLocationType.Undefined;
 
     public TutorialScenarioElement? CurrentElement => currentScenario?.ScenarioElements.ElementAtOrDefault(currentIndexInScenario);
@@ -162,6 +165,21 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
         tutorialView.ToggleGameTutorialSkipButton(isIdle && scenario.IsGameTutorial);
         tutorialView.ToggleSkipTutorialButton(agentShow && scenario.CanSkipped || isIdle && !scenario.IsGameTutorial);
         currentExpectedAgent?.UpdateProcess();
+        LeadBack();
+    }
+
+    /// <summary>Repeats the step that leads to a screen, if the player has closed that before he did what its step asks for.</summary>
+    private void LeadBack()
+    {
+        int step = canvasManager.IsSceneView && currentExpectedAgent is { IsInFocus: false } ? currentIndexInScenario - 1 : -1;
+        while (step >= 0 && !CanRepeat(currentScenario!.ScenarioElements[step])) step--;
+        strayTime = step < 0 ? 0 : strayTime + Clock.UnscaledDelta;
+        if (strayTime <= StrayTime) return;
+        currentIndexInScenario = step - 1;
+        InitNextScenarioStep();
+
+        bool CanRepeat(TutorialScenarioElement earlier)
+            => !earlier.WaitsForRelease && FindAgent(earlier) is { IsInFocus: true, IsRunning: true, IsDone: false };
     }
 
     private void SceneLoaded(SceneEventParameters loaded)
@@ -204,17 +222,19 @@ public sealed class TutorialManager : Component, ITutorialManager, ITutorialCond
             FinishScenario();
             return;
         }
-        currentExpectedAgent = agents.Find(agent => agent.IsAlive && agent.AgentKey == step.UIElementKey);
+        currentExpectedAgent = FindAgent(step);
         if (currentExpectedAgent == null)
         {
             Abandon(step);
             return;
         }
-        idleTime = 0;
+        idleTime = strayTime = 0;
         if (step.PauseGame) timeScaleManager.Pause(this);
         else timeScaleManager.Resume(this);
         currentExpectedAgent.ActivateAgent();
     }
+
+    private BaseTutorialAgent? FindAgent(TutorialScenarioElement step) => agents.Find(agent => agent.IsAlive && agent.AgentKey == step.UIElementKey);
 
     private void ShowStep(bool isShown)
     {

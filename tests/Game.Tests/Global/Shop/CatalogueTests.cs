@@ -1,4 +1,5 @@
 using System.Globalization;
+using Halyard.Engine.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.News;
@@ -74,7 +75,7 @@ public sealed class CatalogueTests
     }
 
     [Fact]
-    public void The_news_come_up_over_the_menu_once_and_not_on_the_first_day()
+    public void The_news_come_up_once_on_the_way_back_to_the_menu_and_not_on_the_first_day()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         foreach (bool isShown in (bool[])[false, true, false])
@@ -82,6 +83,9 @@ public sealed class CatalogueTests
             using var customer = new Customer(folder);
             customer.Game.Wait(2.5);
             customer.Game.Do(() => customer.Game.Get<ICanvasManager>().OpenGlobalView(GlobalView.Menu));
+            Assert.False(customer.Game.Get<IPatchNoteView>().IsActive());
+            customer.Game.Do(() => customer.Game.Get<IShopView>().Open());
+            customer.Game.Press(Button.PadB);
             Assert.Equal(isShown, customer.Game.Get<IPatchNoteView>().IsActive());
             customer.Game.Do(() => customer.Game.Get<IPreferenceManager>().FinishSaving());
         }

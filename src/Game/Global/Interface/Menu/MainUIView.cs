@@ -176,7 +176,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         abortQuestButton = list.Object.AddItem("AbortQuest", "Give up quest", () => controller.AbortCurrentQuest(), height: 68);
         shopButton = list.Object.AddItem("Shop", "Shop", ShopButtonClick, height: 68);
         continueButton.Object.Add(new ClickTutorialAgent("Menu/Continue"));
-        continueButton.Object.Add(new ClickTutorialAgent("Menu/ReturnToPlay"));
+        continueButton.Object.Add(new ClickTutorialAgent("Menu/ReturnToPlay") { IsNeedless = () => canvasManager.IsSceneView });
         shopButton.Object.Add(new ClickTutorialAgent("Menu/Shop"));
         skillsButton = list.Object.AddItem("Skills", "Skills", () => skillView.Open(), height: 68);
         dailyTasksButton = list.Object.AddItem("DailyTasks", "Today’s tasks", () => dailyTaskView.Open(), height: 68);

@@ -4,12 +4,14 @@ using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.GameConditions;
+using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Interface.Menu;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Tutorial;
 
 namespace Halyard.Game.Global.Interface.News;
 
@@ -31,8 +33,13 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
     [Inject] private IRuntimeGeneratorID runtimeGeneratorId = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IGlobalQuestManager globalQuestManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
     private List<string> previouslyShownVersions = [];
-    private bool hasBeenShownPreviously = true;
+    private bool hasBeenShownPreviously = true, isMenuFresh;
+
+    /// <summary>Whether the program began with the tutorial before him. To such a player nothing is new yet, since all is.</summary>
+    private bool isNewPlayer;
+
     private double delayTime;
     private LanternIssue? issue;
 
@@ -42,7 +49,9 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
     {
         previouslyShownVersions = preferenceManager.LoadValue(VersionsKey, new List<string>());
         hasBeenShownPreviously = previouslyShownVersions.Contains(NewFeaturesContainer.RelevantGameVersion);
+        isNewPlayer = Lessons.IsTutorialDue(World, preferenceManager);
         delayTime = Clock.Now + DelayInterval;
+        canvasManager.AddListener<PauseActivateEvent>(_ => isMenuFresh = true, EventContextType.Global);
         Announce();
         localizationManager.AddListener<LanguageChangedEvent>(_ => Announce(), EventContextType.Global);
     }
@@ -52,7 +61,10 @@ public sealed class PatchNoteManager : Component, IPatchNoteManager, IPostResolv
     public bool CheckConditionsAndShow(bool forceCheck)
     {
         if (LanternIssue.Latest(databaseManager, globalQuestManager) != issue) Announce();
-        if (hasBeenShownPreviously || gameConditionManager.isFirstSession() || patchNoteInfos.Count == 0) return false;
+        // Whoever has just opened the menu wants the menu. The news wait until he comes back to it from one of its screens.
+        bool hasJustPaused = isMenuFresh;
+        isMenuFresh = false;
+        if (hasJustPaused || hasBeenShownPreviously || isNewPlayer || gameConditionManager.isFirstSession() || patchNoteInfos.Count == 0) return false;
         if (gameConditionManager.IsQuestActive() || gameConditionManager.IsTutorialActive() || Clock.Now < delayTime || !mainUiView.IsActive()) return false;
         OpenPatchNote(-1);
         return true;

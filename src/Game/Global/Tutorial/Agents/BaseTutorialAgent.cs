@@ -18,6 +18,9 @@ public abstract class BaseTutorialAgent(string agentKey) : Component, IFocusHand
 
     public bool IsInFocus { get; private set; }
 
+    /// <summary>Whether the step would end at once, so that nobody need be led back to it.</summary>
+    public virtual bool IsDone => false;
+
     /// <summary>The control that the overlay highlights; null for a key that is pressed in play.</summary>
     public virtual Control? Control => null;
 
@@ -46,7 +49,7 @@ public sealed class SimpleHintTutorialAgent(string agentKey) : BaseTutorialAgent
 /// <summary>An agent that completes the step as soon as a condition holds, such as that a screen is open.</summary>
 public abstract class ConditionTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
 {
-    protected abstract bool IsDone { get; }
+    public abstract override bool IsDone { get; }
 
     public override void UpdateProcess()
     {

@@ -19,6 +19,9 @@ public sealed class ClickTutorialAgent(string agentKey) : BaseTutorialAgent(agen
     /// <summary>Whether the button is clicked once when its step starts, so that a list shows its entry.</summary>
     public bool SetFirstOnScrollrect { get; init; }
 
+    /// <summary>Whether the player has got to where the button leads in another way.</summary>
+    public Func<bool>? IsNeedless { get; init; }
+
     public override Control? Control => watched;
 
     private PushButton? Button => Row == null ? Object.Get<PushButton>() : IsInFocus ? Row() : null;
@@ -41,7 +44,7 @@ public sealed class ClickTutorialAgent(string agentKey) : BaseTutorialAgent(agen
 
     public override void UpdateProcess()
     {
-        if (wasUsed) AgentProcessed();
+        if (wasUsed || IsNeedless?.Invoke() == true) AgentProcessed();
         else Watch(Button);
     }
 

@@ -4,6 +4,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Weapon;
 
@@ -13,6 +14,9 @@ public interface IWeaponSelectorController : IUIController, IOpenViewSource
 {
     /// <summary>Puts the weapon of a slot into the hero's hand, unless he has to keep the one that he holds.</summary>
     void SelectItem(WeaponSlot slot);
+
+    /// <summary>Puts an equipped weapon into the hero's hand, unless he can't use it now.</summary>
+    void TakeInHand(string weaponName);
 
     /// <summary>The weapons that he can switch between. Grenades have a key of their own.</summary>
     IReadOnlyList<EquippedItemData> GetEquippedItems();
@@ -27,6 +31,7 @@ public sealed class WeaponSelectorController : BaseUIController, IWeaponSelector
     [Inject] private IWeaponSelectorView selectorView = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     EventController<OpenViewEvent, OpenViewEventParameters> IEventController<OpenViewEvent, OpenViewEventParameters>.Events => eventController;
 
@@ -51,6 +56,14 @@ public sealed class WeaponSelectorController : BaseUIController, IWeaponSelector
         if (playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.WeaponSlot == slot) is not [var first, ..]) return;
         playerWeaponManager.Equip(first, ShotSlot.Shoot);
         eventController.RaiseEvent<OpenViewEvent>(new(commonGameView));
+    }
+
+    public void TakeInHand(string weaponName)
+    {
+        if (playerWeaponManager.IsSwitchLock(ShotSlot.Shoot) || InHand?.GetName() == weaponName) return;
+        bool isDriving = currentActorProcessor.IsPlayerCarDrive();
+        if (playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.GetName() == weaponName && (!isDriving || weapon.CanShootFromCar)) is [var wanted, ..])
+            playerWeaponManager.Equip(wanted, ShotSlot.Shoot);
     }
 
     public IReadOnlyList<EquippedItemData> GetEquippedItems()

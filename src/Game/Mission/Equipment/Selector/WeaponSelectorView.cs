@@ -166,9 +166,10 @@ public sealed class WeaponSelectorView : BaseView, IWeaponSelectorView, ITimeSca
         {
             if (playerWeaponManager.IsSwitchLock(ShotSlot.Shoot)) soundManager.Play(SoundType.Refused, 0);
             else shopUIController.OnEquipItemByName(itemName);
-            RefreshPanel();
         }
 
+        weaponSelectorController.TakeInHand(itemName);
+        RefreshPanel();
         Highlight(itemName);
     }
 

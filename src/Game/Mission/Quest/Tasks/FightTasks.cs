@@ -6,6 +6,7 @@ using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud;
@@ -133,9 +134,13 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private ITutorialManager tutorialManager = null!;
 
     /// <summary>Whether somebody on a balloon counts as beaten.</summary>
     private readonly bool availableAttachKill = data.Flag("availableAttachKill");
+
+    /// <summary>A lesson that runs beside the fight, at most until its end.</summary>
+    private readonly string lesson = data.Name("lesson", NameKind.Lesson, "");
 
     /// <summary>Has a notice of its own.</summary>
     private readonly bool needToSendNotification = data.Flag("needToSendNotification");
@@ -166,6 +171,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
         maxNPC = EnemiesLeft + Helpers.TransformerHelper.QuestTransformerIds.Count;
         left = -1;
         CountOtherWaves();
+        if (lesson != "") tutorialManager.RunCustomScenario(lesson);
         if (needToSendNotification)
         {
             var quest = questDataAdapter.GetQuestInfo();
@@ -178,6 +184,7 @@ internal sealed class KillQuestNPCTask(QuestData data) : QuestPeopleTask(data)
 
     protected override void ClearTask()
     {
+        if (lesson != "") tutorialManager.SkipTutorial();
         gameNotificationsManager.RemoveGameNotification(notice.Id);
         notice.Id = GameNotification.NoId;
     }

@@ -41,20 +41,20 @@ internal static class PlayAgents
     {
         [Inject] private IWeaponSelectorView selector = null!;
 
-        protected override bool IsDone => selector.IsActive();
+        public override bool IsDone => selector.IsActive();
     }
 
     private sealed class PistolTutorialAgent(string agentKey) : ConditionTutorialAgent(agentKey)
     {
         [Inject] private IPlayerWeaponManager weapons = null!;
 
-        protected override bool IsDone => weapons.GetEquippedWeapon(ShotSlot.Shoot)?.ShopCategory == ShopCategory.Pistols;
+        public override bool IsDone => weapons.GetEquippedWeapon(ShotSlot.Shoot)?.ShopCategory == ShopCategory.Pistols;
     }
 
     private sealed class MenuTutorialAgent(string agentKey) : ConditionTutorialAgent(agentKey)
     {
         [Inject] private ICanvasManager canvasManager = null!;
 
-        protected override bool IsDone => !canvasManager.IsSceneView;
+        public override bool IsDone => !canvasManager.IsSceneView;
     }
 }
