@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Content;
@@ -58,4 +59,7 @@ public interface IQuestManager : IBean, IQuestStatus, IEventController<QuestEven
     IBaseMapInfo? GetQuestMapInfo(int mapMarkId, bool isSelected);
 
     IBaseMapInfo? GetCurrentQuestInfo();
+
+    /// <summary>Where the next quest of the story starts; null while another quest runs, and after the last one.</summary>
+    Vector3? FindNextOfStory();
 }

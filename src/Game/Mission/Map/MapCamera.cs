@@ -81,6 +81,12 @@ public sealed class MapCamera
         wanted = (centre, Math.Min(range, HalfSide));
     }
 
+    /// <summary>Glides to a view of the followed mark and a place, unless that is in view already.</summary>
+    public void ShowToo(Vector2 place)
+    {
+        if (RangeFor(ToView(place) * MapRange) > MapRange) Show((place + target) / 2, [place, target]);
+    }
+
     /// <summary>Glides back to the view with which the map opens.</summary>
     public void ShowHome() => wanted = (target, Math.Min(canvasMapRange, HalfSide));
 

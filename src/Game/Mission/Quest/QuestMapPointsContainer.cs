@@ -84,6 +84,10 @@ internal sealed class QuestMapPointsContainer(World world) : ISubBean
 
     public MapQuest? Find(string questId) => mapPoints.Find(point => point.QuestInstance.QuestId == questId);
 
+    /// <summary>The next quest of the location's first line.</summary>
+    public MapQuest? FindNextOfStory()
+        => questLines.FirstOrDefault(line => line.IsListed) is { } story ? mapPoints.Find(point => story.QuestList.Contains(point.QuestInstance)) : null;
+
     public QuestRecord? GetQuestByMapId(int questMapId) => Find(questMapId)?.QuestInstance;
 
     public string IconOf(QuestRecord quest) => globalQuestManager.Book.LineOf(quest.QuestId)?.IconOf(quest) ?? quest.QuestSprite ?? DefaultQuestIcon;

@@ -190,6 +190,26 @@ public class MapTests
         Assert.Equal("Reserve Tank", mark.Name);
     }
 
+    [Theory]
+    [InlineData(-66, 818)]
+    [InlineData(-1100, -900)]
+    [InlineData(100, -150)]
+    public void The_map_opens_with_both_the_hero_and_the_next_flag_of_the_story_in_view(float x, float z)
+    {
+        var (hero, flag) = (new Vector2(60, -200), new Vector2(x, z));
+        var camera = new MapCamera { HalfSide = 1350, Aspect = 16 / 9f };
+        camera.Reset(600);
+        camera.Follow(hero, 0);
+        camera.ShowToo(flag);
+        for (int frame = 0; frame < 60; frame++) camera.Zoom(1 / 60f);
+        foreach (var place in (Vector2[])[hero, flag])
+        {
+            var point = camera.ToViewport(place);
+            // The menu's column covers the left.
+            Assert.True(point.X is > 0.24f and < 0.99f && point.Y is > 0.01f and < 0.99f, $"{place} is at {point}.");
+        }
+    }
+
     [Fact]
     public void A_quest_is_chosen_and_started_with_the_gamepad_alone_and_a_filter_hides_it()
     {

@@ -4,6 +4,7 @@ using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Offers;
 using Halyard.Game.Global.Storage;
+using Halyard.Game.Global.Tutorial;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Hud;
@@ -56,6 +57,19 @@ public sealed class FightTests
             Beat(yard, DamageType.Blunt);
         }
         Assert.Equal([[0, 5], [1, 5], [2, 5], [3, 5], [4, 5], [0, 2], [1, 2]], seen);
+    }
+
+    [Fact]
+    public void The_lesson_beside_a_fight_ends_with_the_last_enemy_though_nobody_did_what_it_asks_for()
+    {
+        using var yard = Yard.WithQuests();
+        var ends = yard.Ends();
+        yard.Begin(Two + "{ 'task': 'KillQuestNPCTask', 'lesson': 'WarmUp' }");
+        Beat(yard, DamageType.Blunt);
+        Assert.Equal("Tutorial/KickAttack", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
+        Beat(yard, DamageType.Blunt);
+        Assert.Null(yard.Find<ITutorialManager>().CurrentElement);
+        Assert.Equal([true], ends);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Shop;
 using Halyard.Game.Global.Storage;
 using Halyard.Game.Global.Tutorial;
+using Halyard.Game.Mission.Equipment.Selector;
 using Halyard.Game.Mission.Quest.Dialogs;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Tests.Mission.Hero;
@@ -165,6 +166,16 @@ public sealed class LessonTests
         Assert.Equal("Tutorial/OpenWeaponSelector", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
         yard.Hold("PadRight", 0.5);
         Assert.Equal("Tutorial/SelectPistol", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
+        // Whoever leaves it without the pistol is led there again, until a click in the list has put that into his hand.
+        yard.Tap("Escape");
+        yard.Run(1);
+        Assert.Equal("Tutorial/OpenWeaponSelector", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
+        yard.Hold("PadRight", 0.5);
+        yard.Run(0.1);
+        yard.In(() => yard.Find<IWeaponSelectorView>().GetViewObject()!.AllBelow<OwnedWeaponButton>()
+            .Single(button => button.Weapon.ShopCategory == ShopCategory.Pistols).Button.Push());
+        yard.Run(0.1);
+        Assert.Null(yard.Find<ITutorialManager>().CurrentElement);
     }
 
     [Fact]

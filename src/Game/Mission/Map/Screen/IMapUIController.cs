@@ -29,6 +29,9 @@ public interface IMapUIController : IUIController
     /// <param name="goesThere">Puts the nearest one into the middle, under the crosshair.</param>
     void ShowNearest(IconSortButtonType type, bool goesThere);
 
+    /// <summary>Widens the view until the flag of the story's next quest is in it.</summary>
+    void ShowNextStep();
+
     void ResetSelectedMark();
 
     void SetPropertyManager(IPropertyManager propertyManager);

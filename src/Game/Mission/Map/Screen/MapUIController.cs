@@ -150,6 +150,11 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IQuest
         if (nearest.Count > 0) camera.Show(goesThere ? nearest[0] : camera.Centre, [.. nearest, camera.Followed]);
     }
 
+    public void ShowNextStep()
+    {
+        if (localMetroManager?.IsInMetro() != true && localQuestManager?.FindNextOfStory() is { } place) mapManager.Chart.Camera.ShowToo(place.To2D());
+    }
+
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();
 
     public void AbortCurrentQuest() => mainUIController.AbortCurrentQuest();

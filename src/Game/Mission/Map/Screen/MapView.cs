@@ -36,7 +36,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     private LocalizedHints hints = null!;
     private (bool, bool, bool, bool)? hintedState;
     private IconSortButtonType activeSort;
-    private bool cameFromMenu, dateButtonEnabled;
+    private bool cameFromMenu, dateButtonEnabled, isJustOpened;
 
     public BaseMapInfoPanel? ActiveMapInfoPanel { get; private set; }
 
@@ -74,6 +74,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
             button.Object.IsActive = type == IconSortButtonType.AllQuests || !hasQuest && controller.HasMarks(type);
         Filter(IconSortButtonType.AllQuests);
         if (hasQuest) ShowInfoPanel(controller.GetCurrentQuestInfo(), takesFocus: false);
+        isJustOpened = true;
     }
 
     public override void Close()
@@ -162,6 +163,9 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     protected override void OnFrame()
     {
         if (!HasFocus) return;
+        // Only now the size of the map is known.
+        if (isJustOpened) controller.ShowNextStep();
+        isJustOpened = false;
         if (World.Interface.WasPressed(InterfaceKey.Extra)) DoExtra();
         propertyPanel.ProcessUpdate(Clock.UnscaledDelta);
         ShowHints();
