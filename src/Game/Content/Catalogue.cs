@@ -121,6 +121,9 @@ public sealed class Catalogue
                 Keys.Add(plan.KeyList, each.GetName());
             }
         }
+        if (plan.LacksSome) return;
+        foreach (string key in Keys[plan.KeyList])
+            if (Find(key) == null && !key.Contains("None")) table.Faults.Add(1, $"There is no {key}, which content/keys/{plan.KeyList}.txt names.");
     }
 
     /// <summary>Creates records that have nothing but a name, so that everything can be looked up before it is authored.</summary>

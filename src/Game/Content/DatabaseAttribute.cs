@@ -11,4 +11,7 @@ public sealed class DatabaseAttribute(string table, string keyList) : Attribute
 
     /// <summary>Sort order where records of several tables stand in one list, as in the shop; lower numbers come first.</summary>
     public int Order { get; init; } = int.MaxValue;
+
+    /// <summary>Whether some keys of the list have no record. Usually all do, since code asks for them by name.</summary>
+    public bool LacksSome { get; init; }
 }

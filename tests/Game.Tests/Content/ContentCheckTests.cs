@@ -57,6 +57,9 @@ public sealed class ContentCheckTests : IDisposable
         Break("records/daily-tasks.csv", 3, ",Medium,", ",Easy,");
         Break("records/explosions.csv", 2, ",240,", ",1000000000,");
         Break("records/vehicle-bodies.csv", 2, " 1.58 ", " 1e30 ");
+        Break("records/brawl-actions.csv", 2, "Peaceful", "Peacful");
+        Break("records/melee-moves.csv", 2, ",PunchLeft,", ",PunchLaft,");
+        Break("records/casino-prizes.csv", 3, "Diamond|Diamond|Diamond", "");
         Break("records/challenges.csv", 2, ",car,", ",carr,");
         string icons = Path.Combine(folder, "interface/icons.txt");
         File.WriteAllLines(icons, File.ReadAllLines(icons).Where(line => !line.StartsWith("next ") && !line.StartsWith("padup ")));
@@ -91,6 +94,9 @@ public sealed class ContentCheckTests : IDisposable
             "records/daily-tasks.csv(3): DailyTaskDificulty/Easy has the difficulty Easy already",
             "records/explosions.csv(2):",
             "records/vehicle-bodies.csv(2): vehicleDimensions",
+            "records/brawl-actions.csv(1): There is no Brawl/PeacefulNPC",
+            "records/melee-moves.csv(2): people/clips has no clip \"PunchLaft\"",
+            "records/casino-prizes.csv(3): Prize/SlotMachine/DiamondDiamondDiamond needs a slots",
             "records/challenges.csv(2): \"carr\" is no key of Icons",
             "interface/icons.txt(0): The interface shows icons that are missing here: next, padup.",
             "remote-parameters.json(2):",

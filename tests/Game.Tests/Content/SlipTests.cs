@@ -74,6 +74,7 @@ public sealed class SlipTests(ITestOutputHelper output) : IDisposable
         {
             if (line.Severity == Severity.Error) tell($"In play: {line}");
         });
+        foreach (string help in (string[])["freeze health on", "level 20", "give Kick"]) yard.Cheat(help);
         var trial = new QuestTrial(yard, output);
         var book = yard.Find<IGlobalQuestManager>().Book;
         foreach (string quest in slips.Where(slip => slip.File.StartsWith("quests/")).Select(slip => slip.File["quests/".Length..^".json".Length]).Distinct())
@@ -82,6 +83,7 @@ public sealed class SlipTests(ITestOutputHelper output) : IDisposable
             if (book.Find(quest) is { } record && book.LineOf(quest)?.GameMode == GameModeType.GlobalGame && !TaskKinds.Has<RunGameModeTask>(record.TasksTemplate))
                 trial.Play(record);
         }
+        foreach (string fault in trial.Faults) tell(fault);
         var player = new RandomPlayer(yard, seed);
         for (int frame = 0; frame < slips.Count * FramesPerSecond; frame++)
         {

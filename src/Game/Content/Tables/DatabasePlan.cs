@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Halyard.Game.Content.Tables;
 
 /// <summary>A class of records with the values of its <see cref="DatabaseAttribute"/>.</summary>
-internal sealed record DatabasePlan(string Table, Type Record, string KeyList)
+internal sealed record DatabasePlan(string Table, Type Record, string KeyList, bool LacksSome)
 {
     public static IReadOnlyList<DatabasePlan> All { get; } =
     [
@@ -12,6 +12,6 @@ internal sealed record DatabasePlan(string Table, Type Record, string KeyList)
            let database = type.GetCustomAttribute<DatabaseAttribute>()
            where database != null
            orderby database.Order, type.MetadataToken
-           select new DatabasePlan(database.Table, type, database.KeyList),
+           select new DatabasePlan(database.Table, type, database.KeyList, database.LacksSome),
     ];
 }

@@ -35,4 +35,6 @@ public sealed class MeleeFightMoveInfo : ContentInfo
     public MeleeMoveType MoveType { get; init; } = MeleeMoveType.usualMove;
 
     public ExplosionType ExplosionWithHit { get; init; } = ExplosionType.None;
+
+    public override IEnumerable<string> GetClips() => [HitAnimation, IdleAnimation];
 }

@@ -15,7 +15,7 @@ public sealed class QuestFileTests
         File.WriteAllText(Path.Combine(folder.CreateSubdirectory("quests/Yard").FullName, "Film.json"), """
             { "titleKey": "Quests", "descriptionKey": "Quests", "start": "Whistle House", "tasks": [
               { "task": "FlyToTask", "at": "Whistle House" },
-              { "task": "MoveToTask", "at": "Thistle House" },
+              { "task": "MoveToTask", "at": "Thistle House", "radiusPointDetect": 0 },
               { "task": "ShowDialogTask", "lines": [{ "who": "Dot", "says": "No such words" },
                 { "who": "Dash", "says": "Quests" }] }],
               "questDependency": ["Yard/Lesson", "Yard/Film"] }
@@ -31,6 +31,7 @@ public sealed class QuestFileTests
         [
             "content/quests/Yard/Film.json(1): No line in lines.json lists this quest, so nobody offers it.",
             "content/quests/Yard/Film.json(2): There is no task \"FlyToTask\".",
+            "content/quests/Yard/Film.json(3): Here should be a number from 1.",
             "content/quests/Yard/Film.json(3): There is no place \"Thistle House\".",
             "content/quests/Yard/Film.json(4): There is no text \"No such words\".",
             "content/quests/Yard/Film.json(5): There is no person \"Dash\".",

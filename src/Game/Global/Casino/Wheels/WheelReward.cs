@@ -6,7 +6,7 @@ namespace Halyard.Game.Global.Casino.Wheels;
 public enum WheelKind { Casino, Street }
 
 /// <summary>A prize of a wheel of fortune. It is shown with the picture of its item.</summary>
-[Database("wheels", "WheelHardReward")]
+[Database("wheels", "WheelHardReward", LacksSome = true)]
 public class WheelReward : ContentInfo
 {
     public required WheelKind Wheel { get; init; }

@@ -24,6 +24,15 @@ public sealed class QuestData(DataValue value, QuestNames? names = null)
 
     public float Number(string field, float otherwise) => value.Number(field, otherwise);
 
+    /// <summary>Metres or seconds within which something has to be done. Below 1, nobody could.</summary>
+    public float Span(string field, float? otherwise = null)
+    {
+        if ((otherwise == null ? value.Get(field) : value.Find(field)) is not { } given) return otherwise!.Value;
+        float span = given.Number();
+        if (given.IsNumber && span < 1) given.Fault("Here should be a number from 1.");
+        return span;
+    }
+
     /// <summary>A count of people, things or rounds.</summary>
     public int Whole(string field, int otherwise = 0) => value.Find(field)?.Whole(MostThings) ?? otherwise;
 

@@ -20,7 +20,7 @@ internal sealed class PickingPointsOnParachute(QuestData data) : AbstractTask(da
     private readonly QuestPoint[] itemsPositions = data.Points("itemsPositions");
     private readonly QuestPoint finishPoint = data.Point("finishPoint");
     private readonly string pickingSound = data.Name("pickingSound", NameKind.Sound, SoundType.Reward);
-    private readonly float radiusPointDetect = data.Number("radiusPointDetect", 5);
+    private readonly float radiusPointDetect = data.Span("radiusPointDetect", 5);
     private readonly int scoreForItem = data.Amount("scoreForItem", 1);
     private readonly List<SceneObject> points = [];
     private object?[] progress = [];

@@ -23,7 +23,7 @@ internal abstract class PointTask(QuestData data, float usualRadius, Template? r
     [Inject] private ITargetMarkManager targetMarkManager = null!;
 
     private readonly QuestPoint at = data.Point("at");
-    private readonly float radiusPointDetect = data.Number("radiusPointDetect", usualRadius);
+    private readonly float radiusPointDetect = data.Span("radiusPointDetect", usualRadius);
     private SceneObject? reachPointGO;
     private bool isShown;
 

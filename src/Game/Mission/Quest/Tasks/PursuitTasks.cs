@@ -24,7 +24,7 @@ internal abstract class PursuitTask(QuestData data, CarBehaviourType usualBehavi
 
     private readonly VehicleSpawn car = new(data, VehicleGroup.Enemy, usualBehaviour);
     private readonly QuestPoint[] wayPoints = data.Points("wayPoints");
-    private readonly float reachLastPointDistance = data.Number("reachLastPointDistance", 6);
+    private readonly float reachLastPointDistance = data.Span("reachLastPointDistance", 6);
     private Vector3[] route = [];
     private double beganAt;
 
@@ -70,7 +70,7 @@ internal sealed class SpyingCarTask(QuestData data) : PursuitTask(data, CarBehav
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
-    private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Number("maxDistance", 50));
+    private readonly RangedFloat targetDistance = new(data.Number("minDistance", 1), data.Span("maxDistance", 50));
     private readonly bool isToRemoveCarInTheEnd = data.Flag("isToRemoveCarInTheEnd");
     private float warningTimerCounter;
     private double markedUntil;
@@ -170,7 +170,7 @@ internal sealed class AvoidingChaseCarTask(QuestData data) : ArrowPursuitTask(da
     [Inject] private IQuestDataAdapter questDataAdapter = null!;
 
     private readonly float avoidDistance = data.Number("avoidDistance", 200), minDistance = data.Number("minDistance", 15),
-        maxFailTime = data.Number("maxFailTime", 10);
+        maxFailTime = data.Span("maxFailTime", 10);
     private float failTimer;
 
     public override void UpdateProcess()

@@ -32,7 +32,7 @@ internal abstract class CheckpointTask(QuestData data) : AbstractTask(data)
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private readonly QuestPoint[] wayPoints = data.Points("wayPoints");
-    private readonly float reachPointDistance = data.Number("reachPointDistance", 6);
+    private readonly float reachPointDistance = data.Span("reachPointDistance", 6);
     private readonly bool isInTheAir = data.Flag("isInTheAir");
     private SceneObject? reachPointGo;
     private float currentTime;
@@ -126,7 +126,7 @@ internal sealed class RideWaypointsTask(QuestData data) : CheckpointTask(data)
 {
     [Inject] private IPoolManager poolManager = null!;
 
-    private readonly float startTime = data.Number("startTime", 20), additionalTime = data.Number("additionalTime", 5);
+    private readonly float startTime = data.Span("startTime", 20), additionalTime = data.Number("additionalTime", 5);
     private readonly bool needShowResults = data.Flag("needShowResults", true), needCountdown = data.Flag("needCountdown", true),
         needTargetArrow = data.Flag("needTargetArrow");
     private readonly Vector3 arrowShift = data.Vector("arrowShift");

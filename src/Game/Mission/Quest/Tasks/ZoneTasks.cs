@@ -27,7 +27,7 @@ internal sealed class SetQuestZoneTask : InstantTask
     {
         questZoneType = data.Choice("questZoneType", QuestZoneType.Static);
         startZonePoint = questZoneType == QuestZoneType.Static ? data.Point("at") : null;
-        (zoneRadius, zoneTimeOut) = (data.Number("zoneRadius"), data.Number("zoneTimeOut", 0));
+        (zoneRadius, zoneTimeOut) = (data.Span("zoneRadius"), data.Number("zoneTimeOut", 0));
         (zoneDepth, bringsBack) = (data.Number("zoneDepth", float.PositiveInfinity), data.Flag("bringsBack"));
     }
 

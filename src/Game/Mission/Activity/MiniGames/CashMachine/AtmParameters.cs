@@ -14,7 +14,7 @@ public sealed record AtmParameters(float Time, Curve Score, float CriticalDistan
     public const string Game = "cash-machine";
 
     public static AtmParameters Read(QuestData data)
-        => new(data.Number("time"), data.Value.Get("score").Curve(), data.Number("criticalDistance"), ComplexAtmScheme.Read(data, "paths"),
+        => new(data.Span("time"), data.Value.Get("score").Curve(), data.Span("criticalDistance"), ComplexAtmScheme.Read(data, "paths"),
             ActivityReward.Read(data));
 
     public int CalculateScore(float timePercent) => (int)MathF.Floor(Score[timePercent]);

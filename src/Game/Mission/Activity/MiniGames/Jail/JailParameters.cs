@@ -16,5 +16,5 @@ public sealed record JailParameters(int PrisonTime, string CurrencyType, int Pen
     public const string Game = "jail";
 
     public static JailParameters Read(QuestData data) => new(data.Whole("prisonTime"), data.Key<IInfo>("currency").Name, data.Amount("fine"),
-        data.Name("escapeQuest", NameKind.Quest), data.Number("escapeTime"), ActivityReward.Read(data));
+        data.Name("escapeQuest", NameKind.Quest), data.Span("escapeTime"), ActivityReward.Read(data));
 }

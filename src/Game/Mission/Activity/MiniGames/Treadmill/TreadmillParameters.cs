@@ -17,7 +17,7 @@ public sealed record TreadmillParameters(float ProfitTime, float TotalTime, floa
 {
     public const string Game = "treadmill";
 
-    public static TreadmillParameters Read(QuestData data) => new(data.Number("profitTime"), data.Number("totalTime"), data.Number("delayBreakTime"),
+    public static TreadmillParameters Read(QuestData data) => new(data.Span("profitTime"), data.Span("totalTime"), data.Number("delayBreakTime"),
         data.Some("multipliers", step => new MultiplyThreshold(step.Number("from"), step.Whole("times"))), data.Number("runThreshold"),
         data.Key<IInfo>("buff").Name, data.Number("buffDuration"), ActivityReward.Read(data));
 
