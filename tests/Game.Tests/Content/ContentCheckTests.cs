@@ -58,6 +58,8 @@ public sealed class ContentCheckTests : IDisposable
         Break("records/explosions.csv", 2, ",240,", ",1000000000,");
         Break("records/vehicle-bodies.csv", 2, " 1.58 ", " 1e30 ");
         Break("records/brawl-actions.csv", 2, "Peaceful", "Peacful");
+        Break("records/experience.csv", 2, "Hero", "Hiro");
+        Break("records/people.csv", 3, ",60,", ",0,");
         Break("records/melee-moves.csv", 2, ",PunchLeft,", ",PunchLaft,");
         Break("records/casino-prizes.csv", 3, "Diamond|Diamond|Diamond", "");
         Break("records/challenges.csv", 2, ",car,", ",carr,");
@@ -95,6 +97,8 @@ public sealed class ContentCheckTests : IDisposable
             "records/explosions.csv(2):",
             "records/vehicle-bodies.csv(2): vehicleDimensions",
             "records/brawl-actions.csv(1): There is no Brawl/PeacefulNPC",
+            "records/experience.csv(1): There is no Experience/Hero",
+            "records/people.csv(3): maxHealth",
             "records/melee-moves.csv(2): people/clips has no clip \"PunchLaft\"",
             "records/casino-prizes.csv(3): Prize/SlotMachine/DiamondDiamondDiamond needs a slots",
             "records/challenges.csv(2): \"carr\" is no key of Icons",

@@ -12,6 +12,7 @@ public class ArchetypeInfo : ShopItemInfo
     public const string OwnActor = "DefaultPlayerActor";
 
     public Key<ArchetypePackShopInfo> Pack { get; init; }
+    [MinMaxRange(1, 100_000)]
     public float MaxHealth { get; init; }
     public float MaxStamina { get; init; }
 

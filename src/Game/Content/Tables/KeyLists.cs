@@ -2,7 +2,10 @@ using Halyard.Engine.Content;
 
 namespace Halyard.Game.Content.Tables;
 
-/// <summary>Lists of valid keys: files in content/keys with one key a line, the names of all records, and icons.</summary>
+/// <summary>
+/// Lists of valid keys: files in content/keys with one key a line, the names of all records, and icons. A file for a table lists the records that code
+/// asks for.
+/// </summary>
 public sealed class KeyLists
 {
     /// <summary>The interface's icons, and the pictures that may stand in their place.</summary>

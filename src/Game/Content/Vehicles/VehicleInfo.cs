@@ -103,6 +103,7 @@ public class VehicleInfo : ShopItemInfo
 
     // Damage.
 
+    [MinMaxRange(1, 100_000)]
     public float DefaultHealth { get; init; }
     public bool Invulnerable { get; init; }
     public Key<Resists> VehicleResist { get; init; }

@@ -19,6 +19,7 @@ public sealed class BossInfo : ContentInfo
     public string[] AdditionalModelTemplates { get; init; } = [];
 
     public required string AnimatorController { get; init; }
+    [MinMaxRange(1, 100_000)]
     public float MaxHealth { get; init; } = 100;
     public Key<Resists> Resists { get; init; }
 

@@ -17,6 +17,7 @@ public enum NPCPrototype { Standard = 0, Fly = 10 }
 [Database("people", "NPC")]
 public sealed class NPCInfo : ContentInfo
 {
+    [MinMaxRange(1, 100_000)]
     public float MaxHealth { get; init; } = 100;
 
     /// <summary>Balance; without any left he falls.</summary>

@@ -16,6 +16,7 @@ public sealed class QuestFileTests
             { "titleKey": "Quests", "descriptionKey": "Quests", "start": "Whistle House", "tasks": [
               { "task": "FlyToTask", "at": "Whistle House" },
               { "task": "MoveToTask", "at": "Thistle House", "radiusPointDetect": 0 },
+              { "task": "DriveToPointTask", "at": "Whistle House" },
               { "task": "ShowDialogTask", "lines": [{ "who": "Dot", "says": "No such words" },
                 { "who": "Dash", "says": "Quests" }] }],
               "questDependency": ["Yard/Lesson", "Yard/Film"] }
@@ -30,13 +31,14 @@ public sealed class QuestFileTests
         Assert.Equal(
         [
             "content/quests/Yard/Film.json(1): No line in lines.json lists this quest, so nobody offers it.",
+            "content/quests/Yard/Film.json(1): The hero has to drive before any task has put him into a vehicle.",
             "content/quests/Yard/Film.json(2): There is no task \"FlyToTask\".",
             "content/quests/Yard/Film.json(3): Here should be a number from 1.",
             "content/quests/Yard/Film.json(3): There is no place \"Thistle House\".",
-            "content/quests/Yard/Film.json(4): There is no text \"No such words\".",
-            "content/quests/Yard/Film.json(5): There is no person \"Dash\".",
-            "content/quests/Yard/Film.json(6): \"Yard/Lesson\" belongs to the tutorial, whose quests never count as finished.",
-            "content/quests/Yard/Film.json(6): This quest waits for itself, so nobody offers it.",
+            "content/quests/Yard/Film.json(5): There is no text \"No such words\".",
+            "content/quests/Yard/Film.json(6): There is no person \"Dash\".",
+            "content/quests/Yard/Film.json(7): \"Yard/Lesson\" belongs to the tutorial, whose quests never count as finished.",
+            "content/quests/Yard/Film.json(7): This quest waits for itself, so nobody offers it.",
         ], audit.Faults.Where(fault => fault.Contains("Film.json")));
     }
 

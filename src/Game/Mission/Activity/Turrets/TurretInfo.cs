@@ -13,6 +13,7 @@ public sealed class TurretInfo : ContentInfo
     public required FractionType Enemy { get; init; }
 
     public required Key<NPCWeaponInfo> GunWeaponName { get; init; }
+    [MinMaxRange(1, 100_000)]
     public int DefaultHealth { get; init; } = 500;
 
     /// <summary>Metres within which it notices an enemy and aims at him.</summary>

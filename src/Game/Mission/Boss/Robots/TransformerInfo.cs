@@ -1,4 +1,5 @@
 using Halyard.Game.Content;
+using Halyard.Game.Content.Tables;
 using Halyard.Game.Mission.NPC;
 
 namespace Halyard.Game.Mission.Boss;
@@ -13,6 +14,7 @@ public sealed class TransformerInfo : ContentInfo
     /// <summary>Shows the change. Its parts lie as those of the vehicle at first, and as those of the robot at last.</summary>
     public required string TransitionModel { get; init; }
 
+    [MinMaxRange(1, 100_000)]
     public required float MaxHealth { get; init; }
 
     public override IEnumerable<string> GetModels() => [TransitionModel];

@@ -29,7 +29,12 @@ internal static class TaskKinds
     public static void Check(QuestData quest)
     {
         quest.Value.Get("tasks");
-        foreach (var same in Read(quest).GroupBy(task => task.Name).Where(same => same.Key != "" && (same.Count() > 1 || same.Key == End)))
+        var tasks = Read(quest);
+        int drive = tasks.FindIndex(task => task is DriveToPointTask);
+        // On foot it goes back to the task before it, for ever.
+        if (drive >= 0 && !tasks.Take(drive).Any(task => task is ISeatTask or TransformationInVehicleTask))
+            quest.Value.Get("tasks").Fault("The hero has to drive before any task has put him into a vehicle.");
+        foreach (var same in tasks.GroupBy(task => task.Name).Where(same => same.Key != "" && (same.Count() > 1 || same.Key == End)))
             quest.Value.Get("tasks").Fault($"The name \"{same.Key}\" is taken.");
         quest.Value.FaultUnread();
     }

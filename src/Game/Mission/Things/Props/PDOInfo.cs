@@ -64,6 +64,7 @@ public class PDOInfo : ContentInfo
 /// <summary>A prop with hit points.</summary>
 public class HittablePDOInfo : PDOInfo
 {
+    [MinMaxRange(1, 100_000)]
     public required float MaxHP { get; init; }
     public PDOHitEffect[] HitEffects { get; init; } = [];
 
