@@ -84,9 +84,14 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEven
     IWeaponTypeControl? GetLastUsedControl();
 
     /// <summary>Sets the seconds that it takes to raise the weapon.</summary>
-    void SetDelayAimTime(float delay);
+    /// <param name="delay">At the first shot.</param>
+    /// <param name="delayOnAlert">For some seconds after a shot, in which the hero is on his guard; no longer than the first if not said.</param>
+    void SetDelayAimTime(float delay, float delayOnAlert = float.PositiveInfinity);
 
     float GetDelayAimTime();
+
+    /// <summary>The seconds that it takes to raise the weapon now.</summary>
+    float GetRaiseTime();
 
     /// <summary>The seconds until the weapon is up; 0 while it is.</summary>
     float GetRemainingAimTime();

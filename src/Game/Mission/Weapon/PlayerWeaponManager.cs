@@ -29,6 +29,9 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     /// <summary>Seconds after a throw in which the guns do not answer, and after which the gun comes back into the hand by itself.</summary>
     private const float DelayAfterThrowAttackInput = 0.3f, FollowThroughTime = 0.42f;
 
+    /// <summary>Seconds after the last shot in which the hero is on his guard.</summary>
+    private const float AlertTime = 3;
+
     private readonly EventController<PlayerWeaponEvent, PlayerWeaponEventParameters> eventController = new();
     private readonly FireChannel[] channels = [new(ShotSlot.Shoot), new(ShotSlot.Fire), new(ShotSlot.Throw)];
     private readonly List<WeaponInfo> weapons = [];
@@ -54,9 +57,12 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     private double lastThrowInputTime = double.NegativeInfinity;
     private bool hasStarted;
     private float lastScatterValue;
-    private float delayAimTime;
-    private double raisedSince;
+    private float delayAimTime, delayOnAlert;
+
+    /// <summary>The time at which the gun is up, or was.</summary>
+    private double raisedAt;
     private double lastRaisedTime = double.NegativeInfinity;
+    private double lastShotTime = double.NegativeInfinity;
 
     public required WeaponConfig Config { get; init; }
 
@@ -218,11 +224,13 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public bool IsAiming() => lastUsedControl?.IsAiming() == true;
 
-    public void SetDelayAimTime(float delay) => delayAimTime = delay;
+    public void SetDelayAimTime(float delay, float delayOnAlert) => (delayAimTime, this.delayOnAlert) = (delay, MathF.Min(delay, delayOnAlert));
 
     public float GetDelayAimTime() => delayAimTime;
 
-    public float GetRemainingAimTime() => IsStillRaised() ? MathF.Max(0, delayAimTime - (float)(Clock.Now - raisedSince)) : delayAimTime;
+    public float GetRemainingAimTime() => IsStillRaised() ? (float)Math.Max(0, raisedAt - Clock.Now) : GetRaiseTime();
+
+    public float GetRaiseTime() => Clock.Now - lastShotTime <= AlertTime ? delayOnAlert : delayAimTime;
 
     // Steps and frames.
 
@@ -434,9 +442,11 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
     /// <summary>Watches the aim key and the triggers, which raise the weapon. Once up, it stays up for as long as raising it takes.</summary>
     private void WatchRaising()
     {
-        if (!inputs!.IsHeld(InputType.Aim) && !IsAiming() && !IsSlotShooting(ShotSlot.Shoot) && !IsSlotShooting(ShotSlot.Fire)) return;
-        if (!IsStillRaised()) raisedSince = Clock.Now;
+        bool isShooting = IsSlotShooting(ShotSlot.Shoot) || IsSlotShooting(ShotSlot.Fire);
+        if (!inputs!.IsHeld(InputType.Aim) && !IsAiming() && !isShooting) return;
+        if (!IsStillRaised()) raisedAt = Clock.Now + GetRaiseTime();
         lastRaisedTime = Clock.Now;
+        if (isShooting) lastShotTime = Clock.Now;
     }
 
     private bool IsStillRaised() => Clock.Now - lastRaisedTime <= delayAimTime;

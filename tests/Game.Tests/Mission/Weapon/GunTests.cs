@@ -51,20 +51,32 @@ public sealed class GunTests
         Directory.Delete(folder, recursive: true);
     }
 
-    [Fact]
-    public void A_tap_from_the_hip_fires_once_the_gun_is_up_and_the_next_one_at_once()
+    [Theory]
+    [InlineData("Pistol/G71")]
+    [InlineData("Rifle/AssaultRifle")]
+    public void A_tap_from_the_hip_fires_once_one_has_seen_the_gun_go_up_and_for_three_seconds_more_at_once(string gun)
     {
         using var hero = new Shooter(144);
-        hero.Take("Pistol/G71");
+        hero.Take(gun);
         double click = hero.Now;
         hero.Fire(0.007);
-        hero.Yard.Run(0.8);
+        hero.Yard.Run(0.2);
+        var onItsWay = Muzzle();
+        hero.Yard.Run(0.6);
         Assert.Equal(0.5, Assert.Single(hero.Shots) - click, 0.04);
-        click = hero.Now;
-        hero.Fire(0.007);
-        hero.Yard.Run(1);
-        Assert.Equal(0, hero.Shots[1] - click, 0.03);
-        Assert.Equal(2, hero.Shots.Count);
+        Assert.InRange(Vector3.Distance(onItsWay, Muzzle()), 0.15f, 1);
+
+        foreach (var (pause, wait) in ((double, double)[])[(0, 0), (0.8, 0.08), (2.4, 0.08), (3.4, 0.5)])
+        {
+            hero.Yard.Run(pause);
+            hero.Shots.Clear();
+            click = hero.Now;
+            hero.Fire(0.007);
+            hero.Yard.Run(0.6);
+            Assert.Equal(wait, Assert.Single(hero.Shots) - click, 0.025);
+        }
+
+        Vector3 Muzzle() => hero.Yard.Player.GetCurrentPlayerPresenter().GetMuzzleTransform()!.Position;
     }
 
     [Theory]

@@ -19,6 +19,7 @@ public sealed record OnFootTraits
         HardLandingDamage = 1.25f,
         ImpactLandingVelocity = -16,
         ImpactLandingDistance = 5,
+        RaiseTime = 1.5f,
         AimDelay = 1.5f,
         SoftMoveSound = SoundType.TransformerMove,
         MoveSound = SoundType.TransformerMove,
@@ -37,6 +38,7 @@ public sealed record OnFootTraits
         HardLandingDamage = 1.25f,
         ImpactLandingVelocity = -10,
         ImpactLandingDistance = 3,
+        RaiseTime = 1.5f,
         AimDelay = 1.5f,
         SoftMoveSound = SoundType.TransformerMove,
         MoveSound = SoundType.TransformerMove,
@@ -79,6 +81,9 @@ public sealed record OnFootTraits
 
     /// <summary>Speed limit in metres a second for jump pads in a row.</summary>
     public float MostJumperForce { get; private init; } = 40;
+
+    /// <summary>Least time in seconds that it takes to raise a gun; the first shot waits for it.</summary>
+    public float RaiseTime { get; private init; } = 0.5f;
 
     /// <summary>Least time in seconds for which a gun stays raised.</summary>
     public float AimDelay { get; private init; } = 0.5f;

@@ -27,7 +27,11 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     /// <summary>Time constant in seconds with which the aim follows changes of distance.</summary>
     private const float FocusLag = 0.1f;
 
+    /// <summary>Seconds in which a gun comes up again in a fight.</summary>
+    private const float RaiseTimeOnAlert = 0.07f;
+
     private static readonly int BreakRechargeHash = AnimationName.Hash("BreakRecharge"), NoGunHash = AnimationName.Hash("NoGun");
+    private static readonly int AlertHash = AnimationName.Hash("Alert");
 
     [Inject] private IAbilityManager abilityManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -36,7 +40,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     private IWeapon? weapon;
     private bool skipAim;
     private bool selfieStickEquipped;
-    private float aimDelayTime;
+    private float raiseTime;
     private float focusDistance = FarthestFocus;
 
     public bool HasRange => weapon?.HasRange() == true;
@@ -89,7 +93,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         Animator.Set(PlayerAnimationsContainer.AimWithGrenadeHash, false);
         defaultView.SwitchShootButtons(ShootButtonType.Shoot);
         actor.Body.ShowWeapon(IsWanted());
-        SetDelay(0);
+        SetDelays(0, 0);
     }
 
     public override void Apply(IWeapon? newWeapon)
@@ -109,7 +113,9 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         bool isAimed = HasRange && !IsSkipAim;
         Animator.Set(PlayerAnimationsContainer.HasWeaponHash, isAimed);
         Animator.Set(NoGunHash, weapon.GameplayModel == null || IsGrenade);
-        SetDelay(isAimed ? MathF.Max(actor.Traits.AimDelay, gun?.ThrowUpDelay ?? 0) : 0);
+        float throwUp = gun?.ThrowUpDelay ?? 0;
+        if (isAimed) SetDelays(MathF.Max(actor.Traits.RaiseTime, throwUp), MathF.Max(actor.Traits.AimDelay, throwUp));
+        else SetDelays(0, 0);
         if (isAimed && gun != null && !IsGrenade) IKController.SetWeaponConfig(gun);
         else IKController.TryRemoveIKPoints();
     }
@@ -117,7 +123,11 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
     /// <summary>Called once a frame.</summary>
     public void Process(bool isFighting)
     {
-        IKController.SetIKWeight(!isFighting && HasRange && !IsSkipAim && !IsGrenade && (IsAiming || IsRaised) ? 1 : 0);
+        bool isUp = !isFighting && HasRange && !IsSkipAim && !IsGrenade && (IsAiming || IsRaised);
+        float nextRaiseTime = PlayerWeaponManager.GetRaiseTime();
+        IKController.SetDelay(isUp ? nextRaiseTime : raiseTime);
+        IKController.SetIKWeight(isUp ? 1 : 0);
+        Animator.Set(AlertHash, nextRaiseTime < raiseTime);
         Animator.Set(PlayerAnimationsContainer.AimWithGrenadeHash, IsThrowing);
         if (!isFighting) Point();
 
@@ -150,7 +160,7 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         IKController.SetWeaponConfig(gun);
         Animator.Release(BreakRechargeHash);
         Animator.Pull(HumanoidAnimationsContainer.ReloadHash);
-        PlayerWeaponManager.SetDelayAimTime(aimDelayTime);
+        PlayerWeaponManager.SetDelayAimTime(raiseTime, RaiseTimeOnAlert);
         IKController.PlayerRecharge();
     }
 
@@ -190,13 +200,14 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         return actor.IsOnGround() && (actor.Inputs.IsHeld(InputType.Sprint) || actor.Movement.IsExhausted);
     }
 
-    private void SetDelay(float seconds)
+    /// <param name="raising">Seconds in which the gun comes up.</param>
+    /// <param name="staying">Seconds for which it stays up.</param>
+    private void SetDelays(float raising, float staying)
     {
-        aimDelayTime = seconds;
-        actor.Movement.SetWeaponDelay(seconds);
-        actor.Fight.SetWeaponDelay(seconds);
-        PlayerWeaponManager.SetDelayAimTime(seconds);
-        IKController.SetDelay(seconds);
+        raiseTime = raising;
+        PlayerWeaponManager.SetDelayAimTime(raising, RaiseTimeOnAlert);
+        actor.Movement.SetWeaponDelay(staying);
+        actor.Fight.SetWeaponDelay(staying);
     }
 
     private void BreakReload()
