@@ -88,7 +88,9 @@ public interface IPlayerManager : IHitReceiverManager, ICollisionEnterManager, I
 
     bool IsJumping();
 
-    void FreezeHp(bool isFrozen);
+    /// <param name="isFrozen">False sets his health free again.</param>
+    /// <param name="floor">Share of his health that nobody can take from him; all of it if not said.</param>
+    void FreezeHp(bool isFrozen, float floor = 1);
 
     void FreezeStamina(bool isFrozen);
 

@@ -210,7 +210,7 @@ public sealed class PlayerManager : Component, IPlayerManager, ICheckDistance, I
 
     public void ConfirmBreathAction(BreathActionType action) => Vitals.Pay(action);
 
-    public void FreezeHp(bool isFrozen) => Vitals.Health.IsFrozen = isFrozen;
+    public void FreezeHp(bool isFrozen, float floor) => (Vitals.Health.IsFrozen, Vitals.Health.Floor) = (isFrozen, floor);
 
     public void FreezeStamina(bool isFrozen) => Vitals.Stamina.IsFrozen = isFrozen;
 

@@ -14,12 +14,17 @@ public sealed class Vital
     /// <summary>Amount regained in a second.</summary>
     public float Regeneration { get; set; }
 
-    /// <summary>Whether the value is frozen, so that nothing changes it.</summary>
+    /// <summary>Whether the value is frozen, so that nothing changes it, or only down to the floor.</summary>
     public bool IsFrozen { get; set; }
+
+    /// <summary>Share of the maximum below which a frozen value does not fall. At 1 nothing changes it at all.</summary>
+    public float Floor { get; set; } = 1;
 
     public void Change(float amount)
     {
-        if (!IsFrozen) Current = Math.Clamp(Current + amount, 0, Max);
+        if (IsFrozen && Floor >= 1) return;
+        float least = IsFrozen ? MathF.Min(Current, Floor * Max) : 0;
+        Current = Math.Clamp(Current + amount, least, Max);
     }
 
     /// <summary>Changes the maximum and keeps the filled fraction.</summary>

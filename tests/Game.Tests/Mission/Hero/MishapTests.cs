@@ -144,6 +144,20 @@ public class MishapTests
     }
 
     [Fact]
+    public void A_hero_who_is_spared_feels_blows_and_keeps_his_floor()
+    {
+        using var yard = new Yard();
+        yard.Player.FreezeHp(true, 0.4f);
+        yard.Do("hurt 30");
+        Assert.InRange(yard.Player.GetPlayerHP(), 60, 80);
+        yard.Do("hurt 200");
+        Assert.Equal((40, PlayerGameCondition.Alive), (yard.Player.GetPlayerHP(), yard.Player.PlayerCurrentCondition()));
+        yard.Player.FreezeHp(true);
+        yard.Do("hurt 10");
+        Assert.Equal(40, yard.Player.GetPlayerHP());
+    }
+
+    [Fact]
     public void A_limp_body_feels_what_it_hits()
     {
         using var yard = new Yard();

@@ -122,7 +122,8 @@ internal sealed class QuestPlayerHelper(QuestHelpersContainer helpers) : Helper(
         return TeleportPlayer(point, isForceTeleport: false);
     }
 
-    public void ChangeFreezeHpPoints(bool status) => playerManager.FreezeHp(isFreezeHpPoints = status);
+    /// <inheritdoc cref="IPlayerManager.FreezeHp"/>
+    public void ChangeFreezeHpPoints(bool isFrozen, float floor = 1) => playerManager.FreezeHp(isFreezeHpPoints = isFrozen, floor);
 
     public void ChangeFreezeStaminaPoints(bool status) => playerManager.FreezeStamina(isFreezeStaminaPoints = status);
 

@@ -101,9 +101,12 @@ internal sealed class SetPlayerFreezeHPTask(QuestData data) : InstantTask(data)
 {
     private readonly bool isFreeze = data.Flag("isFreeze", true);
 
+    /// <summary>Share of his health that he keeps whatever happens.</summary>
+    private readonly float floor = data.Number("floor", 1);
+
     public override bool SetsScene => true;
 
-    protected override void Do() => Helpers.PlayerHelper.ChangeFreezeHpPoints(isFreeze);
+    protected override void Do() => Helpers.PlayerHelper.ChangeFreezeHpPoints(isFreeze, floor);
 }
 
 internal sealed class SetPlayerFreezeStaminaTask(QuestData data) : InstantTask(data)
