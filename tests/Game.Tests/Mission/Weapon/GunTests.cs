@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Equipment;
@@ -215,6 +216,21 @@ public sealed class GunTests
             hero.Yard.Run(0.6);
         }
         Assert.Equal(3, dummy.Hits.Count);
+    }
+
+    [Theory]
+    [InlineData(-0.75f, false)]
+    [InlineData(-0.15f, true)]
+    public void Cover_that_stops_his_shots_crosses_the_crosshair_out(float x, bool isBlocked)
+    {
+        using var hero = new Shooter();
+        hero.Take("Rifle/G4");
+        var dummy = hero.Put(0, 12);
+        using (hero.Yard.World.Enter()) hero.Yard.Build(new(x, 1.2f, 0.95f), new(1.2f, 2.4f, 1.2f)).Layer = hero.Yard.World.Layers[MissionLayers.Furniture];
+        hero.AimAt(dummy.Centre);
+        Assert.Equal(isBlocked, ((RangeWeaponTypeControl)hero.Gun).IsBlocked());
+        hero.Fire(0.3);
+        Assert.Equal(isBlocked, dummy.Hits.Count == 0);
     }
 
     [Fact]

@@ -229,6 +229,7 @@ public sealed class DefaultView : BaseView, IDefaultView
         crosshairSwitch = crossHairContainer.AddArea("Switch").Fill().Object;
         crosshair = crosshairSwitch.AddArea("Crosshair").Fill().Object.Add(new Crosshair());
         crosshair.Object.Add(new LastRounds());
+        crosshair.Object.Add(new BlockedShot());
         aimMark = crosshairSwitch.AddArea("AimMark").Fill().Object.Add(new AimMark());
         screen.Add(new PlayerAimDisplay { Crosshair = Visitor.AddTo(crosshair.Object) });
 

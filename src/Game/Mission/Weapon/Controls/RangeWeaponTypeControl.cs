@@ -24,6 +24,9 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
     /// <summary>Radius of a person, in metres.</summary>
     private const float BodyRadius = 0.25f;
 
+    /// <summary>Distance in metres within which something is in the gun's way, and not just behind or beside the target.</summary>
+    private const float NearCover = 4;
+
     private readonly ShotTracerVFXParameters tracerParameter = new();
     private readonly ParentedVFXParameters parentedEffect = new();
     private readonly List<int> targetsInChain = [];
@@ -48,6 +51,15 @@ internal class RangeWeaponTypeControl : WeaponTypeControl
         base.UpdateProcess();
         if (!IsUpdateActionMuzzle()) return;
         foreach (var muzzle in Muzzles) UpdateActionMuzzle(muzzle);
+    }
+
+    /// <summary>Whether the hero's own cover stops his shots, while the camera beside him sees past it.</summary>
+    public bool IsBlocked()
+    {
+        if (!IsAimed || GetModifier() is not DefaultWeaponModifier || Muzzles is not [var muzzle, ..]) return false;
+        var way = FindAim(muzzle) - muzzle.Position;
+        var shot = Cast(muzzle.Position, way, useRaycastOffset: true);
+        return shot is { Missed: false, ShotHittableID: RuntimeIDUtils.UndefinedID } && shot.RayLength < MathF.Min(NearCover, way.Length() - SurfaceGap);
     }
 
     protected override void Attack()

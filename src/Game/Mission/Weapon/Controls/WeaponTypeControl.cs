@@ -36,9 +36,6 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     /// <summary>Distance within which a shot counts as fighting where the weapon names none, in metres.</summary>
     private const float PlayerShootHitBfRadius = 2;
 
-    /// <summary>Distance by which the aim ray skips something that stands between the camera and the muzzle, in metres.</summary>
-    private const float NewRayOffsetAfterCollision = 4;
-
     /// <summary>Shortest wait that is worth showing on the HUD, in seconds.</summary>
     private const float MinDelayValue = 0.5f;
 
@@ -289,18 +286,16 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     protected virtual Vector3 GetShotDirection(Transform muzzle) => IsAimed ? GetCameraUseDirection(muzzle) : muzzle.Forward;
 
     /// <summary>The direction from the muzzle to what lies under the crosshair.</summary>
-    protected Vector3 GetCameraUseDirection(Transform muzzle)
+    protected Vector3 GetCameraUseDirection(Transform muzzle) => GetModifier().ClampDirection(muzzle, (FindAim(muzzle) - muzzle.Position).Unit());
+
+    /// <summary>The point under the crosshair. What stands between camera and muzzle is see-through, so nobody means it.</summary>
+    protected Vector3 FindAim(Transform muzzle)
     {
         var (origin, direction) = cameraManager.GetShootRay();
         origin = GetModifier().BoundsExitPoint(origin, direction, ShotUtils.MaxRayLength);
+        origin += direction * MathF.Max(0, Vector3.Dot(muzzle.Position - origin, direction));
         var hit = World.Physics.Ray(origin, direction, ShotUtils.MaxRayLength, Config.ShotLayerMask);
-        var way = (hit.Found ? hit.Point : origin + direction * ShotUtils.MaxRayLength) - muzzle.Position;
-        if (hit.Found && hit.Distance < Vector3.Distance(origin, muzzle.Position))
-        {
-            hit = World.Physics.Ray(hit.Point + direction * NewRayOffsetAfterCollision, direction, ShotUtils.MaxRayLength, Config.ShotLayerMask);
-            way = hit.Found ? hit.Point - muzzle.Position : direction;
-        }
-        return GetModifier().ClampDirection(muzzle, way.Unit());
+        return hit.Found ? hit.Point : origin + direction * ShotUtils.MaxRayLength;
     }
 
     // The gate and the attack.
