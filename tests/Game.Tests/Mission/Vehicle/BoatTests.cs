@@ -34,18 +34,17 @@ public sealed class BoatTests : IDisposable
         track.Yard.Put(850, 0.1f, Middle.Z);
         track.Park(Speedboat, Middle);
         track.Yard.Run(3);
-        float most = 0, least = 0, gap = 0, tilt = 0;
+        const float draught = 0.4f;
+        float most = float.MinValue, least = float.MaxValue, tilt = 0;
         track.Yard.Run(60, () =>
         {
-            var (place, world) = (track.Place, track.Yard.World);
-            float wave = world.Picture.Waves.HeightAt(place.X, place.Z, world.Clock.Now);
-            (most, least) = (MathF.Max(most, place.Y - Surface), MathF.Min(least, place.Y - Surface + 0.4f));
-            (gap, tilt) = (MathF.Max(gap, MathF.Abs(place.Y + 0.4f - Surface - wave)), MathF.Max(tilt, track.Tilt));
+            float rise = track.Place.Y + draught - Surface;
+            (most, least, tilt) = (MathF.Max(most, rise), MathF.Min(least, rise), MathF.Max(tilt, track.Tilt));
         });
-        output.WriteLine($"between {least:0.00} and {most + 0.4f:0.00} m, at most {gap:0.00} m off the wave, tilts by {tilt:0.0}, "
-            + $"drifts {Vector3.Distance(track.Place, Middle):0.0} m");
-        Assert.InRange(gap, 0, 0.2);
-        Assert.InRange(most + 0.4f, 0.05, 0.45);
+        output.WriteLine($"between {least:0.00} and {most:0.00} m, tilts by {tilt:0.0}, drifts {Vector3.Distance(track.Place, Middle):0.0} m");
+        // The drawn surface is flat: it must always cut the hull, and never reach into the cockpit.
+        Assert.InRange(most, 0.04, 0.15);
+        Assert.InRange(least, -0.15, -0.04);
         Assert.InRange(tilt, 1, 10);
         Assert.Equal(BoatState.Water, Ship.BoatState);
     }

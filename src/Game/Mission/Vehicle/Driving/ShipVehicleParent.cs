@@ -12,7 +12,7 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 public enum BoatState { Water = 0, Immersed = 1, Grounded = 2, Air = 3 }
 
 /// <summary>
-/// The physics controller of boats. Four corners of the hull float on the waves as they are drawn; screw and rudder only work while they are in the
+/// The physics controller of boats. Four corners of the hull float on the waves; screw and rudder only work while they are in the
 /// water.
 /// </summary>
 public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake wake, IWaterManager waterManager) : VehicleParent
@@ -33,6 +33,12 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
 
     /// <summary>Slope ahead, as a sine, above which it does not slide.</summary>
     private const float MostClimb = 0.05f;
+
+    /// <summary>
+    /// Share of a wave by which it rises. It tilts with all of it, but the water is drawn as a flat sheet that only looks wavy, and on each crest the
+    /// hull would lie on top of that.
+    /// </summary>
+    private const float Heave = 0.35f;
 
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
@@ -114,7 +120,9 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
 
     private bool IsWet(Vector3 place, float? surface) => place.Y < surface + Wave(place);
 
-    private float Wave(Vector3 place) => Body.World.Picture.Waves.HeightAt(place.X, place.Z, Body.Clock.Now % 36000);
+    private float Wave(Vector3 place) => WaveAt(place) - (1 - Heave) * WaveAt(Body.Transform.Position);
+
+    private float WaveAt(Vector3 place) => Body.World.Picture.Waves.HeightAt(place.X, place.Z, Body.Clock.Now % 36000);
 
     /// <summary>Makes the corners float, and answers how many are in the water.</summary>
     private int Float(float surface)
