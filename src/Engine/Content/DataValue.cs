@@ -79,6 +79,8 @@ public sealed class DataValue
             reader.Read();
             var value = ParseValue(ref reader, ref lines, faults);
             value.wasRead = true;
+            // One bracket too many would cut off the rest of the file: the reader throws if anything follows.
+            reader.Read();
             return value;
         }
         catch (JsonException error)

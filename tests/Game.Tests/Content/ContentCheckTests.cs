@@ -66,6 +66,7 @@ public sealed class ContentCheckTests : IDisposable
         string icons = Path.Combine(folder, "interface/icons.txt");
         File.WriteAllLines(icons, File.ReadAllLines(icons).Where(line => !line.StartsWith("next ") && !line.StartsWith("padup ")));
         File.WriteAllText(Path.Combine(folder, "remote-parameters.json"), "{\n  \"RewardAdsTime\": 3");
+        File.AppendAllText(Path.Combine(folder, "animation/people/at-machine.json"), "}");
         string mixing = Path.Combine(folder, "sounds/mixing.json");
         File.WriteAllText(mixing, "\n// Café\n" + File.ReadAllText(mixing), Encoding.Latin1);
         string texts = Path.Combine(folder, "texts/EnLocalizationFile.csv");
@@ -104,6 +105,7 @@ public sealed class ContentCheckTests : IDisposable
             "records/challenges.csv(2): \"carr\" is no key of Icons",
             "interface/icons.txt(0): The interface shows icons that are missing here: next, padup.",
             "remote-parameters.json(2):",
+            "animation/people/at-machine.json(",
             "sounds/mixing.json(2): A letter here is not in UTF-8",
         ];
         Assert.All(expected, part => Assert.Contains(found, fault => fault.Contains(part)));
