@@ -23,18 +23,27 @@ public sealed class Area
     /// <summary>Side in metres from which a rectangle stays one when its corners are rounded.</summary>
     private const float LeastSide = 0.01f;
 
+    /// <summary>Null for a rectangle, of which only the corners are kept.</summary>
+    private readonly NetTopologySuite.Geometries.Geometry? shape;
+
+    private readonly Quad quad;
     private IPreparedGeometry? prepared;
 
-    private Area(NetTopologySuite.Geometries.Geometry shape) => Shape = shape;
+    private Area(NetTopologySuite.Geometries.Geometry shape) => this.shape = shape;
+
+    private Area(Quad quad) => this.quad = quad;
 
     public static Area Empty { get; } = new(Plane.Factory.CreatePolygon());
 
-    internal NetTopologySuite.Geometries.Geometry Shape { get; }
+    /// <summary>
+    /// A rectangle makes its shape anew for each question: that is a dozen objects, and of the tens of thousands of rectangles in a city few are ever asked.
+    /// </summary>
+    internal NetTopologySuite.Geometries.Geometry Shape => shape ?? prepared?.Geometry ?? quad.ToPolygon();
 
     /// <summary>The shape with an index of its edges, made for the first question. Two threads that ask at once may each make one.</summary>
     private IPreparedGeometry Prepared => prepared ??= PreparedGeometryFactory.Prepare(Shape);
 
-    public bool IsEmpty => Shape.IsEmpty;
+    public bool IsEmpty => shape is { IsEmpty: true };
 
     /// <summary>Area in square metres.</summary>
     public float Size => (float)Shape.Area;
@@ -47,8 +56,8 @@ public sealed class Area
     /// <summary>A point that is guaranteed to lie inside.</summary>
     public Vector2 InnerPoint => Vector(Shape.InteriorPoint.Coordinate);
 
-    public Vector2 Min => new((float)Shape.EnvelopeInternal.MinX, (float)Shape.EnvelopeInternal.MinY);
-    public Vector2 Max => new((float)Shape.EnvelopeInternal.MaxX, (float)Shape.EnvelopeInternal.MaxY);
+    public Vector2 Min => Shape.EnvelopeInternal is var bounds ? new((float)bounds.MinX, (float)bounds.MinY) : default;
+    public Vector2 Max => Shape.EnvelopeInternal is var bounds ? new((float)bounds.MaxX, (float)bounds.MaxY) : default;
 
     /// <summary>The corners of the first part, counter-clockwise, without repeating the first one.</summary>
     public Vector2[] Outline
@@ -99,7 +108,7 @@ public sealed class Area
     public static Area Disc(Vector2 centre, float radius, int piecesOfQuarter = 8)
         => new(Plane.Factory.CreatePoint(Spot(centre)).Buffer(radius, piecesOfQuarter));
 
-    /// <summary>A regular polygon inside a circle: the quick way to a rough disc.</summary>
+    /// <summary>A regular polygon inside a circle: the quick way to a rough disc, ready to be compared with many areas.</summary>
     public static Area Regular(Vector2 centre, float radius, int corners)
     {
         var ring = new Coordinate[corners + 1];
@@ -109,7 +118,8 @@ public sealed class Area
             ring[i] = new(centre.X + radius * cos, centre.Y + radius * sin);
         }
         ring[corners] = ring[0].Copy();
-        return new(Plane.Factory.CreatePolygon(ring));
+        var shape = Plane.Factory.CreatePolygon(ring);
+        return new(shape) { prepared = PreparedGeometryFactory.Prepare(shape) };
     }
 
     /// <summary>A rectangle, rotated to the right by some degrees.</summary>
@@ -118,11 +128,10 @@ public sealed class Area
         var (sin, cos) = MathF.SinCos(-turn * MathF.PI / 180);
         var right = new Vector2(cos, sin) * size.X / 2;
         var ahead = new Vector2(-sin, cos) * size.Y / 2;
-        ReadOnlySpan<Vector2> corners = [centre - right - ahead, centre + right - ahead, centre + right + ahead, centre - right + ahead];
-        if (Math.Min(size.X, size.Y) < LeastSide) return Of(corners.ToArray());
+        var corners = new Quad(centre - right - ahead, centre + right - ahead, centre + right + ahead, centre - right + ahead);
+        if (Math.Min(size.X, size.Y) < LeastSide) return Of([corners.A, corners.B, corners.C, corners.D]);
         // PERF: a rectangle is sound, and a city asks for tens of thousands.
-        var first = Spot(corners[0]);
-        return new(Plane.Factory.CreatePolygon([first, Spot(corners[1]), Spot(corners[2]), Spot(corners[3]), first.Copy()]));
+        return new(corners);
     }
 
     public static Area Ellipse(Vector2 centre, Vector2 size, float turn = 0)
@@ -161,8 +170,8 @@ public sealed class Area
 
     public bool Contains(Area other) => Prepared.Contains(other.Shape);
 
-    /// <summary>Whether the areas intersect or touch.</summary>
-    public bool Overlaps(Area other) => Prepared.Intersects(other.Shape);
+    /// <summary>Whether the areas intersect or touch. The answer is the same both ways, so one that is prepared spares the other that work.</summary>
+    public bool Overlaps(Area other) => prepared == null && other.prepared is { } ready ? ready.Intersects(Shape) : Prepared.Intersects(other.Shape);
 
     public float DistanceToEdge(Vector2 point) => (float)Shape.Boundary.Distance(Plane.Factory.CreatePoint(Spot(point)));
 
@@ -235,5 +244,15 @@ public sealed class Area
         for (int i = 0; i < points.Length; i++) points[i] = Vector(coordinates[i]);
         if (Orientation.IsCCW(ring.CoordinateSequence) != counterClockwise) Array.Reverse(points);
         return points;
+    }
+
+    /// <summary>The corners of a rectangle in their order.</summary>
+    private readonly record struct Quad(Vector2 A, Vector2 B, Vector2 C, Vector2 D)
+    {
+        public Polygon ToPolygon()
+        {
+            var first = Spot(A);
+            return Plane.Factory.CreatePolygon([first, Spot(B), Spot(C), Spot(D), first.Copy()]);
+        }
     }
 }

@@ -77,4 +77,25 @@ public sealed class AreaTests
             Assert.True(ring.Contains(middle + new Vector2(-along.Y, along.X) * 0.1f));
         }
     }
+
+    [Fact]
+    public void An_index_finds_exactly_the_areas_whose_bounds_a_search_touches()
+    {
+        var random = new Random(1);
+        var areas = Enumerable.Range(0, 500).Select(_ => Area.Box(Spot(), new(random.Next(1, 9), random.Next(1, 9)), random.Next(90))).Append(Area.Empty).ToArray();
+        var index = new AreaIndex<int>();
+        Assert.Empty(new AreaIndex<int>().Near(areas[0]));
+        for (int i = 0; i < areas.Length; i++) index.Add(areas[i], i);
+        for (int search = 0; search < 50; search++)
+        {
+            var (min, max) = (Spot(), new Vector2(random.Next(20)));
+            max += min;
+            var expected = Enumerable.Range(0, 500).Where(i => areas[i].Min.X <= max.X && areas[i].Min.Y <= max.Y && areas[i].Max.X >= min.X && areas[i].Max.Y >= min.Y);
+            Assert.Equal(expected, index.Near(min, max).Order());
+        }
+        Assert.Empty(index.Near(Area.Empty));
+        Assert.Throws<InvalidOperationException>(() => index.Add(areas[0], 0));
+
+        Vector2 Spot() => new(random.Next(100), random.Next(100));
+    }
 }
