@@ -4,6 +4,7 @@ using Halyard.City.Land;
 using Halyard.City.Paths;
 using Halyard.City.Plan;
 using Halyard.City.Streets;
+using Halyard.Engine.Geometry;
 
 namespace Halyard.City;
 
@@ -19,7 +20,7 @@ public sealed class BuiltCity
         RoadLeveller.Lay(Streets, Ground, Shores);
         Surfaces = new(Streets, Ground, new(Streets, Ground));
         Blocks = new(plan, Shores, Ground, Surfaces);
-        PlotLeveller.Level(Ground, Blocks, Surfaces.Taken.Grow(1));
+        PlotLeveller.Level(Ground, Blocks, Area.Union(Surfaces.Taken.Grow(1), Surfaces.Roads.Grow(HeightGrid.Cell)));
         Lanes = new(Streets, Ground);
         Marks = [.. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
             .. RoadPainter.Paint(Streets, Surfaces.Hatches)];
