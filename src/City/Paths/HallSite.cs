@@ -1,4 +1,6 @@
 using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.City.Furnishing;
 using Halyard.City.Plan;
 using Halyard.Engine.Geometry;
 
@@ -7,7 +9,8 @@ namespace Halyard.City.Paths;
 /// <summary>The site of a metro stop's entrance hall: the middle of its threshold, and the direction out of its door.</summary>
 public sealed record HallSite(string Name, Vector3 Door, Vector2 Ahead)
 {
-    public const float Width = 4.4f, Depth = 4.6f, Wall = 0.3f;
+    /// <summary>Measures of its walls, and of the paving before its door, in metres.</summary>
+    public const float Width = 4.4f, Depth = 4.6f, Wall = 0.3f, Apron = 2.6f;
 
     /// <summary>Radius of open ground that it needs, and the length of the free ground before its door, in metres.</summary>
     private const float Room = 3.2f, Forecourt = 5;
@@ -19,6 +22,9 @@ public sealed record HallSite(string Name, Vector3 Door, Vector2 Ahead)
 
     /// <summary>Outline of its back and side walls.</summary>
     internal Area Walls => Area.Strip([Spot(-1, 0), Spot(-1, -1), Spot(1, -1), Spot(1, 0)], Wall);
+
+    /// <summary>Its floor with the paving before the door, where no grass grows.</summary>
+    private Footprint Floor => new(Flat(Door) + Ahead * (Apron - Depth) / 2, Ahead, new Vector2(Width, Depth + Apron) / 2);
 
     /// <summary>Finds the open ground nearest to a stop that faces a footway.</summary>
     internal static HallSite? Find(PlacePlan stop, CityContent city, WalkableCity walkable, Clearways ways)
@@ -52,11 +58,15 @@ public sealed record HallSite(string Name, Vector3 Door, Vector2 Ahead)
         var middle = Spot(0, -0.5f);
         var foot = new Vector3(middle.X, Door.Y, middle.Y);
         if (ways.AreBlockedBy(foot, foot, 2 * Room, Width) || !walkable.IsFree(middle, Room) || city.Ground.IsWater(middle)) return false;
-        if (city.Tiles[Tile.At(middle).Index].Things.Any(thing => Vector2.Distance(thing.At, middle) < Room + 0.5f)) return false;
+        if (ThingsNear(city).Any(thing => Vector2.Distance(thing.At, middle) < Room + 0.5f || Footprint.Of(thing, city.Plan.Things[thing.Kind]).Overlaps(Floor)))
+            return false;
         for (float metres = 1; metres <= forecourt; metres++)
             if (!walkable.IsFree(Flat(Door) + Ahead * metres, WayWidth / 2)) return false;
         return true;
     }
+
+    private IEnumerable<Thing> ThingsNear(CityContent city) => new[] { Floor.Corner(-1, -1), Floor.Corner(1, -1), Floor.Corner(-1, 1), Floor.Corner(1, 1) }
+        .Select(corner => Tile.At(corner).Index).Distinct().SelectMany(tile => city.Tiles[tile].Things);
 
     /// <summary>Converts local coordinates: half widths to the right, and depths ahead.</summary>
     private Vector2 Spot(float right, float ahead) => Flat(Door) + Lines.Right(Ahead) * (right * Width / 2) + Ahead * (ahead * Depth);

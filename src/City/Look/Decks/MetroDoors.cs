@@ -37,7 +37,7 @@ internal static class MetroDoors
 
     private static void DrawShell(Draft at)
     {
-        const float width = HallSite.Width, depth = HallSite.Depth, wall = HallSite.Wall, footing = 0.8f, apron = 2.6f;
+        const float width = HallSite.Width, depth = HallSite.Depth, wall = HallSite.Wall, footing = 0.8f, apron = HallSite.Apron;
         var middle = at.Ahead(-depth / 2);
         middle.Up(-footing).Box(Finish.Stone, width + 0.3f, footing, depth + 0.3f, top: Finish.Paving);
         float foot = at.Ground(new(0, 0, apron)).Y + 0.02f;
