@@ -78,7 +78,7 @@ internal sealed class BlockBuilder
         if (kind.Cottages > 0) BuildCottages();
         for (int i = 0; i < built.Buildings.Count; i++) built.Buildings[i] = PartyWalls.Measure(built.Buildings[i], built.Buildings);
         FurnishOpenGround(free, forecourts);
-        if (kind.Trees > 0) yards.Plant(free.Without(surroundings.Sites).Grow(-2.5f).Without(BuiltArea(2.5f)).Without(passages));
+        if (kind.Trees > 0) yards.Plant(free.Without(surroundings.Sites).Without(surroundings.Views).Grow(-2.5f).Without(BuiltArea(2.5f)).Without(passages));
     }
 
     /// <summary>Divides the free land into lots. Those that touch a landmark become its forecourts and are returned.</summary>

@@ -9,6 +9,9 @@ namespace Halyard.City.Blocks;
 /// <summary>All blocks of the city: divides the land between the streets and builds on it, each block by its kind.</summary>
 public sealed class BlockMap
 {
+    /// <summary>Half the width in metres of a view that no tree may hide, with room for a crown on either side.</summary>
+    private const float HalfView = 4;
+
     private readonly CityPlan plan;
     private readonly Shores shores;
     private readonly Area taken;
@@ -23,6 +26,7 @@ public sealed class BlockMap
         var surroundings = new BlockSurroundings(
             plan, ground, Roads: taken,
             Sites: Area.Union(Sites.Select(site => site.Area.Grow(site.Plan.Clearing))),
+            Views: Area.Union(plan.Sites.Where(site => site.SeenFrom != null).Select(site => Area.Strip([site.SeenFrom!.Value, site.At], HalfView))),
             Wharves: Area.Union([
                 .. shores.Waters.Select(water => water.Area.Grow(water.Plan.Kind == WaterKind.Canal ? 5 : 13)),
                 .. shores.Pits.Select(pit => pit.Area.Grow(6)),

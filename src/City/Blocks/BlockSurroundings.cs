@@ -4,5 +4,5 @@ using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Blocks;
 
-/// <summary>Constraints shared by all blocks: roads, landmarks with room around them, the edges of quays, and the sky that aeroplanes need.</summary>
-internal sealed record BlockSurroundings(CityPlan Plan, Ground Ground, Area Roads, Area Sites, Area Wharves, Area LowSky);
+/// <summary>Constraints shared by all blocks: roads, landmarks with room around them, views of them, the edges of quays, and the sky that aeroplanes need.</summary>
+internal sealed record BlockSurroundings(CityPlan Plan, Ground Ground, Area Roads, Area Sites, Area Views, Area Wharves, Area LowSky);

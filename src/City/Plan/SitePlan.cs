@@ -12,6 +12,7 @@ namespace Halyard.City.Plan;
 /// <param name="Eye">Share of its height from which on aeroplanes fly through it. Nothing near may reach up to there.</param>
 /// <param name="Aloft">Given where it hangs in the air, and only at times.</param>
 /// <param name="Hazard">What has leaked out round it.</param>
+/// <param name="SeenFrom">A place from which no tree hides it.</param>
 public sealed record SitePlan(
     string Name,
     string Shape,
@@ -29,7 +30,8 @@ public sealed record SitePlan(
     string? Pit = null,
     float? Eye = null,
     AloftPlan? Aloft = null,
-    HazardPlan? Hazard = null)
+    HazardPlan? Hazard = null,
+    Vector2? SeenFrom = null)
 {
     public float Width => Size[0];
     public float Depth => Size[1];

@@ -1,10 +1,11 @@
 using System.Numerics;
 using Halyard.City.Land;
+using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Landmarks.CrownHill;
 
-/// <summary>Scatters grass, flowers and shrubs over the lawn of the stolen hill: thick along its road and between the villas, in drifts elsewhere.</summary>
+/// <summary>Scatters grass, flowers, shrubs and a few cherry trees over the lawn of the stolen hill: thick along its road and between the villas, in drifts elsewhere.</summary>
 internal static class HillPlants
 {
     private const int Tries = 5600;
@@ -14,6 +15,9 @@ internal static class HillPlants
 
     /// <summary>Distance in metres from the middle of a gap between two villas within which plants grow there.</summary>
     private const float HalfGap = 5;
+
+    /// <summary>Distance in metres from the middle of a worn way within which nothing grows.</summary>
+    private const float HalfWorn = 0.6f;
 
     /// <summary>Wavelength of the drifts in metres.</summary>
     private const float DriftSize = 17;
@@ -32,12 +36,15 @@ internal static class HillPlants
             string kind = away > UpperHalyard.RoadOuter && chance.Next(9) == 0 ? "shrub" : chance.Next(5) switch { 0 or 1 => "flowers", 2 => "daisies", _ => "grass" };
             places.Add((kind, Rotations.Compose(middle + at, Rotations.Yaw(chance.NextSingle() * 360), new(size))));
         }
+        foreach (var (i, tree) in UpperHalyard.Trees.Index())
+            foreach (string kind in (string[])["cherry", "petals"]) places.Add((kind, Rotations.Compose(middle + tree, Rotations.Yaw(i * 130), new(0.9f + 0.1f * i))));
         return places.ToLookup(place => place.Kind, place => place.Place);
     }
 
     private static bool IsFree(Vector3 at, float away, float bearing, float radius)
     {
         if (Array.Exists(UpperHalyard.Taken, taken => Vector3.Distance(at, taken.Middle) < taken.Radius + radius)) return false;
+        if (Array.Exists(UpperHalyard.WornWays, way => Lines.Nearest(way, new(at.X, at.Z)).Away < HalfWorn + radius / 2)) return false;
         if (away < UpperHalyard.RoadInner - radius)
             return away > UpperHalyard.RoadInner - radius - RoadBand || Mottle.At(new(at.X, at.Z), DriftSize) > -0.35f;
         if (away < UpperHalyard.RoadOuter + radius) return false;

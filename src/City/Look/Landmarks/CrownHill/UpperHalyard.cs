@@ -1,6 +1,8 @@
 using System.Numerics;
+using Halyard.City.Land;
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
+using Halyard.Engine.Geometry;
 
 namespace Halyard.City.Look.Landmarks.CrownHill;
 
@@ -29,6 +31,18 @@ internal static class UpperHalyard
     /// <summary>Discs of the lawn that they take.</summary>
     public static readonly (Vector3 Middle, float Radius)[] Taken = [(Tennis, 14), (Van, 4.5f), (Assembly, 8), (Fountain, 3.4f)];
 
+    /// <summary>Where its residents have worn the lawn: from the road to the van, the assembly, the court and the fountain, and across.</summary>
+    public static readonly Vector2[][] WornWays =
+    [
+        [new(24.4f, -17.4f), new(19.5f, -14.8f), new(12, -15.5f), new(8.5f, -18)], [new(5, -29.7f), new(4.2f, -25.5f), new(3.4f, -14), new(6, -2), new(10.5f, 12)],
+        [new(6, -2), new(-2, 0.5f), new(-11, 4)], [new(-29.7f, 3), new(-24.5f, 3.5f), new(-16, 6)], [new(13.5f, 17.5f), new(17.3f, 24.4f)],
+    ];
+
+    /// <summary>The cherry trees on the lawn, of which the plan knows too, because one walks round them.</summary>
+    public static readonly Vector3[] Trees = [new(25, 0, 2), new(1, 0, 25), new(-24, 0, -10)];
+
+    private static readonly Vector3[] Stones = [new(22.6f, 0, 5.2f), new(21.4f, 0, 4.2f), new(-2.6f, 0, 26.6f), new(-21.2f, 0, -12.4f), new(-20.4f, 0, -11), new(15.8f, 0, 13.2f)];
+
     /// <summary>Shape of the underside, by depth: the hill came out like a tooth.</summary>
     private static readonly (float Down, float Inward)[] Root = [(0, 0), (3, 0.02f), (12, 0.1f), (17, 0.18f), (31, 0.42f), (40, 0.6f), (62, 0.97f)];
 
@@ -44,6 +58,14 @@ internal static class UpperHalyard
         DrawRoot(top, radius);
         top.Lathe(Lawn with { Colour = plan.Paint }, [new(radius, 0), new(0, 0)]);
         top.Loose.Up(top.Relief).Lathe(Finish.Paving, [new(RoadOuter, 0), new(RoadInner, 0)]);
+        foreach (var way in WornWays)
+        {
+            DrawWorn(top, way, GroundCover.ThinGrass, 1.25f, 0.4f);
+            DrawWorn(top, way, GroundCover.Path, 0.5f, 0.7f);
+        }
+        foreach (var tree in Trees) top.At(tree).Unseen.Post(Finish.Wood, 0.3f, 2.4f);
+        foreach (var (i, stone) in Stones.Index())
+            top.At(stone).Turned(i * 70).Stretched(1.3f, 0.8f, 1).Ball(new(Surfaces.Rock, PaintColour.Parse("#a9a496")), 0.42f + i % 3 * 0.14f);
         foreach (var (i, plot) in top.Turned(180f / Villas).Around(Villas, VillaRing).Index())
         {
             if (i == HalfVillaAt) HalfVilla.Draw(plot.Ahead(radius - VillaRing - 1.4f));
@@ -57,6 +79,20 @@ internal static class UpperHalyard
         DrawDeckchairs(top.At(Assembly).Turned(10));
         DrawFountain(top.At(Fountain));
         foreach (var side in top.At(0, 0, 0).BothSides()) side.Bunting(new(-RoadInner, 5, 6), new(-6, 6.5f, RoadInner), 2.2f);
+    }
+
+    /// <summary>Draws a strip of a worn way, whose edges wander. The lift is a share of what keeps two floors apart.</summary>
+    private static void DrawWorn(Draft top, Vector2[] way, GroundCover cover, float half, float lift)
+    {
+        const float step = 0.9f;
+        var line = Lines.Divide(way, step);
+        float length = Lines.Length(line);
+        top.Loose.Skin(new(cover.Surface, cover.Tint), 2, line.Count, (row, column) =>
+        {
+            float side = row * 2 - 1, wide = half * (1 + 0.45f * MathF.Sin(column * 1.3f + 2 * side + half) * MathF.Sin(column * 0.37f + side));
+            var edge = Lines.At(line, column * length / (line.Count - 1)).Beside(wide * side);
+            return new(edge.X, top.Relief * lift, edge.Y);
+        });
     }
 
     /// <summary>
