@@ -52,6 +52,9 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     /// <summary>Distance in metres from the middle to the kerb from which on tall lamps stand in place of plain ones, and of every other fine one.</summary>
     private const float WideRoad = 8;
 
+    /// <summary>Speed limit in metres a second from which on lamps on the median light the lanes, and their least spacing in metres.</summary>
+    private const float FastRoad = 20, MedianLampsApart = 42;
+
     private const string WallLamp = "lamp_wall", MedianLamp = "lamp_twin", TallLamp = "lamp_tall", PlainLamp = "lamp";
     private const string Billboard = "billboard", TreePit = "tree_pit", Drain = "drain", Manhole = "manhole", Bench = "bench";
 
@@ -62,11 +65,9 @@ internal sealed class StreetFurnisher(CityPlan plan, FreeGround ground, QuarterS
     {
         var road = edge.Kind;
         if (road.Lamps == 0) return;
-        if (IsMotorRoad(road))
-        {
-            foreach (var spot in Roadside.Every(road.Lamps, edge, 1)) ground.TryPut(spot.Stand(MedianLamp, 0), isByStreet: true);
-            return;
-        }
+        if (road.Median > 0 && road.Speed >= FastRoad)
+            foreach (var spot in Roadside.Every(MathF.Max(road.Lamps, MedianLampsApart), edge, 1)) ground.TryPut(spot.Stand(MedianLamp, 0), isByStreet: true);
+        if (IsMotorRoad(road)) return;
         foreach (int side in (int[])[1, -1])
         {
             var style = StyleAt(new(edge, edge.Length / 2, side));

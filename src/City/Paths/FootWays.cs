@@ -69,10 +69,12 @@ public sealed class FootWays : PathMap
         }
         else
         {
-            // Nobody walks along a motor road, but people cross it where other streets meet it.
-            if (edge.From.Arms.Any(arm => CanWalk(arm.Edge))) ends[edge.Start] = new(Spot(edge, from, -right), Spot(edge, from, right));
-            if (edge.To.Arms.Any(arm => CanWalk(arm.Edge))) ends[edge.End] = new(Spot(edge, to, right), Spot(edge, to, -right));
+            if (IsCrossed(edge.From, from)) ends[edge.Start] = new(Spot(edge, from, -right), Spot(edge, from, right));
+            if (IsCrossed(edge.To, to)) ends[edge.End] = new(Spot(edge, to, right), Spot(edge, to, -right));
         }
+
+        // Nobody walks along a motor road, but people cross it where other streets meet it, unless it leads onto a bridge there.
+        bool IsCrossed(StreetNode node, float along) => !edge.HasDeckAt(along) && node.Arms.Exists(arm => CanWalk(arm.Edge));
     }
 
     private (PathPoint First, PathPoint Last) LayRow(StreetEdge edge, float from, float to, float right)
