@@ -9,7 +9,7 @@ namespace Halyard.Game.Mission.Player;
 internal sealed class TeleportCheat() : Cheat("teleport", "X Z [YAW]: puts the hero on the ground or roof there")
 {
     /// <summary>Higher than every roof that one can stand on.</summary>
-    private const float VeryHighYValue = 150;
+    private const float VeryHighYValue = 300;
 
     protected override string Do(CommandWords words)
     {
