@@ -5,7 +5,10 @@ using Halyard.Engine.Maths;
 
 namespace Halyard.City.Look.Landmarks.CrownHill;
 
-/// <summary>Scatters grass, flowers, shrubs and a few cherry trees over the lawn of the stolen hill: thick along its road and between the villas, in drifts elsewhere.</summary>
+/// <summary>
+/// Scatters grass, flowers, shrubs and a few cherry trees over the lawn of the stolen hill: thick along its road and between the villas, in drifts
+/// elsewhere.
+/// </summary>
 internal static class HillPlants
 {
     private const int Tries = 5600;
@@ -37,7 +40,10 @@ internal static class HillPlants
             places.Add((kind, Rotations.Compose(middle + at, Rotations.Yaw(chance.NextSingle() * 360), new(size))));
         }
         foreach (var (i, tree) in UpperHalyard.Trees.Index())
-            foreach (string kind in (string[])["cherry", "petals"]) places.Add((kind, Rotations.Compose(middle + tree, Rotations.Yaw(i * 130), new(0.9f + 0.1f * i))));
+        {
+            var place = Rotations.Compose(middle + tree, Rotations.Yaw(i * 130), new(0.9f + 0.1f * i));
+            places.AddRange([("cherry", place), ("petals", place)]);
+        }
         return places.ToLookup(place => place.Kind, place => place.Place);
     }
 

@@ -41,7 +41,8 @@ internal static class UpperHalyard
     /// <summary>The cherry trees on the lawn, of which the plan knows too, because one walks round them.</summary>
     public static readonly Vector3[] Trees = [new(25, 0, 2), new(1, 0, 25), new(-24, 0, -10)];
 
-    private static readonly Vector3[] Stones = [new(22.6f, 0, 5.2f), new(21.4f, 0, 4.2f), new(-2.6f, 0, 26.6f), new(-21.2f, 0, -12.4f), new(-20.4f, 0, -11), new(15.8f, 0, 13.2f)];
+    private static readonly Vector3[] Stones =
+        [new(22.6f, 0, 5.2f), new(21.4f, 0, 4.2f), new(-2.6f, 0, 26.6f), new(-21.2f, 0, -12.4f), new(-20.4f, 0, -11), new(15.8f, 0, 13.2f)];
 
     /// <summary>Shape of the underside, by depth: the hill came out like a tooth.</summary>
     private static readonly (float Down, float Inward)[] Root = [(0, 0), (3, 0.02f), (12, 0.1f), (17, 0.18f), (31, 0.42f), (40, 0.6f), (62, 0.97f)];
