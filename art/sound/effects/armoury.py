@@ -41,8 +41,8 @@ def tinkle():
 def barrels():
     """A motor that labours and a ratchet, at full speed; the game lowers the pitch while they run up."""
     seconds = 6
-    turns = 330 * times(seconds) + 1.2 * drift(seconds, 1.3)
-    motor = drive(sum(level * np.sin(2 * np.pi * n * turns) for n, level in ((1, 1), (2, 0.5), (3, 0.4), (5, 0.2))), 2)
+    turns = 330 * times(seconds) + 2.5 * drift(seconds, 1.3)
+    motor = drive(sum(level * np.sin(2 * np.pi * n * turns) for n, level in ((1, 0.5), (2, 0.5), (3, 0.5), (4, 0.3), (5, 0.3), (7, 0.15))), 2)
     ratchet = band(noise(seconds), 900, 6000, loop=True) * np.abs(np.sin(np.pi * turns / 15)) ** 6
     return turned((0.4 * motor + 0.5 * ratchet) * (1 + 0.3 * drift(seconds, 1.3)))
 
