@@ -17,6 +17,6 @@ internal sealed class RapidSounds
         return since < category.Calm ? (float)(Math.Sqrt(since / category.Calm) * Sway(now)) : 1;
     }
 
-    /// <summary>A long burst swells and sinks by 3 dB every few seconds, so that it is no even wall.</summary>
-    private static double Sway(double now) => 0.86 + (0.09 * Math.Sin(2.6 * now)) + (0.05 * Math.Sin(7.1 * now));
+    /// <summary>A long burst swells and sinks by 4 dB every few seconds, so that it is no even wall.</summary>
+    private static double Sway(double now) => 0.8 + (0.12 * Math.Sin(2.6 * now)) + (0.08 * Math.Sin(7.1 * now));
 }
