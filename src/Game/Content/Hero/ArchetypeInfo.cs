@@ -58,6 +58,10 @@ public class ArchetypeInfo : ShopItemInfo
     /// <summary>Camera settings while he fights hand to hand. A form with settings of its own for aiming takes those.</summary>
     public string FightCameraConfigName => AimCameraConfigName == ThirdPersonConfigType.Aim ? ThirdPersonConfigType.Fight : AimCameraConfigName;
 
+    /// <summary>Camera settings while others shoot at him and he does not fight. A form with settings of its own keeps those.</summary>
+    public string UnderFireCameraConfigName
+        => NoAimCameraConfigName == ThirdPersonConfigType.Default ? ThirdPersonConfigType.UnderFire : NoAimCameraConfigName;
+
     /// <summary>Camera settings while he lies.</summary>
     [SelectiveString("ThirdPersonCameraConfig")]
     public string RagdollCameraConfigName { get; init; } = ThirdPersonConfigType.Ragdoll;

@@ -6,6 +6,7 @@ public static class ThirdPersonConfigType
     public const string Default = "Default";
     public const string Aim = "Aim";
     public const string Fight = "Fight";
+    public const string UnderFire = "UnderFire";
     public const string AirAim = "AirAim";
     public const string Ragdoll = "Ragdoll";
     public const string Climbing = "Climbing";

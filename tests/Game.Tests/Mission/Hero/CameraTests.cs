@@ -114,6 +114,7 @@ public class CameraTests
     [Theory]
     [InlineData(ThirdPersonConfigType.Aim, 0, -3.4f, 14, 6)]
     [InlineData(ThirdPersonConfigType.Fight, 0, -3.4f, 14, 6)]
+    [InlineData(ThirdPersonConfigType.UnderFire, 0, -3.4f, 14, 6)]
     [InlineData(ThirdPersonConfigType.Aim, 3, -3.4f, 5, 6)]
     public void In_a_fight_with_his_back_against_a_wall_he_is_seen_whole(string setting, float x, float z, float width, float depth)
     {

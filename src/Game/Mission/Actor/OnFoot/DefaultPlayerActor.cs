@@ -56,8 +56,8 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
     /// <summary>Seconds for which the camera shows a fight after the last blow or attacker, or it would pump between two of them.</summary>
     private const float FightViewSeconds = 1.5f;
 
-    /// <summary>Metres within which an attacker makes it a fight.</summary>
-    private const float FightDistance = 4;
+    /// <summary>Metres within which an attacker makes it a fight, and within which he counts as one who shoots at the hero.</summary>
+    private const float FightDistance = 4, FireDistance = 60;
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -323,14 +323,20 @@ public sealed class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IArch
         falls.Process(wasOnGround, upwardSpeed);
     }
 
-    /// <summary>Chooses the camera: over his shoulder while he aims, and from further aside in a fight, so that his back does not hide his enemy.</summary>
+    /// <summary>
+    /// Chooses the camera: over his shoulder while he aims, and from further aside in a fight, so that his back does not hide his enemy. While others
+    /// only shoot at him it is that of a walk, but no wall may push it onto him.
+    /// </summary>
     private void SetCamera()
     {
         var form = playerManager.GetArchetype();
-        if (IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), Body.GetTransform().Position, FightDistance))
-            fightViewUntil = Clock.Now + FightViewSeconds;
+        if (IsAttackedFrom(FightDistance)) fightViewUntil = Clock.Now + FightViewSeconds;
         cameraManager.SetConfig(Weapon.IsRaised && Weapon.HasRange ? form.AimCameraConfigName
-            : Clock.Now < fightViewUntil ? form.FightCameraConfigName : form.NoAimCameraConfigName);
+            : Clock.Now < fightViewUntil ? form.FightCameraConfigName
+            : IsAttackedFrom(FireDistance) ? form.UnderFireCameraConfigName : form.NoAimCameraConfigName);
+
+        bool IsAttackedFrom(float distance)
+            => IAttackers.HasAttacker(attackers, playerManager.GetPlayerID(), Body.GetTransform().Position, distance);
     }
 
     private void FeelGround(bool wasOnGround, float upwardSpeed)
