@@ -87,12 +87,7 @@ public abstract class BaseRagdollController
         ResetStandupCheckTime();
     }
 
-    public bool IsHaveSpaceForStandUp()
-    {
-        var hips = Ragdoll.GetBody(HumanBone.Hips).Transform;
-        var box = Probe.Box(hips.Position + Vector3.UnitY * 0.2f, BoxCastSize, hips.Rotation);
-        return !Ragdoll.World.Physics.Sweep(box, Vector3.UnitY, BoxCastLength, Others).Found;
-    }
+    public bool IsHaveSpaceForStandUp() => !FindAbove().Found;
 
     protected abstract bool AdditionalStandUpCondition();
 
@@ -101,6 +96,14 @@ public abstract class BaseRagdollController
 
     /// <summary>Called when he stands again.</summary>
     protected abstract void EndStandUp();
+
+    /// <summary>What is so close above him that he could not stand.</summary>
+    protected Hit FindAbove()
+    {
+        var hips = Ragdoll.GetBody(HumanBone.Hips).Transform;
+        var box = Probe.Box(hips.Position + Vector3.UnitY * 0.2f, BoxCastSize, hips.Rotation);
+        return Ragdoll.World.Physics.Sweep(box, Vector3.UnitY, BoxCastLength, Others);
+    }
 
     protected QueryFilter Others => new(Ragdoll.Ground, Except: Ragdoll.Object);
 

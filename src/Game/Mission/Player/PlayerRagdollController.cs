@@ -4,6 +4,7 @@ using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Common;
 
@@ -24,6 +25,9 @@ public sealed class PlayerRagdollController : BaseRagdollController
 
     /// <summary>Metres that it may be behind at most: whoever flies toward it would leave the picture.</summary>
     private const float CameraLeash = 0.4f;
+
+    /// <summary>Speed in metres a second at which he slides out from below a vehicle.</summary>
+    private const float SlideSpeed = 3;
 
     private const float LyingHipsHeight = 0.2f, LimbThickness = 0.15f;
 
@@ -65,6 +69,17 @@ public sealed class PlayerRagdollController : BaseRagdollController
         foreach (var body in Ragdoll.Bodies)
             if (Ragdoll.World.Physics.Ray(body.WorldCentreOfMass, way, LimbThickness, Others).Found) return;
         foreach (var body in Ragdoll.Bodies) body.Transform.Position += way;
+    }
+
+    /// <summary>Slides him out from below a vehicle on his side of it, so that he comes to rest beside it.</summary>
+    public void SlideFromBelowVehicles()
+    {
+        if (FindAbove().Collider is not { } above || above.Object.Layer != Ragdoll.World.Layers[MissionLayers.Vehicle]) return;
+        var aside = above.Transform.Right.Flat().Unit();
+        if (Vector3.Dot(GetHipsRigidbody().Transform.Position - above.Bounds.Centre, aside) < 0) aside = -aside;
+        float missing = SlideSpeed - Vector3.Dot(GetHipsRigidbody().Velocity, aside);
+        if (missing <= 0) return;
+        foreach (var body in Ragdoll.Bodies) body.Velocity += aside * missing;
     }
 
     /// <summary>Moves him to the nearest position with enough room. There he gets up, or falls to the ground.</summary>

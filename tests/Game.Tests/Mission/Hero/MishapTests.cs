@@ -59,6 +59,27 @@ public class MishapTests
         Assert.InRange(yard.Player.GetHealthShare(), 0.7f, 0.95f);
     }
 
+    /// <summary>From all sides; from the front he slides furthest.</summary>
+    [Theory]
+    [InlineData(2.5f, 0)]
+    [InlineData(-2.5f, 0.5f)]
+    [InlineData(0, 3.8f)]
+    [InlineData(0.3f, -3.8f)]
+    public void Whoever_slides_below_a_parked_car_comes_to_rest_beside_it(float x, float z)
+    {
+        using var yard = new Yard();
+        yard.Put(60, 0.05f, -60);
+        yard.World.Commands.Run("spawn Vehicle/Car/SedanA 8");
+        yard.Run(1);
+        yard.Put(60 + x, 0.05f, -52 + z);
+        yard.Do("push 0 0 1");
+        while (yard.Place.Y > 0.25f || yard.Speed > 0.3f) yard.Frame();
+        foreach (var limb in ((IRagdoll)yard.Player.GetCurrentPlayerPresenter()).GetRagdoll().Bodies) limb.Velocity = new Vector3(-x, 0, -z).Unit() * 7;
+        bool isWedged = false;
+        yard.Run(6, () => isWedged |= yard.Find<Notification>().Current == SituationType.Wedged);
+        Assert.Equal((false, "DefaultPlayerActor"), (isWedged, yard.Actor));
+    }
+
     [Fact]
     public void The_dead_lie_until_they_come_back()
     {

@@ -135,6 +135,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
             return;
         }
 
+        Ragdoll.SlideFromBelowVehicles();
         if (inputs.Move != Vector2.Zero && !Ragdoll.IsHaveSpaceForStandUp()) Crawl();
         WatchForTrap();
         if (!Ragdoll.GetStandUpState()) FeelWater();
