@@ -8,5 +8,5 @@ public enum ExplosionType
     NoExplosion = 13, ElectroExplosion = 14, GroundSmashExplosion = 15, KnockOffExplosion = 16, SmallElectroExplosion = 17,
     BurstExplosion = 18, SoldierBossGrenade = 19, HumanPuff = 20, FlyNPCPuff = 21, RobotDeadExplosion = 22,
     MainQuestTankRocketExplosion = 23,
-    Mine = 24, Torpedo = 25, Bicycle = 26,
+    Mine = 24, Torpedo = 25, Bicycle = 26, DerrickRocket = 27,
 }
