@@ -20,12 +20,21 @@ public readonly record struct JointWeights(uint Joints, uint Shares)
 /// <summary>A submesh: a range of indices with one material.</summary>
 public readonly record struct MeshPart(int FirstIndex, int IndexCount, int Material);
 
+/// <summary>A run of a large mesh's triangles with vertices that no other run uses, so that each can have small buffers of its own.</summary>
+public readonly record struct MeshSection(int FirstIndex, int EndIndex, int FirstVertex, int EndVertex);
+
 /// <summary>A morph target (blend shape), such as closed eyes: offsets of a few vertices.</summary>
 public sealed record MeshShape(string Name, int[] Corners, Vector3[] Offsets, Vector3[] NormalOffsets);
 
 /// <summary>Vertex and index data; front faces are clockwise. Shared by everything that shows it, and not changed once it is shown.</summary>
 public sealed class Mesh
 {
+    /// <summary>
+    /// Most vertices of a section. A driver may clear the whole memory of a new buffer at once, which takes it too long for one frame where that is much more;
+    /// but each section takes draw calls of its own.
+    /// </summary>
+    private const int MostInSection = 1 << 17;
+
     /// <summary>The empty mesh, which replaces a detail from far away.</summary>
     public static Mesh Nothing { get; } = new()
     {
@@ -63,6 +72,9 @@ public sealed class Mesh
     /// <summary>Clusters for culling. Null for a mesh that is always drawn whole.</summary>
     public MeshCells? Cells { get; init; }
 
+    /// <summary>The sections of a large mesh, in order; empty for one that is uploaded whole.</summary>
+    public MeshSection[] Sections { get; private set; } = [];
+
     /// <summary>Whether the mesh will never be shown again, so that its buffers can be freed.</summary>
     public bool IsDiscarded { get; set; }
 
@@ -89,8 +101,11 @@ public sealed class Mesh
     internal void Pack()
     {
         if (Positions.Length == 0) return;
-        var buffer = new NativeBuffer(Positions.Length * Marshal.SizeOf<Vertex>());
-        PackInto(MemoryMarshal.Cast<byte, Vertex>(buffer.Span), 0);
+        bool isLarge = Positions.Length > MostInSection && !IsSkinned && Shapes.Length == 0 && Paints.Length == 0;
+        var order = isLarge ? CutIntoSections() : null;
+        var buffer = new NativeBuffer((order?.Count ?? Positions.Length) * Marshal.SizeOf<Vertex>());
+        var vertices = MemoryMarshal.Cast<byte, Vertex>(buffer.Span);
+        for (int i = 0; i < vertices.Length; i++) vertices[i] = PackedAt(order?[i] ?? i);
         (packed, Positions, Normals, Texcoords, Colours) = (buffer, [], [], [], []);
     }
 
@@ -99,7 +114,7 @@ public sealed class Mesh
     public ReadOnlySpan<Vertex> PackedFrom(int first, Span<Vertex> room)
     {
         if (packed != null) return Packed.Slice(first, room.Length);
-        PackInto(room, first);
+        for (int i = 0; i < room.Length; i++) room[i] = PackedAt(first + i);
         return room;
     }
 
@@ -116,17 +131,43 @@ public sealed class Mesh
         (packed, Positions, Normals, Texcoords, Colours, Indices) = (null, [], [], [], [], []);
     }
 
-    private void PackInto(Span<Vertex> target, int first)
+    /// <summary>
+    /// Sorts the vertices by their first use, and repeats those that two sections share. Returns the old place of each; the indices already name the new ones.
+    /// </summary>
+    private List<int> CutIntoSections()
     {
-        for (int i = first; i < first + target.Length; i++)
+        var order = new List<int>(Positions.Length + MostInSection);
+        var sections = new List<MeshSection>();
+        int[] places = new int[Positions.Length];
+        Array.Fill(places, -1);
+        int firstIndex = 0, firstVertex = 0;
+        for (int i = 0; i < Indices.Length; i++)
         {
-            target[i - first] = new()
+            if (i % 3 == 0 && order.Count - firstVertex > MostInSection - 3) End(i);
+            ref int place = ref places[Indices[i]];
+            if (place < firstVertex)
             {
-                Position = Positions[i],
-                Normal = Vertex.PackNormal(i < Normals.Length ? Normals[i] : Vector3.UnitY, i < Paints.Length ? Paints[i] : (byte)0),
-                Texcoord = i < Texcoords.Length ? Texcoords[i] : default,
-                Colour = i < Colours.Length ? Numbers.PackShares(Colours[i]) : uint.MaxValue,
-            };
+                place = order.Count;
+                order.Add(Indices[i]);
+            }
+            Indices[i] = place;
+        }
+        End(Indices.Length);
+        Sections = [.. sections];
+        return order;
+
+        void End(int index)
+        {
+            sections.Add(new(firstIndex, index, firstVertex, order.Count));
+            (firstIndex, firstVertex) = (index, order.Count);
         }
     }
+
+    private Vertex PackedAt(int i) => new()
+    {
+        Position = Positions[i],
+        Normal = Vertex.PackNormal(i < Normals.Length ? Normals[i] : Vector3.UnitY, i < Paints.Length ? Paints[i] : (byte)0),
+        Texcoord = i < Texcoords.Length ? Texcoords[i] : default,
+        Colour = i < Colours.Length ? Numbers.PackShares(Colours[i]) : uint.MaxValue,
+    };
 }

@@ -387,6 +387,30 @@ public sealed class SceneRendererTests : IDisposable
         Assert.True(IsRed(Take(renderer)));
     }
 
+    [Theory]
+    [InlineData(140_001)]
+    [InlineData(210_000)]
+    public void The_end_of_a_mesh_that_is_uploaded_in_sections_is_drawn_where_it_belongs(int cornersBefore)
+    {
+        var small = RedBox(picture: null);
+        var box = small.Parts[0].Levels[0];
+        int[] indices = [.. Enumerable.Range(0, cornersBefore), .. box.Indices.Select(index => index + cornersBefore)];
+        var large = new Mesh
+        {
+            Name = "Large", Positions = [.. new Vector3[cornersBefore], .. box.Positions], Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, cornersBefore + 4)],
+            Texcoords = new Vector2[cornersBefore + 4], Indices = indices, Parts = [new(0, indices.Length, 0)], Bounds = box.Bounds,
+        };
+        var model = new Model { Name = "Large", Nodes = small.Nodes, Parts = [new("Large", 0, [large])], Materials = small.Materials, Bounds = small.Bounds };
+        this.box.IsActive = false;
+        world.Preload.Send(model);
+        Assert.Equal(2, large.Sections.Length);
+        var owner = world.Scenes.Active.AddObject("Tile");
+        owner.Transform.Position = new(0, 0, 4);
+        owner.Add(new ModelRenderer { Model = model, OwnsModel = true });
+        using var renderer = new SceneRenderer(gl, world);
+        Assert.True(IsRed(Take(renderer)));
+    }
+
     [Fact]
     public void The_renderer_keeps_nothing_of_a_scene_that_has_gone()
     {

@@ -22,4 +22,33 @@ public sealed class MeshTests
         Assert.Equal((3, new(0.2f, 0.3f)), (mesh.VertexCount, mesh.TexcoordAt(1)));
         Assert.Empty(mesh.Positions);
     }
+
+    [Fact]
+    public void A_packed_large_mesh_keeps_its_triangles_in_sections_that_share_no_vertex()
+    {
+        // A strip of squares, the far half first, so that most triangles share vertices with others, and two sections with each other.
+        const int squares = 160_000;
+        var positions = new Vector3[2 * squares + 2];
+        for (int i = 0; i < positions.Length; i++) positions[i] = new(i / 2, i % 2, 0);
+        int[] indices = [.. Enumerable.Range(0, squares).Select(i => 2 * ((i + squares / 2) % squares))
+            .SelectMany(i => (int[])[i, i + 1, i + 2, i + 2, i + 1, i + 3])];
+        var mesh = new Mesh
+        {
+            Name = "Strip", Positions = positions, Normals = [], Texcoords = [], Indices = [.. indices], Parts = [new(0, indices.Length, 0)], Bounds = default,
+        };
+        mesh.Pack();
+        var vertices = mesh.PackedFrom(0, new Vertex[mesh.VertexCount]).ToArray();
+        Assert.Equal(indices.Select(index => positions[index]), mesh.Indices.Select(index => vertices[index].Position));
+        Assert.InRange(mesh.VertexCount, positions.Length, positions.Length + 10);
+        Assert.True(mesh.Sections.Length > 2);
+        var (nextIndex, nextVertex) = (0, 0);
+        foreach (var section in mesh.Sections)
+        {
+            Assert.Equal((nextIndex, nextVertex), (section.FirstIndex, section.FirstVertex));
+            (nextIndex, nextVertex) = (section.EndIndex, section.EndVertex);
+            Assert.InRange(section.EndVertex - section.FirstVertex, 1, 1 << 17);
+            foreach (int index in mesh.Indices[section.FirstIndex..section.EndIndex]) Assert.InRange(index, section.FirstVertex, section.EndVertex - 1);
+        }
+        Assert.Equal((indices.Length, mesh.VertexCount), (nextIndex, nextVertex));
+    }
 }

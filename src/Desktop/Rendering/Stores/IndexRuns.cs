@@ -18,5 +18,12 @@ internal sealed class IndexRuns
         else runs.Add((first, end - first));
     }
 
+    /// <summary>Takes the share of other runs that lies in a range.</summary>
+    public void AddWithin(IndexRuns others, int start, int limit)
+    {
+        foreach (var (first, count) in others.All)
+            if (first < limit && first + count > start) Add(Math.Max(first, start), Math.Min(first + count, limit));
+    }
+
     public void Clear() => runs.Clear();
 }

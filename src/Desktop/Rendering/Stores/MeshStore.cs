@@ -33,8 +33,9 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
 
     private readonly Vertex[] piece = new Vertex[CornersOfPiece];
     private GpuTexture shapeMap = gpu.Texture(ShapesInRow, 1, InternalFormat.Rgba32f);
+    private readonly IndexRuns ownRuns = new();
     private ushort[] shortIndices = [];
-    private StoredMesh? bound;
+    private StoredSection? bound;
 
     public StoredMesh Find(Mesh mesh) => meshes.GetValue(mesh, static mesh => new(mesh));
 
@@ -54,19 +55,16 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     /// <summary>Draws index ranges of a mesh for several instances.</summary>
     public void Draw(StoredMesh mesh, IndexRuns runs, int firstEntry, int things)
     {
-        if (runs.Count == 0) return;
-        if (bound != mesh) gl.BindVertexArray((bound = mesh).VertexArray);
-        // 4.1 has no first copy in its draw calls, so the attribute itself begins elsewhere.
-        gl.VertexAttribIPointer(Entry, 1, VertexAttribIType.UnsignedInt, sizeof(uint), (void*)(firstEntry * sizeof(uint)));
-        if (things == 1 && runs.Count > 1)
+        if (mesh.Sections is [var whole])
         {
-            DrawAtOnce(mesh, runs);
+            Draw(whole, runs, firstEntry, things);
             return;
         }
-        foreach (var (first, count) in runs.All)
+        foreach (var section in mesh.Sections)
         {
-            gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, IndexTypeOf(mesh), PlaceOf(mesh, first), (uint)things);
-            gpu.Count(count / 3L * things);
+            ownRuns.AddWithin(runs, section.Range.FirstIndex, section.Range.EndIndex);
+            Draw(section, ownRuns, firstEntry, things);
+            ownRuns.Clear();
         }
     }
 
@@ -79,55 +77,82 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
 
     protected override bool Send(StoredMesh stored, bool waits)
     {
-        if (stored.SentCorners == 0) MakeBuffers(stored);
-        SendPiece(stored);
-        if (stored.SentCorners < stored.Mesh.VertexCount) return true;
+        var mesh = stored.Mesh;
+        if (stored.SentSections == 0 && stored.Sections.Length == 0)
+            stored.Sections = mesh.Sections.Length > 0 ? [.. mesh.Sections.Select(static range => new StoredSection(range))]
+                : [new(new(0, mesh.Indices.Length, 0, mesh.VertexCount))];
+        var section = stored.Sections[stored.SentSections];
+        if (section.SentCorners == 0) MakeBuffers(stored, section);
+        SendPiece(mesh, section);
+        if (section.SentCorners < section.Range.EndVertex - section.Range.FirstVertex) return true;
         if (stored.Deformations != 0) SendDeformations(stored);
-        SendIndices(stored);
-        stored.Mesh.Unload();
+        SendIndices(mesh, section);
+        if (++stored.SentSections == stored.Sections.Length) mesh.Unload();
         return true;
     }
 
     protected override void Free(StoredMesh stored)
     {
-        gl.DeleteVertexArray(stored.VertexArray);
-        gl.DeleteBuffers([stored.Corners, stored.Deformations, stored.Indices]);
-        (stored.VertexArray, stored.Corners, stored.Deformations, stored.Indices) = (0, 0, 0, 0);
-        (stored.SentCorners, stored.IndexSize, bound) = (0, 0, null);
+        foreach (var section in stored.Sections)
+        {
+            gl.DeleteVertexArray(section.VertexArray);
+            gl.DeleteBuffers([section.Corners, section.Indices]);
+        }
+        gl.DeleteBuffer(stored.Deformations);
+        (stored.Sections, stored.SentSections, stored.Deformations, bound) = ([], 0, 0, null);
     }
 
-    private static DrawElementsType IndexTypeOf(StoredMesh mesh)
-        => mesh.IndexSize == sizeof(ushort) ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt;
+    private static DrawElementsType IndexTypeOf(StoredSection section)
+        => section.IndexSize == sizeof(ushort) ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt;
 
-    private static void* PlaceOf(StoredMesh mesh, int index) => (void*)((long)index * mesh.IndexSize);
+    private static void* PlaceOf(StoredSection section, int index) => (void*)((long)(index - section.Range.FirstIndex) * section.IndexSize);
 
-    private void DrawAtOnce(StoredMesh mesh, IndexRuns runs)
+    private void Draw(StoredSection section, IndexRuns runs, int firstEntry, int things)
+    {
+        if (runs.Count == 0) return;
+        if (bound != section) gl.BindVertexArray((bound = section).VertexArray);
+        // 4.1 has no first copy in its draw calls, so the attribute itself begins elsewhere.
+        gl.VertexAttribIPointer(Entry, 1, VertexAttribIType.UnsignedInt, sizeof(uint), (void*)(firstEntry * sizeof(uint)));
+        if (things == 1 && runs.Count > 1)
+        {
+            DrawAtOnce(section, runs);
+            return;
+        }
+        foreach (var (first, count) in runs.All)
+        {
+            gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, IndexTypeOf(section), PlaceOf(section, first), (uint)things);
+            gpu.Count(count / 3L * things);
+        }
+    }
+
+    private void DrawAtOnce(StoredSection section, IndexRuns runs)
     {
         void** starts = stackalloc void*[runs.Count];
         uint* counts = stackalloc uint[runs.Count];
         long sum = 0;
         for (int i = 0; i < runs.Count; i++)
         {
-            starts[i] = PlaceOf(mesh, runs.All[i].First);
+            starts[i] = PlaceOf(section, runs.All[i].First);
             sum += counts[i] = (uint)runs.All[i].Count;
         }
-        gl.MultiDrawElements(PrimitiveType.Triangles, counts, IndexTypeOf(mesh), starts, (uint)runs.Count);
+        gl.MultiDrawElements(PrimitiveType.Triangles, counts, IndexTypeOf(section), starts, (uint)runs.Count);
         gpu.Count(sum / 3);
     }
 
-    private void MakeBuffers(StoredMesh stored)
+    private void MakeBuffers(StoredMesh stored, StoredSection section)
     {
-        Lay(stored);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
-        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)((long)stored.Mesh.VertexCount * sizeof(Vertex)), null, BufferUsageARB.StaticDraw);
+        Lay(stored, section);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, section.Corners);
+        nuint size = (nuint)((long)(section.Range.EndVertex - section.Range.FirstVertex) * sizeof(Vertex));
+        gl.BufferData(BufferTargetARB.ArrayBuffer, size, null, BufferUsageARB.StaticDraw);
     }
 
-    private void Lay(StoredMesh stored)
+    private void Lay(StoredMesh stored, StoredSection section)
     {
-        (stored.VertexArray, stored.Corners, stored.Indices, bound) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer(), null);
-        gl.BindVertexArray(stored.VertexArray);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, stored.Indices);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
+        (section.VertexArray, section.Corners, section.Indices, bound) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer(), null);
+        gl.BindVertexArray(section.VertexArray);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, section.Indices);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, section.Corners);
         uint size = (uint)sizeof(Vertex);
         gl.VertexAttribPointer(Position, 3, VertexAttribPointerType.Float, false, size, (void*)0);
         gl.VertexAttribPointer(Normal, 4, VertexAttribPointerType.Int2101010Rev, true, size, (void*)12);
@@ -148,27 +173,30 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         gl.BindVertexArray(0);
     }
 
-    private void SendPiece(StoredMesh stored)
+    private void SendPiece(Mesh mesh, StoredSection section)
     {
-        var mesh = stored.Mesh;
-        int first = stored.SentCorners, count = Math.Min(mesh.VertexCount - first, CornersOfPiece);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, stored.Corners);
-        gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)first * sizeof(Vertex)), mesh.PackedFrom(first, piece.AsSpan(0, count)));
-        stored.SentCorners += count;
+        int first = section.Range.FirstVertex + section.SentCorners, count = Math.Min(section.Range.EndVertex - first, CornersOfPiece);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, section.Corners);
+        gl.BufferSubData(BufferTargetARB.ArrayBuffer, (nint)((long)section.SentCorners * sizeof(Vertex)), mesh.PackedFrom(first, piece.AsSpan(0, count)));
+        section.SentCorners += count;
     }
 
-    private void SendIndices(StoredMesh stored)
+    private void SendIndices(Mesh mesh, StoredSection section)
     {
-        int[] indices = stored.Mesh.Indices;
-        stored.IndexSize = stored.Mesh.VertexCount <= ushort.MaxValue ? sizeof(ushort) : sizeof(int);
-        if (stored.IndexSize == sizeof(int))
+        int start = section.Range.FirstVertex;
+        var indices = mesh.Indices.AsSpan(section.Range.FirstIndex..section.Range.EndIndex);
+        if (section.IndexSize == sizeof(int))
         {
-            Fill<int>(stored.Indices, indices);
+            var pool = ArrayPool<int>.Shared;
+            int[] moved = pool.Rent(indices.Length);
+            for (int i = 0; i < indices.Length; i++) moved[i] = indices[i] - start;
+            Fill<int>(section.Indices, moved.AsSpan(0, indices.Length));
+            pool.Return(moved);
             return;
         }
         if (shortIndices.Length < indices.Length) shortIndices = new ushort[indices.Length * 2];
-        for (int i = 0; i < indices.Length; i++) shortIndices[i] = (ushort)indices[i];
-        Fill<ushort>(stored.Indices, shortIndices.AsSpan(0, indices.Length));
+        for (int i = 0; i < indices.Length; i++) shortIndices[i] = (ushort)(indices[i] - start);
+        Fill<ushort>(section.Indices, shortIndices.AsSpan(0, indices.Length));
     }
 
     private void SendDeformations(StoredMesh stored)

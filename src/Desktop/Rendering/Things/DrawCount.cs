@@ -1,3 +1,6 @@
+using System.Numerics;
+using Halyard.Engine.Models;
+
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>
@@ -25,25 +28,52 @@ internal struct DrawCount
         {
             if (!batch.Shape.HasSolid || onlyOccluders && !batch.IsOccluder) continue;
             var cells = onlyOccluders ? batch.Cells.Occluders : batch.Cells;
-            int runs = 0, end = -1;
+            ulong drawn = 0;
+            int end = -1;
             foreach (var part in batch.Shape.Parts)
             {
                 if (!onlyOccluders && part.IsCutout) AddPart(batch, part);
                 if (onlyOccluders ? part.Kind != SurfaceKind.Solid : !part.CastsWhole) continue;
-                if (batch.IsInCells ? !cells.Shows(batch.Shape.Cells!, part.Number) : part.IndexCount == 0) continue;
-                if (part.FirstIndex != end) runs++;
+                ulong sections = SectionsOf(batch, cells, part);
+                if (sections == 0) continue;
+                // The runs of a single thing go in one call.
+                if (part.FirstIndex != end && batch.Count > 1) drawn = 0;
                 end = part.FirstIndex + part.IndexCount;
+                Calls += BitOperations.PopCount(sections & ~drawn);
+                drawn |= sections;
                 if (!batch.IsInCells) Triangles += part.IndexCount / 3 * batch.Count;
             }
-            // The runs of a single thing go in one call.
-            Calls += batch.Count == 1 ? Math.Min(runs, 1) : runs;
             if (batch.IsInCells) Triangles += cells.TrianglesOf(batch.Shape.Cells!);
         }
     }
 
     private void AddPart(in Batch batch, ShapePart part)
     {
-        if (batch.IsInCells ? batch.Cells.Shows(batch.Shape.Cells!, part.Number) : part.IndexCount > 0) Calls++;
+        Calls += BitOperations.PopCount(SectionsOf(batch, batch.Cells, part));
         if (!batch.IsInCells) Triangles += part.IndexCount / 3 * batch.Count;
+    }
+
+    /// <summary>A bit mask of the mesh's sections in which anything of a submesh is drawn: each takes a call. A small mesh counts as one.</summary>
+    private static ulong SectionsOf(in Batch batch, in CellChoice chosen, ShapePart part)
+    {
+        var sections = batch.Shape.Stored.Mesh.Sections;
+        if (sections.Length < 2) return (batch.IsInCells ? chosen.Shows(batch.Shape.Cells!, part.Number) : part.IndexCount > 0) ? 1ul : 0;
+        if (!batch.IsInCells) return Overlapped(sections, part.FirstIndex, part.FirstIndex + part.IndexCount);
+        ulong found = 0;
+        for (ulong left = chosen.Seen; left != 0; left &= left - 1)
+        {
+            int cell = BitOperations.TrailingZeroCount(left);
+            var (first, end) = batch.Shape.Cells!.RunOf(part.Number, cell, chosen.GrainsOf(cell));
+            found |= Overlapped(sections, first, end);
+        }
+        return found;
+    }
+
+    private static ulong Overlapped(MeshSection[] sections, int first, int end)
+    {
+        ulong found = 0;
+        for (int i = 0; i < sections.Length && first < end; i++)
+            if (sections[i].FirstIndex < end && sections[i].EndIndex > first) found |= 1ul << i;
+        return found;
     }
 }
