@@ -22,6 +22,9 @@ internal sealed unsafe class MemoryKeeper
     /// </summary>
     private const int MappingThreshold = -3;
 
+    /// <summary>Its M_TRIM_THRESHOLD: the free memory at the end of the heap from which on that goes back, too.</summary>
+    private const int TrimThreshold = -1;
+
     private readonly World world;
     private long allocatedAtCollection = GC.GetTotalAllocatedBytes();
     private bool wasWaiting;
@@ -32,8 +35,7 @@ internal sealed unsafe class MemoryKeeper
         this.world = world;
         // A scene is entered within one frame, in which hundreds of megabytes are allocated.
         world.Interlude.Moving += _ => CollectIfDue();
-        // By itself the allocator raises the threshold to the largest piece that was ever freed, and keeps all below it.
-        if (Export("mallopt") is var set and not 0) ((delegate* unmanaged<int, int, int>)set)(MappingThreshold, 1 << 20);
+        GiveBackFreed(true);
     }
 
     /// <summary>Called once a frame, before it is drawn.</summary>
@@ -42,6 +44,7 @@ internal sealed unsafe class MemoryKeeper
         // The loading screen stops time until all is there. What it still hides after that warms up what the collection has cooled down.
         bool isCovered = world.Picture.IsCovered, isWaiting = isCovered && (world.Clock.Scale == 0 || world.Scenes.WaitsForPreparation);
         bool hasLeft = isCovered && world.Scenes.All.Count < scenes, hasArrived = wasWaiting && !isWaiting;
+        if (isWaiting != wasWaiting) GiveBackFreed(isWaiting);
         (wasWaiting, scenes) = (isWaiting, world.Scenes.All.Count);
         if (hasArrived)
         {
@@ -69,6 +72,18 @@ internal sealed unsafe class MemoryKeeper
         if (Export("malloc_trim") is var trim and not 0) ((delegate* unmanaged<nuint, int>)trim)(0);
     }
 
+    /// <summary>
+    /// Chooses whether freed pieces of some megabytes go back to the system, as while a city is loaded, or are used again: fresh memory costs a hundred times as
+    /// much, and while the city streams a driver asks for some in every second. By itself the allocator would keep all up to the largest piece that was ever freed.
+    /// </summary>
+    private static void GiveBackFreed(bool gives)
+    {
+        if (Export("mallopt") is not (var address and not 0)) return;
+        var set = (delegate* unmanaged<int, int, int>)address;
+        set(MappingThreshold, gives ? 1 << 20 : 8 << 20);
+        set(TrimThreshold, gives ? 1 << 17 : 32 << 20);
+    }
+
     /// <summary>A function of the system's C library; 0 where it has none of that name.</summary>
     private static nint Export(string name) => NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), name, out nint function) ? function : 0;
 
@@ -81,6 +96,7 @@ internal sealed unsafe class MemoryKeeper
     private void Collect()
     {
         allocatedAtCollection = GC.GetTotalAllocatedBytes();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        // On a worker: whoever starts a background collection waits for one that a worker has begun, and does its first part himself.
+        Task.Run(static () => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false));
     }
 }
