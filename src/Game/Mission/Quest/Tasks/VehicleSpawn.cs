@@ -17,6 +17,8 @@ internal sealed class VehicleSpawn(QuestData data, VehicleGroup usualGroup, CarB
     private readonly float clearAreaRadius = data.Number("clearAreaRadius", 2), speedLimit = data.Number("speedLimit", -1);
     private readonly bool ownPaint = data.Flag("ownPaint");
 
+    public VehicleGroup Group => vehicleGroup;
+
     public QuestVehicleStatus Spawn(QuestHelpersContainer helpers, Func<QuestVehicle, QuestVehicle>? more = null)
     {
         var order = new QuestVehicle(vehicleName, helpers.Locate(at), vehicleGroup)

@@ -66,8 +66,14 @@ internal sealed class SpawnQuestCarTask(QuestData data) : InstantTask(data)
     private readonly VehicleSpawn car = new(data, VehicleGroup.Player);
     private readonly bool failQuestIfDestroy = data.Flag("failQuestIfDestroy", true), removeCarAfterQuest = data.Flag("removeCarAfterQuest");
 
+    /// <summary>Whether the hero may have come in it: then it appears only for one who begins here.</summary>
+    private readonly bool isOnlyMissing = data.Flag("isOnlyMissing");
+
     protected override void Do()
-        => car.Spawn(Helpers, order => order with { FailQuestIfDestroyed = failQuestIfDestroy, RemoveCarAfterQuest = removeCarAfterQuest });
+    {
+        if (isOnlyMissing && Helpers.VehicleHelper.GetByGroup(car.Group).Exists(static own => !own.IsGone)) return;
+        car.Spawn(Helpers, order => order with { FailQuestIfDestroyed = failQuestIfDestroy, RemoveCarAfterQuest = removeCarAfterQuest });
+    }
 }
 
 /// <summary>The base of tasks about the quest's vehicles of one group.</summary>
