@@ -1,7 +1,12 @@
+using System.Numerics;
 using Halyard.Engine.Content;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Tests.Mission.Hero;
 
@@ -23,6 +28,36 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
         Assert.Empty(flags.GroupBy(flag => flag.Place).Where(flag => flag.DistinctBy(quest => quest.Line).Count() > 1 && flag.Any(quest => quest.IsRepeatable))
             .Select(flag => string.Join(", ", flag.Select(quest => quest.QuestId))));
     }
+
+    [Fact, NeedsCity]
+    public void Nobody_is_put_into_a_wall_or_a_crate()
+    {
+        using var yard = Yard.City(30);
+        var layers = yard.World.Layers;
+        var solid = MissionLayers.FixedGround(layers) | layers.Mask(MissionLayers.Thin);
+        var points = yard.Find<IGlobalQuestManager>().Book.QuestLines.Where(line => line.GameMode is GameModeType.GlobalGame or GameModeType.Tutorial)
+            .SelectMany(line => line.QuestList).SelectMany(quest => PlacesOfTheHero(quest).Select(point => (quest.QuestId, Point: point)));
+        var (faults, met) = (new List<string>(), new Collider[1]);
+        foreach (var quarter in points.GroupBy(entry => Vector3.Round(Locate(entry.Point) / 80)))
+        {
+            // The houses come with him.
+            var middle = Locate(quarter.First().Point);
+            yard.In(() => yard.Player.TeleportPlayer(middle, Quaternion.Identity, true, 0));
+            yard.Run(0.1);
+            foreach (var (questId, point) in quarter)
+                if (Locate(point) is var feet && yard.World.Physics.Overlap(Probe.Capsule(feet + 0.7f * Vector3.UnitY, feet + 1.5f * Vector3.UnitY, 0.3f), solid, met) > 0)
+                    faults.Add($"{questId}: {met[0].Object.Name} at {feet:0.0}");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        Vector3 Locate(QuestPoint point) => yard.Find<IQuestPlaces>().Locate(point).Position;
+    }
+
+    private static IEnumerable<QuestPoint> PlacesOfTheHero(QuestRecord quest)
+        => quest.TasksTemplate.List("tasks", task => task)
+            .Where(task => task.Value.Text("task", "") is nameof(TeleportPlayerToPositionTask) or nameof(ResumeHereTask) or nameof(GetOutPlayerFromCarTask)
+                || task.Flag("bringsBack"))
+            .Select(task => task.Point("at")).Concat(((QuestPoint?[])[quest.StartPoint, quest.EndPoint]).OfType<QuestPoint>());
 
     [Fact, NeedsCity]
     public void Each_is_lost_begun_anew_and_won_and_leaves_nothing()
