@@ -45,8 +45,11 @@ public sealed class EveryQuestTests(ITestOutputHelper output)
             yard.In(() => yard.Player.TeleportPlayer(middle, Quaternion.Identity, true, 0));
             yard.Run(0.1);
             foreach (var (questId, point) in quarter)
-                if (Locate(point) is var feet && yard.World.Physics.Overlap(Probe.Capsule(feet + 0.7f * Vector3.UnitY, feet + 1.5f * Vector3.UnitY, 0.3f), solid, met) > 0)
-                    faults.Add($"{questId}: {met[0].Object.Name} at {feet:0.0}");
+            {
+                var feet = Locate(point);
+                var body = Probe.Capsule(feet + 0.7f * Vector3.UnitY, feet + 1.5f * Vector3.UnitY, 0.3f);
+                if (yard.World.Physics.Overlap(body, solid, met) > 0) faults.Add($"{questId}: {met[0].Object.Name} at {feet:0.0}");
+            }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
 
