@@ -5,7 +5,6 @@ using Halyard.Game.Common;
 using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
-using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Quest.Tasks;
 using Halyard.Game.Tests.Mission.Hero;
