@@ -60,7 +60,7 @@ public sealed class ArenaOfferConditionsSet : ConditionsSet
 
     public override bool CheckConditionsAndShow(bool forceCheck)
     {
-        if (!Arena.IsOpen(World) || panelManager.GetOpenedViewByImportance() is not (IMapView or IMainUIView)) return false;
+        if (!Arena.IsOpen(World) || panelManager.GetOpenedViewByImportance() is not (IMapView { IsChoosingStation: false } or IMainUIView)) return false;
         if (adsManager.IsInterstitialReady() || gameConditionManager.IsQuestActive() || gameConditionManager.IsTutorialActive()) return false;
         announcementManager.CheckArenaAnnouncement();
         return true;

@@ -14,6 +14,7 @@ using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Camera.Effects;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 
@@ -26,6 +27,10 @@ namespace Halyard.Game.Mission.Weapon;
 public sealed class ExplosionManager : Component, IExplosionManager, IPostResolved
 {
     public const string IgnoreForceTag = "IgnoreExplosionForce";
+
+    /// <summary>Metres below the surface from which a blast does not break through it.</summary>
+    private const float DeepWater = 3;
+
     private const float ShakeEffectDistance = 20, AdditionalRangeCoefForBf = 1.5f;
 
     /// <summary>Distance in metres within which a blast has no direction of its own, and throws a thing upward.</summary>
@@ -46,6 +51,7 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
 
     public required LayerMask ExplosionLayerMask { get; init; }
 
@@ -65,7 +71,9 @@ public sealed class ExplosionManager : Component, IExplosionManager, IPostResolv
         // One that neither hurts nor pushes is only seen: it would knock people off the balloon that it ties to them.
         if (blast.Range > 0 && (blast.MaxDamage != 0 || blast.MaxForce != 0)) Strike(blast, initiatorID, point, optionalConditions, ignoredColliders);
 
-        vfxParameters.Set(blast.EffectType);
+        // Nothing burns or smokes down there.
+        bool isDeep = blast.EffectType == VisualEffectType.ExplosionFire && waterManager.IsInWater(point, out float surface) && surface - point.Y > DeepWater;
+        vfxParameters.Set(isDeep ? VisualEffectType.ExplosionUnderWater : blast.EffectType);
         vfxParameters.Set(point, blast.Range);
         vfxManager.EmitEffect(vfxParameters);
         soundManager.Play(blast.SoundType, point, 0);
