@@ -12,6 +12,9 @@ public interface ITrafficManager : IVehicleManager
     /// <summary>Whether there is enough traffic. Streets that jam get less until it flows again.</summary>
     bool IsFull { get; }
 
+    /// <summary>Whether only those places are left that are kept for cars which the player will see.</summary>
+    bool HasOnlyLastPlaces { get; }
+
     int GetCountParkingCar();
 
     /// <summary>How many of the moving cars are the police's.</summary>

@@ -29,6 +29,9 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     /// <summary>Distance from the hero beyond which a car that has lost its driver may be cleared out of the lane, in metres.</summary>
     private const float ClearedBeyond = 30;
 
+    /// <summary>Share of the traffic that may drive anywhere around the hero.</summary>
+    private const float OpenToAll = 0.8f;
+
     private readonly List<Bump> bumped = [];
     [Inject] private MovingTraffic moving = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
@@ -48,6 +51,8 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
             return count >= qualityManager.GetMaxMovingCarCount();
         }
     }
+
+    public bool HasOnlyLastPlaces => GetCountMoveCar() >= OpenToAll * qualityManager.GetMaxMovingCarCount();
 
     public int GetCountParkingCar() => Held.Count - bumped.Count;
 

@@ -27,9 +27,6 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
     /// <summary>Share of the pictures that chance may leave nearly empty, as when all cars wait at a red light beside them.</summary>
     private const float MostThin = 0.06f;
 
-    /// <summary>The same for the few views after a walk, of which each may end at a quiet corner.</summary>
-    private const float MostThinWalks = 0.18f;
-
     /// <summary>At each of them he arrives everywhere, and walks on from every fourth stop.</summary>
     private static readonly int[] Hours = [9, 13, 18, 23];
 
@@ -61,18 +58,18 @@ public sealed class LivelyStreetsTests(ITestOutputHelper output)
                     if (!isQuiet) views.Add(view);
                 }
             }
-        AssertLively(arrived, MostThin);
-        AssertLively(walked, MostThinWalks);
+        AssertLively(arrived);
+        AssertLively(walked);
     }
 
-    private void AssertLively(List<View> views, float mostThin)
+    private void AssertLively(List<View> views)
     {
         const float wantedPeople = 8, wantedCars = 3, leastPeople = 3, leastCars = 1;
         var (people, cars) = (views.Average(view => view.People), views.Average(view => view.Cars));
         int lonely = views.Count(view => view.People < leastPeople), empty = views.Count(view => view.Cars < leastCars);
         output.WriteLine(FormattableString.Invariant(
             $"mean {people:0.0} people and {cars:0.0} cars; {lonely} times under {leastPeople}, {empty} times under {leastCars}"));
-        Assert.True(people >= wantedPeople && cars >= wantedCars && Math.Max(lonely, empty) <= mostThin * views.Count);
+        Assert.True(people >= wantedPeople && cars >= wantedCars && Math.Max(lonely, empty) <= MostThin * views.Count);
     }
 
     /// <summary>Less than a minute along the pavement, as straight on as it leads.</summary>

@@ -130,7 +130,8 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
         track.Do(() => junction.SetPole(red.Signal, stands: false));
         yard.Run(13);
         Assert.All(streets, street => Assert.Equal((SignalStatus.Off, false), (street.CarLights.Status, street.CarCollider.IsEnabled)));
-        track.Do(() => junction.SetPole(red.Signal, stands: true));
+        // An angry driver may have knocked over another one meanwhile.
+        track.Do(() => Array.ForEach(streets, street => junction.SetPole(street.Signal, stands: true)));
         Assert.Contains(streets, street => street.CarLights.Status == SignalStatus.Green);
     }
 
