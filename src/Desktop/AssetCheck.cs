@@ -44,11 +44,11 @@ internal sealed class AssetCheck
             if (line.Severity == Severity.Error) faults.Enqueue($"{line.Text} {line.Error?.Message}".TrimEnd());
         };
         using var world = new World(log, content);
-        // A file with a list beside it holds clips, which are read with the state machines.
+        // A file with a list beside it holds clips, which only their set can read.
         var names = Directory.EnumerateFiles(folder, "*.glb", SearchOption.AllDirectories)
             .Where(file => !File.Exists(Path.ChangeExtension(file, ".json")))
             .Select(file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/'));
-        Task.WaitAll(names.Append("city/surfaces").Select(world.Models.Load));
+        Task.WaitAll([.. names.Append("city/surfaces").Select(world.Models.Load), world.Animation.GetClips("people/clips").Prepare()]);
     });
 
     private void OpenRecordings() => Try("sounds", folder =>

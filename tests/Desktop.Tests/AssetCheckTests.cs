@@ -11,8 +11,16 @@ public sealed class AssetCheckTests : IDisposable
     [Fact]
     public void Every_file_that_is_cut_off_or_missing_is_named_and_no_whole_one()
     {
-        string[] cut = ["city/city.json", "models/people/hero.glb", "interface/Signal.ttf", "sounds/attack/rifle/normal/single_1.ogg", "models/palette.png"];
-        string[] whole = ["sounds/mixing.json", "sounds/sounds.json", "interface/icons.txt", "sounds/attack/rifle/normal/single_2.ogg", "models/people/mafia1.glb"];
+        string[] cut =
+        [
+            "city/city.json", "models/people/hero.glb", "models/people/clips.glb", "models/people/clips_shop.glb", "interface/Signal.ttf",
+            "sounds/attack/rifle/normal/single_1.ogg", "models/palette.png",
+        ];
+        string[] whole =
+        [
+            "sounds/mixing.json", "sounds/sounds.json", "interface/icons.txt", "sounds/attack/rifle/normal/single_2.ogg", "models/people/clips.json",
+            "models/people/clips_shop.json", "models/people/clips_cell.json", "models/people/mafia1.glb",
+        ];
         foreach (string name in (string[])[.. cut, .. whole])
         {
             byte[] file = File.ReadAllBytes(ContentFolder.Find().PathOf(name));
@@ -23,7 +31,8 @@ public sealed class AssetCheckTests : IDisposable
 
         string faults = string.Join('\n', AssetCheck.Run(new(folder.FullName)));
 
-        Assert.All([.. cut[..^1], "\"palette", "sounds/attack/rifle/normal/single_3.ogg"], name => Assert.Contains(name, faults));
+        string[] missing = ["sounds/attack/rifle/normal/single_3.ogg", "models/people/clips_cell.glb"];
+        Assert.All([.. cut[..^1], "\"palette", .. missing], name => Assert.Contains(name, faults));
         Assert.All(whole[..^1], name => Assert.DoesNotContain(name, faults));
     }
 }

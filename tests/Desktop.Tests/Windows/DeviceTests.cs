@@ -37,8 +37,13 @@ public sealed unsafe class DeviceTests : IDisposable
 
         SDL_DetachVirtualJoystick(id);
         devices.Read();
-        Assert.False(world.Input.IsHeld(Button.PadA));
+        Assert.False(world.Input.IsHeld(Button.PadA) || world.Input.IsHeld(Button.PadRightTrigger));
         Assert.Equal((0, Device.Keyboard, true), (world.Input[Axis.PadLeftY], world.Input.LastDevice, world.Input.HasLostGamepad));
+
+        SDL_SetJoystickVirtualButton(SDL_GetJoystickFromID(PlugIn()), (int)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH, true);
+        SDL_UpdateJoysticks();
+        devices.Read();
+        Assert.Equal((true, Device.Gamepad), (world.Input.IsHeld(Button.PadA), world.Input.LastDevice));
     }
 
     [Fact]
