@@ -19,6 +19,9 @@ public sealed class Binding
     public Axis[] Axes { get; init; } = [];
     public Axis[] MinusAxes { get; init; } = [];
 
+    /// <summary>Whether anything can trigger the action.</summary>
+    public bool IsBound => Plus.Length + Minus.Length + Axes.Length + MinusAxes.Length > 0;
+
     /// <summary>The binding's value, from -1 to 1. A button gives exactly 1, and 0 when it is released.</summary>
     public float Read(InputState input)
     {

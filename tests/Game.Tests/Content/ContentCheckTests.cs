@@ -4,8 +4,10 @@ using System.Reflection.PortableExecutable;
 using System.Text;
 using Halyard.Engine;
 using Halyard.Engine.Content;
+using Halyard.Engine.Input;
 using Halyard.Engine.Scenes;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Launch;
@@ -91,6 +93,7 @@ public sealed class ContentCheckTests : IDisposable
             "records/vehicles.csv(3): The model \"vehicles/sedan_z\" is missing",
             "keys/QuestName.txt(4):",
             "input/bindings.json(7):",
+            "input/bindings.json(0): The game needs keys for actions that have none here: Back.",
             "records/old.csv(1): Nobody reads this file",
             "records/weapon-mods.csv(12):",
             "records/recipes.csv(2): Craft/Recipes/MedKit needs a craftResultInfoName",
@@ -123,6 +126,15 @@ public sealed class ContentCheckTests : IDisposable
         var icons = File.ReadLines(Path.Combine(folder, "interface/icons.txt")).Select(line => line.Split(' ')[0]).Where(name => name != "");
         Assert.Contains("padup", words);
         Assert.Empty(icons.Where(words.Contains).Except(NamedIcons.All));
+    }
+
+    [Fact]
+    public void Each_action_that_loses_its_keys_is_missed()
+    {
+        var faults = new Faults("bindings.json");
+        var bindings = Bindings.Load(Path.Combine(folder, "input/bindings.json"), faults).All;
+        Assert.Empty(NamedActions.FindUnbound(bindings));
+        Assert.All(bindings, lost => Assert.EndsWith(lost.Action, Assert.Single(NamedActions.FindUnbound([.. bindings.Except([lost])]))));
     }
 
     [Fact]

@@ -10,7 +10,12 @@ internal sealed class InputSubject : Subject
 {
     private const string BindingsFile = "input/bindings.json";
 
-    public override void AddTo(ContentAudit audit) => Bindings.Load(audit.Content.PathOf(BindingsFile), audit.FaultsOf(BindingsFile));
+    public override void AddTo(ContentAudit audit)
+    {
+        var faults = audit.FaultsOf(BindingsFile);
+        string[] unbound = [.. NamedActions.FindUnbound(Bindings.Load(audit.Content.PathOf(BindingsFile), faults).All)];
+        if (unbound.Length > 0) faults.Add(0, $"The game needs keys for actions that have none here: {string.Join(", ", unbound)}.");
+    }
 
     public override void AddTo(MissionSetup mission)
     {
