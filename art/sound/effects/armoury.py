@@ -165,7 +165,7 @@ def ice():
                         0.2 * band(noise(0.7), 3000, 9000) * fall(0.7, 0.7, 0.02)), ROOM)
 
 
-@sound('Hit/PoisonGas', 'hit', 3)
+@sound('Hit/PoisonGas', 'gas', 3)
 def cough():
     """Two coughs: breath through the resonances of a throat."""
     def once(seconds):

@@ -7,7 +7,7 @@ from toolkit.catalogue import sound
 from toolkit.signal import RATE, about, afar, band, colour, dice, drift, fall, grains, mix, noise, one_of, place, plate, struck, thump, times
 
 from .people import TALKERS, Speaker, chatter
-from .nature import LENGTH, ambience, both, bubble, gull, gusts, halyards, hush, leaves, level, sometimes, surf, traffic
+from .nature import LENGTH, LIFE, ambience, both, bubble, gull, gusts, halyards, hush, leaves, level, sometimes, surf, traffic
 from .vehicles import saw, tone
 
 
@@ -333,15 +333,18 @@ def suburb_at_night():
 
 @ambience('Crown')
 def villas():
+    # Everybody knows a tune again, so it comes once, in a loop of twice the usual length.
+    long = 2 * LIFE
     return (lambda: level(hush(LENGTH, 50, 300), -9) + level(both(lambda: gusts(LENGTH, 0.7)), -4),
-            sometimes(7, shears, 10, -5), sometimes(3, blackbird, 35, -14), sometimes(2, van, 120, -3))
+            sometimes(7, shears, 10, -5, length=long), sometimes(3, blackbird, 35, -14, length=long),
+            sometimes(32 / long, van, 120, -12, length=long))
 
 
 @ambience('CrownNight', 'life afar')
 def villas_at_night():
     return (lambda: level(hush(LENGTH, 50, 260), -9) + level(both(lambda: afar(generator(), 25, loop=True)), -11)
             + level(both(lambda: gusts(LENGTH, 0.7)), -2),
-            sometimes(2, van, 160, -8))
+            sometimes(3, owl, 90, -7), sometimes(2, sprinkler, 25, -13))
 
 
 @ambience('DocksNight')

@@ -98,11 +98,13 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(1, rapid.Next(name, category, 2));
     }
 
-    [Fact]
-    public void Of_two_bullets_that_hit_at_once_one_is_heard()
+    [Theory]
+    [InlineData("Hit/Bullet/Metal")]
+    [InlineData("Hit/PoisonGas")]
+    public void Of_two_equal_hits_at_once_one_is_heard(string name)
     {
         var (first, second) = (0, 0);
-        desk.Do(() => (first, second) = (sound.Play("Hit/Bullet/Metal", 0), sound.Play("Hit/Bullet/Metal", 0)));
+        desk.Do(() => (first, second) = (sound.Play(name, 0), sound.Play(name, 0)));
         Assert.Equal((true, -1), (first > 0, second));
     }
 
@@ -179,7 +181,7 @@ public sealed class SoundTests : IDisposable
             foreach (var voice in desk.World.Sound.Voices)
                 if (voice.Clip.Name.StartsWith("radio") && (calls.Count == 0 || calls[^1].Start != voice.Start)) calls.Add((voice.Start, voice.Clip));
         }
-        Assert.InRange(calls.Count, 8, 40);
+        Assert.InRange(calls.Count, 5, 11);
         Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.NotEqual(pair.First.Clip, pair.Second.Clip));
         // Calls are understood over shots.
         Assert.InRange(softest / loudest, 0.2f, 0.5f);

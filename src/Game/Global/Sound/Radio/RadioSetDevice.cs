@@ -5,7 +5,7 @@ namespace Halyard.Game.Global.Sound.Radio;
 /// <summary>Radio calls in random order with pauses between them.</summary>
 internal sealed class RadioSetDevice(SoundSource source, IReadOnlyList<RadioStationInfo> stations) : RadioDevice(source, stations)
 {
-    private const float SilenceSeconds = 6;
+    private const float SilenceSeconds = 15;
 
     /// <summary>Time of the next call.</summary>
     private double silentUntil;
