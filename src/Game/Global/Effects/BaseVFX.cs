@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Particles;
 using Halyard.Game.Common.Pools;
 
 namespace Halyard.Game.Global.Effects;
@@ -71,6 +72,16 @@ public class BaseVFX(VFXSettings settings)
             var controller = instance.RendererController;
             if (!controller.IsAlive) Forget(instance);
             else if (controller.Clock.Now - instance.StartTime >= LeastStay && instance.IsIdle) RemoveVFXInstance(instance);
+        }
+    }
+
+    /// <summary>Returns the instances that would end by themselves to the pool, whatever of them is still visible.</summary>
+    public void EndBursts()
+    {
+        foreach (var instance in existingInstances.Values)
+        {
+            var controller = instance.RendererController;
+            if (controller.IsAlive && (settings.LifeTime > 0 || controller.Object.Find<ParticleSystem>() is { IsPlaying: false })) RemoveVFXInstance(instance);
         }
     }
 

@@ -16,6 +16,9 @@ public interface IVFXManager : IBean
 
     void StopEffect(VFXParameters parameters);
 
+    /// <summary>Takes away what lasts only a moment, as shots, hits and explosions do. In a pause it would hang in the air.</summary>
+    void EndBursts();
+
     /// <summary>Hides or shows blood from now on.</summary>
     void HideBlood(bool value);
 }

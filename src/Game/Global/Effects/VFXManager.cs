@@ -46,6 +46,11 @@ public sealed class VFXManager : Component, IVFXManager, IPostResolved
 
     public void StopEffect(VFXParameters parameters) => effectsByName.GetValueOrDefault(parameters.Type)?.StopEffect(parameters);
 
+    public void EndBursts()
+    {
+        foreach (var effect in effects) effect.EndBursts();
+    }
+
     public void HideBlood(bool value) => hideBlood = value;
 
     protected override void OnDestroy()

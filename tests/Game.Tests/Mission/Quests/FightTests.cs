@@ -263,6 +263,31 @@ public sealed class FightTests
         Assert.Contains(parts, part => part.IsEnabled);
     }
 
+    [Fact]
+    public void A_film_shows_neither_the_hero_where_he_stood_nor_the_blast_that_was_in_the_air()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 99 }, { 'task': 'TimelineTask', 'timeline': 'films/small-cover', 'at': [0, 0, 2] }");
+        yard.Run(0.5);
+        yard.World.Commands.Run("effect Explosion/Fire");
+        yard.Run(0.2);
+        Assert.Equal((true, true), (IsHeroSeen(), IsBlastSeen()));
+        yard.Cheat("quest next");
+        yard.Run(0.2);
+        Assert.Equal((false, false), (IsHeroSeen(), IsBlastSeen()));
+        yard.Cheat("quest next");
+        Assert.True(IsHeroSeen());
+
+        bool IsHeroSeen()
+        {
+            List<Renderer> parts = [];
+            yard.Find<IPlayerManager>().GetPlayerTransform().Object.CollectBelow(parts);
+            return parts.Exists(part => part.IsEnabled);
+        }
+
+        bool IsBlastSeen() => yard.World.Picture.Particles.All.ToArray().Any(particles => particles.Object.Name.Contains("Explosion/Fire"));
+    }
+
     private static void Beat(Yard yard, DamageType type) => Hit(yard, yard.Quests.Helpers.NpcHelper.People[0].Id, 999, type);
 
     private static void Hit(Yard yard, int id, float damage, DamageType type)

@@ -6,6 +6,7 @@ using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Events;
 using Halyard.Game.Common.Timing;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Actor;
@@ -59,6 +60,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
 
     private TimelinePlayer? timelinePlayer;
     private Transform? tracked;
@@ -97,7 +99,11 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         timelinePlayer.Eye?.Sees = ~LayerMask.Of(World.Layers[MissionLayers.Pickup]);
         tracked = timelinePlayer.Eye?.Transform;
         if (tracked != null) sectorManager.AddAdditionalTrackTransform(tracked, TimeAreaRadius);
-        if (film.NeedPause) timeScaleManager.Pause(this);
+        if (film.NeedPause)
+        {
+            timeScaleManager.Pause(this);
+            vfxManager.EndBursts();
+        }
         cutsceneUiController.HideUi(Finish);
         Hold(!canvasManager.IsSceneView);
     }

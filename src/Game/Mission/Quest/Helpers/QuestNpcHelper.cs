@@ -6,6 +6,7 @@ using Halyard.Game.Content;
 using Halyard.Game.Global.Map;
 using Halyard.Game.Global.Notices;
 using Halyard.Game.Global.Quests;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.NPC;
@@ -33,7 +34,7 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     /// <summary>Radius in metres round an enemy in which guards who would join in stay away until the quest is over.</summary>
     private const float FightRadius = 80;
 
-    /// <summary>Radius in metres round the stage of a film in which a passer-by, who stands still like all the world, would spoil the picture.</summary>
+    /// <summary>Radius in metres round the stage of a film in which a bystander, who stands still like all the world, would spoil the picture.</summary>
     private const float StageRadius = 10;
 
     [Inject] private IQuestManager questManager = null!;
@@ -42,10 +43,12 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private readonly List<QuestNpcStatus> people = [];
     private readonly List<int> onStage = [];
-    private readonly HiddenBody passersBy = new();
+    private readonly HiddenBody bystanders = new();
 
     /// <summary>People of the quest in the order of their arrival. One who was beaten stays among them until he is removed.</summary>
     public IReadOnlyList<QuestNpcStatus> People => people;
@@ -53,17 +56,19 @@ internal sealed class QuestNpcHelper(QuestHelpersContainer helpers) : Helper(hel
     /// <summary>Removes the hostile guards around the start of a quest.</summary>
     public void RelieveGuards(Vector3 start) => RelieveGuards(start, FractionType.Gangster, FractionType.Undead);
 
-    /// <summary>Hides everybody round the stage of a film who does not belong to the quest.</summary>
-    public void HidePassersBy(Vector3 stage)
+    /// <summary>Hides everybody round the stage of a film who does not belong to the quest, and the hero, whose double plays him if anybody does.</summary>
+    public void HideBystanders(Vector3 stage)
     {
         pedestrianManager.GetIDsInSphereNonAlloc(stage, StageRadius, onStage);
-        foreach (int id in onStage) passersBy.HideToo(pedestrianManager.GetTargetTransform(id)!.Object);
+        foreach (int id in onStage) bystanders.HideToo(pedestrianManager.GetTargetTransform(id)!.Object);
         npcManager.GetIDsInSphereNonAlloc(stage, StageRadius, onStage);
         foreach (int id in onStage)
-            if (Find(id) == null) passersBy.HideToo(npcManager.GetTargetTransform(id)!.Object);
+            if (Find(id) == null) bystanders.HideToo(npcManager.GetTargetTransform(id)!.Object);
+        if (!currentActorProcessor.IsCurrentActorHasVehicle(out _) && Vector3.Distance(playerManager.GetPlayerPosition(), stage) < StageRadius)
+            bystanders.HideToo(playerManager.GetPlayerTransform().Object);
     }
 
-    public void ShowPassersBy() => passersBy.Show();
+    public void ShowBystanders() => bystanders.Show();
 
     public int SpawnQuestNPC(Key<NPCInfo> npcName, Standpoint point, NPCBehaviourType behaviour, QuestNpcRelation relation, bool failQuestIfDestroy)
     {

@@ -35,7 +35,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
         foreach (var role in World.Timelines.Get(timeline).Roles)
             if (FindPlayer(role.Name) is { } player) film.Cast[role.Name] = player;
         Helpers.BossHelper.HideBosses();
-        if (needPause) Helpers.NpcHelper.HidePassersBy(stage.Position);
+        if (needPause) Helpers.NpcHelper.HideBystanders(stage.Position);
         filmManager.Play(film, () =>
         {
             float offset = (float)(activateTime - World.Clock.UnscaledNow) + OffsetTime;
@@ -53,7 +53,7 @@ internal sealed class TimelineTask(QuestData data) : AbstractTask(data)
     {
         filmManager.Stop();
         Helpers.BossHelper.ShowBosses(film);
-        Helpers.NpcHelper.ShowPassersBy();
+        Helpers.NpcHelper.ShowBystanders();
         actors.ReturnToPlaces();
     }
 }
