@@ -173,18 +173,21 @@ public sealed class SoundTests : IDisposable
         Assert.StartsWith("radio/harbour_control", Tuned().Clip.Name);
         var calls = new List<(long Start, SoundClip Clip)>();
         var effects = desk.World.Sound.Mixer.Find("Effect");
-        float loudest = 0, softest = 1;
+        float loudest = 0, loudestInCalls = 0;
         for (int waited = 0; waited < 400; waited++)
         {
             desk.Wait(0.5);
-            (loudest, softest) = (Math.Max(loudest, effects.Gain), Math.Min(softest, effects.Gain));
-            foreach (var voice in desk.World.Sound.Voices)
-                if (voice.Clip.Name.StartsWith("radio") && (calls.Count == 0 || calls[^1].Start != voice.Start)) calls.Add((voice.Start, voice.Clip));
+            loudest = Math.Max(loudest, effects.Gain);
+            foreach (var voice in desk.World.Sound.Voices.Where(voice => voice.Clip.Name.StartsWith("radio")))
+            {
+                if (calls.Count == 0 || calls[^1].Start != voice.Start) calls.Add((voice.Start, voice.Clip));
+                if (voice.Seconds > 0.5) loudestInCalls = Math.Max(loudestInCalls, effects.Gain);
+            }
         }
         Assert.InRange(calls.Count, 5, 11);
         Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.NotEqual(pair.First.Clip, pair.Second.Clip));
-        // Calls are understood over shots.
-        Assert.InRange(softest / loudest, 0.2f, 0.5f);
+        // Calls are understood over shots, from their first word to the last.
+        Assert.InRange(loudestInCalls / loudest, 0.2f, 0.5f);
         desk.Do(() => radio.SetActiveRadio(false, RadioType.None));
         desk.Wait(0.5);
         Assert.Equal(loudest, effects.Gain, 4);
