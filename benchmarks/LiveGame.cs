@@ -40,6 +40,7 @@ internal sealed class LiveGame : IDisposable
         session = new(Options.Parse(["--offscreen", "--seed", "1", "--save", saves.FullName]), window, log);
         World.Commands.AreAllowed = true;
         World.Times.Now = OwnTime;
+        Precompiler.Start();
     }
 
     public World World => session.World;

@@ -30,6 +30,7 @@ internal sealed class LivePlayer(Session session)
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndSoon);
         session.Step(0);
         session.World.Log.Info(ReadyNews);
+        Precompiler.Start();
         long before = Stopwatch.GetTimestamp();
         while (!session.World.IsQuitting)
         {

@@ -1,0 +1,67 @@
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Runtime.CompilerServices;
+
+namespace Halyard.Desktop;
+
+/// <summary>
+/// Compiles the game's methods on a worker while the player is still in the menu, so that the first crash, shot or dive costs no frame. In a
+/// published build most of them are compiled already, and little is left.
+/// </summary>
+internal static unsafe class Precompiler
+{
+    private const BindingFlags Declared
+        = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+
+    /// <summary>Ours and the physics solver. The city's own code runs on workers.</summary>
+    private static readonly string[] Assemblies = ["Halyard.Engine", "Jitter2", "Halyard.Game", "Halyard"];
+
+    /// <summary>An assembly's own methods, then all that it uses of generic types and methods: each set of type arguments has code of its own.</summary>
+    private static readonly TableIndex[] Tables = [TableIndex.MethodDef, TableIndex.TypeSpec, TableIndex.MemberRef, TableIndex.MethodSpec];
+
+    public static void Start() => new Thread(Run) { IsBackground = true, Name = "Precompiler", Priority = ThreadPriority.Lowest }.Start();
+
+    /// <summary>Compiles a method without calling it; nothing happens if it is compiled already.</summary>
+    internal static void Prepare(MethodBase method)
+    {
+        if (method is not { IsAbstract: false, ContainsGenericParameters: false, DeclaringType: { ContainsGenericParameters: false } type }) return;
+        if (method.Attributes.HasFlag(MethodAttributes.PinvokeImpl) || type.IsSubclassOf(typeof(Delegate))) return;
+        // The runtime prepares a virtual method only after somebody has asked for its address.
+        if (method.IsVirtual) method.MethodHandle.GetFunctionPointer();
+        Type[] arguments = [.. type.GetGenericArguments(), .. method.IsGenericMethod ? method.GetGenericArguments() : []];
+        RuntimeHelpers.PrepareMethod(method.MethodHandle, arguments.Length == 0 ? null : Array.ConvertAll(arguments, argument => argument.TypeHandle));
+    }
+
+    private static void Run()
+    {
+        foreach (string name in Assemblies)
+        {
+            var assembly = Assembly.Load(name);
+            if (!assembly.TryGetRawMetadata(out byte* start, out int length)) continue;
+            var metadata = new MetadataReader(start, length);
+            foreach (var table in Tables)
+                for (int row = 1; row <= metadata.GetTableRowCount(table); row++)
+                    TryPrepare(assembly.ManifestModule, MetadataTokens.GetToken(MetadataTokens.Handle(table, row)));
+        }
+    }
+
+    private static void TryPrepare(Module module, int token)
+    {
+        try
+        {
+            var member = module.ResolveMember(token);
+            if (member is MethodBase method) Prepare(method);
+            else if (member is Type { IsConstructedGenericType: true } type)
+            {
+                // Of others' types only the inner methods: the table of members has those that we call.
+                foreach (var inner in type.GetMethods(Declared))
+                    if (type.Assembly == module.Assembly || inner is { IsPublic: false, IsVirtual: false }) Prepare(inner);
+            }
+        }
+        catch (Exception)
+        {
+            // Some type arguments are known only to the caller, and some methods are meant for other systems. Whoever calls one compiles it.
+        }
+    }
+}

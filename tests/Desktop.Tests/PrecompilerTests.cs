@@ -1,0 +1,45 @@
+using System.Reflection;
+using System.Runtime;
+
+namespace Halyard.Desktop.Tests;
+
+public sealed class PrecompilerTests
+{
+    private interface IGreeting
+    {
+        int Greet();
+    }
+
+    [Fact]
+    public void What_was_prepared_is_not_compiled_when_it_is_first_called()
+    {
+        // The runtime treats the methods of a type that is in use differently.
+        var greeting = new Greeting();
+        var list = new Shelf<Guid>();
+        MethodBase[] methods =
+        [
+            typeof(Greeting).GetMethod(nameof(Greeting.Greet))!, typeof(Greeting).GetMethod(nameof(Greeting.Wave))!,
+            typeof(Shelf<Guid>).GetMethod(nameof(Shelf<Guid>.Count))!,
+        ];
+
+        foreach (var method in methods) Precompiler.Prepare(method);
+
+        long before = JitInfo.GetCompiledMethodCount(currentThread: true);
+        int sum = ((IGreeting)greeting).Greet() + greeting.Wave() + list.Count();
+        long after = JitInfo.GetCompiledMethodCount(currentThread: true);
+        Assert.Equal(6, sum);
+        Assert.Equal(before, after);
+    }
+
+    private sealed class Greeting : IGreeting
+    {
+        public int Greet() => Environment.ProcessorCount > 0 ? 1 : 0;
+
+        public int Wave() => Environment.ProcessorCount > 0 ? 2 : 0;
+    }
+
+    private sealed class Shelf<T>
+    {
+        public int Count() => typeof(T).IsValueType ? 3 : 0;
+    }
+}
