@@ -81,10 +81,13 @@ public sealed class MapCamera
         wanted = (centre, Math.Min(range, HalfSide));
     }
 
-    /// <summary>Glides to a view of the followed mark and a place, unless that is in view already.</summary>
+    /// <summary>
+    /// Widens the view until a place is in it, too. The followed mark stays in the middle, where a gamepad's crosshair is, unless the place is too far away.
+    /// </summary>
     public void ShowToo(Vector2 place)
     {
-        if (RangeFor(ToView(place) * MapRange) > MapRange) Show((place + target) / 2, [place, target]);
+        float range = RangeFor(ToView(place) * MapRange);
+        if (range > MapRange) Show(range > HalfSide ? (place + target) / 2 : target, [place, target]);
     }
 
     /// <summary>Glides back to the view with which the map opens.</summary>
