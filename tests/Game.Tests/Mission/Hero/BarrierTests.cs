@@ -5,6 +5,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Common;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Roads;
+using Halyard.Game.Mission.Things.Jumpers;
 
 namespace Halyard.Game.Tests.Mission.Hero;
 
@@ -59,6 +60,8 @@ public sealed class BarrierTests(ITestOutputHelper output)
         city.World.Commands.Run("crowd off");
         city.World.Commands.Run("traffic off");
         city.World.Commands.Run("freeze health on");
+        // Jump pads are there to lift him.
+        city.Find<IJumperManager>().AllObjectsEnable = false;
         var barriers = FindBarriers(city.World).ToArray();
         output.WriteLine($"{barriers.Length} barriers");
         Assert.InRange(barriers.Length, 100, 300);
