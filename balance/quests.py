@@ -6,7 +6,7 @@ from functools import cache
 from tables import FOLDER, by_key, mean_loot, rows
 
 CONTENT = FOLDER.parent / "content"
-STORY = "The Missing Hill", "Upper Halyard"
+STORY = "The Missing Hill"
 
 
 def read(path):
@@ -37,7 +37,7 @@ class Quest:
         self.first = Pay([star["first"] for star in stars] if stars else pays[:1])
         self.again = Pay([star["again"] for star in stars] if stars else pays[1:2])
         self.tries = 2 if stars else 1
-        self.is_story, self.repeats = line in STORY, data.get("isRepeatable", False)
+        self.is_story, self.repeats = line == STORY, data.get("isRepeatable", False)
         self.is_date = any(self.key == date for stage in stages() for date, _ in stage["dates"])
         self.comes_by_itself = data.get("manualActivation", False) and not line
         self.is_game = self.repeats and not (self.is_date or self.comes_by_itself)  # whoever likes it plays it all day

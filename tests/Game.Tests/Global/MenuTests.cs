@@ -252,6 +252,20 @@ public class MenuTests
     }
 
     [Fact]
+    public void The_story_stays_one_entry_of_the_quest_list_when_it_leaves_the_city()
+    {
+        using var desk = new MenuDesk();
+        var quests = desk.Get<IGlobalQuestManager>();
+        desk.Do(() => quests.Pass("TestLineExternal/Start_Quest0"));
+        Assert.Equal("TestLineExternal/Quest00", quests.GetQuestsFromQuestLine("The Missing Hill").Single(quest => quest.Available).QuestId);
+        Assert.Equal("The Missing Hill", quests.GetQuestLinesInfo()[0].QuestLineName);
+        Assert.Distinct(quests.GetQuestLinesInfo().Select(line => line.QuestLineName));
+        desk.Do(desk.Get<IQuestContentView>().Open);
+        desk.Press(Button.Enter);
+        Assert.Equal("The Neighbours", desk.Focus);
+    }
+
+    [Fact]
     public void Screens_keep_clear_of_a_notch()
     {
         using var desk = new MenuDesk();

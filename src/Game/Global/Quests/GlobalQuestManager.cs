@@ -186,15 +186,16 @@ public sealed class GlobalQuestManager : Component, IGlobalQuestManager, IQuestC
         ? quest.StarThresholds.CalculateStarsRewardContainer(stars, GetBestStars(quest))
         : quest.RewardContainers[quest.IsRepeatable ? GetRepeatCount(quest) : 0];
 
-    public IReadOnlyList<QuestLine> GetQuestLinesInfo() => [.. Book.QuestLines.Where(line => line.IsListed)];
+    public IReadOnlyList<QuestLine> GetQuestLinesInfo() => [.. Book.QuestLines.Where(line => line.IsListed).DistinctBy(line => line.QuestLineName)];
 
     public IReadOnlyList<QuestInfoView> GetQuestsFromQuestLine(string questLine)
     {
-        if (Book.QuestLines.FirstOrDefault(line => line.QuestLineName == questLine) is not { } line) return [];
         bool isBlocked = BlockingArchetype != null;
-        var next = line.QuestList.FirstOrDefault(quest => !quest.IsOver(this));
-        return [.. line.QuestList.Select(quest =>
+        var quests = Book.QuestLines.Where(line => line.QuestLineName == questLine).SelectMany(line => line.QuestList, (line, quest) => (line, quest)).ToList();
+        var next = quests.Find(entry => !entry.quest.IsOver(this)).quest;
+        return [.. quests.Select(entry =>
         {
+            var (line, quest) = entry;
             bool isOver = quest.IsOver(this);
             bool isOpen = quest.IsManualActivation ? localQuestManager?.IsActivatedManualQuest(quest.QuestId) == true
                 : (line.IsQuestsRepeatable || quest == next) && quest.IsAllDependenciesAreEliminated(this);

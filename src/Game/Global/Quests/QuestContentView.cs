@@ -34,7 +34,11 @@ public sealed class QuestContentView : BaseView, IQuestContentView
     private Label title = null!, description = null!, rewards = null!, statusText = null!, dependencyText = null!;
     private FlagIcon questIcon = null!;
     private PushButton startQuestButton = null!;
+    private ScrollView questsScroll = null!;
     private string questId = "", questLine = "";
+
+    /// <summary>Whether the list has just been filled and is not laid out yet.</summary>
+    private bool isListNew;
 
     private QuestItemButton? ChosenRow => questsUiItems.FirstOrDefault(row => row.Quest.QuestId == questId);
 
@@ -70,11 +74,15 @@ public sealed class QuestContentView : BaseView, IQuestContentView
         foreach (var (button, line) in linesUiItems) button.Object.Get<ItemLook>().IsOpen = line == questLine;
     }
 
-    public void UpdateQuests(IReadOnlyList<QuestInfoView> quests) => questsUiItems.Show(quests, (row, quest, _) =>
+    public void UpdateQuests(IReadOnlyList<QuestInfoView> quests)
     {
-        row.Init(quest, Choose);
-        row.Button.LeadRight(() => startQuestButton);
-    });
+        isListNew = true;
+        questsUiItems.Show(quests, (row, quest, _) =>
+        {
+            row.Init(quest, Choose);
+            row.Button.LeadRight(() => startQuestButton);
+        });
+    }
 
     public void SetContentPanel(QuestInfoView? quest)
     {
@@ -93,11 +101,20 @@ public sealed class QuestContentView : BaseView, IQuestContentView
 
     protected override void OnFrame()
     {
+        if (isListNew) ShowChosen();
         var focus = World.Interface.Focus;
         if (focus.FindChosen<QuestItemButton>() is { } row && row.Quest.QuestId != questId) controller.GetQuestInfo(row.Quest.QuestId);
         var chosen = focus.FindChosen<PushButton>();
         foreach (var (button, line) in linesUiItems)
             if (button == chosen && line != questLine) controller.GetQuestLineInfo(line);
+    }
+
+    /// <summary>Scrolls the selected quest to the middle of its list.</summary>
+    private void ShowChosen()
+    {
+        isListNew = false;
+        if (questsUiItems.Index().FirstOrDefault(entry => entry.Item == ChosenRow) is (var position, not null))
+            questsScroll.Offset = questsScroll.Content.Height * (position + 0.5f) / questsUiItems.Count - questsScroll.Area.Height / 2;
     }
 
     private void ChooseLine(string line)
@@ -116,7 +133,8 @@ public sealed class QuestContentView : BaseView, IQuestContentView
     {
         var (column, sheet) = screen.AddReadingScreen("Quests", 1120);
         linesRoot = column.AddScrollingList("Lines", new(Metrics.Margin, 170, 90, 78)).Content.Object;
-        questsUiItems = new(sheet.AddScrollingList("QuestsOfLine", new(40, 48, 600, 72), marks: Palette.ClothQuiet).Content.Object, QuestItemButton.Template);
+        questsScroll = sheet.AddScrollingList("QuestsOfLine", new(40, 48, 600, 72), marks: Palette.ClothQuiet);
+        questsUiItems = new(questsScroll.Content.Object, QuestItemButton.Template);
 
         panel = sheet.AddArea("Panel").Fill(580, 56, 56, 56).Object;
         var about = panel.AddColumn("About", spacing: 20).FillAcross(0, 0).Fit(width: false).Object;

@@ -12,7 +12,7 @@ public enum QuestLoss
     /// <summary>The player has ended the quest himself, and needs no explanation.</summary>
     GivenUp,
 
-    Clock, LeftArea,
+    Clock, LeftArea, LeftGame,
     Beaten, Arrested, FriendBeaten,
     LeftCar, CarBroken, CarDented, TheirCar,
     TooFar, TooNear, WreckedQuarry, WreckedPursuer, GotAway, Caught, NotFirst,

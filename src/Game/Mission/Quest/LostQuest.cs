@@ -2,6 +2,7 @@ using Halyard.Engine;
 using Halyard.Game.Bindora;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Notices;
+using Halyard.Game.Global.Preference;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Mission.Hud;
@@ -25,6 +26,10 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     /// <summary>Speed in metres a second below which he stands still.</summary>
     private const float StillSpeed = 0.5f;
 
+    /// <summary>Saved values: position of the last checkpoint that was reached in any quest, and the quest that is to go on there.</summary>
+    private const string CheckpointKey = "CheckpointKey", TriedAgainKey = "TriedAgainKey";
+
+    [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IGameNotificationsManager gameNotificationsManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
@@ -33,14 +38,11 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
     private int noticeId = GameNotification.NoId;
     private GameNotification.ViewParameters words = new();
     private float secondsToRead, secondsToAnswer;
-    private QuestRecord? triedAgain;
     private int checkpoint;
 
-    /// <param name="checkpoint">Position of the task with which another try begins.</param>
-    public void Show(QuestRecord quest, string icon, QuestLoss cause, int checkpoint)
+    public void Show(QuestRecord quest, string icon, QuestLoss cause)
     {
         Clear();
-        this.checkpoint = checkpoint;
         bool isKnown = cause is not (QuestLoss.None or QuestLoss.Error), canTryAgain = quest.StartPoint != null || quest.IsWeaponTrial;
         if (cause == QuestLoss.GivenUp || quest.IsUnFailable || !isKnown && !canTryAgain) return;
         var notice = new GameNotification(Palette.Red, icon, new(quest.TitleKey), new(isKnown ? CauseKeys + cause : UnknownCauseKey))
@@ -49,21 +51,35 @@ internal sealed class LostQuest(World world, Action<QuestRecord> again) : ISubBe
         };
         if (canTryAgain)
         {
-            (notice.ViewParams.Button.ButtonTextKey, notice.ViewParams.Button.ButtonClickAction) = (AgainKey, () => again(triedAgain = quest));
+            (notice.ViewParams.Button.ButtonTextKey, notice.ViewParams.Button.ButtonClickAction) = (AgainKey, TryAgain);
             commonGameView.ActivateTip(TipType.Lost);
         }
         words = notice.ViewParams;
         words.IsUnread = true;
         (noticeId, secondsToRead, secondsToAnswer) = (gameNotificationsManager.RegisterGameNotification(notice), ReadSeconds, AnswerSeconds);
+
+        void TryAgain()
+        {
+            // Saved, since the quest may be played in another location.
+            preferenceManager.SaveValue(TriedAgainKey, quest.QuestId);
+            again(quest);
+        }
     }
 
     /// <summary>Clears the notice as a quest begins. Returns the position of the task to begin with, which is the first unless the player tries again.</summary>
     public int Begin(QuestRecord quest)
     {
         Clear();
-        int first = quest == triedAgain ? checkpoint : 0;
-        triedAgain = null;
+        int first = preferenceManager.LoadValue(TriedAgainKey, "") == quest.QuestId ? preferenceManager.LoadValue(CheckpointKey, 0) : 0;
+        preferenceManager.SaveValue(TriedAgainKey, "");
+        preferenceManager.SaveValue(CheckpointKey, checkpoint = first);
         return first;
+    }
+
+    /// <summary>Keeps the position of a checkpoint as the one with which another try begins, even after the program has ended.</summary>
+    public void Keep(int checkpoint)
+    {
+        if (checkpoint != this.checkpoint) preferenceManager.SaveValue(CheckpointKey, this.checkpoint = checkpoint);
     }
 
     private void Clear()

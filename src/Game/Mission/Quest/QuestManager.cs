@@ -128,11 +128,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
 
     public void StartQuest(string questId)
     {
-        if (globalQuestManager.Book.Find(questId) is not { } quest) return;
-        // The places of a quest are in the location of its mode.
-        if (globalQuestManager.Book.LineOf(questId)?.GameMode is { } mode && mode != gameModeManager.CurrentGameMode())
-            globalQuestManager.PrepareAndStartQuest(questId);
-        else StartQuest(quest);
+        if (globalQuestManager.Book.Find(questId) is { } quest) StartQuest(quest);
     }
 
     public void StartQuest(int mapMarkId)
@@ -237,7 +233,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (isCompleted && !quest.IsRepeatable && !globalQuestManager.CanFinishQuest(quest.QuestId))
             throw new InvalidOperationException("This quest already completed");
         int score = Helpers.ScoreHelper.Score;
-        int checkpoint = tasks.Checkpoint;
+        lost.Keep(tasks.Checkpoint);
         TearDown(quest, isCompleted);
         // Recorded before it is paid, and saved together with the pay.
         globalQuestManager.FinishQuest(quest, isCompleted);
@@ -254,7 +250,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         else
         {
             if (!quest.IsUnFailable) commonGameUIController.CreateInGameLocalisationMessage(QuestFailKey, MessageType.QuestFailed);
-            lost.Show(quest, mapPoints.IconOf(quest), cause, checkpoint);
+            lost.Show(quest, mapPoints.IconOf(quest), cause);
         }
         if (!quest.IsRepeatable) mapPoints.SetActivated(quest.QuestId, false);
         mapPoints.SetStartPointsState(true);
@@ -283,15 +279,17 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
         if (CurrentQuest == null) action();
     }
 
-    /// <summary>Offers a quest once more, as one that was lost, if the player closed the game in the middle of it.</summary>
+    /// <summary>
+    /// Offers a quest once more, as one that was lost, if the player closed the game in the middle of it, or where the story goes on in another location.
+    /// </summary>
     private void OfferLeftQuest()
     {
         string questId = preferenceManager.LoadValue(RunningQuestKey, "");
-        var line = globalQuestManager.Book.LineOf(questId);
-        if (line is not { IsTutorial: false } || line.GameMode != gameModeManager.CurrentGameMode()) return;
+        if (globalQuestManager.Book.IsTutorial(questId)) return;
         preferenceManager.SaveValue(RunningQuestKey, "");
-        if (globalQuestManager.Book.Find(questId) is { } quest && !quest.IsOver(globalQuestManager))
-            lost.Show(quest, mapPoints.IconOf(quest), QuestLoss.LeftArea, checkpoint: 0);
+        var quest = globalQuestManager.Book.Find(questId);
+        if (quest?.IsOver(globalQuestManager) != false) quest = mapPoints.FindNextOfStory()?.QuestInstance is { } next && mapPoints.IsElsewhere(next) ? next : null;
+        if (quest != null) lost.Show(quest, mapPoints.IconOf(quest), QuestLoss.LeftGame);
     }
 
     /// <summary>Tells a player who has skipped the tutorial, once, where to begin.</summary>
@@ -447,6 +445,7 @@ internal sealed class QuestManager : Component, IQuestManager, IQuestDataAdapter
             Helpers.ProcessUpdate();
             CurrentTask?.UpdateProcess();
             if (CurrentQuest is { } quest) starter.Archetypes.Watch(quest);
+            if (tasks != null) lost.Keep(tasks.Checkpoint);
         }
         catch (Exception error)
         {

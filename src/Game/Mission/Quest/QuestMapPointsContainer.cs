@@ -5,6 +5,7 @@ using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
+using Halyard.Game.Global.GameMode;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
 using Halyard.Game.Global.Map;
@@ -41,11 +42,13 @@ internal sealed class QuestMapPointsContainer(World world) : ISubBean
     [Inject] private IRuntimeGeneratorID generatorID = null!;
 
     private QuestLine[] questLines = [];
+    private string gameMode = "";
     private bool requiredStartPointsState = true;
 
     public void SetUp(string gameMode)
     {
-        questLines = [.. globalQuestManager.Book.QuestLines.Where(line => line.GameMode == gameMode)];
+        this.gameMode = gameMode;
+        questLines = [.. globalQuestManager.Book.QuestLines.Where(line => line.GameMode == gameMode || IsReachedFrom(gameMode, line))];
         Rebuild();
     }
 
@@ -84,9 +87,12 @@ internal sealed class QuestMapPointsContainer(World world) : ISubBean
 
     public MapQuest? Find(string questId) => mapPoints.Find(point => point.QuestInstance.QuestId == questId);
 
-    /// <summary>The next quest of the location's first line.</summary>
-    public MapQuest? FindNextOfStory()
-        => questLines.FirstOrDefault(line => line.IsListed) is { } story ? mapPoints.Find(point => story.QuestList.Contains(point.QuestInstance)) : null;
+    /// <summary>The next quest of the location's first line, or of the line that continues it elsewhere.</summary>
+    public MapQuest? FindNextOfStory() => questLines.FirstOrDefault(line => line.IsListed) is { } story
+        ? mapPoints.Find(point => globalQuestManager.Book.LineOf(point.QuestInstance.QuestId)?.QuestLineName == story.QuestLineName) : null;
+
+    /// <summary>Whether a quest is played in another location than this one.</summary>
+    public bool IsElsewhere(QuestRecord quest) => globalQuestManager.Book.LineOf(quest.QuestId) is { } line && line.GameMode != gameMode;
 
     public QuestRecord? GetQuestByMapId(int questMapId) => Find(questMapId)?.QuestInstance;
 
@@ -128,8 +134,10 @@ internal sealed class QuestMapPointsContainer(World world) : ISubBean
         if (!requiredStartPointsState) return;
         foreach (var line in questLines)
             foreach (var quest in line.GetOpenQuests(globalQuestManager, IsActivated))
-                if (quest.StartPoint is { } start) TurnOnQuestStartPoint(line, quest, places.Locate(start));
+                if ((line.GameMode == gameMode ? quest.StartPoint : line.WayThere) is { } start) TurnOnQuestStartPoint(line, quest, places.Locate(start));
     }
+
+    private static bool IsReachedFrom(string gameMode, QuestLine line) => gameMode == GameModeType.GlobalGame && line.WayThere != null;
 
     private void TurnOnQuestStartPoint(QuestLine line, QuestRecord quest, Standpoint start)
     {

@@ -85,7 +85,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
             if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
             return;
         }
-        teleportPoint = quest.IsNeedTeleportToStartPoint ? quest.StartPoint : null;
+        teleportPoint = quest.IsNeedTeleportToStartPoint && !mapPoints.IsElsewhere(quest) ? quest.StartPoint : null;
         if (!quest.NeedPreparation && !TeleportPlayerToStartPoint()) return;
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
         CheckConditionsAndStartQuest(quest, isConfirmed);
@@ -105,7 +105,7 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         lastOfferQuest = quest;
         if (quest == null) return;
         if (quest.DontShowStartOffer) CheckConditionsAndStartQuest(quest);
-        else activityOfferId = activityOfferPanel.Add(new(mapPoints.IconOf(quest), quest.TitleKey), places.Locate(quest.StartPoint!).Position);
+        else activityOfferId = activityOfferPanel.Add(new(mapPoints.IconOf(quest), quest.TitleKey), mapPoints.Find(quest.QuestId)!.Position);
     }
 
     public bool CanStartQuest(out ShopCategory shopCategory)
@@ -144,6 +144,12 @@ internal sealed class QuestStarter(QuestManager quests, QuestMapPointsContainer 
         RefuseSecond(quest);
         if (!gameConditionManager.AllowedToStartQuest(Again) || !Archetypes.CheckQuestArchetypeRequirements(quest, Again)) return;
         DeleteOfferByQuest();
+        if (mapPoints.IsElsewhere(quest))
+        {
+            // Its places are in the location of its mode, where it begins as soon as the hero is there.
+            globalQuestManager.PrepareAndStartQuest(quest.QuestId);
+            return;
+        }
         quests.Helpers.AdsHelper.ShowInterstitial(InterstitialAdsPlacements.StartQst, force: true);
         if (quest.ConfirmReplica is { } question && !isConfirmed)
             confirmDialogView.Open(question, isYes =>

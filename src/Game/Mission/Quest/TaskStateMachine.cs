@@ -30,7 +30,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
     /// <summary>Position of the last checkpoint that was reached; 0 without one.</summary>
     public int Checkpoint { get; private set; }
 
-    /// <param name="first">Position of the task with which the quest begins: its first, or a checkpoint. One that was kept comes before it.</param>
+    /// <param name="first">Position of the checkpoint with which the quest begins; anything else stands for its first task. One that was kept comes before it.</param>
     public void Run(int first)
     {
         first = Math.Max(first, questTasks.ToList().FindLastIndex(task => task is ResumeHereTask { IsKept: true }));
@@ -40,6 +40,7 @@ internal sealed class TaskStateMachine(IReadOnlyList<AbstractTask> questTasks, A
             foreach (var task in questTasks.Take(first))
                 if (task.SetsScene) task.StartTask(static _ => { });
         }
+        else first = 0;
         Start(questTasks.ElementAtOrDefault(first));
     }
 

@@ -67,19 +67,31 @@ public sealed class QuestStartTests
     }
 
     [Fact]
-    public void The_next_start_offers_a_quest_in_which_the_game_was_closed_and_only_the_next()
+    public void The_next_start_offers_a_quest_in_which_the_game_was_closed_from_its_last_checkpoint_and_only_the_next()
     {
         string save = Directory.CreateTempSubdirectory("halyard-left-quest-").FullName;
-        object? before = NoticeAtStart("quest start Yard/Errand");
-        Assert.Equal("Lost/LeftArea", NoticeAtStart());
+        object? before = NoticeAtStart(yard =>
+        {
+            yard.Cheat("quest start Yard/Errand");
+            yard.SkipTalk();
+            yard.Put(7.5f, 0, 3);
+            yard.Run(0.2);
+        });
+        Assert.Equal("Lost/LeftGame", NoticeAtStart(yard =>
+        {
+            yard.Tap("T");
+            Assert.Equal("Yard/Errand", yard.Quests.CurrentQuest?.QuestId);
+            Assert.True(yard.Quests.CurrentTask is ShowDialogTask && Vector3.Distance(yard.Place, new(7.5f, 0, 3)) < 1);
+        }));
+        Assert.Equal("Lost/LeftGame", NoticeAtStart());
         Assert.Equal(before, NoticeAtStart());
 
-        object? NoticeAtStart(string? order = null)
+        object? NoticeAtStart(Action<Yard>? play = null)
         {
             using var yard = Yard.WithQuests(save);
             yard.Run(2);
             object? notice = yard.Find<IGameNotificationsUIController>().Shown?.LocalText.Key;
-            if (order != null) yard.Cheat(order);
+            play?.Invoke(yard);
             yard.Run(1);
             return notice;
         }

@@ -4,7 +4,7 @@ using Halyard.Game.Global.Map;
 
 namespace Halyard.Game.Global.Quests.Records;
 
-/// <summary>A quest line: quests in the order of play.</summary>
+/// <summary>A quest line: quests in the order of play. A story that goes on in another location has a line for each, of the same name.</summary>
 public sealed class QuestLine(QuestData data, IReadOnlyList<QuestRecord> questList)
 {
     /// <summary>Name of the line, which is also the key of its title.</summary>
@@ -15,6 +15,9 @@ public sealed class QuestLine(QuestData data, IReadOnlyList<QuestRecord> questLi
     public MapIconType MapIcon { get; } = data.Choice("mapIcon", MapIconType.StartQuestPoint);
 
     public string GameMode { get; } = data.Name("gameModeType", NameKind.GameMode, GameModeType.GlobalGame);
+
+    /// <summary>Where the city offers the next quest of a line that is played elsewhere.</summary>
+    public QuestPoint? WayThere { get; } = data.FindPoint("wayThere");
 
     /// <summary>Whether the quest list offers all its quests, not only the first unfinished one.</summary>
     public bool IsQuestsRepeatable { get; } = data.Flag("isQuestsRepeatable");

@@ -20,6 +20,9 @@ public interface IDialogView : IBaseDialogView
 
     /// <summary>Ends a talk without its action.</summary>
     void Dismiss();
+
+    /// <summary>Lets the picture of an open talk come out of the dark, as after a pause in the story.</summary>
+    void Dawn();
 }
 
 public sealed class DialogView : BaseDialogView, IDialogView
@@ -70,6 +73,8 @@ public sealed class DialogView : BaseDialogView, IDialogView
         => dialogUIController.ShowDialog(dialog, actionAfterDialog);
 
     public void Dismiss() => dialogUIController.Dismiss();
+
+    public void Dawn() => darkness.Opacity = 1;
 
     public override void ShowReplica(string actorName, string replicaText, bool isDark)
     {

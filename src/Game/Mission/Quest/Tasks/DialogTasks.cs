@@ -12,7 +12,7 @@ internal class ShowDialogTask(QuestData data) : AbstractTask(data)
     [Inject] private IDialogView dialogView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
 
-    /// <summary>Hour of the day to which the city's clock is set.</summary>
+    /// <summary>Hour of the day to which the city's clock is set, while the screen is dark.</summary>
     private readonly float? hour = data.Has("hour") ? data.Number("hour") : null;
 
     protected IReadOnlyList<TaskDialogLocalizedReplica> TaskReplicas { get; set; } = data.List("lines", line => new TaskDialogLocalizedReplica(line));
@@ -25,8 +25,10 @@ internal class ShowDialogTask(QuestData data) : AbstractTask(data)
             return;
         }
         if (!canvasManager.IsSceneView) canvasManager.OpenSceneView();
-        if (hour is { } start) World.Picture.Hour = start;
         dialogView.OpenWithDialog(TaskReplicas, AfterDialog);
+        if (hour is not { } start) return;
+        World.Picture.Hour = start;
+        dialogView.Dawn();
     }
 
     protected override void ClearTask() => dialogView.Dismiss();
