@@ -2,12 +2,13 @@ using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Runtime.CompilerServices;
+using Halyard.Game.Common.Version;
 
 namespace Halyard.Desktop;
 
 /// <summary>
-/// Compiles the game's methods on a worker while the player is still in the menu, so that the first crash, shot or dive costs no frame. In a
-/// published build most of them are compiled already, and little is left.
+/// Compiles the game's methods on a worker while the player is still in the menu, so that the first crash, shot or dive costs no frame.
+/// A published build is compiled ahead, and doing it again would only take memory.
 /// </summary>
 internal static unsafe class Precompiler
 {
@@ -20,7 +21,13 @@ internal static unsafe class Precompiler
     /// <summary>An assembly's own methods, then all that it uses of generic types and methods: each set of type arguments has code of its own.</summary>
     private static readonly TableIndex[] Tables = [TableIndex.MethodDef, TableIndex.TypeSpec, TableIndex.MemberRef, TableIndex.MethodSpec];
 
-    public static void Start() => new Thread(Run) { IsBackground = true, Name = "Precompiler", Priority = ThreadPriority.Lowest }.Start();
+    private static bool IsPublished
+        => typeof(Precompiler).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Any(note => note.Key == nameof(BuildInfo.BuildPackage));
+
+    public static void Start()
+    {
+        if (!IsPublished) new Thread(Run) { IsBackground = true, Name = "Precompiler", Priority = ThreadPriority.Lowest }.Start();
+    }
 
     /// <summary>Compiles a method without calling it; nothing happens if it is compiled already.</summary>
     internal static void Prepare(MethodBase method)
