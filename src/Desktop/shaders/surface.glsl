@@ -39,12 +39,14 @@ float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
 float besideFollowed()
 {
     const float CLEAR = 0.8;    // radii of whom it follows
+    const float LEAST = 0.15;   // fewer pixels than this share would look like dirt on the lens
     const vec2 CUT = vec2(0.3, 1.1), CUT_OVERHEAD = vec2(1.3, GapOverhead);    // metres from the eye at which nothing and all is left
     vec3 way = followed.xyz - eye.xyz, to = place - eye.xyz;
     float share = dot(to, way) / dot(way, way);
     float aside = distance(to, way * share) / (followed.w * max(share, 0.05));
     vec2 cut = mix(CUT, CUT_OVERHEAD, smoothstep(-0.5, 0.2, to.y));
-    return max(smoothstep(CLEAR, GapAside, aside), smoothstep(0.84, 0.95, share)) * smoothstep(cut.x, cut.y, length(to));
+    float left = max(smoothstep(CLEAR, GapAside, aside), smoothstep(0.84, 0.95, share)) * smoothstep(cut.x, cut.y, length(to));
+    return (left - LEAST) / (1.0 - LEAST);
 }
 
 /// Drops a part of the pixels of what is just appearing, fading or replaced by a simpler form. The mean of many pictures makes it see-through.
