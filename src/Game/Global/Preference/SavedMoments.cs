@@ -6,6 +6,9 @@ namespace Halyard.Game.Global.Preference;
 /// </summary>
 public static class SavedMoments
 {
+    /// <summary>Number of replaced values that are kept; the earliest goes first.</summary>
+    private const int MostOthers = 4;
+
     /// <summary>Time since something was done last. A date in the future counts as now, and is saved so; a missing one is long ago.</summary>
     public static TimeSpan TimeSince(this IPreferenceManager preferenceManager, string key, DateTime now)
     {
@@ -39,20 +42,21 @@ public static class SavedMoments
 
     /// <summary>
     /// Brings a saved value that belongs to a day or a week up to a period, by number; false if it has to be made anew. What a later period replaces is
-    /// kept, and comes back with its own. In an earlier one that has no value the latest one goes on. So a clock that is wrong for a while takes nothing,
-    /// whether it is ahead or behind.
+    /// kept for a while, and comes back with its own. In an earlier one that has no value the latest one goes on. So a clock that is wrong for a few starts
+    /// takes nothing, whether it is ahead or behind.
     /// </summary>
     public static bool TurnTo<T>(this IPreferenceManager preferenceManager, string key, T none, int period, int lastPeriod)
     {
-        string ownKey = key + "Period", otherKey = key + "OfOtherPeriod", otherPeriodKey = otherKey + "Number";
+        string ownKey = key + "Period", othersKey = key + "OfOtherPeriods";
         int own = preferenceManager.LoadValue(ownKey, lastPeriod);
-        bool isOther = period == preferenceManager.LoadValue(otherPeriodKey, -1), isNew = !isOther && period > lastPeriod && period != own;
-        if (!isOther && !isNew) return true;
-        var value = preferenceManager.LoadValue(key, none);
-        preferenceManager.SaveValue(key, isOther ? preferenceManager.LoadValue(otherKey, none) : none);
-        preferenceManager.SaveValue(otherKey, value);
+        var others = preferenceManager.LoadValue(othersKey, new Dictionary<int, T>());
+        bool isKept = others.Remove(period, out var kept);
+        if (!isKept && (period <= lastPeriod || period == own)) return true;
+        others[own] = preferenceManager.LoadValue(key, none);
+        if (others.Count > MostOthers) others.Remove(others.Keys.Min());
+        preferenceManager.SaveValue(othersKey, others);
+        preferenceManager.SaveValue(key, isKept ? kept : none);
         preferenceManager.SaveValue(ownKey, period);
-        preferenceManager.SaveValue(otherPeriodKey, own);
-        return isOther;
+        return isKept;
     }
 }

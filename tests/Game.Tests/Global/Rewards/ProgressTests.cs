@@ -127,7 +127,7 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(expected, statuses[0]);
     }
 
-    /// <summary>The starts before the wrong one and that one, in days from today. In some rows it falls into another week.</summary>
+    /// <summary>The starts before the wrong ones and those, in days from today. In some rows they fall into another week.</summary>
     [Theory]
     [InlineData(0, -1)]
     [InlineData(0, -400)]
@@ -137,6 +137,8 @@ public sealed class ProgressTests : IDisposable
     [InlineData(0, 1)]
     [InlineData(-1, 0, 6)]
     [InlineData(0, 400)]
+    [InlineData(0, 1, 2)]
+    [InlineData(0, 6, 7, 8)]
     public void A_start_with_a_wrong_clock_takes_neither_finished_tasks_nor_the_week(params int[] days)
     {
         List<GameStatisticsType> done = [];
