@@ -5,13 +5,18 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Global.Interface.Views;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Player.Events;
 
 namespace Halyard.Game.Mission.Player;
 
-/// <summary>Shows a bubble round the hero while he has armour. Its colour tells how much is left, and it flares up when some is lost.</summary>
+/// <summary>
+/// Shows a bubble round the hero while he has armour, though not in talks and films, where it would lie over the faces. Its colour tells how much is left,
+/// and it flares up when some is lost.
+/// </summary>
 [Singleton]
 public sealed class PlayerShieldVisualManager : Component, IPostResolved
 {
@@ -33,6 +38,8 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IPanelManager panelManager = null!;
     private SpriteRenderer? bubble;
     private Vector3 colour;
     private float lastArmor, flare, size, offset, ahead;
@@ -61,7 +68,8 @@ public sealed class PlayerShieldVisualManager : Component, IPostResolved
         flare = MathF.Max(0, flare - Clock.Delta);
         var place = body.ShownPosition + Vector3.UnitY * offset;
         shown.Transform.Position = place + (cameraManager.GetGameCameraPosition() - place).ClampLength(ahead);
-        shown.Size = new(body.Object.IsActiveInTree ? size : 0);
+        bool isPlay = commonGameView.IsActive() && !panelManager.IsUIHidden();
+        shown.Size = new(isPlay && body.Object.IsActiveInTree ? size : 0);
         shown.Colour = new(colour, Rest + Flash * flare);
         shown.Glow = 1 + flare;
     }
