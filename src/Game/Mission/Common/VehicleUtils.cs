@@ -11,18 +11,20 @@ namespace Halyard.Game.Mission.Common;
 public static class VehicleUtils
 {
     /// <summary>Whether a vehicle of this size could appear there without touching anything.</summary>
-    public static bool IsSpaceFree(Vector3 position, Quaternion rotation, Vector3 halfExtends)
+    /// <param name="of">What may not be there; without it, nothing may.</param>
+    public static bool IsSpaceFree(Vector3 position, Quaternion rotation, Vector3 halfExtends, LayerMask? of = null)
     {
         var world = World.Running!;
-        return !world.Physics.Touches(Probe.Box(position, halfExtends * 2, rotation), new(MissionLayers.FreeSpace(world.Layers)));
+        return !world.Physics.Touches(Probe.Box(position, halfExtends * 2, rotation), new(of ?? MissionLayers.FreeSpace(world.Layers)));
     }
 
     /// <summary>Whether there is room for a vehicle that would stand on a point of the ground. Kerbs lie below what is looked at.</summary>
-    public static bool HasRoom(VehicleInfo info, Vector3 ground, Quaternion rotation)
+    /// <param name="of">What may not be there; without it, nothing may.</param>
+    public static bool HasRoom(VehicleInfo info, Vector3 ground, Quaternion rotation, LayerMask? of = null)
     {
         const float clearance = 0.3f;
         var half = (info.VehicleSpawnDimensions - Vector3.UnitY * clearance) / 2;
-        return IsSpaceFree(ground + Vector3.Transform(Vector3.UnitY * (half.Y + clearance), rotation), rotation, half);
+        return IsSpaceFree(ground + Vector3.Transform(Vector3.UnitY * (half.Y + clearance), rotation), rotation, half, of);
     }
 
     /// <summary>The middle of the places where two things touch, and the mean of their normals.</summary>

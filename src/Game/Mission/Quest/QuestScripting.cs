@@ -10,12 +10,15 @@ using Halyard.Game.Mission.Scripting;
 namespace Halyard.Game.Mission.Quest;
 
 /// <summary>
-/// Lets scripts go to a start point by its quest's id, and after the vehicle that the quest is about as "quarry". Logs how long each quest took, and
+/// Lets scripts go to a start point by its quest's id, and after the nearest vehicle that the quest is about as "quarry". Logs how long each quest took, and
 /// the hero's lowest health in it.
 /// </summary>
 internal sealed class QuestScripting : Component, IScriptTargets, IPostResolved
 {
     private const string Quarry = "quarry";
+
+    /// <summary>Height in metres at which one hits a van behind what stands in a yard.</summary>
+    private const float AimHeight = 1.5f;
 
     [Inject] private QuestManager quests = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -27,7 +30,8 @@ internal sealed class QuestScripting : Component, IScriptTargets, IPostResolved
     public void PostResolved() => ((IQuestManager)quests).AddListener<QuestEvent>(Log, EventContextType.Scene);
 
     public Vector3? Find(string name) => name != Quarry ? quests.FindStart(name)
-        : quests.Helpers.VehicleHelper.Vehicles.LastOrDefault(vehicle => vehicle is { Order.Group: VehicleGroup.Enemy, IsGone: false })?.CurrentPosition;
+        : quests.Helpers.VehicleHelper.Vehicles.Where(vehicle => vehicle is { Order.Group: VehicleGroup.Enemy, IsGone: false })
+            .MinBy(vehicle => Vector3.DistanceSquared(vehicle.CurrentPosition, playerManager.GetPlayerPosition()))?.CurrentPosition + Vector3.UnitY * AimHeight;
 
     protected override void OnFrame()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
@@ -9,6 +10,7 @@ using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Presenters;
 using Halyard.Game.Mission.Vehicle.Seats;
 using Halyard.Game.Tests.Mission.Hero;
+using static Halyard.Game.Tests.Mission.Quests.QuestYard;
 
 namespace Halyard.Game.Tests.Mission.Quests;
 
@@ -56,6 +58,23 @@ public sealed class LentCarTests
             Assert.True(Assert.Single(cars, other => !other.IsGone).CurrentPosition.Z < -45);
         }
         Assert.Empty(ends);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_car_whose_place_is_taken_comes_beside_it_whole_and_upright(bool isCrate)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        if (isCrate) yard.Build(new(70, 0.6f, -46), new(2, 1.2f, 2)).Layer = yard.World.Layers[MissionLayers.Furniture];
+        else yard.Cheat("spawn Prop/Lamp 14");
+        yard.Begin("{ 'task': 'SpawnQuestCarTask', 'vehicleName': 'Vehicle/Car/Van', 'at': [70, 0, -46] }, " + Wait);
+        yard.Run(2);
+        var van = yard.Find<VehicleDepot>().Find(yard.Quests.Helpers.VehicleHelper.Vehicles[0].Id)!;
+        Assert.InRange(Vector3.Distance(van.Transform.Position, new(70, 0, -46)), 1, 8);
+        Assert.True(van.Transform.Up.Y > 0.99f);
+        Assert.Equal(van.Status.MaxHealth, van.Status.CurrentHealth);
     }
 
     [Fact]

@@ -1,16 +1,19 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests;
+using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Roads;
+using Halyard.Game.Mission.Things.Props;
 using Halyard.Game.Mission.Traffic;
 using Halyard.Game.Mission.Traffic.Driving;
 using Halyard.Game.Mission.Traffic.Spawning;
@@ -94,6 +97,12 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     /// <summary>Metres around the hero in which no other car is in the way as a pursuit or a race begins.</summary>
     private const float FreeLanes = 90;
 
+    /// <summary>Distances in metres: how far a vehicle comes from its point when that is taken, the steps to there, and the most that the ground rises.</summary>
+    private const float FarthestAside = 12, StepAside = 1.5f, MostRise = 1.5f;
+
+    /// <summary>Half of the width of a prop in metres, with some air.</summary>
+    private const float PropRoom = 0.8f;
+
     /// <summary>Half of the hero's width in metres.</summary>
     private const float Elbowroom = 0.3f;
 
@@ -110,6 +119,7 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private MovingTraffic traffic = null!;
     [Inject] private AutoSpawnController trafficSpawner = null!;
+    [Inject] private PDOManager props = null!;
 
     private readonly List<QuestVehicleStatus> vehicles = [];
     private readonly List<Vector3> markedVehiclePositions = [];
@@ -123,9 +133,10 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
 
     public QuestVehicleStatus SpawnQuestCarAtPosition(QuestVehicle order)
     {
-        var point = order.Point;
+        var info = databaseManager.GetInfo(order.VehicleName);
+        var point = order.Point with { Position = FindRoom(info, order.Point) };
         if (order.ClearAreaRadius > 0) Helpers.SpawnCleaner.Clear(point.Position, order.ClearAreaRadius);
-        var status = depot.CreateManned(databaseManager.GetInfo(order.VehicleName), point.Position, point.Rotation, order.NpcNames,
+        var status = depot.CreateManned(info, point.Position, point.Rotation, order.NpcNames,
             order.OwnPaint ? default(VehiclePalette) : null, order.Group == VehicleGroup.Player ? SitPosition.FirstPassenger : SitPosition.Driver);
         (status.OverrideSpeedLimit, status.CurrentHealth) = (order.SpeedLimit, order.Health * status.MaxHealth);
         var crew = new List<int>();
@@ -142,6 +153,30 @@ internal sealed class QuestVehicleHelper(QuestHelpersContainer helpers) : Helper
         if (order.Distances != null) vehicleToMonitor = vehicle;
         if (depot.Find(vehicle.Id) is { } body) PutHeroBeside(body);
         return vehicle;
+    }
+
+    /// <summary>
+    /// The nearest place to a point without crates, fences or other things that stand there for good. A vehicle that comes inside one is thrown over,
+    /// or bursts. Props count before they are solid, which they become only as the hero comes near.
+    /// </summary>
+    private Vector3 FindRoom(VehicleInfo info, Standpoint point)
+    {
+        var solid = World.Layers.Mask(MissionLayers.Default, MissionLayers.Furniture, MissionLayers.Thin);
+        var half = info.VehicleSpawnDimensions / 2 + new Vector3(PropRoom, 0, PropRoom);
+        Vector3[] standing = [.. props.All.Where(prop => !prop.IsDynamic).Select(prop => prop.GetInstancePosition())
+            .Where(place => Vector3.Distance(place, point.Position) < FarthestAside + half.Length())];
+        if (IsFree(point.Position)) return point.Position;
+        for (float away = StepAside; away <= FarthestAside; away += StepAside)
+            for (float turn = 0; turn < 360; turn += 30)
+            {
+                var above = point.Position + Vector3.Transform(Vector3.UnitZ, point.Rotation * Rotations.Yaw(turn)) * away + Vector3.UnitY * MostRise;
+                var ground = World.Physics.Ray(above, -Vector3.UnitY, 2 * MostRise, MissionLayers.Land(World.Layers));
+                if (ground.Found && IsFree(ground.Point)) return ground.Point;
+            }
+        return point.Position;
+
+        bool IsFree(Vector3 place) => VehicleUtils.HasRoom(info, place, point.Rotation, solid) && !Array.Exists(standing,
+            prop => Vector3.Abs(Vector3.Transform(prop - place, Quaternion.Conjugate(point.Rotation))) is var off && off.X < half.X && off.Y < half.Y && off.Z < half.Z);
     }
 
     /// <summary>Moves the hero aside: a vehicle that comes where he stands would lock him in, or be thrown into the air.</summary>
