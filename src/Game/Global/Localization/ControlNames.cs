@@ -17,7 +17,7 @@ public static class ControlNames
         ["Map"] = ("Map", ""), ["Pause"] = ("Back", ""), ["Notice"] = ("Notice", ""), ["Phone"] = ("Notice", ""),
         ["BuyAmmo"] = ("Notice", ""), ["Skills"] = ("Notice", ""), ["Bribe"] = ("Notice", ""),
         ["HandBrake"] = ("HandBrake", "vehicle"), ["Climb"] = ("VerticalHelicopter", "aircraft"), ["Throttle"] = ("VerticalHelicopter", "plane"),
-        ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
+        ["NoseDown"] = ("VerticalMove", "plane"), ["Gun"] = ("Shoot", "tank"), ["Hop"] = ("VehicleJump", "tank"),
     };
 
     /// <summary>Names for the negative end of an axis.</summary>
@@ -49,7 +49,7 @@ public static class ControlNames
         bool isOpposite = Opposites.TryGetValue(name, out var action);
         if ((!isOpposite && !Actions.TryGetValue(name, out action)) || input.Bindings.Find(action.Action, action.Situation) is not { } binding) return null;
         if (KeyCaps.For(binding, input.LastDevice, isOpposite) is not { } chord) return null;
-        if (KeyCaps.IsStick(chord)) return (chord.Last == Button.PadLeftStick ? leftStick : rightStick) + (isOpposite ? " ↓" : "");
+        if (KeyCaps.IsStick(chord)) return (chord.Last == Button.PadLeftStick ? leftStick : rightStick) + (isOpposite ? " ↓" : " ↑");
         return string.Join(" + ", chord.Held.Append(chord.Last).Select(NameOf));
 
         string NameOf(Button button) => texts.GetValueOrDefault($"Control/{button}") ?? (button.IsPad() ? KeyCaps.NameOf(button, input) : input.NameOf(button));

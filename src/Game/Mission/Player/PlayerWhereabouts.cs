@@ -34,6 +34,7 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IBlackoutPanelView blackoutPanelView = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IPlaceBelow placeBelow = null!;
     [Inject] private IPlayerTeleportEventReceiver[] playerTeleportsReceivers = null!;
 
     private WorldLimit worldLimit = null!;
@@ -73,7 +74,7 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
     /// <summary>Called once a physics step.</summary>
     public void Process()
     {
-        if (player.IsPlayerAlive()) worldLimit.Process(isFree: gameConditionManager.IsTutorialActive());
+        if (player.IsPlayerAlive() && !HasFallenOn()) worldLimit.Process(isFree: gameConditionManager.IsTutorialActive());
         saveSector?.ProceedOnFixedUpdate();
         warnOutside?.ProceedOnFixedUpdate();
     }
@@ -116,6 +117,12 @@ internal sealed class PlayerWhereabouts(PlayerManager player) : ISubBean, IPostI
         foreach (var door in doors)
             if (Vector3.DistanceSquared(door, last) < Vector3.DistanceSquared(nearest, last)) nearest = door;
         return new(nearest, player.GetPlayerTransform().Rotation);
+    }
+
+    private bool HasFallenOn()
+    {
+        var place = player.GetPlayerPosition();
+        return sectorManager.OutOfWorldLimit(place) && placeBelow.TakeOver(place, player.GetPlayerTransform().Forward);
     }
 
     private void SaveSector()

@@ -5,8 +5,10 @@ using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.GameMode;
+using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Map;
+using Halyard.Game.Mission.Moves.Falling;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Tests.Mission.Hero;
@@ -134,6 +136,26 @@ public class ReturnTests
             Assert.Equal(mode == GameModeType.Tutorial, yard.Find<IGameConditionManager>().IsTutorialActive());
             AssertComesBack(yard);
         }
+    }
+
+    [Fact, NeedsCity]
+    public void Whoever_jumps_off_the_park_on_the_stolen_hill_glides_on_over_the_city()
+    {
+        using var yard = Yard.City(50);
+        yard.World.Commands.Run("give Item/Parachute/Glider");
+        yard.World.Commands.Run("quest pass TestLineExternal/Quest01");
+        yard.World.Commands.Run($"mode {GameModeType.ExternalQuest0}");
+        yard.Run(3);
+        yard.MeetHero();
+        for (int i = 0; i < 8 && yard.World.Clock.Scale == 0; i++) yard.Hold("Escape", 0.8);
+        yard.Do("to 45 205 1110 200");
+        yard.Run(0.6);
+        yard.Hold("X", 0.1);
+        yard.Run(12);
+        yard.MeetHero();
+        Assert.Equal(GameModeType.GlobalGame, yard.Find<IGameModeManager>().CurrentGameMode());
+        Assert.IsType<ParachutePlayerActor>(yard.Find<ICurrentActorProcessor>().GetCurrentActor());
+        Assert.InRange(yard.Place.Y, 120, 195);
     }
 
     private static void AssertComesBack(Yard yard)
