@@ -12,6 +12,9 @@ internal static class MetroDoors
 {
     private const float HallHeight = 3.9f, DoorWidth = 2.4f, DoorHeight = 3.1f;
 
+    /// <summary>Distance in metres from a hall's door at which one stops on the way out: on its paving, since the kerb may be right behind that.</summary>
+    private const float BeforeDoor = HallSite.Apron - 0.6f;
+
     /// <summary>A hoop with the line's brass bob on top, before stairs that rise behind it.</summary>
     public static void DrawHoop(Draft at, string station, float width)
     {
@@ -31,7 +34,7 @@ internal static class MetroDoors
             DrawShell(at);
             DrawFront(at, site.Name);
             DrawLift(at.Ahead(HallSite.Wall - HallSite.Depth));
-            FitGate(at, site.Name, DoorWidth, new(0, 0, 1.1f - HallSite.Depth), new(0, 0, 3));
+            FitGate(at, site.Name, DoorWidth, new(0, 0, 1.1f - HallSite.Depth), new(0, 0, BeforeDoor));
         });
     }
 
