@@ -51,6 +51,15 @@ def clack():
     return convolve(place(0.5, [(0, wood(1, 1)), (about(0.04), 0.6 * wood(1, 1)), (0.01, 0.2 * struck(0.1, plate(1400, 5000, 5, 0.05)))]), ROOM)
 
 
+@sound('Move/Scrape', 'tyres', loop=True)
+def scrape():
+    """Cloth and leather drag over grit; a heel or an elbow knocks now and then."""
+    grit = (0.35 + np.abs(drift(2, 45))) * band(noise(2), 500, 3800, loop=True)
+    drag = band(noise(2), 140, 650, loop=True) * (1 + 0.4 * drift(2, 12))
+    knocks = [(at, about(0.5, 0.3) * thump(0.08, 300, 130, 0.006, 0.05)) for at in (0.15, 0.62, 0.95, 1.4, 1.78)]
+    return turned(0.2 * grit / grit.std() + 0.22 * drag / drag.std() + place(2, knocks, loop=True))
+
+
 @sound('UI/Shutter', 'interface')
 def shutter():
     blade = lambda low: mix(struck(0.06, plate(low, 7000, 7, 0.025)), 0.5 * band(noise(0.04), 1500, 8000) * fall(0.04, 0.03))

@@ -27,6 +27,7 @@ public static class SoundType
     public const string RobotWorkingSlowSound = "Move/RobotWorkingSlowSound";
     public const string TransformerMove = "Move/Transformer";
     public const string TransformerFastMove = "Move/TransformerFast";
+    public const string Scrape = "Move/Scrape";
     public const string RobotWorkingSound = "Move/RobotWorkingSound";
     public const string Splash = "Move/Splash";
 

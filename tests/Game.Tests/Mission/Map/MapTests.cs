@@ -51,6 +51,19 @@ public class MapTests
         Assert.Equal(isShown, yard.Find<BuildData>().Object.FindBelow<Label>()!.Text.StartsWith("Manual build Halyard", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void A_push_of_the_stick_counts_as_one_step_to_the_right_and_not_as_many()
+    {
+        using var yard = OpenMap(new());
+        for (int push = 0; push < 4; push++)
+            foreach (float way in (float[])[0.3f, 0.7f, 1, 0.4f, 0])
+            {
+                yard.World.Input.Set(Axis.PadLeftX, way);
+                yard.Frame();
+            }
+        Assert.Equal("", yard.Find<BuildData>().Object.FindBelow<Label>()!.Text);
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(144)]

@@ -165,10 +165,15 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Yard.Press("E");
         Assert.Equal(1.5, track.UntilActor<RagdollPlayerActor>(2), 0.06);
         var left = track.Place;
-        Yard.Run(1.5);
+        Yard.Run(0.5);
+        Assert.True(IsScraping());
+        Yard.Run(1);
         Assert.True(track.Place.Z - left.Z > 8);
         track.UntilActor<DefaultPlayerActor>(10);
         Assert.True(Yard.Player.GetPlayerHP() > 70);
+        Assert.False(IsScraping());
+
+        bool IsScraping() => Yard.World.Sound.Voices.Any(static voice => voice.Clip.Name.StartsWith("move/scrape"));
     }
 
     /// <summary>Only what rolls on wheels has a way back onto them.</summary>

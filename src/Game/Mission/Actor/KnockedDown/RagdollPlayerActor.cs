@@ -58,6 +58,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     [Inject] private INPCManager npcManager = null!;
 
     private Splash? splash;
+    private Scrape? scrape;
     private bool isWet;
     private PlayerRagdollController? ragdollController;
     private IPlayerActor? nextActor;
@@ -131,12 +132,14 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
         if (Ragdoll.GetStandUpState())
         {
             notification.RemoveNotification(SituationType.Wedged);
+            scrape?.End();
             NoteRest();
             return;
         }
 
         Ragdoll.SlideFromBelowVehicles();
         if (inputs.Move != Vector2.Zero && !Ragdoll.IsHaveSpaceForStandUp()) Crawl();
+        (scrape ??= new(Effects, soundManager)).Feel(Hips, playerManager.GetGroundedLayerMask());
         WatchForTrap();
         if (!Ragdoll.GetStandUpState()) FeelWater();
     }
@@ -219,6 +222,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor, IPost
     protected override void Stop()
     {
         ragdollController = null;
+        scrape?.End();
         inputs.StopListening();
         notification.RemoveNotification(SituationType.Drowning);
         notification.RemoveNotification(SituationType.Wedged);

@@ -18,9 +18,13 @@ public sealed class BuildData : Component, IBean, IPostResolved
     /// <summary>More than so many steps to the right show the line; a step up of more than a touch begins the count anew.</summary>
     private const float StepsToShow = 5, StepUp = 0.003f;
 
+    /// <summary>Seconds without a step after which the count begins anew, or it would grow with every look at the map.</summary>
+    private const float LongestPause = 3;
+
     [Inject] private IInputManager inputManager = null!;
     private Label line = null!;
-    private float steps;
+    private float steps, last;
+    private double lastStepAt;
 
     public static void AddTo(SceneObject holder)
     {
@@ -45,7 +49,12 @@ public sealed class BuildData : Component, IBean, IPostResolved
 
     private void RightInput(float value)
     {
-        steps += value;
+        if (Clock.RealNow - lastStepAt > LongestPause) steps = 0;
+        lastStepAt = Clock.RealNow;
+        // A stick tells every value on its way: one push is one step.
+        float start = value * last > 0 ? last : 0;
+        if (MathF.Abs(value) > MathF.Abs(start)) steps += value - start;
+        last = value;
         if (steps > StepsToShow) line.Text = $"{BuildInfo.Read()}Halyard {BuildVersion.Number}";
     }
 }
