@@ -14,7 +14,8 @@ public static class SlotPainting
         var (icon, colour) = slot switch
         {
             Slot.Diamond => ("gem", Palette.Teal),
-            Slot.Cherry => ("cherry", Palette.RedDeep),
+            // The saloon's machines are called Three Plums.
+            Slot.Cherry => ("plum", Palette.InkRaised),
             Slot.Seven => ("seven", Palette.Blue),
             Slot.Lemon => ("lemon", Palette.Amber),
             Slot.Horseshoe => ("horseshoe", Palette.Ink),

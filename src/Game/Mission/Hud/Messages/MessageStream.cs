@@ -13,15 +13,23 @@ public readonly record struct InGameMessage(string Text, Colour Colour, string I
 {
     public const float UsualIconSize = 32;
 
+    private const float LeastLifeTime = 1, ReadingTimePerLetter = 0.06f;
+
     /// <summary>Seconds of game time on the screen.</summary>
     public float CurrentLifeTime { get; init; }
+
+    /// <summary>Seconds for which it is shown: a whole sentence stays long enough to be read.</summary>
+    public float LifeTime => MathF.Max(LeastLifeTime, Text.Length * ReadingTimePerLetter);
 }
 
 /// <summary>Shows messages that rise and fade, one after another. They wait while the HUD is hidden or the game is paused.</summary>
 public sealed class MessageStream : Visual
 {
     private const int MessagesMaxQueueLength = 50, MaxMessageCount = 4;
-    private const float StartedShowTime = 0.8f, MessageLifeTime = 1, LargestIcon = 48;
+    private const float LargestIcon = 48;
+
+    /// <summary>Share of a message's time after which the next one may come.</summary>
+    private const float StartedShowTime = 0.8f;
 
     /// <summary>Rise over time, in heights of a line. The message is out of the way when the next one comes.</summary>
     private static readonly Curve YOffsetByTime = Curve.Lines((0, 0), (0.1f, 0.25f), (0.68f, 0.4f), (0.8f, 1), (1, 1.6f));
@@ -30,7 +38,7 @@ public sealed class MessageStream : Visual
 
     private readonly Queue<InGameMessage> messageQueue = new();
     private readonly List<InGameMessage> inGameMessages = [];
-    private double lastMessageShowedTime = double.NegativeInfinity;
+    private double nextMessageTime = double.NegativeInfinity;
 
     /// <summary>Large, in the upper middle of the screen; the others rise from above the map.</summary>
     public bool IsUrgent { get; private init; }
@@ -38,7 +46,7 @@ public sealed class MessageStream : Visual
     /// <summary>Oldest first.</summary>
     public IReadOnlyList<InGameMessage> Shown => inGameMessages;
 
-    public bool IsFree => Clock.Now > lastMessageShowedTime + StartedShowTime;
+    public bool IsFree => Clock.Now > nextMessageTime;
 
     public static MessageStream AddTo(SceneObject screen, bool isUrgent)
     {
@@ -59,7 +67,7 @@ public sealed class MessageStream : Visual
         float height = style.Size * Label.LineHeight;
         foreach (var message in inGameMessages)
         {
-            float progress = message.CurrentLifeTime / MessageLifeTime, iconSize = Math.Min(message.IconSize, LargestIcon);
+            float progress = message.CurrentLifeTime / message.LifeTime, iconSize = Math.Min(message.IconSize, LargestIcon);
             float iconRoom = message.Icon.Length > 0 ? iconSize + 12 : 0;
             float width = Math.Min(iconRoom + World.Interface.Letters.Width(message.Text, style), size.X), start = IsUrgent ? (size.X - width) / 2 : 0;
             paper.Enter(Matrix3x2.CreateTranslation(start, size.Y * (0.5f - YOffsetByTime[progress])), AlphaByTime[progress]);
@@ -78,11 +86,11 @@ public sealed class MessageStream : Visual
         for (int i = inGameMessages.Count - 1; i >= 0; i--)
         {
             inGameMessages[i] = inGameMessages[i] with { CurrentLifeTime = inGameMessages[i].CurrentLifeTime + Clock.Delta };
-            if (inGameMessages[i].CurrentLifeTime > MessageLifeTime) inGameMessages.RemoveAt(i);
+            if (inGameMessages[i].CurrentLifeTime > inGameMessages[i].LifeTime) inGameMessages.RemoveAt(i);
         }
         if (!IsFree || !messageQueue.TryDequeue(out var next)) return;
 
-        lastMessageShowedTime = Clock.Now;
+        nextMessageTime = Clock.Now + next.LifeTime * StartedShowTime;
         if (inGameMessages.Count == MaxMessageCount) inGameMessages.RemoveAt(0);
         inGameMessages.Add(next);
         Repaint();

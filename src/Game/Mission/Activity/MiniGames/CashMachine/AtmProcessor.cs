@@ -1,6 +1,8 @@
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Mission.Hud;
+using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Things.Props;
@@ -12,12 +14,15 @@ public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, Atm
 {
     public const float AtmTimeOut = 60;
 
+    private const string AlarmKey = "CashMachineAlarm";
+
     private readonly Dictionary<IAtmObject, double> timeoutObjects = [];
     private readonly Dictionary<IAtmObject, PseudoDynamicObject?> machines = [];
 
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private PDOManager props = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     public override MiniGameKind Kind => MiniGameKind.Atm;
 
@@ -29,7 +34,9 @@ public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, Atm
     protected override void FinishActivity(IAtmObject activityObject, bool successResult)
     {
         timeoutObjects[activityObject] = Clock.Now + AtmTimeOut;
-        if (!successResult) policeManager.PlayerCreateCriminal(Criminal.ATMHacking, RuntimeIDUtils.UndefinedID, playerManager.GetPlayerPosition());
+        if (successResult) return;
+        policeManager.PlayerCreateCriminal(Criminal.ATMHacking, RuntimeIDUtils.UndefinedID, playerManager.GetPlayerPosition());
+        commonGameUIController.CreateInGameLocalisationMessage(AlarmKey, MessageType.Chase);
     }
 
     private PseudoDynamicObject? FindMachine(IAtmObject place)
