@@ -92,7 +92,8 @@ internal sealed class QuestMapPointsContainer(World world) : ISubBean
         ? mapPoints.Find(point => globalQuestManager.Book.LineOf(point.QuestInstance.QuestId)?.QuestLineName == story.QuestLineName) : null;
 
     /// <summary>Whether a quest is played in another location than this one.</summary>
-    public bool IsElsewhere(QuestRecord quest) => globalQuestManager.Book.LineOf(quest.QuestId) is { } line && line.GameMode != gameMode;
+    public bool IsElsewhere(QuestRecord quest)
+        => globalQuestManager.Book.QuestLines.Any(line => line.GameMode != gameMode && line.QuestList.Contains(quest));
 
     public QuestRecord? GetQuestByMapId(int questMapId) => Find(questMapId)?.QuestInstance;
 
