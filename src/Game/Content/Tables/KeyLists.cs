@@ -23,11 +23,14 @@ public sealed class KeyLists
         if (!keys.Contains(key)) keys.Add(key);
     }
 
-    /// <summary>Reads the names of the icons, none from an empty file. What is wrong with the file is told by whoever draws them.</summary>
+    /// <summary>The interface's icons, each a name and its outline. What is wrong with their file is told by whoever draws them.</summary>
+    internal static IEnumerable<string> IconLines(ContentFolder content)
+        => AuthoredText.ReadLines(content.PathOf("interface/icons.txt"), new("icons")).Where(line => line.Length > 0 && line[0] != '#');
+
+    /// <summary>Reads the names of the icons, none from an empty file.</summary>
     internal void ReadIcons(ContentFolder content)
     {
-        foreach (string line in AuthoredText.ReadLines(content.PathOf("interface/icons.txt"), new("icons")))
-            if (line.Length > 0 && line[0] != '#') Add(Icons, line.Split(' ')[0]);
+        foreach (string line in IconLines(content)) Add(Icons, line.Split(' ')[0]);
         if (this[Icons].Count == 0) return;
         foreach (string picture in content.NamesIn("pictures", "png")) Add(Icons, picture);
     }

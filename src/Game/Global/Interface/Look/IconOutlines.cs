@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Halyard.Engine.Content;
+using Halyard.Game.Content.Tables;
 
 namespace Halyard.Game.Global.Interface.Look;
 
@@ -16,7 +17,7 @@ public static partial class IconOutlines
     {
         var rings = new List<List<Vector2>>();
         var pen = Vector2.Zero;
-        string outline = Lines(content).FirstOrDefault(line => line.StartsWith(name + ' ', StringComparison.Ordinal))?[name.Length..] ?? "";
+        string outline = KeyLists.IconLines(content).FirstOrDefault(line => line.StartsWith(name + ' ', StringComparison.Ordinal))?[name.Length..] ?? "";
         foreach (Match step in Step().Matches(outline))
         {
             string kind = step.Groups[1].Value;
@@ -28,10 +29,6 @@ public static partial class IconOutlines
         }
         return rings;
     }
-
-    /// <summary>Reads the file; what is wrong with it is told by whoever draws the icons.</summary>
-    private static IEnumerable<string> Lines(ContentFolder content)
-        => AuthoredText.ReadLines(content.PathOf("interface/icons.txt"), new("icons")).Where(line => line.Length > 0 && line[0] != '#');
 
     [GeneratedRegex(@"([MLHV])(-?[\d.]+)(?:,(-?[\d.]+))?")]
     private static partial Regex Step();
