@@ -78,7 +78,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     protected override bool Send(StoredMesh stored, bool waits)
     {
         var mesh = stored.Mesh;
-        if (stored.SentSections == 0 && stored.Sections.Length == 0)
+        if (stored.Sections.Length == 0)
             stored.Sections = mesh.Sections.Length > 0 ? [.. mesh.Sections.Select(static range => new StoredSection(range))]
                 : [new(new(0, mesh.Indices.Length, 0, mesh.VertexCount))];
         var section = stored.Sections[stored.SentSections];
