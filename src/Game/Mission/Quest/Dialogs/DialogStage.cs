@@ -7,6 +7,7 @@ using Halyard.Engine.Sound;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
+using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Equipment;
 using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Sound;
@@ -48,6 +49,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IQuestActors actors = null!;
     [Inject] private IQuestPlaces places = null!;
@@ -105,6 +107,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         RememberCamera();
         soundManager.SetPause(this, true);
         timeScaleManager.Pause(this);
+        vfxManager.EndBursts();
         commonGameView.Close();
         faceLight.IsEnabled = true;
 
