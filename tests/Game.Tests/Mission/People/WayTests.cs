@@ -1,5 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Game.Common;
+using Halyard.Game.Common.Hits;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Paths;
@@ -25,6 +27,30 @@ public sealed class WayTests(ITestOutputHelper output)
         var boxer = ring.Registry.Find(id)!;
         output.WriteLine($"{ring.Until(() => Ring.StateOf(boxer) == "Strike", 20):0.0} s");
         Assert.InRange(boxer.GetInstancePosition().Y, 1.5f, 3.2f);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Shot_at_from_a_roof_without_stairs_he_hides_or_else_runs_off(bool hasCover)
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, 2.5f, 0), new(90, 5, 5));
+        if (hasCover) ring.Build(new(3, 1.5f, 14), new(4, 3, 0.6f));
+        ring.PutHero(0, 2.3f, height: 5);
+        var boxer = ring.Spawn(Boxer, 0, 26, NPCBehaviourType.ChaseAndAttackPlayer);
+        ring.Run(1);
+        double shown = 0, next = 0;
+        ring.Run(6, () =>
+        {
+            var (from, to) = (ring.Yard.Place + Vector3.UnitY * 1.1f, boxer.GetInstancePosition() + Vector3.UnitY * 1.1f);
+            if (ring.Yard.World.Physics.IsBlocked(from, to, MissionLayers.Cover(ring.Yard.World.Layers))) return;
+            shown += 1 / 60d;
+            if (ring.Now < next) return;
+            next = ring.Now + 0.4;
+            boxer.Hit(new() { OwnerId = boxer.Id, OtherId = ring.HeroId, Damage = boxer.Status.MaxHP * 0.03f, DamageType = DamageType.Bullet });
+        });
+        output.WriteLine($"seen for {shown:0.0} s, {Ring.StateOf(boxer)}, {ring.DistanceOf(boxer):0.0} m away");
+        if (hasCover) Assert.InRange(shown, 0.1, 3);
+        else Assert.InRange(ring.DistanceOf(boxer), 12, 60);
     }
 
     [Fact]

@@ -49,9 +49,12 @@ internal sealed class TakeCoverAction : NPCAction
     private const float ChestHeight = 1.1f;
 
     /// <summary>Metres from himself at which he looks for cover, the nearest first.</summary>
-    private static readonly float[] Distances = [1.5f, 3, 4.5f];
+    private static readonly float[] Distances = [1.5f, 3, 4.5f, 7, 10, 14];
 
     public NPCTargetType TargetType { get; init; } = NPCTargetType.Player;
+
+    /// <summary>Metres that he runs for it at most.</summary>
+    public float Within { get; init; } = 4.5f;
 
     public override void DoAction(NPCBehaviourController runner)
     {
@@ -68,6 +71,7 @@ internal sealed class TakeCoverAction : NPCAction
         var (physics, cover, up) = (runner.World.Physics, MissionLayers.Cover(runner.World.Layers), Vector3.UnitY * ChestHeight);
         foreach (float distance in Distances)
         {
+            if (distance > Within) break;
             for (int i = 0; i < Directions; i++)
             {
                 var place = runner.Position + Vector3.Transform(Vector3.UnitZ * distance, Rotations.Yaw(360f * i / Directions));

@@ -24,6 +24,12 @@ internal sealed class PathReachedDecision : NPCDecision
         => runner.Controller.EndOfPathReached() || (runner.CacheVector is { } point && Vector3.Distance(runner.Position, point) < ReachThreshold);
 }
 
+/// <summary>Whether no way leads to his goal, such as an enemy on a roof.</summary>
+internal sealed class HasNoWayDecision : NPCDecision
+{
+    public override bool GetDecision(NPCBehaviourController runner) => runner.Controller.HasNoWay;
+}
+
 /// <summary>Whether his goal is nearer than this, horizontally.</summary>
 internal sealed class RangeToMovePointDecision : NPCDecision
 {

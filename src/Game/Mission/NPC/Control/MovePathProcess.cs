@@ -13,6 +13,12 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
     /// <summary>Movement of the goal in metres that needs a new path, and the seconds after which one is requested in any case.</summary>
     private const float GoalTolerance = 2, RefreshSeconds = 5;
 
+    /// <summary>Metres between the end of a path and its goal from which nobody there could be struck.</summary>
+    private const float OutOfReach = 2.5f;
+
+    /// <summary>Seconds without a path after which there is none.</summary>
+    private const float VainSeconds = 1.8f;
+
     /// <summary>Distance at which a corner counts as passed, and the larger one for a walker who is level with it.</summary>
     private const float AtCorner = 0.3f, NearCorner = 1;
 
@@ -26,13 +32,20 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
     private float currentStopDistance = DefaultStopDistance;
     private bool isNewRequestCreated;
     private Vector3 progressPlace;
-    private double progressTime;
+    private double progressTime, startTime;
 
     /// <summary>The goal; none while he is to stand.</summary>
     public Vector3? MovementPoint { get; private set; }
 
     /// <summary>Whether a path has been found. It leads round all walls, so nobody has to look for them.</summary>
     public bool HasPath => waypointsToTarget.Count > 0;
+
+    /// <summary>
+    /// Whether no way leads to the goal, which may be on a roof without stairs: the path ends short of it, or is searched for in vain.
+    /// </summary>
+    public bool FallsShort => HasPath
+        ? !isNewRequestCreated && endPoint is { } goal && Vector3.Distance(waypointsToTarget[^1], goal) > OutOfReach
+        : MovementPoint != null && clock.Now - startTime > VainSeconds;
 
     public IReadOnlyList<Vector3> GetPoints() => waypointsToTarget;
 
@@ -41,7 +54,7 @@ public sealed class MovePathProcess(int pathId, IPathfindManager pathfindManager
     /// <param name="stopDistance">0 or less for the usual one.</param>
     public void SetMovementPoint(Vector3 from, Vector3? point, float stopDistance)
     {
-        if (MovementPoint == null) (progressPlace, progressTime) = (from, clock.Now);
+        if (MovementPoint == null) (progressPlace, progressTime, startTime) = (from, clock.Now, clock.Now);
         (MovementPoint, currentStopDistance) = (point, stopDistance > 0 ? stopDistance : DefaultStopDistance);
         if (point is not { } goal)
         {

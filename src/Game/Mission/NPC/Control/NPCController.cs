@@ -153,6 +153,8 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     public bool EndOfPathReached() => locomotion.IsAtGoal;
 
+    public bool HasNoWay => (locomotion as NPCWalk)?.Path.FallsShort == true;
+
     public IReadOnlyList<Vector3> GetPoints() => (locomotion as NPCWalk)?.Path.GetPoints() ?? [];
 
     public void SetSideInput(StrafeDirection direction)
