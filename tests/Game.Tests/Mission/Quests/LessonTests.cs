@@ -149,11 +149,12 @@ public sealed class LessonTests
     }
 
     [Fact]
-    public void A_lesson_leads_through_a_drive_to_the_weapon_selector()
+    public void A_lesson_leads_through_a_drive_to_the_weapon_selector_and_to_a_reload_which_may_come_by_itself()
     {
         using var yard = Yard.WithQuests();
         yard.Put(70, 0, -60);
         yard.Cheat("give Weapon/SMG/Chick");
+        yard.Cheat("give Ammo/9mm 60");
         yard.Cheat("spawn Vehicle/Car/SedanB 3");
         yard.Cheat("lesson Yard/Car");
         Follow(yard, "Tutorial/GetInCar", "PadY");
@@ -174,7 +175,11 @@ public sealed class LessonTests
         yard.Run(0.1);
         yard.In(() => yard.Find<IWeaponSelectorView>().GetViewObject()!.AllBelow<OwnedWeaponButton>()
             .Single(button => button.Weapon.ShopCategory == ShopCategory.Pistols).Button.Push());
-        yard.Run(0.1);
+        yard.Run(1);
+        Assert.Equal("Tutorial/Reload", yard.Find<ITutorialManager>().CurrentElement?.UIElementKey);
+        yard.Tap("Escape");
+        yard.Run(0.5);
+        for (int shot = 0; shot < 14; shot++) yard.Hold("MouseLeft", 0.5);
         Assert.Null(yard.Find<ITutorialManager>().CurrentElement);
     }
 

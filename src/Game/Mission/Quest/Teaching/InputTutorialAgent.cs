@@ -5,7 +5,7 @@ using Halyard.Game.Global.Tutorial.Agents;
 namespace Halyard.Game.Mission.Quest.Teaching;
 
 /// <summary>A tutorial agent that waits until each of its input channels has been held for a while, or just used.</summary>
-public sealed class InputTutorialAgent(string agentKey, float trackTime, params InputType[] trackedInputs) : BaseTutorialAgent(agentKey)
+public class InputTutorialAgent(string agentKey, float trackTime, params InputType[] trackedInputs) : BaseTutorialAgent(agentKey)
 {
     private readonly float[] values = new float[trackedInputs.Length], held = new float[trackedInputs.Length];
 

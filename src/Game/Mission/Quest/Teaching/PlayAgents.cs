@@ -23,7 +23,7 @@ internal static class PlayAgents
         AddSteering("Tutorial/Driving");
         hud.Add(new InputTutorialAgent("Tutorial/Fight", 0, InputType.Shoot));
         hud.Add(new InputTutorialAgent("Tutorial/Shoot", 0, InputType.Shoot));
-        hud.Add(new InputTutorialAgent("Tutorial/Reload", 0, InputType.Reload));
+        hud.Add(new ReloadTutorialAgent("Tutorial/Reload"));
         hud.Add(new InputTutorialAgent("Tutorial/GetInCar", 0, InputType.Interact));
         hud.Add(new InputTutorialAgent("Tutorial/GetOutFromCar", 0, InputType.Interact));
         hud.Add(new InputTutorialAgent("Tutorial/KickAttack", 0, InputType.Ability1) { SecondKey = "Kick" });
@@ -42,6 +42,28 @@ internal static class PlayAgents
         [Inject] private IWeaponSelectorView selector = null!;
 
         public override bool IsDone => selector.IsActive();
+    }
+
+    /// <summary>Waits for the key, or until an empty gun begins to reload by itself.</summary>
+    private sealed class ReloadTutorialAgent(string agentKey) : InputTutorialAgent(agentKey, 0, InputType.Reload)
+    {
+        [Inject] private IPlayerWeaponManager weapons = null!;
+
+        private bool wasReloading;
+
+        public override void ActivateAgent()
+        {
+            base.ActivateAgent();
+            wasReloading = true;
+        }
+
+        public override void UpdateProcess()
+        {
+            base.UpdateProcess();
+            bool isReloading = weapons.GetEquippedWeaponControl(ShotSlot.Shoot)?.GetAmmo().IsReloading() == true;
+            if (isReloading && !wasReloading) AgentProcessed();
+            wasReloading = isReloading;
+        }
     }
 
     private sealed class PistolTutorialAgent(string agentKey) : ConditionTutorialAgent(agentKey)
