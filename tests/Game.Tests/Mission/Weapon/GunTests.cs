@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Hits;
 using Halyard.Game.Content;
@@ -59,13 +60,14 @@ public sealed class GunTests
     {
         using var hero = new Shooter(144);
         hero.Take(gun);
+        hero.Yard.Run(1);
         double click = hero.Now;
         hero.Fire(0.007);
-        hero.Yard.Run(0.2);
+        hero.Yard.Run(0.3);
         var onItsWay = Muzzle();
-        hero.Yard.Run(0.6);
+        hero.Yard.Run(0.5);
         Assert.Equal(0.5, Assert.Single(hero.Shots) - click, 0.04);
-        Assert.InRange(Vector3.Distance(onItsWay, Muzzle()), 0.15f, 1);
+        Assert.InRange(Vectors.Angle(onItsWay, Muzzle()), 10, 90);
 
         foreach (var (pause, wait) in ((double, double)[])[(0, 0), (0.8, 0.08), (2.4, 0.08), (3.4, 0.5)])
         {
@@ -77,7 +79,7 @@ public sealed class GunTests
             Assert.Equal(wait, Assert.Single(hero.Shots) - click, 0.025);
         }
 
-        Vector3 Muzzle() => hero.Yard.Player.GetCurrentPlayerPresenter().GetMuzzleTransform()!.Position;
+        Vector3 Muzzle() => hero.Yard.Player.GetCurrentPlayerPresenter().GetMuzzleTransform()!.Forward;
     }
 
     [Theory]
