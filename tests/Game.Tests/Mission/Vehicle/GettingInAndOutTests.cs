@@ -155,6 +155,19 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
         Assert.Equal((nameof(DefaultPlayerActor), 1), (Yard.Actor, track.Holders));
     }
 
+    [Fact]
+    public void Whoever_already_pushes_ahead_gets_in_and_drives_off()
+    {
+        Yard.Put(Kerb.X, 0.05f, Kerb.Z - 4.6f);
+        track.Park(Track.Saloon, Kerb);
+        Yard.Hold("E", 0.2);
+        Assert.Equal(nameof(GoToCarPlayerActor), Yard.Actor);
+        Yard.Press("W");
+        track.UntilActor<CarPlayerActor>(6);
+        Yard.Run(3);
+        Assert.True(track.Kmh > 20);
+    }
+
     [Theory]
     [InlineData(Track.Saloon)]
     [InlineData(Track.SportsBike)]

@@ -138,12 +138,14 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         => (int)door < Vehicle.Presenter.Seats.Length ? Vector3.Distance(Place.Position, Vehicle.Presenter.Seats[(int)door].OpenPosition.Position)
             : float.MaxValue;
 
-    /// <summary>Notes a key that would stop him. Those with which he ran up to the vehicle must be let go first.</summary>
+    /// <summary>
+    /// Notes a key that would stop him. Those with which he ran up to the vehicle must be let go first, and whoever pushes ahead wants to drive off.
+    /// </summary>
     private void NoteAbort()
     {
-        bool pushesSideways = MathF.Abs(inputs.Move.X) >= AbortInput, pushesAhead = MathF.Abs(inputs.Move.Y) >= AbortInput;
-        isAborted |= (pushesSideways && hasRestedSideways) || (pushesAhead && hasRestedAhead);
-        (hasRestedSideways, hasRestedAhead) = (!pushesSideways, !pushesAhead);
+        bool pushesSideways = MathF.Abs(inputs.Move.X) >= AbortInput, pullsBack = inputs.Move.Y <= -AbortInput;
+        isAborted |= (pushesSideways && hasRestedSideways) || (pullsBack && hasRestedAhead);
+        (hasRestedSideways, hasRestedAhead) = (!pushesSideways, !pullsBack);
     }
 
     private bool PlayerOnCar()
