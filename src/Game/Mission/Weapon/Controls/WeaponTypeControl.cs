@@ -246,8 +246,7 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     protected abstract void Attack();
 
-    /// <summary>Seconds until it is up. A mounted gun need not be raised.</summary>
-    protected virtual float GetAimDelay() => hasOwnMuzzles ? 0 : playerWeaponManager.GetRemainingAimTime();
+    protected virtual float GetAimDelay() => playerWeaponManager.GetRemainingAimTime();
 
     protected virtual bool GetInputState() => IsPressed;
 
