@@ -12,8 +12,7 @@ namespace Halyard.Game.Mission.Vehicle.Driving;
 public enum BoatState { Water = 0, Immersed = 1, Grounded = 2, Air = 3 }
 
 /// <summary>
-/// The physics controller of boats. Four corners of the hull float on the waves; screw and rudder only work while they are in the
-/// water.
+/// The physics controller of boats. Four corners of the hull float on the waves; screw and rudder only work while they are in the water.
 /// </summary>
 public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake wake, IWaterManager waterManager) : VehicleParent
 {
@@ -86,7 +85,8 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         VelocityMagnitude = Body.Velocity.Length();
         EngineForce = Numbers.Lerp(EngineForce, throttle, Clock.Step * 3);
         float? surface = FindSurface();
-        int afloat = surface is { } level ? Float(level) : 0;
+        float? swell = surface - (1 - Heave) * Wave(Body.Transform.Position);
+        int afloat = swell is { } level ? Float(level) : 0;
         BoatState = afloat == 0 ? IsOnGround() ? BoatState.Grounded : BoatState.Air
             : surface - parts.Screw.Position.Y > preset.InertiaSize.Y + parts.Draught ? BoatState.Immersed : BoatState.Water;
         int way = MathF.Sign(throttle);
@@ -95,7 +95,7 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         // Also sideways: it often comes to lie along the beach.
         if (slides) Body.Push((Body.Transform.Up.Flat().Unit() + Body.Transform.Forward * (way * 0.5f)) * SlideForce, ForceMode.Acceleration);
         if (afloat > 0) Resist();
-        if (afloat > 0 && IsWet(parts.Screw.Position, surface)) Drive();
+        if (afloat > 0 && parts.Screw.Position.Y < swell + Wave(parts.Screw.Position)) Drive();
         wake.Show(afloat > 0 ? surface : null, Body.Velocity, ForwardSpeed);
     }
 
@@ -118,21 +118,17 @@ public sealed class ShipVehicleParent(ShipPreset preset, ShipParts parts, Wake w
         return null;
     }
 
-    private bool IsWet(Vector3 place, float? surface) => place.Y < surface + Wave(place);
-
-    private float Wave(Vector3 place) => WaveAt(place) - (1 - Heave) * WaveAt(Body.Transform.Position);
-
-    private float WaveAt(Vector3 place) => Body.World.Picture.Waves.HeightAt(place.X, place.Z, Body.Clock.Now % 36000);
+    private float Wave(Vector3 place) => Body.World.Picture.Waves.HeightAt(place.X, place.Z, Body.Clock.Now % 36000);
 
     /// <summary>Makes the corners float, and answers how many are in the water.</summary>
-    private int Float(float surface)
+    private int Float(float level)
     {
         int wet = 0;
         var reach = parts.HalfSize;
         foreach (var corner in Corners)
         {
             var place = Body.Transform.ToWorld(new(corner.X * reach.X, 0, corner.Y * reach.Y));
-            float depth = surface + Wave(place) - place.Y;
+            float depth = level + Wave(place) - place.Y;
             if (depth <= 0) continue;
             wet++;
             float push = Math.Min(depth / parts.Draught, 2.5f) * Gravity - Body.VelocityAt(place).Y * preset.Damping;
