@@ -20,6 +20,9 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// <summary>Distances in metres between the camera and a trunk or pole at which the thing is invisible, and at which it is opaque.</summary>
     private const float StemGone = 0.2f, StemWhole = 0.7f;
 
+    /// <summary>The same while the camera follows somebody. Its crown gives way sooner than its trunk, of which a stump would be left.</summary>
+    private const float FollowedStemGone = 0.9f, FollowedStemWhole = 2.6f;
+
     /// <summary>The same distances for the bounding box of a vehicle or prop.</summary>
     private const float HullGone = 0.05f, HullWhole = 0.5f;
 
@@ -68,6 +71,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
                 && (thing.Source == null || !line.IsShown(thing.Source.Object));
             if (thing.Source == null && thing.Stem.X == 0 && radius < FurnitureRadius && distance - radius < FurnitureWhole)
                 clearance = MathF.Min(clearance, (ToHull(thing, sight.Eye) - FurnitureGone) / (FurnitureWhole - FurnitureGone));
+            if (thing.Stem.X > 0)
+                clearance = MathF.Min(clearance, (ToStem(thing, sight.Eye) - FollowedStemGone) / (FollowedStemWhole - FollowedStemGone));
         }
         if (clearance <= 0) return;
         if (thing.SentFrame != frame) Send(ref thing, share);
@@ -88,10 +93,14 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private static float ClearanceOf(in DrawnThing thing, Vector3 eye, float fromBall)
     {
         if (thing.IsHull && fromBall < HullWhole) return (ToHull(thing, eye) - HullGone) / (HullWhole - HullGone);
-        if (thing.Stem.X == 0) return 1;
+        return thing.Stem.X == 0 ? 1 : (ToStem(thing, eye) - StemGone) / (StemWhole - StemGone);
+    }
+
+    /// <summary>Distance in metres between the camera and a thing's trunk or pole.</summary>
+    private static float ToStem(in DrawnThing thing, Vector3 eye)
+    {
         var way = eye - thing.Place.Translation;
-        float away = MathF.Max(new Vector2(way.X, way.Z).Length() - thing.Stem.X, way.Y - thing.Stem.Y);
-        return (away - StemGone) / (StemWhole - StemGone);
+        return MathF.Max(new Vector2(way.X, way.Z).Length() - thing.Stem.X, way.Y - thing.Stem.Y);
     }
 
     /// <summary>Distance in metres between the camera and a thing's bounding box, 0 inside.</summary>
