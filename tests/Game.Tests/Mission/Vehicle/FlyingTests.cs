@@ -56,6 +56,19 @@ public sealed class FlyingTests(ITestOutputHelper output)
         Assert.InRange(track.Vehicle.Status.CurrentHealth, 880, 900);
     }
 
+    [Theory]
+    [InlineData(3)]
+    [InlineData(0)]
+    public void The_helicopter_climbs_out_from_below_a_balcony(float ahead)
+    {
+        using var track = new Track();
+        const float height = 20;
+        track.Yard.Build(Track.Start + new Vector3(0, height, ahead), new(20, 1, 10));
+        track.Drive<HelicopterPlayerActor>(Helicopter, Track.Start);
+        track.Yard.Press("Space");
+        track.Until(() => track.Place.Y > height + 3, 14);
+    }
+
     [Fact]
     public void He_jumps_out_in_the_air_and_the_machine_comes_down_with_its_rotor_running_out()
     {

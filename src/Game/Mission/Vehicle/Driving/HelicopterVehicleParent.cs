@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
+using Halyard.Game.Common;
 using Halyard.Game.Mission.Vehicle.Driving.Presets;
 using Halyard.Game.Mission.Vehicle.Models;
 
@@ -23,6 +24,12 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     private const float AttitudeRate = 8;
 
     private const float MaxPitch = 1.2f;
+
+    /// <summary>Climb in metres a second below which something holds it down, and the push in metres a second squared that frees it.</summary>
+    private const float HeldClimb = 0.3f, SlipPush = 5;
+
+    /// <summary>How far aside and above its middle it looks for that, in metres.</summary>
+    private const float RotorReach = 3, Headroom = 6;
 
     /// <summary>Degrees of the stick for each by which the machine leans.</summary>
     private const float StickShare = 0.5f;
@@ -123,7 +130,27 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
             liftForce = 0;
             if (rise > 0) Body.Push(Vector3.UnitY * (rise * -0.5f), ForceMode.VelocityChange);
         }
-        Body.Push(Vector3.UnitY * liftForce, ForceMode.Acceleration);
+        bool isHeld = liftForce == Preset.MaxLiftForce && rise < HeldClimb;
+        Body.Push((isHeld ? FindWayOut() : null) ?? Vector3.UnitY * liftForce, ForceMode.Acceleration);
+    }
+
+    /// <summary>
+    /// The push that brings it out from below a balcony or a bridge that stops its climb, and would hold it by friction if it went on. Null below the
+    /// open sky.
+    /// </summary>
+    private Vector3? FindWayOut()
+    {
+        var (place, world) = (Body.Transform, Body.World);
+        Vector3 ahead = place.Forward.Flat().Unit(), right = place.Right.Flat().Unit(), away = Vector3.Zero;
+        bool isCovered = false;
+        foreach (var side in (ReadOnlySpan<Vector3>)[ahead, -ahead, right, -right])
+        {
+            var rotor = place.Position + side * RotorReach;
+            if (!world.Physics.IsBlocked(rotor, rotor + Vector3.UnitY * Headroom, MissionLayers.Structures(world.Layers))) continue;
+            isCovered = true;
+            away -= side;
+        }
+        return isCovered ? (away.Length() < 0.5f ? -ahead : away.Unit()) * SlipPush : null;
     }
 
     /// <summary>Brings its tail toward a point, the softer the less is missing.</summary>
