@@ -61,8 +61,8 @@ public sealed class WeaponSelectorController : BaseUIController, IWeaponSelector
     public void TakeInHand(string weaponName)
     {
         if (playerWeaponManager.IsSwitchLock(ShotSlot.Shoot) || InHand?.GetName() == weaponName) return;
-        bool isDriving = currentActorProcessor.IsPlayerCarDrive();
-        if (playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.GetName() == weaponName && (!isDriving || weapon.CanShootFromCar)) is [var wanted, ..])
+        var actor = currentActorProcessor.GetCurrentActor();
+        if (playerWeaponManager.GetWeapons(ShotSlot.Shoot, weapon => weapon.GetName() == weaponName && actor.IsCanEquip(weapon)) is [var wanted, ..])
             playerWeaponManager.Equip(wanted, ShotSlot.Shoot);
     }
 
