@@ -88,8 +88,6 @@ public interface IPlayerWeaponManager : IBean, IEventController<PlayerWeaponEven
     /// <param name="delayOnAlert">For some seconds after a shot, in which the hero is on his guard; no longer than the first if not said.</param>
     void SetDelayAimTime(float delay, float delayOnAlert = float.PositiveInfinity);
 
-    float GetDelayAimTime();
-
     /// <summary>The seconds that it takes to raise the weapon now.</summary>
     float GetRaiseTime();
 

@@ -226,8 +226,6 @@ public sealed class PlayerWeaponManager : Component, IPlayerWeaponManager, IPost
 
     public void SetDelayAimTime(float delay, float delayOnAlert) => (delayAimTime, this.delayOnAlert) = (delay, MathF.Min(delay, delayOnAlert));
 
-    public float GetDelayAimTime() => delayAimTime;
-
     public float GetRemainingAimTime() => IsStillRaised() ? (float)Math.Max(0, raisedAt - Clock.Now) : GetRaiseTime();
 
     public float GetRaiseTime() => Clock.Now - lastShotTime <= AlertTime ? delayOnAlert : delayAimTime;

@@ -118,11 +118,7 @@ public sealed class ShootingRangeManager : Component, IHitReceiverManager, IExpl
         (startShootTime, stopShootTime, targetShootingTime) = (Clock.Now, null, shootTime);
         var gun = (IRangeWeapon)(Control?.GetResultingWeapon() ?? currentWeapon!);
         targetShootCount = shootCartridge ? gun.CartridgeClipSize : shootCount;
-        // A clamped weapon need not be raised.
-        float delay = playerWeaponManager.GetDelayAimTime();
-        playerWeaponManager.SetDelayAimTime(0);
         Control?.InputChanged(true);
-        playerWeaponManager.SetDelayAimTime(delay);
     }
 
     public void StopShoot()

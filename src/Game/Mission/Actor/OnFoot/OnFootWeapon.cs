@@ -160,7 +160,6 @@ internal sealed class OnFootWeapon(DefaultPlayerActor actor) : HeldWeapon
         IKController.SetWeaponConfig(gun);
         Animator.Release(BreakRechargeHash);
         Animator.Pull(HumanoidAnimationsContainer.ReloadHash);
-        PlayerWeaponManager.SetDelayAimTime(raiseTime, RaiseTimeOnAlert);
         IKController.PlayerRecharge();
     }
 

@@ -246,7 +246,8 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     protected abstract void Attack();
 
-    protected virtual float GetAimDelay() => playerWeaponManager.GetRemainingAimTime();
+    /// <summary>Seconds until it is up. A mounted gun need not be raised.</summary>
+    protected virtual float GetAimDelay() => hasOwnMuzzles ? 0 : playerWeaponManager.GetRemainingAimTime();
 
     protected virtual bool GetInputState() => IsPressed;
 
