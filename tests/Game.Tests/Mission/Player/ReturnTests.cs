@@ -128,11 +128,7 @@ public class ReturnTests
         AssertComesBack(yard);
         foreach (string mode in (string[])[GameModeType.ExternalQuest0, GameModeType.Tutorial])
         {
-            yard.World.Commands.Run($"mode {mode}");
-            yard.Run(3);
-            yard.MeetHero();
-            // A talk and a film come first.
-            for (int i = 0; i < 8 && yard.World.Clock.Scale == 0; i++) yard.Hold("Escape", 0.8);
+            Enter(yard, mode);
             Assert.Equal(mode == GameModeType.Tutorial, yard.Find<IGameConditionManager>().IsTutorialActive());
             AssertComesBack(yard);
         }
@@ -144,10 +140,7 @@ public class ReturnTests
         using var yard = Yard.City(50);
         yard.World.Commands.Run("give Item/Parachute/Glider");
         yard.World.Commands.Run("quest pass TestLineExternal/Quest01");
-        yard.World.Commands.Run($"mode {GameModeType.ExternalQuest0}");
-        yard.Run(3);
-        yard.MeetHero();
-        for (int i = 0; i < 8 && yard.World.Clock.Scale == 0; i++) yard.Hold("Escape", 0.8);
+        Enter(yard, GameModeType.ExternalQuest0);
         yard.Do("to 45 205 1110 200");
         yard.Run(0.6);
         yard.Hold("X", 0.1);
@@ -156,6 +149,15 @@ public class ReturnTests
         Assert.Equal(GameModeType.GlobalGame, yard.Find<IGameModeManager>().CurrentGameMode());
         Assert.IsType<ParachutePlayerActor>(yard.Find<ICurrentActorProcessor>().GetCurrentActor());
         Assert.InRange(yard.Place.Y, 120, 195);
+    }
+
+    private static void Enter(Yard yard, string mode)
+    {
+        yard.World.Commands.Run($"mode {mode}");
+        yard.Run(3);
+        yard.MeetHero();
+        // A talk and a film come first.
+        for (int i = 0; i < 8 && yard.World.Clock.Scale == 0; i++) yard.Hold("Escape", 0.8);
     }
 
     private static void AssertComesBack(Yard yard)

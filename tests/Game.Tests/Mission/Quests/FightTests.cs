@@ -138,9 +138,8 @@ public sealed class FightTests
             { 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Zombie', 'at': [0, 0, 30] }] },
             { 'task': 'TimelineTask', 'timeline': 'films/awake', 'at': [9, 0, 0], 'needPause': false }, { 'task': 'KillBossTask' }
             """);
-        List<Renderer> body = [];
         var place = yard.Find<BossManager>().Containers[0].Place;
-        place.Object.CollectBelow(body);
+        var body = place.Object.AllBelow<Renderer>();
         Assert.DoesNotContain(body, renderer => renderer.IsEnabled);
         yard.In(() => yard.Quests.CurrentTask!.Skip());
         Assert.Contains(body, renderer => renderer.IsEnabled);
@@ -235,12 +234,7 @@ public sealed class FightTests
         yard.SkipTalk();
         Assert.True(!speaker.Object.IsActive && ShownParts() > 0);
 
-        int ShownParts()
-        {
-            List<Renderer> parts = [];
-            own.Object.CollectBelow(parts);
-            return parts.Count(part => part.IsEnabled);
-        }
+        int ShownParts() => own.Object.AllBelow<Renderer>().Count(part => part.IsEnabled);
     }
 
     [Fact]
@@ -253,8 +247,7 @@ public sealed class FightTests
         yard.Run(0.5);
         yard.Tap("E");
         yard.Run(3);
-        List<Renderer> parts = [];
-        ((VehicleActor)yard.Find<ICurrentActorProcessor>().GetCurrentActor()).Held!.Transform.Object.CollectBelow(parts);
+        var parts = ((VehicleActor)yard.Find<ICurrentActorProcessor>().GetCurrentActor()).Held!.Transform.Object.AllBelow<Renderer>();
         Assert.Contains(parts, part => part.IsEnabled);
         yard.Cheat("quest next");
         yard.Run(0.2);
@@ -269,7 +262,7 @@ public sealed class FightTests
         using var yard = Yard.WithQuests();
         yard.Begin("{ 'task': 'EmptyWaitTask', 'waitTime': 99 }, { 'task': 'TimelineTask', 'timeline': 'films/small-cover', 'at': [0, 0, 2] }");
         yard.Run(0.5);
-        yard.World.Commands.Run("effect Explosion/Fire");
+        yard.Cheat("effect Explosion/Fire");
         yard.Run(0.2);
         Assert.Equal((true, true), (IsHeroSeen(), IsBlastSeen()));
         yard.Cheat("quest next");
@@ -278,12 +271,7 @@ public sealed class FightTests
         yard.Cheat("quest next");
         Assert.True(IsHeroSeen());
 
-        bool IsHeroSeen()
-        {
-            List<Renderer> parts = [];
-            yard.Find<IPlayerManager>().GetPlayerTransform().Object.CollectBelow(parts);
-            return parts.Exists(part => part.IsEnabled);
-        }
+        bool IsHeroSeen() => yard.Player.GetPlayerTransform().Object.AllBelow<Renderer>().Exists(part => part.IsEnabled);
 
         bool IsBlastSeen() => yard.World.Picture.Particles.All.ToArray().Any(particles => particles.Object.Name.Contains("Explosion/Fire"));
     }
