@@ -18,7 +18,7 @@ public abstract class BaseTutorialAgent(string agentKey) : Component, IFocusHand
 
     public bool IsInFocus { get; private set; }
 
-    /// <summary>Whether the step would end at once, so that nobody need be led back to it.</summary>
+    /// <summary>Whether what its step asks for is done, such as that a screen is open: the step ends, and nobody is led back to it.</summary>
     public virtual bool IsDone => false;
 
     /// <summary>The control that the overlay highlights; null for a key that is pressed in play.</summary>
@@ -35,7 +35,10 @@ public abstract class BaseTutorialAgent(string agentKey) : Component, IFocusHand
     public virtual void DisableAgent() => IsActive = false;
 
     /// <summary>Called once a frame while it is active, also in a pause.</summary>
-    public virtual void UpdateProcess() { }
+    public virtual void UpdateProcess()
+    {
+        if (IsDone) AgentProcessed();
+    }
 
     protected void AgentProcessed()
     {
@@ -45,14 +48,3 @@ public abstract class BaseTutorialAgent(string agentKey) : Component, IFocusHand
 
 /// <summary>An agent that only shows its hint: a quest or a skip ends the step.</summary>
 public sealed class SimpleHintTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey);
-
-/// <summary>An agent that completes the step as soon as a condition holds, such as that a screen is open.</summary>
-public abstract class ConditionTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
-{
-    public abstract override bool IsDone { get; }
-
-    public override void UpdateProcess()
-    {
-        if (IsDone) AgentProcessed();
-    }
-}

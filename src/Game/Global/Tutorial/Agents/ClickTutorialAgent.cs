@@ -22,6 +22,8 @@ public sealed class ClickTutorialAgent(string agentKey) : BaseTutorialAgent(agen
     /// <summary>Whether the player has got to where the button leads in another way.</summary>
     public Func<bool>? IsNeedless { get; init; }
 
+    public override bool IsDone => wasUsed || IsNeedless?.Invoke() == true;
+
     public override Control? Control => watched;
 
     private PushButton? Button => Row == null ? Object.Get<PushButton>() : IsInFocus ? Row() : null;
@@ -44,7 +46,7 @@ public sealed class ClickTutorialAgent(string agentKey) : BaseTutorialAgent(agen
 
     public override void UpdateProcess()
     {
-        if (wasUsed || IsNeedless?.Invoke() == true) AgentProcessed();
+        if (IsDone) AgentProcessed();
         else Watch(Button);
     }
 

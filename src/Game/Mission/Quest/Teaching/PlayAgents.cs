@@ -37,7 +37,7 @@ internal static class PlayAgents
             => hud.Add(new InputTutorialAgent(key, SteeringSeconds, InputType.VerticalMove, InputType.HorizontalMove) { TakesAny = true });
     }
 
-    private sealed class WeaponSelectorTutorialAgent(string agentKey) : ConditionTutorialAgent(agentKey)
+    private sealed class WeaponSelectorTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
     {
         [Inject] private IWeaponSelectorView selector = null!;
 
@@ -66,14 +66,14 @@ internal static class PlayAgents
         }
     }
 
-    private sealed class PistolTutorialAgent(string agentKey) : ConditionTutorialAgent(agentKey)
+    private sealed class PistolTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
     {
         [Inject] private IPlayerWeaponManager weapons = null!;
 
         public override bool IsDone => weapons.GetEquippedWeapon(ShotSlot.Shoot)?.ShopCategory == ShopCategory.Pistols;
     }
 
-    private sealed class MenuTutorialAgent(string agentKey) : ConditionTutorialAgent(agentKey)
+    private sealed class MenuTutorialAgent(string agentKey) : BaseTutorialAgent(agentKey)
     {
         [Inject] private ICanvasManager canvasManager = null!;
 
