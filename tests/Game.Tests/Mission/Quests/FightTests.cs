@@ -148,6 +148,22 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void The_crane_that_has_sunk_into_the_ground_in_a_film_stands_on_it_again()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Cheat("freeze health on");
+        yard.Begin("""
+            { 'task': 'SpawnBossTask', 'spawnBosses': [{ 'bossName': 'Boss/Transformer', 'at': [0, 0, 30] }] },
+            { 'task': 'TimelineTask', 'timeline': 'films/the-line', 'at': [9, 0, 0] }, { 'task': 'KillBossTask' }
+            """);
+        yard.In(() => yard.Quests.CurrentTask!.Skip());
+        yard.Run(1);
+        var place = yard.Find<BossManager>().Containers[0].Place;
+        Assert.InRange(place.Position.Y, -0.1f, 0.3f);
+        Assert.True(place.Up.Y > 0.99f);
+    }
+
+    [Fact]
     public void A_caller_lends_a_gun_for_one_fight_and_the_shop_sells_it_cheaper_after_a_win()
     {
         using var yard = Yard.WithQuests();
