@@ -7,6 +7,12 @@ namespace Halyard.City.Furnishing;
 /// <summary>The middle of a building's entrance and the direction out of it.</summary>
 internal readonly record struct Door(Vector2 At, Vector2 Outwards, bool HasPorch)
 {
+    /// <summary>Clearance in metres to each side of an entrance, and before it.</summary>
+    private static readonly Vector2 BeforeDoor = new(0.95f, 1.1f), BeforePorch = new(3.4f, 2.9f);
+
+    /// <summary>The ground that its steps, its porch and whoever comes out need.</summary>
+    public Footprint Room => new(At, Outwards, HasPorch ? BeforePorch : BeforeDoor);
+
     public static IEnumerable<Door> Of(Building building)
     {
         if (building.Form == BuildingForm.Stack || building.IsUpperPart) yield break;

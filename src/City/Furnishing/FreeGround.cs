@@ -27,9 +27,6 @@ internal sealed class FreeGround
     /// <summary>Least height of the ground in metres; lower ground is washed by the waves.</summary>
     private const float LowestGround = 0.35f;
 
-    /// <summary>Clearance in metres to each side of an entrance, and before it.</summary>
-    private static readonly Vector2 BeforeDoor = new(0.95f, 1.1f), BeforePorch = new(3.4f, 2.9f);
-
     private readonly Dictionary<(int X, int Z), List<Claim>> claims = [];
     private readonly AreaIndex<Building> buildings = new();
     private readonly List<Thing> loners = [];
@@ -59,7 +56,7 @@ internal sealed class FreeGround
         {
             buildings.Add(building.Outline, building);
             ClaimRing(building.Corners, Use.Edge);
-            foreach (var door in Door.Of(building)) Add(new(new(door.At, door.Outwards, door.HasPorch ? BeforePorch : BeforeDoor), Use.Taken));
+            foreach (var door in Door.Of(building)) Add(new(door.Room, Use.Taken));
         }
         foreach (var point in city.Walks.Points)
             foreach (int link in point.Links)

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Halyard.City.Blocks;
+using Halyard.City.Furnishing;
 using Halyard.City.Land;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
@@ -22,11 +24,10 @@ internal sealed class FootingFinder(CityContent city)
     public bool HasHouse(Vector3 from, Vector3 to)
     {
         var strip = Area.Strip([Flat(from), Flat(to)], 1);
-        return Around(Flat(from)).SelectMany(tile => tile.Buildings)
-            .Any(house => Vector2.Distance(house.Corners[0], Flat(from)) < Tile.Size && house.Outline.Overlaps(strip));
+        return HousesNear(Flat(from)).Any(house => house.Outline.Overlaps(strip));
     }
 
-    /// <summary>Whether a strip is dry land without roads and houses and, if asked, without trees and things.</summary>
+    /// <summary>Whether a strip is dry land without roads, houses and porches and, if asked, without trees and things.</summary>
     public bool IsFree(Vector3 from, Vector3 to, float halfWidth, bool ofThings)
     {
         Vector2[] line = [Flat(from), Flat(to)];
@@ -36,10 +37,14 @@ internal sealed class FootingFinder(CityContent city)
             var place = new Vector3(point.X, 0, point.Y);
             if (city.Ground.IsWater(point) || IsRoad(place + aside) || IsRoad(place - aside)) return false;
         }
-        if (HasHouse(from, to)) return false;
+        var strip = Footprint.Along(line[0], line[1], halfWidth);
+        if (HasHouse(from, to) || HousesNear(line[0]).SelectMany(Door.Of).Any(door => door.HasPorch && door.Room.Overlaps(strip))) return false;
         var things = ofThings ? Around(line[0]).SelectMany(tile => tile.Things) : [];
         return things.All(thing => Lines.Gap(line[0], line[1], thing.At, thing.At) > halfWidth + ThingRoom);
     }
+
+    private IEnumerable<Building> HousesNear(Vector2 point)
+        => Around(point).SelectMany(tile => tile.Buildings).Where(house => Vector2.Distance(house.Corners[0], point) < Tile.Size);
 
     private IEnumerable<TileContent> Around(Vector2 point) => city.Tiles.Where((_, i) => Tile.Of(i).DistanceTo(point) < Tile.Size / 2);
 
