@@ -17,6 +17,9 @@ internal sealed class PickupObject : Component, IInitable
     /// <summary>Seconds in which it grows when it appears, and rises after its landing.</summary>
     private const float GrowSeconds = 0.25f;
 
+    /// <summary>Distances in metres between the camera and a flying one at which it is tiny, and at which it has its full size: it must hide no fight.</summary>
+    private const float NearCamera = 1.5f, ClearOfCamera = 4;
+
     private Transform rotatePivot = null!;
     private ModelRenderer item = null!, ring = null!;
     private TrailRenderer trail = null!;
@@ -55,6 +58,9 @@ internal sealed class PickupObject : Component, IInitable
         if (!isFlying) risen = Numbers.Toward(risen, 1, deltaTime / GrowSeconds);
         rotatePivot.Turn(Vector3.UnitY, RotateSpeed * deltaTime);
         rotatePivot.LocalPosition = Vector3.UnitY * (risen * (Hover + Bob * (float)Math.Sin(Clock.Now * BobSpeed + Id)));
-        rotatePivot.LocalScale = new(Size * Numbers.SmoothStep(0.1f, 1, grown));
+        float clearance = isFlying && World.Picture.Eyes is [var eye, ..]
+            ? (Vector3.Distance(eye.Transform.Position, Transform.Position) - NearCamera) / (ClearOfCamera - NearCamera)
+            : 1;
+        rotatePivot.LocalScale = new(Size * Numbers.SmoothStep(0.1f, 1, MathF.Min(grown, clearance)));
     }
 }
