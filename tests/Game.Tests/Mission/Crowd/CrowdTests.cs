@@ -83,6 +83,19 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_a_companion_in_some_quests_stays_where_she_waits_when_she_is_disturbed()
+    {
+        var dialer = square.Yard.Find<IUniversalDialer>();
+        int id = 0;
+        Ring.Do(() => id = square.Crowd.SpawnGuardNPCOnPoint("NPC/QuestActors/Zerurar", Ring.At(0, 0, 20), Quaternion.Identity));
+        Ring.Do(() => dialer.Dial<IEvadeCarCollision>(id).JumpAside(id, Vector3.UnitX, forceJump: true));
+        Ring.Do(() => dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = 1, HitDir = Vector3.UnitX }));
+        Ring.Run(5);
+        Assert.Null(Ring.People.GetTeammateTransform());
+        Assert.InRange(Vector3.Distance(Ring.People.GetInstancePosition(id), Ring.At(0, 0, 20)), 0, 1);
+    }
+
+    [Fact]
     public void The_first_hit_on_a_walker_is_marked_and_his_pose_goes_on()
     {
         var walker = square.Put(Ring.PasserBy, 0, 8);
