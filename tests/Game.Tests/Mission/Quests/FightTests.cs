@@ -148,7 +148,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void The_crane_that_has_sunk_into_the_ground_in_a_film_stands_on_it_again()
+    public void The_crane_that_leans_at_the_end_of_a_film_stands_upright_after_it()
     {
         using var yard = Yard.WithQuests();
         yard.Cheat("freeze health on");

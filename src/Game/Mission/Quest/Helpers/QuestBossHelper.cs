@@ -65,7 +65,7 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
             }
     }
 
-    /// <summary>Brings the bosses back after a film, each to where his double has stood last. Whoever has sunk into the ground stands on it again.</summary>
+    /// <summary>Brings the bosses back after a film, each upright to where his double has stood last.</summary>
     public void ShowBosses(Film film)
     {
         foreach (var body in hidden) body.Show();
@@ -76,11 +76,8 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
             if (role is { Model: { } model, Place: { } way }
                 && databaseManager.GetAllInfoByType<BossInfo>().FirstOrDefault(info => info.ModelTemplate == model) is { } info
                 && bossManager.FindBoss(info) is { } boss)
-            {
-                var place = way.At(timeline.Seconds);
-                boss.Place(film.Position + Vector3.Transform(place.WithY(MathF.Max(0, place.Y)), film.Rotation),
+                boss.Place(film.Position + Vector3.Transform(way.At(timeline.Seconds), film.Rotation),
                     film.Rotation * Rotations.Yaw(role.Turn?.At(timeline.Seconds).Y ?? 0));
-            }
     }
 
     public override void UpdateProcess()
