@@ -101,7 +101,8 @@ public sealed class QuestContentView : BaseView, IQuestContentView
 
     protected override void OnFrame()
     {
-        if (isListNew) ShowChosen();
+        // Before its first layout the list has no height.
+        if (isListNew && questsScroll.Content.Height > 0) ShowChosen();
         var focus = World.Interface.Focus;
         if (focus.FindChosen<QuestItemButton>() is { } row && row.Quest.QuestId != questId) controller.GetQuestInfo(row.Quest.QuestId);
         var chosen = focus.FindChosen<PushButton>();
