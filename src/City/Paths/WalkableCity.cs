@@ -73,11 +73,8 @@ public sealed class WalkableCity
         var stops = city.Plan.Places.Where(place => place.Kind == "MetroStation" && !city.Decks.Any(deck => MetroPlatforms.Find(deck, place) != null));
         var ways = new Clearways(city);
         MetroHalls = [.. stops.Select(stop => HallSite.Find(stop, city, this, ways)).OfType<HallSite>()];
-        var walls = new AreaIndex<(Area Area, Thing? Of)>();
-        foreach (var hall in MetroHalls) walls.Add(hall.Walls, (hall.Walls, null));
-        // The first question builds the index, which two threads must not do at once.
-        walls.Near(Vector2.Zero, Vector2.Zero);
-        hallWalls = walls;
+        hallWalls = new();
+        foreach (var hall in MetroHalls) hallWalls.Add(hall.Walls, (hall.Walls, null));
     }
 
     /// <summary>Entrances of the stops that the viaduct does not reach, on ground that all else has left open.</summary>

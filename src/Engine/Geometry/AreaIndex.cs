@@ -11,10 +11,11 @@ namespace Halyard.Engine.Geometry;
 public sealed class AreaIndex<T>
 {
     private readonly List<T> values = [];
+    private readonly Lock gate = new();
     private Sorter? sorter = new();
 
-    /// <summary>Each node right before what lies under it.</summary>
-    private Node[] nodes = [];
+    /// <summary>Each node right before what lies under it. Null until the first query.</summary>
+    private Node[]? nodes;
 
     public void Add(Area area, T value)
     {
@@ -29,21 +30,28 @@ public sealed class AreaIndex<T>
 
     private List<T> Near(Envelope bounds)
     {
-        if (sorter is { } added)
-        {
-            nodes = added.Flatten();
-            sorter = null;
-        }
+        var tree = nodes ?? Flatten();
         var found = new List<T>();
         if (bounds.IsNull) return found;
-        for (int i = 0; i < nodes.Length;)
+        for (int i = 0; i < tree.Length;)
         {
-            ref readonly var node = ref nodes[i];
+            ref readonly var node = ref tree[i];
             bool isNear = node.MinX <= bounds.MaxX && node.MaxX >= bounds.MinX && node.MinY <= bounds.MaxY && node.MaxY >= bounds.MinY;
             if (isNear && node.Value >= 0) found.Add(values[node.Value]);
             i = isNear ? i + 1 : node.Next;
         }
         return found;
+    }
+
+    /// <summary>Ends the adding. Workers that search for the first time at once all wait for the same tree.</summary>
+    private Node[] Flatten()
+    {
+        lock (gate)
+        {
+            nodes ??= sorter!.Flatten();
+            sorter = null;
+            return nodes;
+        }
     }
 
     /// <param name="Next">The node that follows all that lies under this one.</param>

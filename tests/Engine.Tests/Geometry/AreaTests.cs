@@ -98,4 +98,15 @@ public sealed class AreaTests
 
         Vector2 Spot() => new(random.Next(100), random.Next(100));
     }
+
+    [Fact]
+    public async Task Workers_may_be_the_first_to_search_an_index_together()
+    {
+        var box = Area.Box(Vector2.Zero, Vector2.One);
+        var indices = Enumerable.Range(0, 40_000).Select(_ => new AreaIndex<int>()).ToArray();
+        foreach (var index in indices) index.Add(box, 0);
+        // Whoever comes to a searched one catches up with the worker that is at the next.
+        var workers = Enumerable.Range(0, 4).Select(_ => Task.Factory.StartNew(() => indices.Sum(index => index.Near(box).Count), TaskCreationOptions.LongRunning));
+        Assert.All(await Task.WhenAll(workers), found => Assert.Equal(indices.Length, found));
+    }
 }
