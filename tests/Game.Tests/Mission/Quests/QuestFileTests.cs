@@ -19,7 +19,8 @@ public sealed class QuestFileTests
               { "task": "DriveToPointTask", "at": "Whistle House" },
               { "task": "ShowDialogTask", "lines": [{ "who": "Dot", "says": "No such words" },
                 { "who": "Dash", "says": "Quests" }] }],
-              "questDependency": ["Yard/Lesson", "Yard/Film"] }
+              "questDependency": ["Yard/Lesson", "Yard/Film"],
+              "questSprite": "robots/deep_water" }
             """);
         File.WriteAllText(Path.Combine(folder.FullName, "quests/lines.json"),
             """{ "lines": [{ "questLineName": "Quests", "questLineImage": "quest", "isTutorial": true, "questList": ["Yard/Lesson"] }] }""");
@@ -39,6 +40,7 @@ public sealed class QuestFileTests
             "content/quests/Yard/Film.json(6): There is no person \"Dash\".",
             "content/quests/Yard/Film.json(7): \"Yard/Lesson\" belongs to the tutorial, whose quests never count as finished.",
             "content/quests/Yard/Film.json(7): This quest waits for itself, so nobody offers it.",
+            "content/quests/Yard/Film.json(8): There is no icon \"robots/deep_water\".",
         ], audit.Faults.Where(fault => fault.Contains("Film.json")));
     }
 

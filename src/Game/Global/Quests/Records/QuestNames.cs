@@ -1,5 +1,6 @@
 using Halyard.City.Storage;
 using Halyard.Engine.Content;
+using Halyard.Engine.Interface;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Content;
 using Halyard.Game.Content.Tables;
@@ -23,7 +24,8 @@ public sealed class QuestNames
         this.catalogue = catalogue;
         Set(NameKind.Text, TextCheck.Keys(content));
         Set(NameKind.Place, CityStore.ReadPlan(content).Places.Select(place => place.Name));
-        Set(NameKind.Icon, catalogue.Keys[KeyLists.Icons]);
+        // No pictures: a marker in the city shows the outline of its icon.
+        Set(NameKind.Icon, catalogue.Keys[KeyLists.Icons].Where(name => !IPaper.IsPicture(name)));
         Set(NameKind.Timeline, content.NamesIn(TimelineLibrary.Folder));
         Set(NameKind.Sound, catalogue.Records.OfType<SoundInfo>().Select(sound => sound.GetName()));
         Set(NameKind.GameMode, catalogue.Records.OfType<SceneLink>().Select(link => link.GameMode));
