@@ -15,4 +15,7 @@ public static class KeySituations
     public const string Plane = "plane";
     public const string Map = "map";
     public const string CashMachine = "cash machine";
+
+    /// <summary>Menus and dialogs. Its actions are the names of the interface's keys.</summary>
+    public const string Menu = "menu";
 }

@@ -19,7 +19,7 @@ internal static class NamedActions
         (KeySituations.Plane, "VerticalMove VerticalHelicopter Shoot Fire2"),
         (KeySituations.Map, "HorizontalScrollMap VerticalScrollMap MapZoom Map"),
         (KeySituations.CashMachine, "HorizontalMove VerticalMove MiniGameEnd"),
-        ("menu", string.Join(' ', Enum.GetNames<InterfaceKey>())),
+        (KeySituations.Menu, string.Join(' ', Enum.GetNames<InterfaceKey>())),
     ];
 
     /// <summary>Names those that no key, button or stick is bound to, such as "Back" or "foot: Jump".</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
+using Halyard.Game.Common.Input;
 
 namespace Halyard.Game.Global.Interface.Look;
 
@@ -66,7 +67,7 @@ public sealed class HintBar : Visual, IContent, IPointerTarget
     private IEnumerable<Chord> KeysOf(Hint hint)
     {
         var keys = hint.Axes.Length > 0 ? hint.Axes.SelectMany(axis => new[] { KeyOf(axis), KeyOf(axis, isMinus: true) })
-            : [KeyOf((hint.Key.ToString(), "menu")), hint.Other is { } other ? KeyOf((other.ToString(), "menu")) : null];
+            : [KeyOf((hint.Key.ToString(), KeySituations.Menu)), hint.Other is { } other ? KeyOf((other.ToString(), KeySituations.Menu)) : null];
         return keys.OfType<Chord>().Distinct();
     }
 

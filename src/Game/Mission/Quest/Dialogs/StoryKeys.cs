@@ -2,6 +2,7 @@ using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Input;
 using Halyard.Game.Global.Interface.Canvases;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Global.Localization;
@@ -32,7 +33,7 @@ public sealed class StoryKeys : Component, IPostResolved
         var row = screen.AddLine("Keys", spacing: 8).Place(Spot.LowerRight, Metrics.Margin, aboveFoot, 0, 0).Fit().Object;
         keys.nextPrompt = row.AddHints(new Hint(InterfaceKey.Choose, "Continue", goOn)).Object;
         keys.skipPrompt = row.AddArea("SkipAll").Fit().Object
-            .Add(new HoldPrompt { KeyAction = nameof(InterfaceKey.Back), Situation = "menu", Done = skip, Pressed = keys.Pause });
+            .Add(new HoldPrompt { KeyAction = nameof(InterfaceKey.Back), Situation = KeySituations.Menu, Done = skip, Pressed = keys.Pause });
         return keys;
     }
 
