@@ -12,16 +12,15 @@ internal sealed class VehicleSpawn(QuestData data, VehicleGroup usualGroup, CarB
     private readonly Key<VehicleInfo> vehicleName = data.Key<VehicleInfo>("vehicleName");
     private readonly Key<NPCInfo>[] npcNames = data.Keys<NPCInfo>("npcNames");
     private readonly QuestPoint at = data.Point("at");
-    private readonly VehicleGroup vehicleGroup = data.Choice("vehicleGroup", usualGroup);
     private readonly CarBehaviourType carBehaviourType = data.Choice("carBehaviourType", usualBehaviour);
     private readonly float clearAreaRadius = data.Number("clearAreaRadius", 2), speedLimit = data.Number("speedLimit", -1);
     private readonly bool ownPaint = data.Flag("ownPaint");
 
-    public VehicleGroup Group => vehicleGroup;
+    public VehicleGroup Group { get; } = data.Choice("vehicleGroup", usualGroup);
 
     public QuestVehicleStatus Spawn(QuestHelpersContainer helpers, Func<QuestVehicle, QuestVehicle>? more = null)
     {
-        var order = new QuestVehicle(vehicleName, helpers.Locate(at), vehicleGroup)
+        var order = new QuestVehicle(vehicleName, helpers.Locate(at), Group)
         {
             NpcNames = npcNames, BehaviourType = carBehaviourType, SpeedLimit = speedLimit, ClearAreaRadius = clearAreaRadius, OwnPaint = ownPaint,
         };
