@@ -57,7 +57,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     private IVehicleManager lastVehicleManager = null!;
     private GoToCarActorState currentState;
     private SitPosition currentOpenDoor;
-    private bool hasRestedSideways, hasRestedAhead, isAborted;
+    private bool hasRestedSideways, hasRestedBack, isAborted;
     private double giveUpTime;
     private (Vector3 Position, Quaternion Rotation, double Time) lift;
     private (Vector3 Position, double Time) progress;
@@ -89,7 +89,7 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
         walk.Begin(Begin(new VehicleContainer(Depot, status, Depot.FamilyOf(status.Info).Driven)));
         (Vehicle.Model as CarModelHelper)?.FallenBody?.IsActive = HasFallen;
         if (status.HasDriver) Vehicle.StartEngine(isHeros: false);
-        (hasRestedSideways, hasRestedAhead, isAborted) = (false, false, false);
+        (hasRestedSideways, hasRestedBack, isAborted) = (false, false, false);
         inputs.FollowMove();
         foreach (var type in (ReadOnlySpan<InputType>)[InputType.Shoot, InputType.Fire2, InputType.Sprint])
             inputs.OnPress(type, () => isAborted = true);
@@ -144,8 +144,8 @@ public sealed class GoToCarPlayerActor : VehicleActor, IGoToCarPlayerActor, IPos
     private void NoteAbort()
     {
         bool pushesSideways = MathF.Abs(inputs.Move.X) >= AbortInput, pullsBack = inputs.Move.Y <= -AbortInput;
-        isAborted |= (pushesSideways && hasRestedSideways) || (pullsBack && hasRestedAhead);
-        (hasRestedSideways, hasRestedAhead) = (!pushesSideways, !pullsBack);
+        isAborted |= (pushesSideways && hasRestedSideways) || (pullsBack && hasRestedBack);
+        (hasRestedSideways, hasRestedBack) = (!pushesSideways, !pullsBack);
     }
 
     private bool PlayerOnCar()
