@@ -71,9 +71,7 @@ public class MishapTests
         yard.Put(60, 0.05f, -60);
         yard.World.Commands.Run("spawn Vehicle/Car/SedanA 8");
         yard.Run(1);
-        yard.Put(60 + x, 0.05f, -52 + z);
-        yard.Do("push 0 0 1");
-        while (yard.Place.Y > 0.25f || yard.Speed > 0.3f) yard.Frame();
+        LayDown(yard, 60 + x, -52 + z, push: 1);
         foreach (var limb in ((IRagdoll)yard.Player.GetCurrentPlayerPresenter()).GetRagdoll().Bodies) limb.Velocity = new Vector3(-x, 0, -z).Unit() * 7;
         bool isWedged = false;
         yard.Run(6, () => isWedged |= yard.Find<Notification>().Current == SituationType.Wedged);
@@ -205,10 +203,10 @@ public class MishapTests
     }
 
     /// <returns>Where his hips have come to rest.</returns>
-    private static Vector3 LayDown(Yard yard)
+    private static Vector3 LayDown(Yard yard, float x = -60, float z = 0, int push = 2)
     {
-        yard.Put(-60, 0.05f, 0);
-        yard.Do("push 0 0 2");
+        yard.Put(x, 0.05f, z);
+        yard.Do($"push 0 0 {push}");
         while (yard.Place.Y > 0.25f || yard.Speed > 0.3f) yard.Frame();
         return yard.Place;
     }

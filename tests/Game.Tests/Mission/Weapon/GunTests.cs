@@ -228,7 +228,7 @@ public sealed class GunTests
         using var hero = new Shooter();
         hero.Take("Rifle/G4");
         var dummy = hero.Put(0, 12);
-        using (hero.Yard.World.Enter()) hero.Yard.Build(new(x, 1.2f, 0.95f), new(1.2f, 2.4f, 1.2f)).Layer = hero.Yard.World.Layers[MissionLayers.Furniture];
+        hero.Yard.Build(new(x, 1.2f, 0.95f), new(1.2f, 2.4f, 1.2f)).Layer = hero.Yard.World.Layers[MissionLayers.Furniture];
         hero.AimAt(dummy.Centre);
         Assert.Equal(isBlocked, ((RangeWeaponTypeControl)hero.Gun).IsBlocked());
         hero.Fire(0.3);
