@@ -188,6 +188,13 @@ public sealed class SoundTests : IDisposable
         Assert.All(calls.Zip(calls.Skip(1)), pair => Assert.NotEqual(pair.First.Clip, pair.Second.Clip));
         // Calls are understood over shots, from their first word to the last.
         Assert.InRange(loudestInCalls / loudest, 0.2f, 0.5f);
+        // Nothing recedes for calls that nobody hears.
+        sound.SetRadioVolume(0);
+        for (int waited = 0; waited < 80; waited++)
+        {
+            desk.Wait(0.5);
+            Assert.Equal("Main", desk.World.Sound.Mixer.Snapshot);
+        }
         desk.Do(() => radio.SetActiveRadio(false, RadioType.None));
         desk.Wait(0.5);
         Assert.Equal(loudest, effects.Gain, 4);

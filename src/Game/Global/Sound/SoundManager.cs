@@ -280,7 +280,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     }
 
     /// <summary>While somebody speaks on the radio set all else recedes, or nobody would understand him in a chase.</summary>
-    private string GetSnapshot() => pausing.Count > 0 ? PauseSnapshotName : radio.IsCalling ? CallSnapshotName : MainSnapshotName;
+    private string GetSnapshot() => pausing.Count > 0 ? PauseSnapshotName : radio.IsCalling && volumes.Radio.Value > 0 ? CallSnapshotName : MainSnapshotName;
 
     private void ChangeSnapshot(float time = SnapshotTransitionTime) => World.Sound.Mixer.ChangeTo(GetSnapshot(), time);
 
