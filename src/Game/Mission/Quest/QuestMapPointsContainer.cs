@@ -91,7 +91,7 @@ internal sealed class QuestMapPointsContainer(World world) : ISubBean
     public MapQuest? FindNextOfStory() => questLines.FirstOrDefault(line => line.IsListed) is { } story
         ? mapPoints.Find(point => globalQuestManager.Book.LineOf(point.QuestInstance.QuestId)?.QuestLineName == story.QuestLineName) : null;
 
-    /// <summary>Whether a quest is played in another location than this one.</summary>
+    /// <summary>Whether a quest is played in another location than this one. A lesson may bear the id of a quest that stands in a line.</summary>
     public bool IsElsewhere(QuestRecord quest)
         => globalQuestManager.Book.QuestLines.Any(line => line.GameMode != gameMode && line.QuestList.Contains(quest));
 
