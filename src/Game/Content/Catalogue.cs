@@ -147,8 +147,11 @@ public sealed class Catalogue
             return;
         }
         bool isByField = table.Columns is [_, "field", "value", ..];
+        var known = new Dictionary<string, int>();
         foreach (var (line, cells) in table.Rows)
         {
+            string name = isByField ? $"{cells[0]}'s {cells[1]}" : cells[0];
+            if (!known.TryAdd(name, line)) table.Faults.Add(line, $"{name} stands in line {known[name]} already.");
             if (Find(cells[0]) is not { } record) table.Faults.Add(line, $"There is no record \"{cells[0]}\".");
             else if (isByField) Set(record, table, line, cells[1], cells[2]);
             else

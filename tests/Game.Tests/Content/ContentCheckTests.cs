@@ -46,6 +46,8 @@ public sealed class ContentCheckTests : IDisposable
         Break("records/packs.csv", 2, "*5", "*many");
         Break("records/stats.csv", 5, "0:", "9:");
         Break("records/prices.csv", 6, "Weapon/Melee/Machete", "Weapon/Melee/Hatchet");
+        Break("records/showings.csv", 3, "Weapon/Melee/BaseballBat", "Weapon/Melee/PoliceBaton");
+        Break("records/weapon-details.csv", 4, "fullCoolOffTime", "heatUpPerAttack");
         Break("records/resists.csv", 3, "0.35", "35");
         Break("records/currencies.csv", 3, "Currency/Gems", "Ammo/9mm");
         Break("records/requirements.csv", 2, ",10,", ",,");
@@ -84,6 +86,8 @@ public sealed class ContentCheckTests : IDisposable
             "records/packs.csv(2): rewards",
             "records/stats.csv(5): valueCurve",
             "records/prices.csv(6): There is no record \"Weapon/Melee/Hatchet\"",
+            "records/showings.csv(3): Weapon/Melee/PoliceBaton stands in line 2 already",
+            "records/weapon-details.csv(4): Weapon/Pistol/Blaster's heatUpPerAttack stands in line 3 already",
             "records/resists.csv(3): damageResists",
             "records/currencies.csv(3): \"Ammo/9mm\" is the name of a AmmoInfo in content/records/ammo.csv(2)",
             "records/requirements.csv(2): SpecialRequirements/PlayerLevel_Grade1 needs a requiredLevel",
