@@ -273,7 +273,7 @@ public sealed class SoundManager : Component, ISoundManager, IRadioManager, IPos
     {
         float progress = fade.Time > 0 ? fade.Progress + Clock.UnscaledDelta / fade.Time : 1;
         double now = Clock.UnscaledNow;
-        if (!fade.From.IsExpired(now)) fade.From.Source.Volume = Math.Max(0, 1 - progress);
+        if (!fade.From.IsExpired(now)) fade.From.Source.Volume = Math.Clamp(1 - progress, 0, fade.From.Source.Volume);
         if (fade.To?.IsExpired(now) == false) fade.To.Source.Volume = Math.Min(1, progress);
         if (progress >= 1) Delete(fade.From);
         else crossfades.Enqueue(fade with { Progress = progress });

@@ -79,6 +79,24 @@ public sealed class SwimTests
         int Chokes() => yard.World.Sound.Voices.Count(voice => voice.Clip.Name.StartsWith("player/breath", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void After_a_dive_the_sounds_of_the_place_come_back_softly()
+    {
+        using var yard = Afloat(0, 0, 0);
+        float loudest = 0;
+        yard.Run(5, () => loudest = MathF.Max(loudest, Life()));
+        Assert.Equal(1, loudest);
+        yard.Hold("C", 4);
+        Assert.Equal(0, Life());
+        float last = 0, steepest = 0;
+        yard.Hold("Space", 8, () => (steepest, last) = (MathF.Max(steepest, Life() - last), Life()));
+        Assert.Equal(1, last);
+        Assert.InRange(steepest, 0, 0.05f);
+
+        float Life() => yard.World.Sound.Voices.Where(voice => voice.Clip.Name.StartsWith("ambient/city/life", StringComparison.Ordinal))
+            .Sum(voice => voice.Source.Volume);
+    }
+
     [Theory]
     [InlineData(3, true)]
     [InlineData(14, false)]
