@@ -54,6 +54,17 @@ public sealed class WayTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_gunman_right_below_a_fire_escape_steps_back_to_where_he_sees_the_hero()
+    {
+        using var ring = new Ring();
+        ring.Build(new(0, 5, -1.5f), new(20, 10, 1));
+        ring.Build(new(0, 3.4f, -0.45f), new(5, 0.2f, 1.1f));
+        ring.PutHero(0, -0.5f, height: 3.5f);
+        ring.Spawn("NPC/Mafia1", 1, 0.6f, NPCBehaviourType.ChaseAndAttackPlayer);
+        output.WriteLine($"{ring.Until(() => ring.Yard.Player.GetPlayerHP() < 100, 12):0.0} s");
+    }
+
+    [Fact]
     public void He_leaves_a_yard_by_its_gate_at_the_back()
     {
         using var ring = new Ring();
