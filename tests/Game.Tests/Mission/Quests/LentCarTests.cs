@@ -53,7 +53,9 @@ public sealed class LentCarTests
         {
             yard.Run(0.5);
             yard.Strike(cars[^1].Id, 99999, DamageType.Explosion);
-            yard.Run(1);
+            yard.Run(2);
+            Assert.All(cars, other => Assert.True(other.IsGone));
+            yard.Run(3);
             Assert.IsType<GetIntoSpawnedCarTask>(yard.Quests.CurrentTask);
             Assert.True(Assert.Single(cars, other => !other.IsGone).CurrentPosition.Z < -45);
         }

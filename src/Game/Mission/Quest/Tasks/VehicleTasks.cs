@@ -94,12 +94,17 @@ internal abstract class VehicleGroupTask(QuestData data, VehicleGroup usualGroup
 /// <summary>Get into the quest's vehicle. If it is lost, another one comes to where it began.</summary>
 internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(data), ISeatTask
 {
+    /// <summary>Seconds until then, so that it does not come out of the blast that ended the first.</summary>
+    private const double ReplacementSeconds = 4;
+
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
 
     private SceneObject? greenArrowInstance;
+    private QuestVehicle? lost;
+    private double lostAt;
 
     public override void UpdateProcess()
     {
@@ -111,12 +116,13 @@ internal sealed class GetIntoSpawnedCarTask(QuestData data) : VehicleGroupTask(d
         }
         var last = Cars.LastOrDefault();
         Cars.RemoveAll(car => car.IsGone || Helpers.VehicleHelper.HasDrowned(car.Id));
-        // The previous task can't do that: it may be a chase or a clock, which would begin again and again.
-        if (Cars.Count == 0 && last != null) Cars.Add(Helpers.VehicleHelper.SpawnQuestCarAtPosition(last.Order));
         if (Cars.Count == 0)
         {
-            FailTask();
-            return;
+            if (last != null) (lost, lostAt) = (last.Order, World.Clock.Now);
+            if (lost == null) FailTask();
+            if (lost == null || World.Clock.Now - lostAt < ReplacementSeconds) return;
+            // The previous task can't do that: it may be a chase or a clock, which would begin again and again.
+            Cars.Add(Helpers.VehicleHelper.SpawnQuestCarAtPosition(lost));
         }
         var roof = Cars[0].CurrentPosition + Vector3.UnitY * databaseManager.GetInfo(Cars[0].Order.VehicleName).VehicleDimensions.Y;
         greenArrowInstance!.Transform.Position = roof;
