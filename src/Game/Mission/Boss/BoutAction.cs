@@ -27,16 +27,12 @@ internal sealed class BoutAction(BossScripting bosses)
     /// <summary>Share of his health below which he heals himself.</summary>
     private const float Hurt = 0.5f;
 
-    /// <summary>Share of his health below which he has lost.</summary>
-    private const float Beaten = 0.001f;
-
     protected override IEnumerable Fight(CommandWords words)
     {
         double seconds = words.Number(0), end = bosses.Clock.UnscaledNow + seconds;
         while (bosses.Find("boss") is { } boss)
         {
-            // Whoever is asked whether an advert shall save him has a last spark of health.
-            if (Hands.HealthShare < Beaten) throw new CommandException("The hero has lost the bout.");
+            if (Hands.HasLost) throw new CommandException("The hero has lost the bout.");
             if (bosses.Clock.Scale == 0) yield break;
             if (bosses.Clock.UnscaledNow > end) throw new CommandException($"After {seconds} seconds the boss still stands.");
             Attack(boss);

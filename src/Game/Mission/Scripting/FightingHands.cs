@@ -20,6 +20,9 @@ internal sealed class FightingHands : ISubBean
     /// <summary>Seconds for which the button stays down, and of a whole click: some weapons want a new press for each shot.</summary>
     private const double PressSeconds = 0.5, ClickSeconds = 0.56;
 
+    /// <summary>Share of his health below which he is beaten. Whoever is asked whether an advert shall save him has a last spark left.</summary>
+    private const float Beaten = 0.001f;
+
     private const string MedKit = "Item/SmallMedkit";
 
     [Inject] private ScriptHands hands = null!;
@@ -46,6 +49,9 @@ internal sealed class FightingHands : ISubBean
     public Vector3 Eye => cameraManager.GetShootRay().Origin;
 
     public float HealthShare => playerManager.GetHealthShare();
+
+    /// <summary>Whether he is beaten or arrested, also while the game still asks whether an advert shall save him.</summary>
+    public bool HasLost => playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive || HealthShare < Beaten;
 
     private World World => hands.World;
     private double Now => hands.Clock.UnscaledNow;

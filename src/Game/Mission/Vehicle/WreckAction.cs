@@ -29,9 +29,10 @@ internal sealed class WreckAction(VehicleScripting vehicles)
     {
         double end = vehicles.Clock.UnscaledNow + words.Number(0);
         victim = null;
-        while (vehicles.Clock.UnscaledNow < end && vehicles.Clock.Scale > 0)
+        while (vehicles.Clock.UnscaledNow < end)
         {
-            if (Hands.HealthShare <= 0) throw new CommandException("The hero is dead.");
+            if (Hands.HasLost) throw new CommandException("The hero has lost.");
+            if (vehicles.Clock.Scale == 0) yield break;
             Attack();
             yield return null;
         }

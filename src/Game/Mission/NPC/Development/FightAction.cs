@@ -4,9 +4,7 @@ using Halyard.Engine;
 using Halyard.Engine.Development;
 using Halyard.Engine.Input;
 using Halyard.Engine.Maths;
-using Halyard.Game.Bindora;
 using Halyard.Game.Content;
-using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Scripting;
 
 namespace Halyard.Game.Mission.NPC.Development;
@@ -42,8 +40,6 @@ internal sealed class FightAction(PeopleScripting people)
     /// <summary>Share below which he opens a Plaster Tin, if he has one.</summary>
     private const float HealShare = 0.45f;
 
-    [Inject] private IPlayerManager playerManager = null!;
-
     private float lastHealth;
     private Vector3 lastPlace;
     private double lastGain;
@@ -58,7 +54,7 @@ internal sealed class FightAction(PeopleScripting people)
         bool hasMarks = false;
         while (Now - lastSeen < QuietSeconds)
         {
-            if (playerManager.PlayerCurrentCondition() != PlayerGameCondition.Alive) throw new CommandException("The hero has lost the fight.");
+            if (Hands.HasLost) throw new CommandException("The hero has lost the fight.");
             // A talk or a notice may come before the last one has fallen.
             if (World.Clock.Scale > 0 && people.Nearest(people.Enemies) is { } enemy)
             {
