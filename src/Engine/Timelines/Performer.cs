@@ -76,12 +76,12 @@ internal sealed class Performer
         if (Animator.Life is { } life) (life.IsTalking, life.IsAwake, life.Focus) = (false, true, null);
     }
 
+    public Vector3 Head() => Animator?.FindHead() ?? Object.Transform.Position;
+
     private static bool Holds(Period[] periods, float time)
     {
         foreach (var period in periods)
             if (time >= period.From && time <= period.To) return true;
         return false;
     }
-
-    private Vector3 Head() => Animator?.FindHead() ?? Object.Transform.Position;
 }

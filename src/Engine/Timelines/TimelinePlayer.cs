@@ -110,6 +110,14 @@ public sealed class TimelinePlayer : Component
         return things;
     }
 
+    /// <summary>Lists the positions of the faces of all people who are on the stage.</summary>
+    public void GetFaces(List<Vector3> faces)
+    {
+        faces.Clear();
+        foreach (var performer in performers)
+            if (performer is { Object: { IsAlive: true, IsActiveInTree: true }, Animator.Life: not null }) faces.Add(performer.Head());
+    }
+
     public void Advance(float seconds)
     {
         if (!IsPlaying || IsHeld) return;

@@ -214,6 +214,23 @@ public sealed class QuestTalkTests
         });
     }
 
+    [Theory]
+    [InlineData(Talk)]
+    [InlineData("{ 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [0, 0, 0], 'playerInCutscene': true }")]
+    public void A_talk_and_a_film_shed_light_on_the_faces_until_they_are_over(string task)
+    {
+        using var yard = Yard.WithQuests();
+        int before = Burning();
+        yard.Begin(task);
+        yard.Run(2.2);
+        Assert.True(Burning() > before);
+        yard.Hold("Escape", 1);
+        yard.Run(0.2);
+        Assert.Equal(before, Burning());
+
+        int Burning() => yard.World.Picture.Lamps.Count(lamp => lamp.Colour != Vector3.Zero);
+    }
+
     [Fact]
     public void Nobody_comes_to_the_place_of_one_whom_a_cutscene_hides_for_a_while()
     {

@@ -58,7 +58,6 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     [Inject] private INPCManager npcManager = null!;
 
     private Transform dummyCameraFollowTarget = null!;
-    private Lamp faceLight = null!;
     /// <summary>The dialog that has the stage.</summary>
     private BaseDialogUIController? dialogOnStage;
 
@@ -69,6 +68,8 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     private Expression expression;
 
     private SpeakerMurmur Murmur => field ??= new(soundManager, World.RandomFor("Talks"));
+
+    private FaceLights Lights => field ??= new(Object);
 
     private HeroDouble Hero => field ??= new(StageFigure.Create(Object, "Hero in a talk", context), playerManager, currentActorProcessor);
 
@@ -87,8 +88,6 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     {
         var stage = holder.Add(new DialogStage());
         stage.dummyCameraFollowTarget = holder.AddChild("Speaker").Transform;
-        stage.faceLight = stage.dummyCameraFollowTarget.Object.AddChild("Face light").Add(new Lamp { Colour = new(3.2f, 2.9f, 2.5f), Reach = 4, IsEnabled = false });
-        stage.faceLight.Transform.LocalPosition = new(0.6f, 2, 1.5f);
     }
 
     /// <summary>Makes room for the next dialog: there is one at a time.</summary>
@@ -109,7 +108,6 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         timeScaleManager.Pause(this);
         vfxManager.EndBursts();
         commonGameView.Close();
-        faceLight.IsEnabled = true;
 
         speakers.AddRange(dialog.Select(FindPresent).OfType<StageFigure>().Distinct());
         var heroPlace = playerManager.GetPlayerPosition();
@@ -178,7 +176,8 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         actors.ReturnToPlaces();
         heroInTheWay.Show();
         Hero.Hide();
-        (speaker, partner, faceLight.IsEnabled) = (null, null, false);
+        (speaker, partner) = (null, null);
+        Lights.PutOut();
         commonGameView.Open();
         timeScaleManager.Resume(this);
         soundManager.SetPause(this, false);
@@ -228,6 +227,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         dummyCameraFollowTarget.Place(point.Position, point.Rotation);
         cameraManager.SetMode(camera);
         cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
+        Lights.Shine([dummyCameraFollowTarget.ToWorld(new(0, UsualFaceHeight, 0))], dummyCameraFollowTarget.ToWorld(new(0, UsualFaceHeight, CameraRoom)));
 
         var place = dummyCameraFollowTarget.ToWorld(new(World.Interface.ReadsRightToLeft ? -0.7f : 0.7f, 0, CameraRoom));
         pedestrianManager.GetIDsInSphereNonAlloc(place, CameraRoom, nearCamera);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Halyard.Engine;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Timelines;
@@ -66,10 +67,13 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     private Transform? tracked;
     private Action? callback;
     private float? hourBefore;
+    private readonly List<Vector3> faces = [];
 
     public Film? Current { get; private set; }
 
     private HeroDouble Mannequin => field ??= new(StageFigure.Create(Object, "Hero in a film", context), playerManager, currentActorProcessor);
+
+    private FaceLights Lights => field ??= new(Object);
 
     public void PostResolved()
     {
@@ -117,6 +121,7 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
         if (hourBefore is { } hour) (World.Picture.Hour, hourBefore) = (hour, null);
         (timelinePlayer, tracked, callback, Current) = (null, null, null, null);
         Mannequin.Hide();
+        Lights.PutOut();
         cameraManager.SetCameraState(canvasManager.IsSceneView);
         timeScaleManager.Resume(this);
         cutsceneUiController.UnHideUi();
@@ -127,6 +132,11 @@ public sealed class FilmManager : Component, IFilmManager, ITimeScaleChanger, IP
     /// </summary>
     protected override void OnLateFrame()
     {
+        if (timelinePlayer?.Eye is { } eye)
+        {
+            timelinePlayer.GetFaces(faces);
+            Lights.Shine(CollectionsMarshal.AsSpan(faces), eye.Transform.Position);
+        }
         if (timelinePlayer is { IsPlaying: false }) Finish();
         else if (timelinePlayer?.Time >= TimeForSkip) cutsceneUiController.ActivateSkipButton();
     }
