@@ -214,6 +214,15 @@ public sealed class QuestTalkTests
         });
     }
 
+    [Fact]
+    public void Whoever_waits_before_a_wall_leaves_room_for_the_flowers_at_its_windows()
+    {
+        using var yard = Yard.WithQuests();
+        yard.Build(new(-4, 1.5f, 5), new(4, 3, 0.4f));
+        var actors = yard.Find<IQuestActors>();
+        yard.In(() => Assert.Equal(4, actors.FindFigure("Pim in the yard", 100)!.Transform.Position.Z, 0.01f));
+    }
+
     [Theory]
     [InlineData(Talk)]
     [InlineData("{ 'task': 'TimelineTask', 'timeline': 'films/two-left-boots', 'at': [0, 0, 0], 'playerInCutscene': true }")]

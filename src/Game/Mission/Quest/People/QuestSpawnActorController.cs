@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Timelines;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Common.Pools;
 using Halyard.Game.Common.Timing;
@@ -50,6 +51,9 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
 {
     /// <summary>Distance in metres within which nobody is spawned, unless the hero appears there too.</summary>
     private const float SpawnActorDistanceThreshold = 20;
+
+    /// <summary>Metres that somebody keeps from the wall behind him, where flowers may stand before a window.</summary>
+    private const float WallGap = 0.8f;
 
     private readonly List<Spot> spots = [];
     private readonly Dictionary<string, (StageFigure Figure, HiddenBody Own)> guests = [];
@@ -102,7 +106,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     public StageFigure? FindFigure(string name, float within, Standpoint? at = null)
     {
         if (spots.Find(spot => spot.Spawn.Name == name) is not { } spot) return FindGuest(name, within, at);
-        var place = at ?? spot.Point;
+        var place = at ?? PlaceOf(spot);
         if (!IsDue(spot) || Vector3.Distance(place.Position, playerManager.GetPlayerPosition()) > within) return null;
         if (!spot.IsOnStage)
         {
@@ -136,7 +140,7 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
         {
             if (!spot.IsOnStage) continue;
             var body = spot.Figure!.Transform;
-            bool hasMoved = Vector3.Distance(body.Position, spot.Point.Position) > 0.1f;
+            bool hasMoved = Vector3.Distance(body.Position, PlaceOf(spot).Position) > 0.1f;
             (spot.Figure.Object.IsActive, spot.IsOnStage) = (false, false);
             if (IsDue(spot) && sectorManager.IsInActiveSector(spot.Point.Position)) Spawn(spot, hasMoved ? spot.Point.Rotation : body.Rotation);
         }
@@ -206,7 +210,17 @@ public sealed class QuestSpawnActorController : Component, IQuestActors, IPlayer
     private bool IsAllRight(Spot spot) => pedestrianManager.IsContainsParentId(spot.Guard) || npcManager.IsNPCAllRight(spot.Guard);
 
     private void Spawn(Spot spot, Quaternion rotation)
-        => spot.Guard = pedestrianManager.SpawnGuardNPCOnPoint(spot.Spawn.NPCName.Name, spot.Point.Position, rotation);
+        => spot.Guard = pedestrianManager.SpawnGuardNPCOnPoint(spot.Spawn.NPCName.Name, PlaceOf(spot).Position, rotation);
+
+    /// <summary>His place, away from the wall if there is room before him.</summary>
+    private Standpoint PlaceOf(Spot spot)
+    {
+        var (chest, ahead) = (spot.Point.Position + Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, spot.Point.Rotation));
+        var walls = MissionLayers.Structures(World.Layers);
+        var wall = World.Physics.Ray(chest, -ahead, WallGap, walls);
+        if (!wall.Found || World.Physics.Ray(chest, ahead, 2 * WallGap, MissionLayers.FixedGround(World.Layers)).Found) return spot.Point;
+        return spot.Point with { Position = spot.Point.Position + ahead * (WallGap - wall.Distance) };
+    }
 
     private void Dismiss(Spot spot)
     {
