@@ -1,10 +1,14 @@
 using System.Numerics;
+using Halyard.Game.Common.Ids;
 
 namespace Halyard.Game.Common.Hits;
 
 /// <summary>The data of one hit, passed from the attacker to the manager that owns the target.</summary>
 public record struct HitParams
 {
+    /// <summary>Damage that kills anybody.</summary>
+    private const float CertainDeath = 100_000;
+
     private HitCondition optionalCondition;
 
     /// <summary>Id of the target.</summary>
@@ -22,6 +26,10 @@ public record struct HitParams
     public DamageType DamageType { get; set; }
     public Vector3 HitPos { get; set; }
     public Vector3 HitDir { get; set; }
+
+    /// <summary>A hit by nobody that kills whoever takes it.</summary>
+    public static HitParams Deadly(int target)
+        => new() { OwnerId = target, OtherId = RuntimeIDUtils.UndefinedID, Damage = CertainDeath, DamageType = DamageType.Simple };
 
     public void ChangeOptionalCondition(HitCondition flag, bool value)
         => optionalCondition = value ? optionalCondition | flag : optionalCondition & ~flag;

@@ -64,6 +64,12 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     public Vector3 Position => presenter.Transform.Position;
 
+    /// <summary>People whom he has called, beaten or not.</summary>
+    public List<int> Called { get; } = [];
+
+    /// <summary>Marks on the ground of what he has begun.</summary>
+    public List<SceneObject> Marks { get; } = [];
+
     /// <summary>Target position of his movement.</summary>
     public Vector3? MovementPoint { get; set; }
 

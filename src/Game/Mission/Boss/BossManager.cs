@@ -65,6 +65,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     [Inject] private BossHitEffects hitEffects = null!;
     [Inject] private BossStatusEffects statusEffects = null!;
     [Inject] private BossHealth health = null!;
+    [Inject] private BossFollowing following = null!;
 
     /// <summary>Bosses in the order of their arrival.</summary>
     private readonly List<BossContainer> containers = [];
@@ -96,6 +97,11 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     public void RemoveBoss(int id)
     {
         if (Find(id) is { } boss) Remove(boss);
+    }
+
+    public void EndFight(int id)
+    {
+        if (Find(id) is { } boss) following.End(boss, falls: false);
     }
 
     public Vector3? GetBossPosition(int id) => Find(id)?.Place.Position;
@@ -220,6 +226,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         if (status.CurrentHP > 0 || status.IsDead) return;
         (status.IsDead, status.DieTime) = (true, Clock.Now);
         boss.Controller.BossDie();
+        following.End(boss, falls: true);
         if (boss.Info.HittableType == HittableType.Mechanism)
         {
             robotEnd.Set(boss.Chest);
@@ -286,6 +293,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
         containers.Remove(boss);
         if (!boss.IsReported) HideHealth(boss);
         statusEffects.PutOut(boss);
+        following.End(boss, falls: false);
         boss.BehaviourController.DeInit();
         boss.Controller.DeInit();
         boss.Presenter.DeInit();

@@ -15,6 +15,9 @@ public interface IBossManager : IBean
     /// <summary>Removes him without reporting his defeat.</summary>
     void RemoveBoss(int id);
 
+    /// <summary>Ends his fight before a talk or a film: whom he has called and what he has left about is gone, and he stays.</summary>
+    void EndFight(int id);
+
     /// <summary>Position of a boss; null for an id that it does not hold.</summary>
     Vector3? GetBossPosition(int id);
 

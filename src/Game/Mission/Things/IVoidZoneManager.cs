@@ -23,4 +23,7 @@ public interface IVoidZoneManager : IBean
 
     /// <summary>Makes a round zone on the ground below the point, with more flames around it.</summary>
     void CreateMultiEffectVoidZone(int initiatorID, string voidZoneType, Vector3 point, float radius);
+
+    /// <summary>Ends all zones that somebody has left.</summary>
+    void RemoveZonesOf(int initiatorID);
 }

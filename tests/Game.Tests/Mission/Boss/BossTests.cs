@@ -7,6 +7,8 @@ using Halyard.Game.Mission.Actor.KnockedDown;
 using Halyard.Game.Mission.Actor.OnFoot;
 using Halyard.Game.Mission.Boss;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Things;
+using Halyard.Game.Mission.Things.Zones;
 using Halyard.Game.Mission.Weapon.StatusEffects;
 using Halyard.Game.Tests.Mission.Location;
 using Halyard.Game.Tests.Mission.People;
@@ -224,6 +226,28 @@ public sealed class BossTests : IDisposable
         Assert.Equal("people/boss_coffin_beaten", Body());
 
         string Body() => cabinet.Presenter.Model.Animator.Renderer!.Model!.Name;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void With_a_boss_whose_fight_is_over_go_whom_he_has_called_and_his_puddles(bool isBeaten)
+    {
+        ring.Cheat("freeze health on");
+        var cabinet = Spawn(Cabinet, 16);
+        ring.Until(() => ring.Registry.Count == 4, 6);
+        var zones = ring.Yard.Find<VoidZoneManager>();
+        ring.Do(() =>
+        {
+            zones.RemoveZonesOf(cabinet.Id);
+            zones.CreateRoundVoidZone(cabinet.Id, VoidZoneType.Acid, Ring.At(20, 0, 0), 2);
+            zones.CreateRoundVoidZone(ring.HeroId, VoidZoneType.Acid, Ring.At(-20, 0, 0), 2);
+        });
+        if (isBeaten) Hurt(cabinet, cabinet.Info.MaxHealth * 2);
+        else ring.Do(() => bosses.EndFight(cabinet.Id));
+        ring.Run(0.3);
+        Assert.Equal(1, zones.DynamicCount);
+        foreach (var person in ring.Registry) Assert.False(ring.People.IsNPCAlive(person.Id));
     }
 
     [Fact]

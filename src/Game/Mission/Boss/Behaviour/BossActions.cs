@@ -143,6 +143,7 @@ internal abstract class CallAction : BossAction
             int id = npcManager.SpawnSmartNPC(Choose(runner).ToString(), NPCBehaviourType.ChaseAndAttackPlayer, place,
                 Rotations.Look((place - boss.Position).Flat()));
             if (npcManager.IsNPCAllRight(id)) npcManager.SetMapIconForNPC(id, MapIconType.RedDot);
+            boss.Called.Add(id);
             Keep(boss, id);
         }
     }

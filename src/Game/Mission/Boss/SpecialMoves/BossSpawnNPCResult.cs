@@ -24,7 +24,8 @@ public sealed class BossSpawnNPCResult : SpecialMoveConfig
         var summoning = boss.Presenter.Object.Scene.AddObject(nameof(BossSpawnNpcObject));
         summoning.Transform.Position = place;
         summoning.Add(new BossSpawnNpcObject(context.GetBean<INPCManager>(), context.GetBean<IBossManager>())
-            { Boss = boss.Presenter.ID, NpcName = NpcName, TimeBeforeSpawn = TimeBeforeSpawn });
+            { Boss = boss, NpcName = NpcName, TimeBeforeSpawn = TimeBeforeSpawn });
+        boss.Marks.Add(summoning);
     }
 }
 
@@ -35,7 +36,7 @@ internal sealed class BossSpawnNpcObject(INPCManager npcManager, IBossManager bo
 
     private float timer;
 
-    public required int Boss { get; init; }
+    public required BaseBossController Boss { get; init; }
     public required Key<NPCInfo> NpcName { get; init; }
     public required float TimeBeforeSpawn { get; init; }
 
@@ -46,9 +47,8 @@ internal sealed class BossSpawnNpcObject(INPCManager npcManager, IBossManager bo
         timer += Clock.Delta;
         if (timer <= TimeBeforeSpawn) return;
         Object.Destroy();
-        // The boss may have left meanwhile; then nobody is summoned.
-        if (bossManager.GetTargetTransform(Boss) == null) return;
         int id = npcManager.SpawnSmartNPC(NpcName.ToString(), NPCBehaviourType.ChaseAndAttackPlayer, Transform.Position, Transform.Rotation);
+        Boss.Called.Add(id);
         if (npcManager.IsNPCAllRight(id)) npcManager.SetMapIconForNPC(id, MapIconType.RedDot);
     }
 }

@@ -57,6 +57,7 @@ public sealed class GroundHitResult : SpecialMoveConfig
         {
             BossID = boss.Status.BossID, ExplosionType = ExplosionType, TimeBeforeExplode = TimeBeforeExplode, BossColliders = boss.Presenter.Model.Colliders,
         });
+        boss.Marks.Add(strike);
     }
 }
 

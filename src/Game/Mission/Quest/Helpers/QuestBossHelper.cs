@@ -53,6 +53,12 @@ internal sealed class QuestBossHelper(QuestHelpersContainer helpers) : Helper(he
         foreach (int id in bosses.ToArray()) RemoveBossFromQuest(id);
     }
 
+    /// <summary>Ends the fight with those who are not beaten, before a talk or a film.</summary>
+    public void EndFight()
+    {
+        foreach (int id in bosses) bossManager.EndFight(id);
+    }
+
     /// <summary>Hides the bosses for a film, in which doubles take their places.</summary>
     public void HideBosses()
     {

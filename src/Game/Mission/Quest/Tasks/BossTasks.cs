@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
-using Halyard.Game.Common.Ids;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Quests;
 using Halyard.Game.Global.Quests.Records;
@@ -89,9 +88,6 @@ internal sealed class SpawnBossTask(QuestData data) : BossTask(data)
 /// <summary>Beat all bosses whom the quest has brought. Who fights for them goes with the quest.</summary>
 internal class KillBossTask(QuestData data) : BossTask(data)
 {
-    /// <summary>Damage that kills anybody.</summary>
-    private const float CertainDeath = 100_000;
-
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private INPCManager npcManager = null!;
 
@@ -123,9 +119,7 @@ internal class KillBossTask(QuestData data) : BossTask(data)
         List<int> people = [];
         npcManager.GetIDsInSphereNonAlloc(PlayerPosition, MinionRadius, people);
         foreach (int id in people)
-            if (npcManager.GetFraction(id) == fraction)
-                universalDialer.Dial<IHitReceiverManager>(id)
-                    .Hit(new() { OwnerId = id, OtherId = RuntimeIDUtils.UndefinedID, Damage = CertainDeath, DamageType = DamageType.Simple });
+            if (npcManager.GetFraction(id) == fraction) universalDialer.Dial<IHitReceiverManager>(id).Hit(HitParams.Deadly(id));
     }
 }
 
@@ -144,4 +138,6 @@ internal sealed class WaitBossHealthTask(QuestData data) : BossTask(data)
     {
         if (BossesLeft == 0) FinishTask();
     }
+
+    protected override void ClearTask() => Helpers.BossHelper.EndFight();
 }

@@ -63,11 +63,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     public override void PostResolved()
     {
         base.PostResolved();
-        playerManager.AddListener<PlayerDieEvent>(_ =>
-        {
-            foreach (var zone in dynamicZones) SetShown(zone, false);
-            dynamicZones.Clear();
-        }, EventContextType.Scene);
+        playerManager.AddListener<PlayerDieEvent>(_ => Remove(static _ => true), EventContextType.Scene);
     }
 
     public IReadOnlyList<SoundPlaces> GetInfoForSoundBehaviours() => tupleSoundPoints;
@@ -102,6 +98,8 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
         Begin(zone);
     }
 
+    public void RemoveZonesOf(int initiatorID) => Remove(zone => zone.InitiatorID == initiatorID);
+
     protected override void UpdateSectorContainersHandler()
     {
         foreach (var zone in staticVoidZones.Values) SetShown(zone, false);
@@ -112,6 +110,13 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     }
 
     protected override void OnStep() => slowUpdateProc.ProceedOnFixedUpdate();
+
+    private void Remove(Predicate<VoidZoneContainer> isMeant) => dynamicZones.RemoveAll(zone =>
+    {
+        if (!isMeant(zone)) return false;
+        SetShown(zone, false);
+        return true;
+    });
 
     private VoidZoneInfo? FindInfo(string voidZoneType)
         => voidZoneType is "" or VoidZoneType.None ? null : databaseManager.GetInfo<VoidZoneInfo>(voidZoneType);
