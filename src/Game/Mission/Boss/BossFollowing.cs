@@ -1,8 +1,6 @@
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Hits;
-using Halyard.Game.Common.Ids;
-using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Things;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
-using Halyard.Engine.Picture;
 using Halyard.Engine.Sound;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Timing;
