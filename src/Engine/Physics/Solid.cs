@@ -62,13 +62,9 @@ internal sealed class Solid
     {
         colliders.Remove(collider);
         TellContacts(collider);
-        if (mesh != null)
+        if (Body == null)
         {
             LeaveLand();
-            space.Solver.Remove(Rigid);
-        }
-        else if (Body == null)
-        {
             if (collider.Piece != null) Rigid.RemoveShape(collider.Piece, MassInertiaUpdateMode.Preserve);
             Touches.Clear();
             space.Vacate(this);
@@ -200,7 +196,6 @@ internal sealed class Solid
     {
         if (!isMoved && source == triangles && sourceScale == scale) return;
         LeaveLand();
-        Rigid.ClearShapes(MassInertiaUpdateMode.Preserve);
         (source, sourceScale) = (triangles, scale);
         mesh = new(collider, Rigid, scale == Vector3.One ? triangles : triangles.Stretched(scale), collider.StandingDepth);
         space.Solver.DynamicTree.AddProxy(mesh, active: false);
@@ -212,7 +207,7 @@ internal sealed class Solid
         if (mesh == null) return;
         space.Solver.DynamicTree.RemoveProxy(mesh);
         space.Land.Remove(mesh);
-        mesh = null;
+        (mesh, source) = (null, null);
     }
 
     /// <summary>Moves the solver's body. True if it was elsewhere before.</summary>

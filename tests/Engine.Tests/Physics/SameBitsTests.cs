@@ -15,6 +15,34 @@ public class SameBitsTests
         Assert.Equal(first, Play(threads: true));
     }
 
+    [Fact]
+    public void Land_that_others_have_crossed_is_as_good_as_new()
+    {
+        Assert.Equal(Slide(crossings: 0), Slide(crossings: 3));
+
+        static List<(Vector3, Quaternion)> Slide(int crossings)
+        {
+            using var test = new TestWorld();
+            for (int i = 0; i <= crossings; i++)
+            {
+                var land = test.AddObject("Land");
+                land.Add(new GroundCollider { Mesh = i < crossings ? Meshes.Flat(80, 60) : Meshes.Land(40, 20) });
+                var boxes = new Body[8];
+                for (int k = 0; k < boxes.Length; k++)
+                {
+                    boxes[k] = test.AddBox(new(k * 2 - 8, 3, k % 3), 0.6f);
+                    boxes[k].Velocity = new(k, 0, 12 - k);
+                }
+                test.Step(100);
+                if (i == crossings) return [.. boxes.Select(box => (box.Transform.Position, box.Transform.Rotation))];
+                foreach (var box in boxes) box.Object.Destroy();
+                land.Destroy();
+                test.Step();
+            }
+            return [];
+        }
+    }
+
     /// <summary>Heaps, ragdolls, a lift and things that come and go, on hills.</summary>
     private static List<(Vector3, Quaternion, Vector3)> Play(bool threads)
     {

@@ -1,19 +1,29 @@
+using Jitter2.Dynamics;
+
 namespace Halyard.Engine.Physics;
 
-/// <summary>All static meshes, and the regions around bodies in which their triangles are active.</summary>
+/// <summary>All static meshes, and their triangles that are active in the solver: those in the regions around bodies.</summary>
 internal sealed class Landscape
 {
     private readonly List<StandingMesh> meshes = [];
     private readonly List<Body> bodies = [];
+    private readonly Dictionary<(StandingMesh Mesh, int Index), TrianglePiece> active = [];
+    private readonly Stack<TrianglePiece> spare = [];
 
     public void Add(StandingMesh mesh)
     {
         meshes.Add(mesh);
         foreach (var body in bodies)
-            if (mesh.Bounds.Overlaps(body.Region)) mesh.Need(body.Region);
+            if (mesh.Bounds.Overlaps(body.Region)) Need(mesh, body.Region);
     }
 
-    public void Remove(StandingMesh mesh) => meshes.Remove(mesh);
+    /// <summary>Removes a mesh with all its triangles.</summary>
+    public void Remove(StandingMesh mesh)
+    {
+        meshes.Remove(mesh);
+        var shapes = mesh.Rigid.Shapes;
+        while (shapes.Count > 0) Deactivate(mesh, (TrianglePiece)shapes[^1]);
+    }
 
     /// <summary>Registers a body, still without a region.</summary>
     public void Add(Body body) => bodies.Add(body);
@@ -29,8 +39,45 @@ internal sealed class Landscape
         foreach (var mesh in meshes)
         {
             // First the new ones, or what lies in both would leave the solver and come back.
-            if (mesh.Bounds.Overlaps(to)) mesh.Need(to);
-            if (mesh.Bounds.Overlaps(from)) mesh.Release(from);
+            if (mesh.Bounds.Overlaps(to)) Need(mesh, to);
+            if (mesh.Bounds.Overlaps(from)) Release(mesh, from);
         }
+    }
+
+    /// <summary>Activates the triangles of a region that a body has entered.</summary>
+    private void Need(StandingMesh mesh, Box region)
+    {
+        foreach (int index in mesh.Within(region))
+        {
+            if (!active.TryGetValue((mesh, index), out var piece)) piece = Activate(mesh, index);
+            piece.Needed++;
+        }
+    }
+
+    /// <summary>Deactivates the triangles of a region that a body has left.</summary>
+    private void Release(StandingMesh mesh, Box region)
+    {
+        foreach (int index in mesh.Within(region))
+        {
+            var piece = active[(mesh, index)];
+            if (--piece.Needed == 0) Deactivate(mesh, piece);
+        }
+    }
+
+    private TrianglePiece Activate(StandingMesh mesh, int index)
+    {
+        if (spare.TryPop(out var piece)) piece.Become(mesh, index);
+        else piece = new(mesh, index);
+        active.Add((mesh, index), piece);
+        mesh.Rigid.AddShape(piece, MassInertiaUpdateMode.Preserve);
+        return piece;
+    }
+
+    private void Deactivate(StandingMesh mesh, TrianglePiece piece)
+    {
+        active.Remove((mesh, piece.Index));
+        mesh.Rigid.RemoveShape(piece, MassInertiaUpdateMode.Preserve);
+        piece.LetGo();
+        spare.Push(piece);
     }
 }

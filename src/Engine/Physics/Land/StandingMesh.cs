@@ -16,31 +16,24 @@ namespace Halyard.Engine.Physics;
 [SkipLocalsInit]
 internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestable
 {
-    private const int BlockSize = 32;
-
-    private readonly RigidBody rigid;
-    private readonly TriangleMesh triangles;
     private readonly TriangleTree tree;
-    private readonly float depth;
-
-    /// <summary>
-    /// The shape of each triangle that a body has ever needed, a few of a tile's thousands, by its place in the tree. Neighbours there are neighbours
-    /// in space, so a short block holds those that are needed together.
-    /// </summary>
-    private readonly TrianglePiece?[]?[] blocks;
 
     public StandingMesh(Collider owner, RigidBody rigid, SolidMesh mesh, float depth)
     {
-        Owner = owner;
-        this.rigid = rigid;
-        this.depth = depth;
-        (triangles, tree) = (mesh.Triangles, mesh.Tree);
-        blocks = new TrianglePiece?[]?[mesh.TriangleCount / BlockSize + 1];
+        (Owner, Rigid, Depth) = (owner, rigid, depth);
+        (Triangles, tree) = (mesh.Triangles, mesh.Tree);
         var local = mesh.Bounds with { Min = mesh.Bounds.Min - new Vector3(0, depth, 0) };
         Bounds = local.Through(Rotations.Compose(rigid.Position, rigid.Orientation, Vector3.One));
     }
 
     public Collider Owner { get; }
+
+    public RigidBody Rigid { get; }
+
+    public TriangleMesh Triangles { get; }
+
+    /// <summary>Metres of solid earth under each triangle.</summary>
+    public float Depth { get; }
 
     public Box Bounds { get; }
 
@@ -52,43 +45,23 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
 
     int IPartitionedSetIndex.SetIndex { get; set; } = -1;
 
-    /// <summary>Activates the triangles of a region that a body has entered.</summary>
-    public void Need(Box region)
-    {
-        var walk = tree.Within(ToLocal(region));
-        while (walk.MoveNext())
-        {
-            var block = blocks[walk.Place / BlockSize] ??= new TrianglePiece?[BlockSize];
-            var piece = block[walk.Place % BlockSize] ??= new(Owner, triangles, walk.Current, depth);
-            if (piece.Needed++ == 0) rigid.AddShape(piece, MassInertiaUpdateMode.Preserve);
-        }
-    }
-
-    /// <summary>Deactivates the triangles of a region that a body has left.</summary>
-    public void Release(Box region)
-    {
-        var walk = tree.Within(ToLocal(region));
-        while (walk.MoveNext())
-        {
-            var piece = blocks[walk.Place / BlockSize]![walk.Place % BlockSize]!;
-            if (--piece.Needed == 0) rigid.RemoveShape(piece, MassInertiaUpdateMode.Preserve);
-        }
-    }
+    /// <summary>The triangles of a region.</summary>
+    public TriangleTree.BoxWalk Within(Box region) => tree.Within(ToLocal(region));
 
     public bool RayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
     {
-        var (from, way) = (ToLocal(origin), JVector.ConjugatedTransform(direction, rigid.Orientation));
+        var (from, way) = (ToLocal(origin), JVector.ConjugatedTransform(direction, Rigid.Orientation));
         int nearest = -1;
         var walk = tree.Along(from, way, Vector3.Zero);
         while (walk.MoveNext())
         {
-            if (!new TriangleColumn(triangles, walk.Current, 0).Meets(from, way, out float distance) || distance >= walk.Reach) continue;
+            if (!new TriangleColumn(Triangles, walk.Current, 0).Meets(from, way, out float distance) || distance >= walk.Reach) continue;
             // A ray does not hit the surface that it starts on.
             if (distance == 0) continue;
             (walk.Reach, nearest) = (distance, walk.Current);
         }
         lambda = walk.Reach;
-        normal = nearest < 0 ? default : JVector.Transform(triangles.Indices[nearest].Normal, rigid.Orientation);
+        normal = nearest < 0 ? default : JVector.Transform(Triangles.Indices[nearest].Normal, Rigid.Orientation);
         return nearest >= 0;
     }
 
@@ -99,12 +72,12 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
         ShapeHelper.CalculateBoundingBox(support, orientation, position, out var box);
         // Seldom more than a few triangles: somebody's trunk that sweeps for walls passes over the ground.
         var local = ToLocal(new Box(box.Min, box.Max));
-        var way = JVector.ConjugatedTransform(sweep, rigid.Orientation);
+        var way = JVector.ConjugatedTransform(sweep, Rigid.Orientation);
         var walk = tree.Along(local.Centre, way, local.Size / 2);
         while (walk.MoveNext())
         {
             if (PassesOver(support, orientation, position, way, walk.Current)) continue;
-            if (!NarrowPhase.Sweep(support, new TriangleColumn(triangles, walk.Current, depth), orientation, rigid.Orientation, position, rigid.Position,
+            if (!NarrowPhase.Sweep(support, new TriangleColumn(Triangles, walk.Current, Depth), orientation, Rigid.Orientation, position, Rigid.Position,
                 sweep, JVector.Zero, out _, out var onTriangle, out var found, out float distance) || distance >= lambda) continue;
             (point, normal, lambda) = (onTriangle, found, distance);
             walk.Reach = distance;
@@ -121,10 +94,10 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
         for (float reach = 0.5f; ; reach *= 4)
         {
             var region = new Box((Vector3)box.Min - new Vector3(reach), (Vector3)box.Max + new Vector3(reach));
-            foreach (int triangle in tree.Within(ToLocal(region)))
+            foreach (int triangle in Within(region))
             {
-                bool apart = NarrowPhase.Distance(support, new TriangleColumn(triangles, triangle, depth), orientation, rigid.Orientation, position,
-                    rigid.Position, out var onA, out var onB, out var found, out float away);
+                bool apart = NarrowPhase.Distance(support, new TriangleColumn(Triangles, triangle, Depth), orientation, Rigid.Orientation, position,
+                    Rigid.Position, out var onA, out var onB, out var found, out float away);
                 if (!apart)
                 {
                     distance = 0;
@@ -139,8 +112,8 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
     public bool Touches<T>(in T support, in JQuaternion orientation, in JVector position) where T : ISupportMappable
     {
         ShapeHelper.CalculateBoundingBox(support, orientation, position, out var box);
-        foreach (int triangle in tree.Within(ToLocal(new Box(box.Min, box.Max))))
-            if (NarrowPhase.Overlap(support, new TriangleColumn(triangles, triangle, depth), orientation, rigid.Orientation, position, rigid.Position))
+        foreach (int triangle in Within(new Box(box.Min, box.Max)))
+            if (NarrowPhase.Overlap(support, new TriangleColumn(Triangles, triangle, Depth), orientation, Rigid.Orientation, position, Rigid.Position))
                 return true;
         return false;
     }
@@ -152,9 +125,9 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
         (point, normal) = (default, default);
         float deepest = float.NegativeInfinity;
         ShapeHelper.CalculateBoundingBox(support, orientation, position, out var box);
-        foreach (int triangle in tree.Within(ToLocal(new Box(box.Min, box.Max))))
+        foreach (int triangle in Within(new Box(box.Min, box.Max)))
         {
-            if (!NarrowPhase.Collision(support, new TriangleColumn(triangles, triangle, depth), orientation, rigid.Orientation, position, rigid.Position,
+            if (!NarrowPhase.Collision(support, new TriangleColumn(Triangles, triangle, Depth), orientation, Rigid.Orientation, position, Rigid.Position,
                 out _, out var onTriangle, out var found, out float penetration) || penetration <= deepest) continue;
             (point, normal, deepest) = (onTriangle, found, penetration);
         }
@@ -168,22 +141,22 @@ internal sealed class StandingMesh : IPiece, IDynamicTreeProxy, IDistanceTestabl
     private bool PassesOver<T>(in T support, in JQuaternion orientation, in JVector position, in JVector way, int index) where T : ISupportMappable
     {
         const float hair = 0.0001f;
-        ref readonly var triangle = ref triangles.Indices[index];
+        ref readonly var triangle = ref Triangles.Indices[index];
         // The column under an overhang reaches through its plane.
-        if (JVector.Dot(triangle.Normal, way) < 0 || (depth > 0 && triangle.Normal.Y < 0)) return false;
-        var up = JVector.Transform(triangle.Normal, rigid.Orientation);
+        if (JVector.Dot(triangle.Normal, way) < 0 || (Depth > 0 && triangle.Normal.Y < 0)) return false;
+        var up = JVector.Transform(triangle.Normal, Rigid.Orientation);
         var down = JVector.ConjugatedTransform(-up, orientation);
         support.SupportMap(down, out var lowest);
-        return JVector.Dot(up, position - rigid.Position) - JVector.Dot(down, lowest) > JVector.Dot(triangle.Normal, triangles.Vertices[triangle.IndexA]) + hair;
+        return JVector.Dot(up, position - Rigid.Position) - JVector.Dot(down, lowest) > JVector.Dot(triangle.Normal, Triangles.Vertices[triangle.IndexA]) + hair;
     }
 
-    private Vector3 ToLocal(in JVector place) => JVector.ConjugatedTransform(place - rigid.Position, rigid.Orientation);
+    private Vector3 ToLocal(in JVector place) => JVector.ConjugatedTransform(place - Rigid.Position, Rigid.Orientation);
 
     /// <summary>The region in local space, extended upward, because the columns reach down from the triangles.</summary>
     private Box ToLocal(Box region)
     {
-        var back = Quaternion.Conjugate(rigid.Orientation);
-        var local = region.Through(Rotations.Compose(Vector3.Transform(-(Vector3)rigid.Position, back), back, Vector3.One));
-        return local with { Max = local.Max + new Vector3(0, depth, 0) };
+        var back = Quaternion.Conjugate(Rigid.Orientation);
+        var local = region.Through(Rotations.Compose(Vector3.Transform(-(Vector3)Rigid.Position, back), back, Vector3.One));
+        return local with { Max = local.Max + new Vector3(0, Depth, 0) };
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using Jitter2;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
 
@@ -5,23 +7,18 @@ namespace Halyard.Engine.Physics;
 
 /// <summary>
 /// One active triangle of a static mesh in the solver. With a depth it is the top of a solid column: thin triangles let things through that are
-/// thrown onto a heap.
+/// thrown onto a heap. Used again for other triangles.
 /// </summary>
 internal sealed class TrianglePiece : TriangleShape, IPiece
 {
     /// <summary>Height of the normal below which a triangle is a wall, like that of a kerb.</summary>
     private const float LeastSlope = 0.3f;
 
-    private readonly float depth;
+    private float depth;
 
-    public TrianglePiece(Collider owner, TriangleMesh mesh, int index, float depth) : base(mesh, index)
-    {
-        Owner = owner;
-        this.depth = depth;
-        UpdateWorldBoundingBox();
-    }
+    public TrianglePiece(StandingMesh mesh, int index) : base(mesh.Triangles, index) => Take(mesh);
 
-    public Collider Owner { get; }
+    public Collider Owner { get; private set; } = null!;
 
     /// <summary>How many bodies need it now. Without any it is not in the solver.</summary>
     public int Needed { get; set; }
@@ -31,6 +28,19 @@ internal sealed class TrianglePiece : TriangleShape, IPiece
 
     /// <summary>Its normal in world space.</summary>
     public JVector Up => JVector.Transform(Mesh.Indices[Index].Normal, RigidBody!.Orientation);
+
+    /// <summary>
+    /// Becomes another triangle, with a new identity. PERF: the solver means a triangle to be made once and for all, but a drive through the city
+    /// needs fifteen others in each frame, and their garbage would be most of what is left of it.
+    /// </summary>
+    public void Become(StandingMesh mesh, int index)
+    {
+        (MeshOf(this), IndexOf(this), IdOf(this)) = (mesh.Triangles, index, World.RequestId());
+        Take(mesh);
+    }
+
+    /// <summary>Forgets its mesh once it has left the solver, or a spare one would keep the last city in memory.</summary>
+    public void LetGo() => (Owner, MeshOf(this), Needed) = (null!, null!, 0);
 
     /// <summary>Whether the lowest point of a shape is in the earth under this triangle, and how deep.</summary>
     public bool Holds(RigidBodyShape visitor, out JVector lowest, out float sunk)
@@ -63,5 +73,20 @@ internal sealed class TrianglePiece : TriangleShape, IPiece
     {
         base.CalculateBoundingBox(orientation, position, out box);
         box.Min.Y -= depth;
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = nameof(Mesh))]
+    private static extern ref TriangleMesh MeshOf(TriangleShape triangle);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = nameof(Index))]
+    private static extern ref int IndexOf(TriangleShape triangle);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = nameof(ShapeId))]
+    private static extern ref ulong IdOf(Shape shape);
+
+    private void Take(StandingMesh mesh)
+    {
+        (Owner, depth) = (mesh.Owner, mesh.Depth);
+        UpdateWorldBoundingBox();
     }
 }

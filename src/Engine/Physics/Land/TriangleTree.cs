@@ -148,9 +148,6 @@ internal sealed class TriangleTree
 
         public readonly int Current => tree.order[next - 1];
 
-        /// <summary>The triangle's place in the tree. Those near each other have numbers near each other.</summary>
-        public readonly int Place => next - 1;
-
         public readonly BoxWalk GetEnumerator() => this;
 
         public bool MoveNext()
