@@ -44,6 +44,7 @@ public sealed class PhysicsSpace : IDisposable
     private readonly List<Body> woken = [];
     private readonly List<Body> lost = [];
     private readonly Stack<Solid> vacant = [];
+    private readonly Stack<ConvexPiece> spare = [];
     private readonly Notices notices;
     private Body? following;
     private int substep;
@@ -194,6 +195,21 @@ public sealed class PhysicsSpace : IDisposable
 
     /// <summary>Takes a place back that its collider has left.</summary>
     internal void Vacate(Solid solid) => vacant.Push(solid);
+
+    /// <summary>A shape for a collider that has none in the solver. PERF: people, cars and things of the street come and go all the time.</summary>
+    internal ConvexPiece FindPiece(Collider collider, in Form form)
+    {
+        if (!spare.TryPop(out var piece)) piece = new();
+        piece.Serve(collider, form);
+        return piece;
+    }
+
+    /// <summary>Takes back a shape that has left the solver.</summary>
+    internal void Spare(ConvexPiece piece)
+    {
+        piece.LetGo();
+        spare.Push(piece);
+    }
 
     internal void SettleLater(ISettles thing) => unsettled.Add(thing);
 

@@ -117,7 +117,7 @@ internal sealed class Solid
         if (collider.Piece == null)
         {
             PutAt(position, rotation);
-            collider.Piece = new(collider, centred);
+            collider.Piece = space.FindPiece(collider, centred);
             Rigid.AddShape(collider.Piece, MassInertiaUpdateMode.Preserve);
             return;
         }
@@ -131,7 +131,7 @@ internal sealed class Solid
     {
         if (collider.Piece == null)
         {
-            collider.Piece = new(collider, form);
+            collider.Piece = space.FindPiece(collider, form);
             Rigid.AddShape(collider.Piece, MassInertiaUpdateMode.Preserve);
         }
         else if (collider.Piece.Form != form)

@@ -78,7 +78,7 @@ public abstract class Collider : Component, ISettles
         get;
         set
         {
-            field?.LetGo();
+            if (field != null) World.Physics.Spare(field);
             field = value;
         }
     }

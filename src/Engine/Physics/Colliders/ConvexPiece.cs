@@ -17,31 +17,31 @@ internal sealed class ConvexPiece : RigidBodyShape, IPiece
     private bool isTurned;
     private Vector3[] corners = [];
 
-    public ConvexPiece(Collider owner, in Form form)
+    public Collider Owner { get; private set; } = null!;
+
+    public Solid Whole { get; private set; } = null!;
+
+    public bool IsTrigger { get; private set; }
+
+    /// <summary>Whether it belongs to something that can move.</summary>
+    public bool IsOfBody { get; private set; }
+
+    public Form Form { get; private set; }
+
+    /// <summary>Becomes the shape of a collider, before it enters the solver.</summary>
+    public void Serve(Collider owner, in Form form)
     {
-        Owner = owner;
-        Whole = owner.Solid!;
-        IsTrigger = owner.IsTrigger;
+        this.Renew();
+        (Owner, Whole, IsTrigger) = (owner, owner.Solid!, owner.IsTrigger);
         IsOfBody = Whole.Body != null;
         Fit(form);
     }
-
-    public Collider Owner { get; private set; }
-
-    public Solid Whole { get; private set; }
-
-    public bool IsTrigger { get; }
-
-    /// <summary>Whether it belongs to something that can move.</summary>
-    public bool IsOfBody { get; }
-
-    public Form Form { get; private set; }
 
     /// <summary>
     /// Forgets its collider once it has left the solver, which remembers moved shapes for many steps more: a single one would keep the whole last
     /// city in memory while the next one comes.
     /// </summary>
-    public void LetGo() => (Owner, Whole) = (null!, null!);
+    public void LetGo() => (Owner, Whole, Form, corners) = (null!, null!, default, []);
 
     public void Fit(in Form form)
     {

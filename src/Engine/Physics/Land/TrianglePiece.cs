@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Jitter2;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
 
@@ -35,7 +34,8 @@ internal sealed class TrianglePiece : TriangleShape, IPiece
     /// </summary>
     public void Become(StandingMesh mesh, int index)
     {
-        (MeshOf(this), IndexOf(this), IdOf(this)) = (mesh.Triangles, index, World.RequestId());
+        this.Renew();
+        (MeshOf(this), IndexOf(this)) = (mesh.Triangles, index);
         Take(mesh);
     }
 
@@ -80,9 +80,6 @@ internal sealed class TrianglePiece : TriangleShape, IPiece
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = nameof(Index))]
     private static extern ref int IndexOf(TriangleShape triangle);
-
-    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = nameof(ShapeId))]
-    private static extern ref ulong IdOf(Shape shape);
 
     private void Take(StandingMesh mesh)
     {
