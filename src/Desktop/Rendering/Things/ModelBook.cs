@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Halyard.Desktop.Rendering.Stores;
 using Halyard.Engine.Models;
@@ -10,6 +11,7 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
 {
     private readonly ConditionalWeakTable<Model, ShownModel> models = [];
     private readonly ConditionalWeakTable<Model, List<(Material[] Materials, ShownModel Shown)>> variants = [];
+    private readonly ConditionalWeakTable<Model, Matrix4x4[]> restPoses = [];
     private readonly ConditionalWeakTable<Mesh, List<Shape>> shapes = [];
 
     public ShownModel Find(Model model)
@@ -48,7 +50,7 @@ internal sealed class ModelBook(MeshStore meshes, ImageStore images)
         foreach (var material in materials) images.Expect(material);
         var drawn = model.DrawnParts;
         var parts = new ShownPart[drawn.Length];
-        var rest = model.RestPose();
+        var rest = restPoses.GetValue(model, static model => model.RestPose());
         for (int i = 0; i < parts.Length; i++)
         {
             var part = drawn[i];

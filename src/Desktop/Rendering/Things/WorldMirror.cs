@@ -11,6 +11,9 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
     /// <summary>Distance in metres within one frame above which a movement is a teleport and leaves no motion blur.</summary>
     private const float LongestMove = 15;
 
+    /// <summary>Values of removed models, for reuse: in full streets somebody new is seen all the time.</summary>
+    private readonly Stack<Vector4[]> spareLooks = [];
+
     private Mirrored[] models = new Mirrored[256];
     private Mirrored[] copies = new Mirrored[16];
     private int modelCount;
@@ -81,7 +84,7 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
         thing.CastsShadow = renderer.CastsShadow;
         (thing.GivesWay, thing.FadesWithRoot, thing.IsHull) = (renderer.GivesWay, renderer.FadesWithRoot, renderer.IsHull);
         thing.IsAlive = renderer.Transform.Carrier != null;
-        thing.Look = renderer.HasValues ? Look.Describe(renderer.Values, thing.Look) : null;
+        thing.Look = renderer.HasValues ? Look.Describe(renderer.Values, thing.Look ?? (spareLooks.TryPop(out var spare) ? spare : null)) : null;
         thing.Tint = renderer.HasValues ? renderer.Values.Find(LookNames.Colour) ?? Vector4.One : Vector4.One;
         thing.IsSpecial = thing.Look != null && Look.IsSpecial(thing.Look) || thing.Tint.W < 1;
         Place(mirrored.First, ref thing, isNew ? renderer.Transform.ShownMatrix : thing.Place);
@@ -175,7 +178,12 @@ internal sealed class WorldMirror(ThingTable things, ModelBook book)
 
     private void Forget(ref Mirrored mirrored)
     {
-        if (mirrored.Count > 0) things.Free(mirrored.First, mirrored.Count);
+        if (mirrored.Count > 0)
+        {
+            // Copies share theirs.
+            if (mirrored.Source is ModelRenderer && things[mirrored.First].Look is { } look) spareLooks.Push(look);
+            things.Free(mirrored.First, mirrored.Count);
+        }
         mirrored = default;
     }
 }

@@ -87,7 +87,14 @@ public sealed class SpecialVehicleManager : ParkingHolder, ISpecialVehicleManage
     private void Await(Func<Vector3, bool> isNear)
     {
         foreach (var spawn in spawnInfos)
-            if (isNear(PlaceOf(spawn)) && !awaited.Exists(known => known.Spawn == spawn)) awaited.Add((spawn, 0));
+            if (isNear(PlaceOf(spawn)) && !IsAwaited(spawn)) awaited.Add((spawn, 0));
+    }
+
+    private bool IsAwaited(SpawnInfo spawn)
+    {
+        foreach (var (known, _) in awaited)
+            if (known == spawn) return true;
+        return false;
     }
 
     /// <summary>
