@@ -28,6 +28,9 @@ internal sealed class PoliceForces(Clock clock, RandomSource random) : ISubBean,
     public int SmartCops => Count(PoliceBranch.SmartPeople) + Count(PoliceBranch.SmartCars, PolicemanType.Npc)
         + Count(PoliceBranch.SmartCars, PolicemanType.NpcInVehicle);
 
+    /// <summary>All who give chase: in cars and on foot, in the air, and as robots.</summary>
+    public int Chasing => SmartCops + Count(PoliceBranch.Helicopters, PolicemanType.Helicopter) + Count(PoliceBranch.Transformers);
+
     public int Tanks => Count(PoliceBranch.SmartCars, PolicemanType.Tank);
 
     public void PostInject()

@@ -13,7 +13,7 @@ internal sealed class PoliceSubject : Subject
         game.Cheats.AddRange([new StarsCheat(), new BattlesCheat()]);
         game.Report<PoliceManager>("stars", police => police?.CurrentCriminalStars() ?? 0);
         game.Report<PoliceManager>("police.points", police => police?.CurrentCriminalPoints() ?? 0);
-        game.Report<PoliceManager>("police.chasing", police => police?.Forces.SmartCops ?? 0);
+        game.Report<PoliceManager>("police.chasing", police => police?.Forces.Chasing ?? 0);
         game.Report<PoliceManager>("police.tanks", police => police?.Forces.Tanks ?? 0);
         game.Report<PoliceManager>("police.inCircle", police => police?.PlayerInSearchRadius() ?? false);
     }

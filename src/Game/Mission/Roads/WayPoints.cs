@@ -16,8 +16,8 @@ internal sealed class WayPoints
     /// <summary>Greatest acceleration in a bend and at the brakes, in metres a second squared.</summary>
     private const float Grip = 8, Braking = 7;
 
-    /// <summary>Distance beside a car's middle from which it no longer drives straight on, in metres.</summary>
-    private const float MostAside = 1.2f;
+    /// <summary>Distance beside a car's middle from which it no longer drives straight on, and the one up to which it only changes lanes, in metres.</summary>
+    private const float MostAside = 1.2f, LaneChange = 5;
 
     private readonly List<Vector3> points = new(40);
     private readonly List<float> speeds = new(40);
@@ -39,6 +39,12 @@ internal sealed class WayPoints
     /// <param name="sine">Of the angle between that place and where the car looks.</param>
     public static float BendSpeed(float sine, float distance) => MathF.Sqrt(Grip * distance / (2 * MathF.Max(MathF.Abs(sine), 0.01f)));
 
+    /// <summary>The sine of the greatest angle by which a car can turn at a speed to a place so far away.</summary>
+    public static float MostTurn(float speed, float distance) => MathF.Min(1, Grip * distance / (2 * MathF.Max(speed * speed, 1)));
+
+    /// <summary>Whether a place ahead is in the next lane, so that it needs no brakes to move over.</summary>
+    public static bool IsLaneChange(Vector3 ahead) => ahead.Z > 0 && MathF.Abs(ahead.X) < LaneChange;
+
     public void Clear()
     {
         points.Clear();
@@ -52,6 +58,7 @@ internal sealed class WayPoints
         Clear();
         int first = 0;
         while (first + 1 < way.Count && Vector3.Dot(way[first + 1] - way[first], place - way[first]) > 0) first++;
+        if (first + 1 < way.Count) place = InLane(place, way[first], way[first + 1]);
         for (int i = first; i < way.Count; i++)
         {
             points.Add(way[i]);
@@ -118,6 +125,13 @@ internal sealed class WayPoints
             from = points[i];
         }
         return most;
+    }
+
+    /// <summary>The place beside a car in the lane to which it moves over.</summary>
+    private static Vector3 InLane(Vector3 place, Vector3 first, Vector3 next)
+    {
+        Vector3 along = (next - first).Flat().Unit(), off = place - first, foot = first + along * Vector3.Dot(off, along);
+        return Vector3.Distance(foot.Flat(), place.Flat()) < LaneChange ? foot : place;
     }
 
     /// <summary>The speed of a bend, by the circle that touches both its legs.</summary>

@@ -210,6 +210,12 @@ public sealed class CarAutopilotController
     {
         var aim = car.Transform.ToLocal(way.Aim(place, speed)) - sensorPlace;
         float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
+        if (fastDrive && WayPoints.IsLaneChange(aim))
+        {
+            // In a hurry it moves over as fast as it drives, and takes longer for it.
+            float most = WayPoints.MostTurn(speed, aim.Length());
+            (steer, bend) = (Math.Clamp(steer, -most, most), float.PositiveInfinity);
+        }
         turnsRound = ahead < (hasTracks ? PivotFrom : 0);
         if (turnsRound) steer = steer < 0 ? -1 : 1;
         float passing = fastDrive ? FastPassingSpeed : PassingSpeed, cruise = Numbers.Lerp(passing, cruiseVel, (ahead - 0.5f) / 0.05f);

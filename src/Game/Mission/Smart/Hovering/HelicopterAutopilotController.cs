@@ -30,6 +30,12 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
 
     private const float LookSeconds = 0.2f, PlanSeconds = 1;
 
+    /// <summary>How well a police pilot has learnt to fly, and the greatest speed that he then holds, in metres a second: more than a fast car's.</summary>
+    private const float Skill = 1, TopSpeed = 48;
+
+    /// <summary>The hero's speed from which on it flies along with him, and the seconds for which the roofs ahead must be lower then.</summary>
+    private const float Flight = 6, ClearSeconds = 2;
+
     private readonly IPoliceManager policeManager;
     private readonly CityRoofs roofs;
     private readonly FlightPlan plan;
@@ -37,6 +43,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
     private double nextLook, nextPlan;
     private bool seesHim;
     private Vector3? goal;
+    private Vector3 along;
     private float floor;
 
     public HelicopterAutopilotController(VehicleContainer vehicle, NPCWeaponConfig? config, IPlayerManager playerManager,
@@ -45,6 +52,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
     {
         (this.policeManager, this.roofs) = (policeManager, roofs);
         plan = new(roofs.Heights, Sees);
+        FlyWith(Skill);
     }
 
     private bool IsHunting => policeManager.CurrentCriminalStars() >= CriminalStarsCount && !PlayerManager.IsUnderWater();
@@ -76,8 +84,20 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
     {
         const float middle = (MinHeightDifference + MaxHeightDifference) / 2, ahead = 30;
         float distance = Vector3.Distance(Here, target);
-        floor = MathF.Max(target.Y, roofs.Highest(Here, Here));
         goal = null;
+        along = PlayerManager.GetPlayerVelocity().Flat();
+        if (along.Length() < Flight) along = Vector3.Zero;
+        float highest = roofs.Highest(Here, Here + along * ClearSeconds);
+        floor = MathF.Max(target.Y, highest);
+        // It has to climb first.
+        if (highest + Clearance > Here.Y) along = Vector3.Zero;
+        if (seesHim && along != Vector3.Zero)
+        {
+            // Before somebody who flees, where he sees it.
+            way.Clear();
+            goal = target + along.Unit() * MinDistanceToTarget;
+            return;
+        }
         if (seesHim && distance > MinDistanceToTarget - Tolerance && distance < DistanceToStop + Tolerance)
         {
             way.Clear();
@@ -103,6 +123,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
 
     private void Leave(Vector3 target)
     {
+        along = Vector3.Zero;
         const float ahead = 60, close = 25;
         var away = (Here - target).Flat().Unit();
         floor = roofs.Highest(Here, Here + away * ahead);
@@ -118,13 +139,13 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
             : Math.Clamp(missing, -1, 1);
     }
 
-    /// <summary>The stick to a place, aside and ahead, with which it comes to rest there.</summary>
+    /// <summary>The stick to a place, aside and ahead, with which it comes to rest there, or keeps up with the hero.</summary>
     private Vector2 StickTo(Vector3? place)
     {
-        const float topSpeed = 25, rate = 0.8f, hold = 0.037f, correct = 0.12f;
-        if (place is not { } to) return Vector2.Zero;
-        var velocity = (to - Here).Flat() * rate;
-        if (velocity.Length() > topSpeed) velocity = velocity.Unit() * topSpeed;
+        const float rate = 0.8f, hold = 0.037f / (1 + Skill), correct = 0.12f / (1 + Skill);
+        if (place == null && along == Vector3.Zero) return Vector2.Zero;
+        var velocity = ((place ?? Here) - Here).Flat() * rate + along;
+        if (velocity.Length() > TopSpeed) velocity = velocity.Unit() * TopSpeed;
         var push = velocity * hold + (velocity - Vehicle.Body.Velocity.Flat()) * correct;
         var stick = new Vector2(Vector3.Dot(push, Vehicle.Transform.Right), Vector3.Dot(push, Vehicle.Transform.Forward));
         return stick.Length() > 1 ? stick.Unit() : stick;

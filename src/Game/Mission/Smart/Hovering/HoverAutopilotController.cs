@@ -57,6 +57,9 @@ public abstract class HoverAutopilotController
 
     protected abstract HelicopterVehicleParent.Inputs Steer();
 
+    /// <param name="skill">The pilot's, from 0 to 1: it makes the vehicle up to twice as fast.</param>
+    protected void FlyWith(float skill) => vehicleParent.UpdateMoveParameters(skill);
+
     /// <summary>Turns the nose to a point, which the physics do by the tail.</summary>
     protected HelicopterVehicleParent.Inputs Heading(Vector3 point, float aside = 0, float up = 0, float ahead = 0)
         => new(aside, up, ahead, Here * 2 - point);

@@ -1,15 +1,27 @@
+using System.Numerics;
+using Halyard.City.Paths;
+using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Traffic.Spawning;
 
-/// <summary>Spawns the patrols that the police request, into the traffic.</summary>
+/// <summary>Spawns the patrols that the police request: into the traffic, or right behind a hero who flees in a vehicle.</summary>
 public sealed class PoliceCarSpawner : VehicleSpawner
 {
     /// <summary>Seconds in a chase from one that may come to the next.</summary>
     private const float ChaseSeconds = 1;
 
+    /// <summary>
+    /// The hero's speed from which on he flees, that by which a pursuer is faster when it comes, and the most that it then drives, in metres a second.
+    /// </summary>
+    private const float Flight = 12, Gain = 5, Fastest = 42;
+
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ISmartCarManager smartCarManager = null!;
     private double nextInChase;
 
     /// <summary>The car that was asked for in a chase. It waits for a place out of sight; on a quiet day the next draw will do.</summary>
@@ -20,7 +32,10 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         // Full streets must not keep them out of a chase. But once they have lost him they can't know where to send anybody.
         bool isChase = policeManager.CurrentCriminalStars() > 0;
         if (!isChase || !policeManager.PlayerInSearchRadius()) ordered = null;
-        if ((isChase ? !policeManager.PlayerInSearchRadius() : TrafficManager.IsFull) || DrawMovingPoint() is not { } point) return false;
+        if (isChase ? !policeManager.PlayerInSearchRadius() : TrafficManager.IsFull) return false;
+        var velocity = playerManager.GetPlayerVelocity();
+        bool isFlight = isChase && playerManager.IsPlayerCarDrive() && velocity.Length() > Flight;
+        if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint()) is not { } point) return false;
         if (ordered == null && (!isChase || Depot.Clock.Now >= nextInChase))
         {
             nextInChase = Depot.Clock.Now + ChaseSeconds;
@@ -28,7 +43,16 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         }
         if (ordered == null || GenerateVehicleStatus(ordered, point) is not { } status) return false;
         ordered = null;
-        TrafficManager.AddVehicleControl(status);
+        if (isFlight && smartCarManager.CanTake(status)) Pursue(status, velocity.Length());
+        else TrafficManager.AddVehicleControl(status);
         return true;
+    }
+
+    /// <summary>Sends a car after the hero at once and at his speed: from the traffic's it would never catch up.</summary>
+    private void Pursue(CarStatus status, float speed)
+    {
+        status.RoadPointForReturnToTraffic = null;
+        status.LastVelocity = status.LastVelocity.Unit() * MathF.Min(speed + Gain, Fastest);
+        smartCarManager.AddVehicleControl(status);
     }
 }
