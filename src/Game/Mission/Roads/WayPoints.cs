@@ -16,8 +16,12 @@ internal sealed class WayPoints
     /// <summary>Greatest acceleration in a bend and at the brakes, in metres a second squared.</summary>
     private const float Grip = 8, Braking = 7;
 
-    /// <summary>Distance beside a car's middle from which it no longer drives straight on, and the one up to which it only changes lanes, in metres.</summary>
-    private const float MostAside = 1.2f, LaneChange = 5;
+    /// <summary>Distance beside a car's middle from which it no longer drives straight on, in metres.</summary>
+    private const float MostAside = 1.2f;
+
+    /// <summary>Distance aside up to which a car only changes lanes, and the one by which a straight lane may bend, in metres.</summary>
+    public const float LaneChange = 5;
+    private const float Straight = 0.4f;
 
     private readonly List<Vector3> points = new(40);
     private readonly List<float> speeds = new(40);
@@ -38,12 +42,6 @@ internal sealed class WayPoints
     /// <summary>Speed in metres a second on the arc that leads to a place so far away.</summary>
     /// <param name="sine">Of the angle between that place and where the car looks.</param>
     public static float BendSpeed(float sine, float distance) => MathF.Sqrt(Grip * distance / (2 * MathF.Max(MathF.Abs(sine), 0.01f)));
-
-    /// <summary>The sine of the greatest angle by which a car can turn at a speed to a place so far away.</summary>
-    public static float MostTurn(float speed, float distance) => MathF.Min(1, Grip * distance / (2 * MathF.Max(speed * speed, 1)));
-
-    /// <summary>Whether a place ahead is in the next lane, so that it needs no brakes to move over.</summary>
-    public static bool IsLaneChange(Vector3 ahead) => ahead.Z > 0 && MathF.Abs(ahead.X) < LaneChange;
 
     public void Clear()
     {
@@ -84,7 +82,15 @@ internal sealed class WayPoints
     }
 
     /// <summary>The place on the way that a driver steers for: the faster he is, the farther ahead.</summary>
-    public Vector3 Aim(Vector3 place, float speed) => Ahead(place, 4 + MathF.Abs(speed) * 0.35f);
+    public Vector3 Aim(Vector3 place, float speed) => Ahead(place, AimDistance(speed));
+
+    /// <summary>The place on the way to which a driver gets in some seconds, if it leads there straight from the one that he steers for now.</summary>
+    public Vector3? FindLane(Vector3 place, float speed, float seconds)
+    {
+        float reach = speed * seconds;
+        Vector3 near = Aim(place, speed), far = Ahead(place, reach), middle = Ahead(place, (AimDistance(speed) + reach) / 2);
+        return Vector3.Distance(middle, (near + far) / 2) < Straight ? far : null;
+    }
 
     /// <summary>The place so many metres ahead on the way.</summary>
     public Vector3 Ahead(Vector3 place, float metres)
@@ -126,6 +132,8 @@ internal sealed class WayPoints
         }
         return most;
     }
+
+    private static float AimDistance(float speed) => 4 + MathF.Abs(speed) * 0.35f;
 
     /// <summary>The place beside a car in the lane to which it moves over.</summary>
     private static Vector3 InLane(Vector3 place, Vector3 first, Vector3 next)

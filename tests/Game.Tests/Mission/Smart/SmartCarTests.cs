@@ -82,6 +82,33 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Assert.Equal(sparesPeople, car.Transform.Position.Z < Start.Z + 70);
     }
 
+    [Theory]
+    [InlineData("Vehicle/Car/Police/Police")]
+    [InlineData("Vehicle/Car/Police/Police2")]
+    [InlineData("Vehicle/Car/Police/OffroadWithLights")]
+    public void A_pursuer_moves_over_to_the_next_lane_without_braking(string key)
+    {
+        using var track = new Track(50);
+        // Near it, or it would go back to the traffic.
+        track.Yard.Put(Start.X - 20, 0.05f, Start.Z + 60);
+        var car = Send(track, key, CarBehaviourType.QuestCar);
+        car.BehaviourController.DeInit();
+        car.Body.Velocity = Vector3.UnitZ * 34;
+        car.Autopilot.FastDrive(true, 36, endSpeed: 36);
+        const float lane = 3.6f;
+        car.Autopilot.SetWayPoints(Lane([Start + new Vector3(lane, 0, 8), Start + new Vector3(lane, 0, 200)], radius: 6));
+        float slowest = float.PositiveInfinity, farthest = 0;
+        track.Until(() => car.Transform.Position.Z > Start.Z + 110, 5, () =>
+        {
+            slowest = MathF.Min(slowest, car.Body.Velocity.Length());
+            farthest = MathF.Max(farthest, car.Transform.Position.X - Start.X);
+        });
+        output.WriteLine($"At least {slowest:0.0} m/s, at most {farthest:0.0} m aside, at last {car.Transform.Position.X - Start.X:0.0}");
+        // Faster than a family car at its limit.
+        Assert.InRange(slowest, 31, 36);
+        Assert.InRange(farthest, lane - 0.8f, lane + 0.8f);
+    }
+
     internal static SmartCar Send(Track track, string key, CarBehaviourType type, Vector3 place = default, float yaw = 0, params string[] crew)
     {
         track.Do(() =>

@@ -35,6 +35,9 @@ public sealed class CarAutopilotController
     /// <summary>How hard it steers round something: at a walk, and at the second speed in metres a second when it is in a hurry.</summary>
     private const float SensorTurnPower = 1, FastDriveSensorTurnPower = 0.1f, FastDriveSpeed = 25;
 
+    /// <summary>Seconds for which it moves over to another lane in a hurry.</summary>
+    private const float LaneChangeSeconds = 1.2f;
+
     /// <summary>Metres that a driver who spares people keeps from them, and how hard he counts on his brakes, in metres a second squared.</summary>
     private const float RoomForPeople = 2, SureBrakes = 6;
 
@@ -209,13 +212,10 @@ public sealed class CarAutopilotController
     private (float Steer, float Speed) Plan(Vector3 place)
     {
         var aim = car.Transform.ToLocal(way.Aim(place, speed)) - sensorPlace;
+        // In a hurry it takes more room to move over to another lane, instead of braking for it.
+        if (fastDrive && way.FindLane(place, speed, LaneChangeSeconds) is { } lane && car.Transform.ToLocal(lane) - sensorPlace is var far
+            && far.Z > aim.Z && MathF.Abs(far.X) < WayPoints.LaneChange) aim = far;
         float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
-        if (fastDrive && WayPoints.IsLaneChange(aim))
-        {
-            // In a hurry it moves over as fast as it drives, and takes longer for it.
-            float most = WayPoints.MostTurn(speed, aim.Length());
-            (steer, bend) = (Math.Clamp(steer, -most, most), float.PositiveInfinity);
-        }
         turnsRound = ahead < (hasTracks ? PivotFrom : 0);
         if (turnsRound) steer = steer < 0 ? -1 : 1;
         float passing = fastDrive ? FastPassingSpeed : PassingSpeed, cruise = Numbers.Lerp(passing, cruiseVel, (ahead - 0.5f) / 0.05f);
