@@ -1,5 +1,3 @@
-using System.Numerics;
-using Halyard.City.Paths;
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Mission.Player;
