@@ -106,6 +106,20 @@ public sealed class WayTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void A_frightened_crowd_pushes_nobody_off_a_bare_roof()
+    {
+        using var ring = new Ring(width: 12);
+        NPCContainer[] people = [.. Enumerable.Range(0, 12).Select(i =>
+        {
+            var place = Vector3.Transform(Vector3.UnitZ * 3, Rotations.Yaw(30 * i));
+            return ring.Spawn(Ring.PasserBy, place.X, place.Z, NPCBehaviourType.Running);
+        })];
+        foreach (var person in people) person.Status.AttackedByID(ring.HeroId);
+        ring.Run(20);
+        Assert.All(people, person => Assert.InRange(Ring.PlaceOf(person).Y, -0.2f, 0.2f));
+    }
+
+    [Fact]
     public void He_goes_round_deep_water()
     {
         using var ring = new Ring();

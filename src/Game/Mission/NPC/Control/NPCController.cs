@@ -153,6 +153,9 @@ public sealed class NPCController(NPCStatus npcStatus, NPCWeaponConfig[] weapons
 
     public bool EndOfPathReached() => locomotion.IsAtGoal;
 
+    /// <summary>None for somebody who flies.</summary>
+    internal NPCSteering? Steering => (locomotion as NPCWalk)?.Steering;
+
     public bool HasNoWay => (locomotion as NPCWalk)?.Path.FallsShort == true;
 
     public IReadOnlyList<Vector3> GetPoints() => (locomotion as NPCWalk)?.Path.GetPoints() ?? [];

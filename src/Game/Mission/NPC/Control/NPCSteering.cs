@@ -49,8 +49,11 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
     private float currentAvoidAngle = NoAngle;
     private double avoidStartTime, lastChangeAvoidAngleTime;
     private int stepsToLook;
-    private float safePace;
+    private float safePace = float.PositiveInfinity;
     private Vector3 fromEdge;
+
+    /// <summary>Whether the ground ends where he wants to go, or somebody stands there for whom it does.</summary>
+    private bool IsAtEdge => safePace <= TurningPace;
 
     public bool FrontBlocked { get; private set; }
     public bool LeftBlocked { get; private set; }
@@ -159,11 +162,20 @@ internal sealed class NPCSteering(NPCController owner) : ISubBean
         return hasRight == hasLeft ? Vector3.Zero : hasRight ? aside : -aside;
     }
 
+    /// <summary>Whether somebody stands in that direction who has stopped before an edge.</summary>
+    private bool WouldPushOver(Vector3 heading)
+    {
+        foreach (var other in registry)
+            if (other is { CurrentState: NPCState.Smart, Controller.Steering: { IsAtEdge: true } steering } && steering != this
+                && other.GetInstancePosition() - Place.Position is var way && way.Length() < Crowded && Vector3.Dot(way, heading) > way.Length() / 2) return true;
+        return false;
+    }
+
     /// <summary>The largest safe speed in that direction.</summary>
     private float FindSafePace(Vector3 wish)
     {
         var heading = wish.Unit();
-        if (!HasGround(heading * EdgeDistance)) return 0;
+        if (!HasGround(heading * EdgeDistance) || WouldPushOver(heading)) return 0;
         float braking = Presenter.GetAnimator().Speed.Length() * BrakingTime;
         // His feet carry him where he faces, so before an edge he turns first.
         if (!owner.IsAiming && !HasGround(Place.Forward * (EdgeDistance + braking))) return TurningPace;
