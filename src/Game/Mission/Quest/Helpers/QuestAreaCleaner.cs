@@ -3,6 +3,7 @@ using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
+using Halyard.Game.Content;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Traffic;
@@ -27,10 +28,12 @@ internal sealed class QuestAreaCleaner(QuestHelpersContainer helpers) : Helper(h
         kerbParking.Clear(worldPos, radius);
     }
 
-    public void ClearAllNPCs(Vector3 worldPos, float radius)
+    /// <param name="fraction">None removes everybody.</param>
+    public void ClearAllNPCs(Vector3 worldPos, float radius, FractionType fraction = FractionType.None)
     {
         npcManager.GetIDsInSphereNonAlloc(worldPos, radius, people);
-        foreach (int id in people) npcManager.ForcedRemoveObjectByID(id);
+        foreach (int id in people)
+            if (fraction == FractionType.None || npcManager.GetFraction(id) == fraction) npcManager.ForcedRemoveObjectByID(id);
     }
 
     private int[] GetAllObjectsIdsInSphere(Vector3 worldPos, float radius)

@@ -314,5 +314,13 @@ internal sealed class ClearAreaTask(QuestData data) : InstantTask(data)
     private readonly QuestPoint clearTransform = data.Point("at");
     private readonly float clearAreaRadius = data.Number("clearAreaRadius", 2);
 
-    protected override void Do() => Helpers.SpawnCleaner.Clear(Locate(clearTransform).Position, clearAreaRadius);
+    /// <summary>Only people of this faction leave, and nothing else.</summary>
+    private readonly FractionType fraction = data.Choice("fraction", FractionType.None);
+
+    protected override void Do()
+    {
+        var centre = Locate(clearTransform).Position;
+        if (fraction == FractionType.None) Helpers.SpawnCleaner.Clear(centre, clearAreaRadius);
+        else Helpers.SpawnCleaner.ClearAllNPCs(centre, clearAreaRadius, fraction);
+    }
 }
