@@ -11,6 +11,7 @@ using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.Hud.Messages;
 using Halyard.Game.Mission.NPC.Fractions;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.Events;
@@ -107,6 +108,14 @@ internal sealed class SetPlayerFreezeHPTask(QuestData data) : InstantTask(data)
     public override bool SetsScene => true;
 
     protected override void Do() => Helpers.PlayerHelper.ChangeFreezeHpPoints(isFreeze, floor);
+}
+
+/// <summary>Gives the hero back what he has lost of his health.</summary>
+internal sealed class HealPlayerTask(QuestData data) : InstantTask(data)
+{
+    [Inject] private IPlayerManager playerManager = null!;
+
+    protected override void Do() => playerManager.HealPlayer(playerManager.GetPlayerMaxHP());
 }
 
 internal sealed class SetPlayerFreezeStaminaTask(QuestData data) : InstantTask(data)
