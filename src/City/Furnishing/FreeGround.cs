@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Land;
+using Halyard.City.Look.Decks;
 using Halyard.City.Plan;
 using Halyard.City.Streets;
 using Halyard.Engine.Geometry;
@@ -61,6 +62,9 @@ internal sealed class FreeGround
         foreach (var point in city.Walks.Points)
             foreach (int link in point.Links)
                 if (link > point.Id) KeepWay(point.Ground, city.Walks.Points[link].Ground, Shoulder);
+        foreach (var deck in city.Decks)
+            foreach (var stop in plan.Places.Select(place => MetroPlatforms.Find(deck, place)).OfType<MetroPlatforms>())
+                foreach (var strip in stop.GroundBelow()) Add(new(strip, Use.Way));
         foreach (var signal in city.Signals)
             Add(new(new(new(signal.Pole.X, signal.Pole.Z), Vector2.UnitY, new(SignalMargin)), Use.Taken));
     }

@@ -15,15 +15,20 @@ internal static class MetroDoors
     /// <summary>Distance in metres from a hall's door at which one stops on the way out: on its paving, since the kerb may be right behind that.</summary>
     private const float BeforeDoor = HallSite.Apron - 0.6f;
 
+    /// <summary>Length in metres of the way in that leads up the stairs, and the height that it reaches.</summary>
+    private const float Climb = 3.4f;
+
+    public const float WayInRise = Climb / Stairs.Going;
+
     /// <summary>A hoop with the line's brass bob on top, before stairs that rise behind it.</summary>
     public static void DrawHoop(Draft at, string station, float width)
     {
-        const float height = 3.3f, climb = 3.4f;
+        const float height = 3.3f;
         at.Small.Up(-0.5f).Surround(MetroLine.Plum, Outlines.Arch(width, height + 0.5f), 0.12f, 0.12f);
         at.At(0, height - 0.55f, 0.1f).Board(MetroLine.Plum, Finish.WarmLight, "Plumb Line", 0.32f);
         DrawBob(at.Fine.Up(height + 0.1f));
         at.At(0, height, 1.2f).Glow(12);
-        FitGate(at, station, width, new(0, climb / Stairs.Going, -climb), at.Ground(new(0, 0, 1.8f)));
+        FitGate(at, station, width, new(0, WayInRise, -Climb), at.Ground(new(0, 0, 1.8f)));
     }
 
     public static Structure MakeHall(HallSite site, Workshop workshop)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.City.Furnishing;
 using Halyard.City.Look.Structures;
 using Halyard.City.Plan;
 using Halyard.City.Streets;
@@ -27,6 +28,14 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
         if (!deck.IsRail || place.Kind != "MetroStation") return null;
         var (nearest, away) = deck.Line.Select((point, i) => (i, Away: Vector2.Distance(place.At, new(point.X, point.Z)))).MinBy(point => point.Away);
         return away > Reach ? null : new(deck, place.Name, Math.Clamp(nearest - Spans / 2, 0, deck.Line.Length - 1 - Spans));
+    }
+
+    /// <summary>Strips of ground with the stop so close above them that a tree or a hedge would stand through its platforms.</summary>
+    public IEnumerable<Footprint> GroundBelow()
+    {
+        const float low = 4, margin = 2;
+        for (int i = first; i < first + Spans; i++)
+            if (deck.Line[i].Y - deck.Floor[i] < low) yield return Footprint.Along(deck.Course[i], deck.Course[i + 1], Outer + margin);
     }
 
     public void Draw(Draft at)
@@ -107,7 +116,7 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
 
     private WayDown? TryWayDown(DeckSpan span, float right, int direction, bool sparesThings)
     {
-        const float leastDrop = 0.4f, runOut = 2, mostStep = 0.4f;
+        const float leastDrop = MetroDoors.WayInRise, runOut = 2, mostStep = 0.4f, wayAhead = 12;
         var workshop = span.At.Drawing.Workshop;
         var head = span.Place(right, Height).Stretched(1, 1, direction);
         float drop = -head.Ground(Vector3.Zero).Y;
@@ -119,7 +128,9 @@ internal sealed class MetroPlatforms(RoadDeck deck, string name, int first)
         var beyond = foot + head.WayOf(Vector3.UnitZ) * runOut;
         if (MathF.Abs(span.At.Ground(beyond).Y - foot.Y) > mostStep) return null;
         bool isFree = workshop.Footings.IsFree(from, beyond, StairsWidth / 2, sparesThings)
-            && !workshop.Footings.HasHouse(span.Start(MathF.Sign(right) * Outer), span.Start(right));
-        return isFree ? new(span.Index, right, direction, drop) : null;
+            && workshop.Footings.HasRoomForBridge(span.Start(MathF.Sign(right) * Outer, Height), span.Start(right, Height), StairsWidth / 2, sparesThings);
+        // Whoever comes down looks ahead and walks on.
+        bool leadsOn = isFree && workshop.Footings.IsLevel(foot, foot + head.WayOf(Vector3.UnitZ) * wayAhead) && workshop.Footings.LeadsToFootway(foot);
+        return leadsOn ? new(span.Index, right, direction, drop) : null;
     }
 }

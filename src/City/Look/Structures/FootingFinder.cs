@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.City.Blocks;
 using Halyard.City.Furnishing;
 using Halyard.City.Land;
+using Halyard.City.Paths;
 using Halyard.Engine.Geometry;
 using Halyard.Engine.Maths;
 
@@ -15,16 +16,13 @@ internal sealed class FootingFinder(CityContent city)
 
     private const float Stride = 1.5f;
 
+    /// <summary>Slope up to which ground counts as level, and the longest way in metres from stairs to a footway.</summary>
+    private const float MostSlope = 0.3f, FarthestFootway = 24;
+
     public bool IsRoad(Vector3 place)
     {
         var point = Flat(place);
         return Array.Exists(city.Tiles[Tile.At(point).Index].Ground.Patches, patch => patch.Surface == Surfaces.Asphalt && Covers(patch, point));
-    }
-
-    public bool HasHouse(Vector3 from, Vector3 to)
-    {
-        var strip = Area.Strip([Flat(from), Flat(to)], 1);
-        return HousesNear(Flat(from)).Any(house => house.Outline.Overlaps(strip));
     }
 
     /// <summary>Whether a strip is dry land without roads, houses and porches and, if asked, without trees and things.</summary>
@@ -39,9 +37,50 @@ internal sealed class FootingFinder(CityContent city)
         }
         var strip = Footprint.Along(line[0], line[1], halfWidth);
         if (HasHouse(from, to) || HousesNear(line[0]).SelectMany(Door.Of).Any(door => door.HasPorch && door.Room.Overlaps(strip))) return false;
-        var things = ofThings ? Around(line[0]).SelectMany(tile => tile.Things) : [];
-        return things.All(thing => Lines.Gap(line[0], line[1], thing.At, thing.At) > halfWidth + ThingRoom);
+        return !ofThings || !ThingsOn(from, to, halfWidth).Any();
     }
+
+    /// <summary>Whether a footbridge between two places has no house in its way and, if asked, no tree and nothing that reaches up to it.</summary>
+    public bool HasRoomForBridge(Vector3 from, Vector3 to, float halfWidth, bool ofThings)
+        => !HasHouse(from, to) && !(ofThings && ThingsOn(from, to, halfWidth)
+            .Any(thing => city.Plan.Things[thing.Kind] is var kind && (kind.Crown > 0 || city.Ground.At(thing.At) + kind.Height * thing.Size > from.Y)));
+
+    /// <summary>Whether the ground between two places is dry and has no steep slope.</summary>
+    public bool IsLevel(Vector3 from, Vector3 to)
+    {
+        var line = Lines.Divide([Flat(from), Flat(to)], Stride);
+        float mostRise = MostSlope * Vector2.Distance(line[0], line[1]);
+        for (int i = 1; i < line.Count; i++)
+            if (city.Ground.IsWater(line[i]) || MathF.Abs(city.Ground.At(line[i]) - city.Ground.At(line[i - 1])) > mostRise) return false;
+        return true;
+    }
+
+    /// <summary>Whether one gets straight from a place to a footway, over level ground.</summary>
+    public bool LeadsToFootway(Vector3 place)
+    {
+        for (int i = 0; i < city.People.Count; i++)
+        {
+            var point = city.People[i];
+            if (point.IsGuard || Vector3.Distance(point.Point, place) > 2 * FarthestFootway) continue;
+            foreach (int link in point.LinkedPointIndexes)
+            {
+                var way = city.People[link].Point - point.Point;
+                var nearest = point.Point + way * Math.Clamp(Vector3.Dot(place - point.Point, way) / way.LengthSquared(), 0, 1);
+                if (Vector3.Distance(nearest, place) < FarthestFootway && IsLevel(place, nearest) && !HasHouse(place, nearest, WalkableCity.WalkerRadius))
+                    return true;
+            }
+        }
+        return false;
+    }
+
+    private bool HasHouse(Vector3 from, Vector3 to, float halfWidth = 1)
+    {
+        var strip = Area.Strip([Flat(from), Flat(to)], halfWidth);
+        return HousesNear(Flat(from)).Any(house => house.Outline.Overlaps(strip));
+    }
+
+    private IEnumerable<Thing> ThingsOn(Vector3 from, Vector3 to, float halfWidth) => Around(Flat(from)).SelectMany(tile => tile.Things)
+        .Where(thing => Lines.Gap(Flat(from), Flat(to), thing.At, thing.At) <= halfWidth + ThingRoom);
 
     private IEnumerable<Building> HousesNear(Vector2 point)
         => Around(point).SelectMany(tile => tile.Buildings).Where(house => Vector2.Distance(house.Corners[0], point) < Tile.Size);

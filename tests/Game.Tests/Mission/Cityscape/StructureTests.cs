@@ -29,12 +29,7 @@ public sealed class StructureTests
     [NeedsCity]
     public void The_hero_walks_up_all_stairs_of_the_city()
     {
-        using var city = Yard.City(FramesPerSecond);
-        city.Run(0.5);
-        // The metro would take him at the foot of its stairs.
-        city.Find<MetroManager>().IsEnabled = false;
-        city.World.Commands.Run("crowd off");
-        city.World.Commands.Run("traffic off");
+        using var city = EmptyCity();
         var ways = RootOf(city.World).AllBelow<WayUp>();
         Assert.Empty(WithStairs.Except(ways.Select(way => way.Object.Parent!.Name)));
         var failed = new List<string>();
@@ -45,6 +40,32 @@ public sealed class StructureTests
             if (!way.Points.Skip(1).All(point => Reaches(city, point))) failed.Add($"{way.Object.Parent!.Name}: stuck at {city.Place:F1} in {city.Actor}");
             city.Press("W", areDown: false);
         }
+        Assert.True(failed.Count == 0, string.Join('\n', failed));
+    }
+
+    [Fact]
+    [NeedsCity]
+    public void Whoever_comes_out_of_the_metro_walks_on_over_level_ground_and_to_a_pavement()
+    {
+        const float mostDrop = 2;
+        using var city = EmptyCity();
+        var people = CityStore.Load(city.World.Content).People;
+        Vector3[] footways = [.. Enumerable.Range(0, people.Count).Select(i => people[i]).Where(point => !point.IsGuard).Select(point => point.Point)];
+        var failed = new List<string>();
+        foreach (var station in city.World.Scenes.FindComponent<MetroStationsHelper>()!.MetroStations)
+            foreach (var outside in station.Entrances.Select(entrance => entrance.AnimateToExitPoint))
+            {
+                ComeOut();
+                city.Hold("W", 2);
+                if (MathF.Abs(city.Place.Y - outside.Position.Y) > mostDrop) failed.Add($"{station.Name}: from {outside.Position:F1} to {city.Place:F1}");
+                ComeOut();
+                // A bench may stand before one of them.
+                if (!footways.OrderBy(point => Vector3.Distance(point, outside.Position)).Take(3).Any(point => Reaches(city, point)))
+                    failed.Add($"{station.Name}: stuck at {city.Place:F1} on the way from {outside.Position:F1} to a pavement");
+                city.Press("W", areDown: false);
+
+                void ComeOut() => city.Put(outside.Position.X, outside.Position.Y, outside.Position.Z, outside.Rotation.ToEuler().Y);
+            }
         Assert.True(failed.Count == 0, string.Join('\n', failed));
     }
 
@@ -97,6 +118,17 @@ public sealed class StructureTests
             far += model.Parts[0].Levels[^1].Indices.Length / 3;
         }
         Assert.InRange(far, 1, MostTrianglesFar);
+    }
+
+    /// <summary>The city without people, traffic and the metro, which would take him at the foot of its stairs.</summary>
+    private static Yard EmptyCity()
+    {
+        var city = Yard.City(FramesPerSecond);
+        city.Run(0.5);
+        city.Find<MetroManager>().IsEnabled = false;
+        city.World.Commands.Run("crowd off");
+        city.World.Commands.Run("traffic off");
+        return city;
     }
 
     private static SceneObject RootOf(World world) => world.Scenes.FindComponent<NightLighting>()!.Object;
