@@ -14,7 +14,7 @@ namespace Halyard.City.Furnishing;
 internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
 {
     private const string Lantern = "lamp_span", Mast = "lamp_corner", Wire = "span_wire", Manhole = "manhole", Drain = "drain";
-    private const string Bollard = "bollard", WashingLine = "line";
+    private const string Bollard = "bollard";
 
     /// <summary>Setback in metres from which on a junction has a lantern over its middle, and from which on one mast at a corner.</summary>
     private const float WideSetback = 11, MiddlingSetback = 6.5f;
@@ -92,8 +92,7 @@ internal sealed class JunctionFurnisher(BuiltCity city, FreeGround ground)
                 string[] things = [.. style.Back.Concat(style.Kerb).Where(thing => thing != "" && city.Plan.Things[thing].People == null)];
                 if (things.Length == 0) continue;
                 string thing = things[chance.Next(things.Length)];
-                // Washing dries on lawns and in courts, not where people wait to cross.
-                if (thing == WashingLine || city.Plan.Things[thing].On != Mount.Ground) continue;
+                if (city.Plan.Things[thing].On != Mount.Ground) continue;
                 foreach (float away in BehindBollards)
                     if (TryBehind(spot, thing, away, FromFootway)) break;
             }
