@@ -22,9 +22,10 @@ public sealed class BuiltCity
         Blocks = new(plan, Shores, Ground, Surfaces);
         PlotLeveller.Level(Ground, Blocks, Area.Union(Surfaces.Taken.Grow(1), Surfaces.Roads.Grow(HeightGrid.Cell)));
         Lanes = new(Streets, Ground);
-        Marks = [.. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
+        var yards = new YardWear(Blocks, Ground);
+        Marks = [.. yards.FindBays(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
             .. RoadPainter.Paint(Streets, Surfaces.Hatches)];
-        Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles))];
+        Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles)), .. yards.FindTracks()];
         Signals = Signal.Find(Streets, Lanes);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);

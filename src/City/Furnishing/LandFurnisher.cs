@@ -23,7 +23,10 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
 
     private static readonly string[] CourtFloors = [Surfaces.Cobbles, Surfaces.Paving];
 
-    private const float GateWidth = 2.2f, ShortestFence = 1.2f, HalfPath = 0.7f, StraightPath = 3;
+    private const float ShortestFence = 1.2f, StraightPath = 3;
+
+    /// <summary>Half the width in metres of a garden path and of a villa's drive, and how much wider the gate is to each side.</summary>
+    private const float HalfPath = 0.7f, HalfDrive = 1.5f, BesidePath = 0.4f;
 
     public void LightRunways()
     {
@@ -56,15 +59,18 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
         foreach (var lot in city.Blocks.Built.Lots) lots.Add(lot, lot);
         foreach (var block in city.Blocks.Blocks)
         {
-            if (styles.Of(block.Kind).Gardens is not { Length: > 0 } fences) continue;
+            var style = styles.Of(block.Kind);
+            if (style.Gardens is not { Length: > 0 } fences) continue;
+            float halfPath = block.Kind.Grand ? HalfDrive : HalfPath;
             var inner = block.Area.Grow(-FromPavement, Corners.Mitred);
             foreach (var house in houses.Where(house => block.Area.Contains(house.Corners[0])))
             {
                 var middle = house.Outline.Centre;
                 var lot = lots.Near(middle, middle).First(lot => lot.Contains(middle));
                 var gate = inner.NearestOnEdge(middle);
-                foreach (var door in Door.Of(house).Take(1)) gate = LayPath(door, lot, inner);
-                Enclose(lot.Shared(inner).Simplify(0.15f).Outline, gate, fences[house.Seed % fences.Length]);
+                foreach (var door in Door.Of(house).Take(1)) gate = LayPath(door, lot, inner, halfPath);
+                Enclose(lot.Shared(inner).Simplify(0.15f).Outline, gate, halfPath + BesidePath, fences[house.Seed % fences.Length]);
+                if (style.Gate != "") FlankGate(style.Gate, gate, Vector2.Normalize(middle - gate), halfPath + BesidePath);
             }
         }
     }
@@ -123,31 +129,39 @@ internal sealed class LandFurnisher(BuiltCity city, FreeGround ground, QuarterSt
     }
 
     /// <summary>Lays a path from a door to the pavement and returns the point where it leaves the garden.</summary>
-    private Vector2 LayPath(Door door, Area lot, Area gardens)
+    private Vector2 LayPath(Door door, Area lot, Area gardens, float halfWidth)
     {
         var step = door.At + door.Outwards * StraightPath;
         var gate = gardens.NearestOnEdge(step);
         Vector2[] line = gardens.Contains(step) ? [door.At, step, gate] : [door.At, gate];
-        ground.KeepWay(line[^2], gate, HalfPath);
+        ground.KeepWay(line[^2], gate, halfWidth);
         // It goes on a little beyond the gate, and the lot cuts it off.
         line[^1] += Vector2.Normalize(gate - line[^2]) * 2 * FromPavement;
-        city.Blocks.Built.Yards.Add(new(Area.Strip(line, HalfPath, Corners.Mitred).Shared(lot), GroundCover.Pavement.Surface, GroundCover.Pavement.Tint));
+        var cover = halfWidth > HalfPath ? GroundCover.Gravel : GroundCover.Pavement;
+        city.Blocks.Built.Yards.Add(new(Area.Strip(line, halfWidth, Corners.Mitred).Shared(lot), cover.Surface, cover.Tint));
         return gate;
     }
 
+    private void FlankGate(string thing, Vector2 gate, Vector2 inwards, float halfGate)
+    {
+        float aside = halfGate + city.Plan.Things[thing].Width / 2;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+            ground.TryPut(Thing.Facing(thing, gate + inwards * (FromPavement + city.Plan.Things[thing].Depth / 2) + Lines.Right(inwards) * side * aside, -inwards));
+    }
+
     /// <summary>Fences a garden in. Where the neighbour's fence stands already, it serves both.</summary>
-    private void Enclose(Vector2[] outline, Vector2 gate, string fence)
+    private void Enclose(Vector2[] outline, Vector2 gate, float halfGate, string fence)
     {
         for (int i = 0; i < outline.Length; i++)
         {
             Vector2[] side = [outline[i], outline[(i + 1) % outline.Length]];
             float length = Lines.Length(side);
             var (along, away) = Lines.Nearest(side, gate);
-            if (away > GateWidth / 2) Fence(side, 0, length);
+            if (away > halfGate) Fence(side, 0, length);
             else
             {
-                Fence(side, 0, along - GateWidth / 2);
-                Fence(side, along + GateWidth / 2, length);
+                Fence(side, 0, along - halfGate);
+                Fence(side, along + halfGate, length);
             }
         }
 

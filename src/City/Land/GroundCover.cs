@@ -11,6 +11,7 @@ internal readonly record struct GroundCover(string Surface, PaintColour Tint)
     public static GroundCover Kerbstone { get; } = new(Surfaces.Masonry, new(0.95f, 0.94f, 0.9f));
     public static GroundCover OldStreet { get; } = new(Surfaces.Cobbles, new(0.9f, 0.86f, 0.8f));
     public static GroundCover Path { get; } = new(Surfaces.Earth, PaintColour.Parse("#b09f82"));
+    public static GroundCover Gravel { get; } = new(Surfaces.Earth, PaintColour.Parse("#dccba6"));
     public static GroundCover ThinGrass { get; } = new(Surfaces.Grass, PaintColour.Parse("#868455"));
     public static GroundCover SeaBed { get; } = new(Surfaces.Earth, PaintColour.Parse("#b5a878"));
     public static GroundCover PitFloor { get; } = new(Surfaces.Earth, PaintColour.Parse("#9c7650"));

@@ -33,6 +33,9 @@ public sealed record FurniturePlan
     /// <summary>Fences round gardens.</summary>
     public string[] Gardens { get; init; } = [];
 
+    /// <summary>What stands inside a garden on both sides of its gate.</summary>
+    public string Gate { get; init; } = "";
+
     public string[] Waterside { get; init; } = [];
 
     /// <summary>Yards that are spread, one after the other, over whatever is still free of a block of this kind.</summary>

@@ -28,6 +28,7 @@ internal readonly struct AdvertTrimmer(Trimming house, HouseWall wall)
 
     private void AddPicture()
     {
+        if (new BlindWallTrimmer(house, wall).Cover()) return;
         float low = Math.Max(wall.HiddenUpTo, wall.FloorOf(1)) + 0.4f, high = building.Top - 0.4f;
         float room = frame.Length - 1.6f, middle = frame.Length / 2;
         if (wall.Style.Has(Feature.GhostSigns) && house.Chance(0.45f))

@@ -34,4 +34,10 @@ internal enum Feature
 
     /// <summary>A curtain wall: all storeys look alike, and there is a lobby in place of a door.</summary>
     CurtainWall = 1 << 26,
+
+    /// <summary>Roller doors as wide as a lorry.</summary>
+    Gates = 1 << 27,
+
+    /// <summary>Flat pillars at the corners of every wall.</summary>
+    Pilasters = 1 << 28,
 }

@@ -22,6 +22,9 @@ internal sealed record FrontStyle(Opening[] Windows, Feature Features)
     /// <summary>The shops of such houses; a trade that is named twice is twice as frequent.</summary>
     public Trade[] Trades { get; init; } = [Trade.Grocer, Trade.Laundry, Trade.Cafe, Trade.Bakery, Trade.Bar];
 
+    /// <summary>What large blind walls of such houses may bear.</summary>
+    public WallArt[] BlindWalls { get; init; } = [WallArt.Windows, WallArt.Creeper, WallArt.Name];
+
     public ShopFront[] ShopFronts { get; init; } = [ShopFront.Panelled, ShopFront.Arched];
 
     public bool Has(Feature feature) => (Features & feature) != 0;

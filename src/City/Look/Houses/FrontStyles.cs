@@ -26,11 +26,13 @@ internal static class FrontStyles
     private static readonly FrontStyle Playhouse = new([], Neon | Dormers | Billboards | RoofName | Vents)
     {
         Roof = Surfaces.Sheets, Trim = PaintColour.Parse("#e8b858"), Cornice = 0.5f, Trades = [Foyer, Foyer, Bar, Bar, Cafe, Cafe, Clothes, Bakery],
+        BlindWalls = [WallArt.Curtain],
     };
 
     private static readonly FrontStyle Seaside = new([], SunBalconies | DoorCanopy | Terrace | RoofName | Billboards)
     {
         Cornice = 0.6f, Trades = [Cafe, Cafe, Clothes, Bakery, Bar, Grocer], ShopFronts = [ShopFront.Arched, ShopFront.PlateGlass],
+        BlindWalls = [WallArt.Sea, WallArt.Stripes, WallArt.Name],
     };
 
     private static readonly Dictionary<string, FrontStyle> Styles = new()
@@ -54,21 +56,22 @@ internal static class FrontStyles
         ["works"] = new([new(0.5f, 0.8f, 2.2f, 1.8f)], Sills | Drainpipes | FireEscapes | Murals | GhostSigns | Billboards | Tanks | Stacks | Vents)
         {
             Plain = Surfaces.Brick, Trim = PaintColour.Parse("#8f8577"), Trades = [Workshop, Workshop, Grocer, Bar, Cafe],
+            BlindWalls = [WallArt.Pipes, WallArt.Name, WallArt.Creeper],
         },
         ["panels"] = new([new(0.65f, 0.9f, 1.9f, 1.45f)], FlagBalconies | DoorCanopy | SignalFlags | Murals | Tanks)
         {
-            Cornice = 0, ShopFronts = [ShopFront.PlateGlass],
+            Cornice = 0, ShopFronts = [ShopFront.PlateGlass], BlindWalls = [WallArt.Sea, WallArt.Stripes, WallArt.Name, WallArt.Creeper],
         },
         ["college"] = new([new(0.64f, 0.68f, 1.92f, 1.6f)], Sills | Buttresses | Chimneys | Dormers)
         {
             Plain = Surfaces.Masonry, Trim = PaintColour.Parse("#efd9a4"),
         },
-        ["shed"] = new([new(0.1f, 1.5f, 3, 1)], Vents | ShedNumber | Drainpipes)
+        ["shed"] = new([new(0.1f, 1.5f, 3, 1)], Vents | ShedNumber | Drainpipes | Gates)
         {
             Plain = Surfaces.Sheets, Roof = Surfaces.Sheets, Trim = PaintColour.Parse("#dca82c"), Trades = [Trade.Cars],
         },
         ["boards"] = new([new(0.92f, 0.8f, 1.36f, 1.38f)], Sills | FlowerBoxes | Drainpipes | Porch | Chimneys | Dormers),
-        ["villa"] = new([new(1.02f, 0.6f, 1.16f, 1.9f)], Sills | Hoods | Portico | Balustrade | Chimneys | Dormers),
+        ["villa"] = new([new(1.02f, 0.6f, 1.16f, 1.9f)], Sills | Hoods | Portico | Balustrade | Chimneys | Dormers | Pilasters),
         ["cottage"] = new([new(1.05f, 0.85f, 1.1f, 1.2f)], Sills | FlowerBoxes | Chimneys | Dormers),
         ["farm"] = new([new(1.05f, 0.85f, 1.1f, 1.2f)], Sills | FlowerBoxes | Chimneys) { Roof = Surfaces.Thatch, Trim = Paints.Wood },
         ["barn"] = new([new(1.1f, 1.3f, 1, 0.9f)], None) { Plain = Surfaces.Planks, Roof = Surfaces.Thatch },

@@ -90,6 +90,10 @@ internal readonly struct HouseWall
     /// <summary>Whether the ground behind a house on a slope would reach into the windows of a room.</summary>
     public bool IsBuried(int room) => Math.Max(PavementAt(room * RoomWidth), PavementAt((room + 1) * RoomWidth)) > Building.Floor + LowestSill;
 
+    /// <summary>Whether a gate stands before the partition to the left of a room, where the picture has neither door nor window.</summary>
+    public bool HasGateAt(int room)
+        => Style.Has(Feature.Gates) && Use == WallUse.Court && ColumnOf(room) == Columns - 1 && MathF.Abs(PavementAt(room * RoomWidth) - Building.Floor) < HighestStep;
+
     /// <summary>The frontage that starts at a room.</summary>
     public Frontage FrontageAt(int room)
     {

@@ -34,7 +34,7 @@ internal readonly struct WallFittings(Trimming house, HouseWall wall)
         }
         foreach (var frontage in wall.Frontages)
             for (int room = frontage.FirstRoom; room < frontage.FirstRoom + frontage.Rooms && !frontage.IsShop; room++)
-                if (room > 0 || wall.Rooms == 1) Add(Choose(chance), wall.Rooms == 1 ? FromCorner : room * wall.RoomWidth, chance);
+                if ((room > 0 || wall.Rooms == 1) && !wall.HasGateAt(room)) Add(Choose(chance), wall.Rooms == 1 ? FromCorner : room * wall.RoomWidth, chance);
     }
 
     private Fitting Choose(Random chance)

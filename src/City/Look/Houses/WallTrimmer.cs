@@ -29,6 +29,8 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         AddGroundFloorTrims();
         if (style.Has(Feature.Drainpipes) && wall.Rooms > 1) AddDrainpipe();
         if (style.Has(Feature.Buttresses)) AddButtresses();
+        if (style.Has(Feature.Pilasters)) AddPilasters();
+        if (style.Has(Feature.Gates)) new GateTrimmer(house, wall).Trim();
         if (wall.Storeys > 1 && wall.Use == WallUse.Street && style.Has(Feature.Sills)) AddBand();
         foreach (var frontage in wall.Frontages)
         {
@@ -138,6 +140,17 @@ internal readonly struct WallTrimmer(Trimming house, HouseWall wall)
         var colour = style.Has(Feature.Porch) ? Paints.White : Paints.Iron;
         shapes.Block(at - half, at + half, wall.PavementAt(at) - 0.1f, building.Top - 0.3f, 0, 0.15f, colour);
         shapes.Corbel(at - 0.14f, at + 0.14f, building.Top - 0.8f, building.Top - 0.3f, 0.32f, colour);
+    }
+
+    private void AddPilasters()
+    {
+        const float wide = 0.5f, front = 0.14f, foot = 0.5f;
+        foreach (float left in (ReadOnlySpan<float>)[0, wall.Frame.Length - wide])
+        {
+            shapes.Block(left, left + wide, building.Bottom, building.Top, 0, front, style.Trim);
+            shapes.Block(left, left + wide, building.Floor, building.Floor + foot, 0, front + 0.08f, style.Trim);
+            shapes.Corbel(left - 0.08f, left + wide + 0.08f, building.Top - 0.75f, building.Top - 0.45f, front + 0.12f, style.Trim);
+        }
     }
 
     private void AddButtresses()

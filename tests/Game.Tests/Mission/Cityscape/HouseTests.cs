@@ -57,6 +57,30 @@ public sealed class HouseTests : IDisposable
         Assert.Equal(blankStoreys, new HouseWall(PartyWalls.Measure(house, [house, neighbour]), 1).FirstFreeStorey);
     }
 
+    [Fact]
+    public void No_large_blind_wall_stays_bare()
+    {
+        const float painted = 0.01f, leastShare = 0.4f;
+        int blind = 0;
+        foreach (string facade in Plan.Kinds.Values.Where(kind => kind.Form == BlockForm.Row).SelectMany(kind => kind.Facades ?? []).Distinct())
+            for (float left = 0; left < 60; left += 3)
+            {
+                var house = House(left, 6) with { Facade = facade, Walls = [WallUse.Street, WallUse.Court, WallUse.Court, WallUse.Party] };
+                var wall = new HouseWall(house, 1);
+                if (!wall.BearsPicture) continue;
+                var mesh = Draw(house).Build(facade, Surfaces()).Parts[0].Levels[0];
+                float covered = 0;
+                foreach (var corners in mesh.Indices.Select(index => mesh.Positions[index]).Chunk(3))
+                {
+                    var span = Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]) / 2;
+                    if (corners.All(corner => corner.X > left + Wide + painted)) covered += MathF.Abs(span.X);
+                }
+                Assert.True(covered > leastShare * Deep * house.Top, $"{facade} at {left}: {covered / (Deep * house.Top):P0}");
+                blind++;
+            }
+        Assert.True(blind > 40);
+    }
+
     [Theory]
     [InlineData(1.6f, 1.6f, true)]
     [InlineData(0.3f, 1.6f, false)]

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Halyard.City.Land;
+using Halyard.City.Look;
+using Halyard.City.Paths;
+using Halyard.City.Plan;
+using Halyard.City.Streets;
+using Halyard.Engine.Geometry;
+
+namespace Halyard.City.Blocks;
+
+/// <summary>
+/// Generates what work leaves on the hardstanding of docks and works: tyre tracks from the street across the yards, oil stains, and painted bays before
+/// the sheds.
+/// </summary>
+internal sealed class YardWear
+{
+    /// <summary>Distances in metres that tracks keep from walls, and length of a piece of track.</summary>
+    private const float FromWall = 2, Step = 2.7f;
+
+    /// <summary>Metres of a yard's edge for each track into it, and square metres for each stain.</summary>
+    private const float EdgeForEach = 15, GroundForEach = 130;
+
+    private const float LongestTrack = 55, TrackStrength = 0.75f, StainStrength = 0.95f;
+
+    /// <summary>Painted bays: their width, depth, distance from the wall and width of the line, in metres, and the shortest wall that has them.</summary>
+    private const float BayWidth = 4.2f, BayDepth = 4.4f, BayFrom = 0.9f, LineWidth = 0.13f, ShortestWall = 17;
+
+    private readonly BlockMap blocks;
+    private readonly Ground ground;
+    private readonly Area closed;
+    private readonly Area walls;
+
+    public YardWear(BlockMap blocks, Ground ground)
+    {
+        (this.blocks, this.ground) = (blocks, ground);
+        closed = Area.Union([
+            .. blocks.Built.Buildings.Where(building => building.Form is BuildingForm.Shed or BuildingForm.Stack).Select(building => building.Outline),
+            .. blocks.Sites.Select(site => site.Area), .. blocks.Built.Yards.Where(yard => yard.Surface == Surfaces.Grass).Select(yard => yard.Area),
+        ]);
+        walls = closed.Grow(FromWall);
+    }
+
+    private IEnumerable<Block> Yards => blocks.Blocks.Where(block => block.Kind.Form is BlockForm.Shed or BlockForm.Stack);
+
+    public IEnumerable<WheelTrack> FindTracks() => Yards.AsParallel().AsOrdered().SelectMany(TracksOn);
+
+    public IEnumerable<RoadMark> FindBays()
+    {
+        var open = new AreaFinder(Area.Union(Yards.Select(block => block.Area)).Grow(-LineWidth).Without(closed));
+        foreach (var shed in blocks.Built.Buildings.Where(building => building.Form == BuildingForm.Shed))
+            for (int i = 0; i < shed.Corners.Length; i++)
+                if ((shed.Seed + i) % 3 > 0)
+                    foreach (var mark in BaysBefore(shed.Corners[i], shed.Corners[(i + 1) % shed.Corners.Length]))
+                        if (open.Has(mark.From) && open.Has(mark.To)) yield return mark;
+    }
+
+    private IEnumerable<WheelTrack> TracksOn(Block block)
+    {
+        var chance = new Random(block.Seed);
+        var tracks = new List<WheelTrack>();
+        var free = block.Area.Without(walls);
+        var open = new AreaFinder(free);
+        foreach (var ring in block.Area.Rings)
+        {
+            Vector2[] edge = [.. ring, ring[0]];
+            float length = Lines.Length(edge);
+            for (float along = EdgeForEach * chance.NextSingle(); along < length; along += EdgeForEach * Between(0.5f, 1.5f))
+            {
+                var spot = Lines.At(edge, along);
+                float side = free.Contains(spot.Beside(1)) ? 1 : -1;
+                Drive(spot.Beside(side * 0.1f), Lines.Right(spot.Ahead) * side);
+            }
+        }
+        Vector2 min = free.Min, size = free.Max - min;
+        for (int i = 0; i < size.X * size.Y / GroundForEach; i++)
+        {
+            var at = min + size * new Vector2(chance.NextSingle(), chance.NextSingle());
+            var ahead = Turned(Vector2.UnitY, Between(0, 360)) * Between(0.5f, 1.1f);
+            if (!open.Has(at - ahead) || !open.Has(at + ahead)) continue;
+            TrackEnd middle = End(at, ahead, StainStrength * Between(0.5f, 1));
+            tracks.Add(new(End(at - ahead, ahead, 0), middle));
+            tracks.Add(new(middle, End(at + ahead, ahead, 0)));
+        }
+        return tracks;
+
+        void Drive(Vector2 at, Vector2 ahead)
+        {
+            ahead = Turned(ahead, Between(-30, 30));
+            float bend = Between(-7, 7), strength = TrackStrength * Between(0.4f, 1);
+            int steps = (int)(LongestTrack * Between(0.3f, 1) / Step);
+            var from = End(at, ahead, strength / 2);
+            for (int i = 1; i <= steps; i++)
+            {
+                at += ahead * Step;
+                ahead = Turned(ahead, bend);
+                bool isLast = i == steps || !open.Has(at + ahead * Step);
+                if (!open.Has(at)) return;
+                var to = End(at, ahead, isLast ? 0 : strength);
+                tracks.Add(new(from, to));
+                if (isLast) return;
+                from = to;
+            }
+        }
+
+        float Between(float least, float most) => float.Lerp(least, most, chance.NextSingle());
+    }
+
+    private IEnumerable<RoadMark> BaysBefore(Vector2 from, Vector2 to)
+    {
+        float length = Vector2.Distance(from, to);
+        if (length < ShortestWall) yield break;
+        Vector2 along = (to - from) / length, outwards = Lines.Right(along);
+        int bays = (int)((length - 2) / BayWidth);
+        for (int i = 0; i <= bays; i++)
+        {
+            var post = from + along * ((length - bays * BayWidth) / 2 + i * BayWidth);
+            yield return Line(post + outwards * BayFrom, post + outwards * (BayFrom + BayDepth));
+        }
+    }
+
+    private RoadMark Line(Vector2 from, Vector2 to) => new(MarkKind.Divider, from, to, LineWidth, HeightAt(from), HeightAt(to));
+
+    private TrackEnd End(Vector2 at, Vector2 ahead, float strength) => new(at, Vector2.Normalize(ahead), HeightAt(at), strength);
+
+    private float HeightAt(Vector2 at) => ground.Heights.At(at) + FootWays.KerbHeight;
+
+    private static Vector2 Turned(Vector2 ahead, float degrees) => Vector2.Transform(ahead, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees)));
+}
