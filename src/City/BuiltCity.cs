@@ -23,7 +23,7 @@ public sealed class BuiltCity
         PlotLeveller.Level(Ground, Blocks, Area.Union(Surfaces.Taken.Grow(1), Surfaces.Roads.Grow(HeightGrid.Cell)));
         Lanes = new(Streets, Ground);
         var yards = new YardWear(Blocks, Ground);
-        Marks = [.. yards.FindBays(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
+        Marks = [.. yards.FindLines(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
             .. RoadPainter.Paint(Streets, Surfaces.Hatches)];
         Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles)), .. yards.FindTracks()];
         Signals = Signal.Find(Streets, Lanes);

@@ -10,7 +10,7 @@ namespace Halyard.City.Blocks;
 
 /// <summary>
 /// Generates what work leaves on the hardstanding of docks and works: tyre tracks from the street across the yards, oil stains, and painted bays before
-/// the sheds.
+/// the sheds. A yellow line keeps those on foot from those who drive.
 /// </summary>
 internal sealed class YardWear
 {
@@ -18,12 +18,15 @@ internal sealed class YardWear
     private const float FromWall = 2, Step = 2.7f;
 
     /// <summary>Metres of a yard's edge for each track into it, and square metres for each stain.</summary>
-    private const float EdgeForEach = 15, GroundForEach = 130;
+    private const float EdgeForEach = 9, GroundForEach = 50;
 
-    private const float LongestTrack = 55, TrackStrength = 0.75f, StainStrength = 0.95f;
+    private const float LongestTrack = 55, TrackStrength = 1, StainStrength = 1;
 
     /// <summary>Painted bays: their width, depth, distance from the wall and width of the line, in metres, and the shortest wall that has them.</summary>
     private const float BayWidth = 4.2f, BayDepth = 4.4f, BayFrom = 0.9f, LineWidth = 0.13f, ShortestWall = 17;
+
+    /// <summary>Distance in metres of the yellow line from the pavement, and length of a piece of it.</summary>
+    private const float LineFrom = 4.6f, LinePiece = 4;
 
     private readonly BlockMap blocks;
     private readonly Ground ground;
@@ -44,9 +47,15 @@ internal sealed class YardWear
 
     public IEnumerable<WheelTrack> FindTracks() => Yards.AsParallel().AsOrdered().SelectMany(TracksOn);
 
-    public IEnumerable<RoadMark> FindBays()
+    public IEnumerable<RoadMark> FindLines()
     {
         var open = new AreaFinder(Area.Union(Yards.Select(block => block.Area)).Grow(-LineWidth).Without(closed));
+        foreach (var ring in Yards.SelectMany(block => block.Area.Grow(-LineFrom, Corners.Mitred).Rings))
+        {
+            var posts = Lines.Divide([.. ring, ring[0]], LinePiece);
+            for (int i = 1; i < posts.Count; i++)
+                if (open.Has(posts[i - 1]) && open.Has(posts[i])) yield return Line(posts[i - 1], posts[i]);
+        }
         foreach (var shed in blocks.Built.Buildings.Where(building => building.Form == BuildingForm.Shed))
             for (int i = 0; i < shed.Corners.Length; i++)
                 if ((shed.Seed + i) % 3 > 0)
@@ -77,7 +86,7 @@ internal sealed class YardWear
             var at = min + size * new Vector2(chance.NextSingle(), chance.NextSingle());
             var ahead = Turned(Vector2.UnitY, Between(0, 360)) * Between(0.5f, 1.1f);
             if (!open.Has(at - ahead) || !open.Has(at + ahead)) continue;
-            TrackEnd middle = End(at, ahead, StainStrength * Between(0.5f, 1));
+            TrackEnd middle = End(at, ahead, StainStrength * Between(0.6f, 1));
             tracks.Add(new(End(at - ahead, ahead, 0), middle));
             tracks.Add(new(middle, End(at + ahead, ahead, 0)));
         }
@@ -86,7 +95,7 @@ internal sealed class YardWear
         void Drive(Vector2 at, Vector2 ahead)
         {
             ahead = Turned(ahead, Between(-30, 30));
-            float bend = Between(-7, 7), strength = TrackStrength * Between(0.4f, 1);
+            float bend = Between(-7, 7), strength = TrackStrength * Between(0.6f, 1);
             int steps = (int)(LongestTrack * Between(0.3f, 1) / Step);
             var from = End(at, ahead, strength / 2);
             for (int i = 1; i <= steps; i++)
