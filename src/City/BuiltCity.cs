@@ -23,9 +23,9 @@ public sealed class BuiltCity
         PlotLeveller.Level(Ground, Blocks, Area.Union(Surfaces.Taken.Grow(1), Surfaces.Roads.Grow(HeightGrid.Cell)));
         Lanes = new(Streets, Ground);
         var yards = new YardWear(Blocks, Ground);
-        Marks = [.. yards.FindLines(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
+        Marks = [.. yards.FindTracks(), .. yards.FindLines(), .. new RoadWear(new(Surfaces.Roads.Without(Surfaces.Cobbles))).Find(Streets), .. DockRails.Find(Streets),
             .. RoadPainter.Paint(Streets, Surfaces.Hatches)];
-        Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles)), .. yards.FindTracks()];
+        Tracks = [.. LaneWear.Find(Lanes, new(Surfaces.Cobbles))];
         Signals = Signal.Find(Streets, Lanes);
         Walks = new(Streets, Ground, Blocks, plan.Guarded);
         Decks = RoadDeck.Find(Streets, Ground);

@@ -20,7 +20,8 @@ internal sealed class YardWear
     /// <summary>Metres of a yard's edge for each track into it, and square metres for each stain.</summary>
     private const float EdgeForEach = 9, GroundForEach = 50;
 
-    private const float LongestTrack = 55, TrackStrength = 1, StainStrength = 1;
+    /// <summary>Length of the longest track, width of a tyre and half the distance between two, in metres.</summary>
+    private const float LongestTrack = 55, TyreWidth = 0.24f, HalfAxle = 0.8f;
 
     /// <summary>Painted bays: their width, depth, distance from the wall and width of the line, in metres, and the shortest wall that has them.</summary>
     private const float BayWidth = 4.2f, BayDepth = 4.4f, BayFrom = 0.9f, LineWidth = 0.13f, ShortestWall = 17;
@@ -38,14 +39,14 @@ internal sealed class YardWear
         (this.blocks, this.ground) = (blocks, ground);
         closed = Area.Union([
             .. blocks.Built.Buildings.Where(building => building.Form is BuildingForm.Shed or BuildingForm.Stack).Select(building => building.Outline),
-            .. blocks.Sites.Select(site => site.Area), .. blocks.Built.Yards.Where(yard => yard.Surface == Surfaces.Grass).Select(yard => yard.Area),
+            .. blocks.Sites.Select(site => site.Area), .. blocks.Built.Yards.Where(yard => yard.Surface != Surfaces.Hardstanding).Select(yard => yard.Area),
         ]);
         walls = closed.Grow(FromWall);
     }
 
     private IEnumerable<Block> Yards => blocks.Blocks.Where(block => block.Kind.Form is BlockForm.Shed or BlockForm.Stack);
 
-    public IEnumerable<WheelTrack> FindTracks() => Yards.AsParallel().AsOrdered().SelectMany(TracksOn);
+    public IEnumerable<RoadMark> FindTracks() => Yards.AsParallel().AsOrdered().SelectMany(TracksOn);
 
     public IEnumerable<RoadMark> FindLines()
     {
@@ -54,7 +55,7 @@ internal sealed class YardWear
         {
             var posts = Lines.Divide([.. ring, ring[0]], LinePiece);
             for (int i = 1; i < posts.Count; i++)
-                if (open.Has(posts[i - 1]) && open.Has(posts[i])) yield return Line(posts[i - 1], posts[i]);
+                if (open.Has(posts[i - 1]) && open.Has(posts[i])) yield return Line(MarkKind.Divider, posts[i - 1], posts[i], LineWidth);
         }
         foreach (var shed in blocks.Built.Buildings.Where(building => building.Form == BuildingForm.Shed))
             for (int i = 0; i < shed.Corners.Length; i++)
@@ -63,10 +64,10 @@ internal sealed class YardWear
                         if (open.Has(mark.From) && open.Has(mark.To)) yield return mark;
     }
 
-    private IEnumerable<WheelTrack> TracksOn(Block block)
+    private IEnumerable<RoadMark> TracksOn(Block block)
     {
         var chance = new Random(block.Seed);
-        var tracks = new List<WheelTrack>();
+        var tracks = new List<RoadMark>();
         var free = block.Area.Without(walls);
         var open = new AreaFinder(free);
         foreach (var ring in block.Area.Rings)
@@ -84,30 +85,32 @@ internal sealed class YardWear
         for (int i = 0; i < size.X * size.Y / GroundForEach; i++)
         {
             var at = min + size * new Vector2(chance.NextSingle(), chance.NextSingle());
-            var ahead = Turned(Vector2.UnitY, Between(0, 360)) * Between(0.5f, 1.1f);
-            if (!open.Has(at - ahead) || !open.Has(at + ahead)) continue;
-            TrackEnd middle = End(at, ahead, StainStrength * Between(0.6f, 1));
-            tracks.Add(new(End(at - ahead, ahead, 0), middle));
-            tracks.Add(new(middle, End(at + ahead, ahead, 0)));
+            if (open.Has(at)) Spill(at, Between(0.25f, 0.8f));
         }
         return tracks;
 
         void Drive(Vector2 at, Vector2 ahead)
         {
             ahead = Turned(ahead, Between(-30, 30));
-            float bend = Between(-7, 7), strength = TrackStrength * Between(0.6f, 1);
-            int steps = (int)(LongestTrack * Between(0.3f, 1) / Step);
-            var from = End(at, ahead, strength / 2);
-            for (int i = 1; i <= steps; i++)
+            float bend = Between(-7, 7);
+            for (int steps = (int)(LongestTrack * Between(0.3f, 1) / Step); steps > 0; steps--)
             {
-                at += ahead * Step;
-                ahead = Turned(ahead, bend);
-                bool isLast = i == steps || !open.Has(at + ahead * Step);
-                if (!open.Has(at)) return;
-                var to = End(at, ahead, isLast ? 0 : strength);
-                tracks.Add(new(from, to));
-                if (isLast) return;
-                from = to;
+                var next = at + ahead * Step;
+                if (!open.Has(next)) return;
+                var turned = Turned(ahead, bend);
+                foreach (float side in (ReadOnlySpan<float>)[-HalfAxle, HalfAxle])
+                    tracks.Add(Line(MarkKind.Tyre, at + Lines.Right(ahead) * side, next + Lines.Right(turned) * side, TyreWidth));
+                (at, ahead) = (next, turned);
+            }
+        }
+
+        // Three strips across each other make a round stain.
+        void Spill(Vector2 at, float radius)
+        {
+            for (int i = 0; i < 3; i++)
+            {
+                var ahead = Turned(Vector2.UnitY, 60 * i + Between(-12, 12)) * radius * Between(0.8f, 1.2f);
+                tracks.Add(Line(MarkKind.Tyre, at - ahead, at + ahead, radius * 1.15f));
             }
         }
 
@@ -123,13 +126,11 @@ internal sealed class YardWear
         for (int i = 0; i <= bays; i++)
         {
             var post = from + along * ((length - bays * BayWidth) / 2 + i * BayWidth);
-            yield return Line(post + outwards * BayFrom, post + outwards * (BayFrom + BayDepth));
+            yield return Line(MarkKind.Divider, post + outwards * BayFrom, post + outwards * (BayFrom + BayDepth), LineWidth);
         }
     }
 
-    private RoadMark Line(Vector2 from, Vector2 to) => new(MarkKind.Divider, from, to, LineWidth, HeightAt(from), HeightAt(to));
-
-    private TrackEnd End(Vector2 at, Vector2 ahead, float strength) => new(at, Vector2.Normalize(ahead), HeightAt(at), strength);
+    private RoadMark Line(MarkKind kind, Vector2 from, Vector2 to, float width) => new(kind, from, to, width, HeightAt(from), HeightAt(to));
 
     private float HeightAt(Vector2 at) => ground.Heights.At(at) + FootWays.KerbHeight;
 
