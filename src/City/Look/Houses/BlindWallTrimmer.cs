@@ -145,9 +145,9 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
     private void PaintName(int number)
     {
         const float most = 4.5f, line = 1.3f, rim = 0.9f;
-        const int shortName = 8;
+        const int shortName = 8, nextName = 7;
         bool isTower = high - Low > 2 * width;
-        while (isTower && house.Signs[number].Name.Length > shortName) number = (number + 1) % Poster.Adverts;
+        while (isTower && house.Signs[number].Name.Length > shortName) number = (number + nextName) % Poster.Adverts;
         var shop = house.Signs[number];
         shapes.Panel(Margin, width - Margin, Low, high, Ground, shop.Board, plaster);
         float pen = high - rim, room = width - 2 * rim;
@@ -264,28 +264,21 @@ internal sealed class BlindWallTrimmer(Trimming house, HouseWall wall)
         }
     }
 
-    /// <summary>Pipes of several works from the ground to the roof, and the fans of what hums behind the wall.</summary>
+    /// <summary>Pipes that come round a corner and climb to the roof.</summary>
     private void AddPipes()
     {
         const float apart = 0.75f, bracket = 3;
         ReadOnlySpan<PaintColour> colours = [Paints.Zinc, Paints.Red.Darker(0.8f), Paints.Lead];
-        float first = wall.Lot % 2 == 0 ? 0.12f * width : 0.88f * width - 2 * apart, bend = pavement + 3.4f;
+        bool isLeft = wall.Lot % 2 == 0;
+        float first = isLeft ? 0.5f : width - 0.5f, step = isLeft ? apart : -apart, end = width - first, bend = pavement + 3.4f;
         for (int i = 0; i < colours.Length; i++)
         {
-            float at = first + i * apart, thick = 0.42f - 0.08f * i, turn = bend + i * apart, end = wall.Lot % 2 == 0 ? width - 0.3f : 0.3f;
+            float at = first + i * step, thick = 0.42f - 0.08f * i, turn = bend + i * apart;
             shapes.Bar(new(at, turn - thick / 2, 0.35f), new(at, high + 0.6f, 0.35f), thick, colours[i]);
             shapes.Bar(new(at, turn, 0.35f), new(end, turn, 0.35f), thick, colours[i]);
         }
         for (float height = bend + 3 * apart; height < high; height += bracket)
-            shapes.Block(first - 0.4f, first + 2 * apart + 0.4f, height, height + 0.12f, 0, 0.3f, Paints.Iron);
-        for (int storey = 2; storey < wall.Storeys; storey++)
-            for (int room = 1; room < wall.Rooms - 1; room++)
-            {
-                float at = wall.MiddleOf(room), foot = wall.FloorOf(storey) + 0.6f;
-                if ((wall.Lot + storey * 5 + room * 3) % 4 != 0 || MathF.Abs(at - first - apart) < 2) continue;
-                shapes.Block(at - 0.7f, at + 0.7f, foot, foot + 1.1f, 0, 0.55f, Paints.Zinc);
-                Paint(Paints.Iron, 0.56f, new(at - 0.4f, foot + 0.55f), new(at, foot + 0.95f), new(at + 0.4f, foot + 0.55f), new(at, foot + 0.15f));
-            }
+            shapes.Block(first + step - apart - 0.4f, first + step + apart + 0.4f, height, height + 0.12f, 0, 0.3f, Paints.Iron);
     }
 
     private static Vector2 Polar(float turn) => new(MathF.Cos(turn), MathF.Sin(turn));
