@@ -13,15 +13,19 @@ namespace Halyard.Desktop.Rendering.Things;
 internal readonly struct LineOfSight(Vector3 eye, Followed followed)
 {
     /// <summary>Height of a person, and distances in metres between the camera and him at which he is invisible, and at which he is opaque.</summary>
-    private const float PersonHeight = 1.7f, PersonGone = 0.8f, PersonWhole = 2;
+    private const float PersonHeight = 1.7f, PersonGone = 0.6f, PersonWhole = 1.3f;
 
     /// <summary>Radius in metres of the ball round anybody of a person's size, with arms stretched out.</summary>
     private const float PersonRadius = 1.8f;
 
     /// <summary>
-    /// Opacity of a person who hides the subject, and distances in metres from the line of sight to him at which he has it, and at which he is opaque.
+    /// Metres from the middle of a person to his elbow, and those that come with each further size, since robots are square; half the width of the subject
+    /// as a part of its radius.
     /// </summary>
-    private const float HidingOpacity = 0.2f, PersonHides = 0.4f, PersonClear = 0.75f;
+    private const float Elbow = 0.3f, Bulk = 0.75f, Slimness = 0.3f;
+
+    /// <summary>Opacity of a person who hides the subject, and how near to it he does so, as a part of the distance at which the two touch in the picture.</summary>
+    private const float HidingOpacity = 0.2f, PersonHides = 0.6f;
 
     /// <summary>Metres before the subject within which people stay opaque, as its company or its enemies, and from which on they may fade.</summary>
     private const float Company = 0.6f, BeyondCompany = 1.1f;
@@ -53,8 +57,10 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
         float opacity = Numbers.SmoothStep(0, 1, (OnBody(0).Length() / size - PersonGone) / (PersonWhole - PersonGone));
         if (ahead <= 0 || ahead >= length - company) return opacity;
         var onLine = way * (ahead / length);
-        float aside = Vector3.Distance(OnBody(onLine.Y), onLine) / size;
-        float hides = Numbers.SmoothStep(1, 0, (aside - PersonHides) / (PersonClear - PersonHides))
+        // Whoever is only beside it stays whole: a ghost there would disturb more than a neighbour.
+        float touching = Elbow + (size - 1) * Bulk + followed.Radius * Slimness * ahead / length;
+        float aside = Vector3.Distance(OnBody(onLine.Y), onLine) / touching;
+        float hides = Numbers.SmoothStep(1, 0, (aside - PersonHides) / (1 - PersonHides))
             * Numbers.SmoothStep(0, 1, (length - ahead - company) / (BeyondCompany - Company));
         return MathF.Min(opacity, 1 - hides * (1 - HidingOpacity));
 
