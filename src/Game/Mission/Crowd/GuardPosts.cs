@@ -74,7 +74,7 @@ internal sealed class GuardPosts : Component, IBean, IPostResolved
         {
             var point = points[counter %= points.Count];
             hasLooked = vicinity.IsInRange(point.Point);
-            if (!hasLooked || !vicinity.IsClear(point) || vicinity.WouldBeNoticed(point.Point)) continue;
+            if (!hasLooked || !vicinity.IsClear(point.Point) || vicinity.WouldBeNoticed(point.Point)) continue;
             points.RemoveAt(counter);
             return point;
         }

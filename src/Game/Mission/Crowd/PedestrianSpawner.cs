@@ -36,10 +36,12 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Speed limit in metres a second for new walkers who head towards the hero.</summary>
     private const float MaxRunSpeed = 9;
 
-    /// <summary>Distance in metres beyond which walkers out of sight are removed from a full crowd; sooner where houses hide them.</summary>
-    private const float KeepDistance = 42, KeepHiddenDistance = 30;
+    /// <summary>
+    /// Distance in metres beyond which walkers out of sight are removed from a full crowd; sooner where houses hide them, and soonest behind a hero in a hurry.
+    /// </summary>
+    private const float KeepDistance = 42, KeepHiddenDistance = 30, KeepBehindDistance = 20;
 
-    /// <summary>Distance in metres from the focus beyond which they are removed while the picture is thin.</summary>
+    /// <summary>Distance in metres from the focus beyond which they are removed while the picture is thin, and nobody waits for a hero in a hurry.</summary>
     private const float SpareDistance = 60;
 
     /// <summary>Distance in metres from the hero within which a constable would find him.</summary>
@@ -84,8 +86,13 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     /// <summary>Distance factor of a point from which somebody walks straight into the picture, round a corner or from beside it.</summary>
     private const float EntranceFactor = 0.4f;
 
-    /// <summary>Position of the focus: metres ahead in the view, from where the hero will be in so many seconds.</summary>
-    private const float LeadMetres = 28, LeadSeconds = 4;
+    /// <summary>
+    /// Position of the focus: metres ahead in the view, from where the hero will be in so many seconds. For one in a hurry it lies on his course, and not farther.
+    /// </summary>
+    private const float LeadMetres = 28, LeadSeconds = 4, FarthestLead = 100;
+
+    /// <summary>Metres round the focus in which people wait for a hero in a hurry, and from one of them to the next.</summary>
+    private const float AheadRadius = 45, AheadApart = 4.5f;
 
     /// <summary>Metres a second of a walker, and from which on the hero is in a hurry.</summary>
     private const float WalkingSpeed = 1.3f, Hurry = 4;
@@ -109,7 +116,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
-    private readonly List<int> currentActiveSectors = [];
+    private readonly List<int> currentActiveSectors = [], sectorsAhead = [];
     private PedestrianManagerState currentState;
     private int currentTrySpawn, removeId;
     private Vector3 lastStandingPlace;
@@ -190,7 +197,9 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         var before = vicinity.Hero;
         var hero = vicinity.Hero = playerManager.GetPlayerPosition();
         vicinity.IsHurried = HeroVelocity.Length() > Hurry;
-        pavements.Focus = CameraSight.FocusFrom(hero, cameraManager.GetLookDirection().Flat().Unit(), LeadMetres) + HeroVelocity * LeadSeconds;
+        pavements.Focus = vicinity.IsHurried
+            ? CameraSight.FocusFrom(hero, HeroVelocity.Unit(), MathF.Min(LeadMetres + HeroVelocity.Length() * LeadSeconds, FarthestLead))
+            : CameraSight.FocusFrom(hero, cameraManager.GetLookDirection().Flat().Unit(), LeadMetres) + HeroVelocity * LeadSeconds;
         if (Vector3.Distance(before, hero) <= CutDistance) return;
         // The camera has not followed him yet, but it will look where he looks.
         pavements.Focus = CameraSight.FocusFrom(hero, playerManager.GetPlayerTransform().Forward.Flat().Unit(), ArrivalLead);
@@ -221,11 +230,11 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         bool isNarrow = before.Sum(way => way.Places) < NarrowView;
         if (isNarrow)
             foreach (var (point, _) in before)
-                if (vicinity.IsClear(point)) Fill(point);
+                if (vicinity.IsClear(point.Point)) Fill(point);
         foreach (var point in points)
         {
             if (IsFull) return;
-            if (!vicinity.IsClear(point)) continue;
+            if (!vicinity.IsClear(point.Point)) continue;
             if (point.IsGuard) posts.Man(point);
             else Fill(point);
         }
@@ -284,6 +293,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
     {
         sectorManager.GetActiveSectors(currentActiveSectors);
         posts.Read(currentActiveSectors);
+        sectorsAhead.Clear();
+        if (vicinity.IsHurried) sectorManager.NonAllocCalculateSectorsAround(pavements.Focus, AheadRadius, sectorsAhead);
         if (Clock.Now >= nextLookTime)
         {
             nextLookTime = Clock.Now + 0.5;
@@ -312,8 +323,10 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         // A full street must not keep the police out.
         if ((isFull && policeManager.CurrentCriminalStars() == 0) || currentActiveSectors.Count == 0 || currentTrySpawn++ >= MaxTrySpawnCount)
             return Next(PedestrianManagerState.FindOldPedestrian);
-        if (!isFull && !isPictureThin && DrawStandingPlace() is { } place && Settle(place)) return Next(PedestrianManagerState.FindOldPedestrian);
-        if (DrawPoint() is not { } point || !vicinity.IsClear(point)) return currentState;
+        bool isAheadOpen = !isFull && sectorsAhead.Count > 0;
+        if (((!isFull && !isPictureThin) || isAheadOpen) && DrawStandingPlace() is { } place && Settle(place)) return Next(PedestrianManagerState.FindOldPedestrian);
+        if (isAheadOpen) return SendAhead() ? Next(PedestrianManagerState.FindOldPedestrian) : currentState;
+        if (DrawPoint() is not { } point || !vicinity.IsClear(point.Point)) return currentState;
         if ((isFull ? DrawPoliceman(point) : DrawWalker(point)) is not { } status) return currentState;
         if (isFull) MakeRoom();
         var walker = SendOut(status, point, towardsHero: HeroVelocity.Length() < MaxRunSpeed);
@@ -340,7 +353,8 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         return best.Place;
 
         bool IsVacant(StandingPlace place)
-            => vicinity.IsInRange(place.Point) && !vicinity.IsSomebodyWithin(Elbow, place.Point) && !vicinity.WouldBeNoticed(place.Point);
+            => vicinity.IsInRange(place.Point) && (!vicinity.IsHurried || Vector3.Distance(place.Point, pavements.Focus) < SpareDistance)
+                && !vicinity.IsSomebodyWithin(Elbow, place.Point) && !vicinity.WouldBeNoticed(place.Point);
     }
 
     private bool HasCompany(StandingPlace place) => Vector3.Distance(place.Point, lastStandingPlace) < CompanyDistance;
@@ -368,6 +382,43 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
             if (remoteness < best.Remoteness) best = (point, remoteness);
         }
         return best.Point;
+    }
+
+    /// <summary>
+    /// Lets people wait where a hero in a hurry will pass, since he would leave behind all who walk into the picture. Some stand and talk.
+    /// </summary>
+    private bool SendAhead()
+    {
+        if (DrawWayAhead() is not var (place, from, to) || !vicinity.IsClear(place) || DrawWalker(from) is not { } status) return false;
+        var walker = SendOut(status, place, from, to);
+        var company = AddCompany(place, from, to, ArrivalStopShare);
+        if (vicinity.IsSeen(place))
+        {
+            walker.Opacity = 0;
+            company?.Opacity = 0;
+        }
+        if (!Random.Chance(ArrivalStopShare)) return true;
+        walker.Controller.Stop();
+        company?.Controller.Stop();
+        return true;
+    }
+
+    /// <summary>Draws a place on one of the pavements ahead, of several the one nearest to the focus.</summary>
+    private (Vector3 Place, RoadPoint From, RoadPoint To)? DrawWayAhead()
+    {
+        ((Vector3, RoadPoint, RoadPoint)? Way, float Remoteness) best = (null, SpareDistance);
+        for (int i = 0; i < Candidates; i++)
+        {
+            var points = pavements.In(Random.Pick(sectorsAhead)).MovePoints;
+            if (points.Count == 0 || Random.Pick(points) is not { LinkedPointIndexes.Length: > 0 } from) continue;
+            var to = pavements.PointAt(Random.Pick(from.LinkedPointIndexes));
+            var place = Vector3.Lerp(from.Point, to.Point, Random.Next());
+            if (to.IsCrossing || !vicinity.IsInRange(place) || Vector3.Distance(place, pavements.Focus) >= best.Remoteness) continue;
+            float remoteness = vicinity.Remoteness(place, pavements.Focus);
+            if (remoteness < best.Remoteness && !vicinity.IsSomebodyWithin(AheadApart, place) && !vicinity.WouldBeNoticed(place))
+                best = ((place, from, to), remoteness);
+        }
+        return best.Way;
     }
 
     /// <summary>The way from a point by which somebody walks into the picture. None where he would stay out of it.</summary>
@@ -417,7 +468,7 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         removeId = RuntimeIDUtils.UndefinedID;
         foreach (var pedestrian in crowd.Held)
         {
-            float distance = vicinity.DistanceTo(pedestrian.GetInstancePosition());
+            float distance = Vector3.Distance(pedestrian.GetInstancePosition(), pavements.Focus);
             if (distance > farthest && (crowd.AskLogicForDelete(pedestrian) ?? IsRemoveByDefaultLogic(pedestrian, isFull)))
                 (removeId, farthest) = (pedestrian.GetInstanceID(), distance);
         }
@@ -441,8 +492,10 @@ public sealed class PedestrianSpawner : Component, IBean, IPostResolved
         if (pedestrian.IsPoliceman && IsHunted) return !IsWithinCall(place) && !vicinity.IsSeen(place);
         var velocity = pedestrian.IsStanding ? Vector3.Zero : pedestrian.Presenter.Transform.Forward * WalkingSpeed;
         bool isParting = Vector3.Dot(velocity - HeroVelocity, place - vicinity.Hero) > 0;
-        if (!isFull || distance < KeepHiddenDistance) return false;
-        if (isPictureThin && (pedestrian.IsStanding || isParting || Vector3.Distance(place, pavements.Focus) > SpareDistance)) return !vicinity.IsSeen(place);
+        if (!isFull || distance < (vicinity.IsHurried && isParting ? KeepBehindDistance : KeepHiddenDistance)) return false;
+        // Whoever stands before a hero in a hurry will soon be seen.
+        bool isSpare = isParting || (pedestrian.IsStanding && !vicinity.IsHurried) || Vector3.Distance(place, pavements.Focus) > SpareDistance;
+        if (isPictureThin && isSpare) return !vicinity.IsSeen(place);
         if (!isParting) return false;
         return (distance > KeepDistance || vicinity.IsHidden(place)) && !vicinity.IsSeen(place);
     }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halyard.City.Paths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
@@ -64,6 +63,5 @@ internal sealed class Vicinity : Component, IBean
         return false;
     }
 
-    public bool IsClear(RoadPoint point)
-        => !World.Physics.Touches(Probe.Sphere(point.Point + Vector3.UnitY, Room), MissionLayers.Moving(World.Layers));
+    public bool IsClear(Vector3 place) => !World.Physics.Touches(Probe.Sphere(place + Vector3.UnitY, Room), MissionLayers.Moving(World.Layers));
 }

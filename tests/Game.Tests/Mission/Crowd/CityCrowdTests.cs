@@ -3,6 +3,7 @@ using Halyard.Engine.Maths;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Performance;
 using Halyard.Game.Mission.Activity.Streets;
+using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
@@ -47,6 +48,7 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         CheckTheHole(city);
         CheckQuarters(city);
         CheckBlows(city);
+        CheckSprint(city);
     }
 
     /// <summary>Whom a newcomer strikes runs off; later he hits back.</summary>
@@ -131,6 +133,30 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
             behind = far;
         }
         Assert.InRange(crowd.GetNpcCount(), before - 8, int.MaxValue);
+    }
+
+    /// <summary>Six seconds along Lantern Row, both ways. He does not leave the people behind, and nobody appears right before him.</summary>
+    private void CheckSprint(Yard city)
+    {
+        const float fadeIn = 45;
+        var (crowd, startled) = (city.Find<PedestrianManager>(), city.Find<NPCRegistry>());
+        var (spawner, camera) = (city.Find<PedestrianSpawner>(), city.Find<ICameraManager>());
+        foreach (var (x, z, yaw) in ((float, float, float)[])[(309.4f, -24.8f, 5), (303, 47, 184)])
+        {
+            city.World.Commands.Run(FormattableString.Invariant($"teleport {x} {z} {yaw}"));
+            city.Run(2);
+            HashSet<int> known = [.. crowd.Held.ToArray().Select(one => one.GetInstanceID())];
+            city.Hold("W+Shift", 6, () =>
+            {
+                using var _ = city.World.Enter();
+                foreach (var npc in startled) known.Add(npc.Id);
+                foreach (var one in crowd.Held)
+                    if (known.Add(one.GetInstanceID()) && Vector3.Distance(one.GetInstancePosition(), city.Place) < fadeIn)
+                        Assert.False(camera.Shows(one.GetInstancePosition() + Vector3.UnitY * 1.6f), $"Somebody popped up at {one.GetInstancePosition()}.");
+            });
+            output.WriteLine($"{spawner.InPicture} in the picture after a sprint towards {yaw} degrees");
+            Assert.True(spawner.InPicture >= 5);
+        }
     }
 
     private void CheckTheHole(Yard city)

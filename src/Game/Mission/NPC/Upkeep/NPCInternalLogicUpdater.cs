@@ -43,6 +43,7 @@ internal sealed class NPCInternalLogicUpdater : ISubBean, IPostInject
         new NpcInInactiveSectorRemover(),
         new NonRagdollRemover(),
         new RagdollRemover(),
+        new LeftBehindRemover(),
         new CrazyNpcToPedestrianConverter(),
         new NPCControllerUpdater(),
         new NPCBehaviorUpdater(),

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Time;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Values;
@@ -10,6 +11,7 @@ using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Location.Sectors;
 using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Behaviour;
+using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Mission.Weapon.StatusEffects;
@@ -99,6 +101,35 @@ internal sealed class InvisibleGuardNPCRemover() : PeriodicLogic(10)
 
         if (farthest != null) npcManager.ForcedRemoveObjectByID(farthest.NPCID);
     }
+}
+
+/// <summary>
+/// Removes bystanders whom a hero in a hurry has startled and left behind, the farthest first. In a full city they would keep the streets before him empty.
+/// </summary>
+internal sealed class LeftBehindRemover() : PeriodicLogic(0.2f)
+{
+    /// <summary>Metres a second from which on he is in a hurry, and the seconds and metres after which somebody out of sight is left behind.</summary>
+    private const float Hurry = 4, UnseenSeconds = 1, Left = 35;
+
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IGameConditionManager gameConditionManager = null!;
+    [Inject] private IQuestDataAdapter questDataAdapter = null!;
+
+    protected override void Run(NPCRegistry people, Clock clock)
+    {
+        if (playerManager.GetPlayerVelocity().Flat().Length() < Hurry || !gameConditionManager.MaxNpcInGameReached()) return;
+        NPCContainer? farthest = null;
+        foreach (var npc in people)
+            if (IsLeft(npc) && (farthest == null || npc.Status.SqrDistanceToPlayer > farthest.Status.SqrDistanceToPlayer)) farthest = npc;
+        if (farthest != null) npcManager.ForcedRemoveObjectByID(farthest.Id);
+    }
+
+    private bool IsLeft(NPCContainer npc)
+        => npc is { CurrentState: NPCState.Smart, RemovableInactiveSector: true, Info.Fraction: FractionType.Civilian, Status: { IsDead: false, IsGuard: false } status }
+            && status is { OutCameraFrustumTimeInSeconds: >= UnseenSeconds, SqrDistanceToPlayer: > Left * Left } && !status.IsTeammate()
+            && npc.BehaviourController.CurrentBehaviourType is NPCBehaviourType.Running or NPCBehaviourType.CommonNPCBehavior or NPCBehaviourType.Cower
+            && !questDataAdapter.IsIDQuestNPC(npc.Id);
 }
 
 /// <summary>Returns people who have calmed down to the crowd, unless a wave or a quest keeps them.</summary>
