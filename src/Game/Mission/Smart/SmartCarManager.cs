@@ -75,7 +75,7 @@ public sealed class SmartCarManager : VehicleHolder<SmartCar>, ISmartCarManager,
     public int GetGuardNpcCount() => 0;
 
     public bool CanTake(VehicleStatus status) => status is CarStatus { IsAlive: true, Info: CarInfo info } && Depot.CanMake(info)
-        && status.HasDriver && (Held.Count < MostFromTraffic || info.Kindred == Kindred.Police || IsOfQuest(status.VehicleID));
+        && status.HasDriver && (Held.Length < MostFromTraffic || info.Kindred == Kindred.Police || IsOfQuest(status.VehicleID));
 
     public int SpawnSmartCar(Key<VehicleInfo> carName, Key<NPCInfo>[] npcNames, Vector3 position, Quaternion rotation, float speedLimit)
     {

@@ -12,6 +12,6 @@ internal sealed class TrafficCheat() : Cheat("traffic", "on | off: lets cars com
         var traffic = Find<MovingTraffic>();
         bool isOn = Find<AutoSpawnController>().IsSpawning = IsOn(words, 0);
         while (!isOn && traffic.Held is [.., var last]) traffic.ForcedRemoveObjectByID(last.ID);
-        return $"{traffic.Held.Count} cars drive.";
+        return $"{traffic.Held.Length} cars drive.";
     }
 }

@@ -39,7 +39,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
 
-    public int GetCountMoveCar() => moving.Held.Count + bumped.Count;
+    public int GetCountMoveCar() => moving.Held.Length + bumped.Count;
 
     public bool IsFull
     {
@@ -47,19 +47,19 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         {
             // Whoever waits in a queue counts twice: more traffic would only lengthen it.
             int count = GetCountMoveCar();
-            for (int i = 0; i < moving.Held.Count; i++) count += moving.Held[i].StuckTime > QueueTime ? 1 : 0;
+            for (int i = 0; i < moving.Held.Length; i++) count += moving.Held[i].StuckTime > QueueTime ? 1 : 0;
             return count >= qualityManager.GetMaxMovingCarCount();
         }
     }
 
     public bool HasOnlyLastPlaces => GetCountMoveCar() >= OpenToAll * qualityManager.GetMaxMovingCarCount();
 
-    public int GetCountParkingCar() => Held.Count - bumped.Count;
+    public int GetCountParkingCar() => Held.Length - bumped.Count;
 
     public int GetPoliceCarsCount()
     {
         int count = 0;
-        for (int i = 0; i < moving.Held.Count; i++) count += moving.Held[i].Info is { Kindred: Kindred.Police, Prototype: VehiclePrototype.Car } ? 1 : 0;
+        for (int i = 0; i < moving.Held.Length; i++) count += moving.Held[i].Info is { Kindred: Kindred.Police, Prototype: VehiclePrototype.Car } ? 1 : 0;
         return count;
     }
 
@@ -100,7 +100,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
             if (IsSettled(bumped[i])) bumped.RemoveAt(i);
         if (policeManager.CurrentCriminalStars() > 0) return;
         // The crews that left their lights on have nobody to look for any more.
-        for (int i = 0; i < Held.Count; i++)
+        for (int i = 0; i < Held.Length; i++)
             if (Held[i] is { Model.BeaconLights.IsOn: true, Status.HasDriver: false } car) car.SwitchBeacon(false);
     }
 

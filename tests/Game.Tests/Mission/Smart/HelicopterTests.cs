@@ -86,9 +86,9 @@ public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
         Stars(3);
         var helicopter = Send(Hero + new Vector3(0, 15, -55));
         track.Yard.Run(2);
-        Assert.Contains(helicopter, Sky.Held);
+        Assert.Contains(helicopter, Sky.Held.ToArray());
         Stars(2);
-        track.Until(() => Sky.Held.Count == 0, 30);
+        track.Until(() => Sky.Held.Length == 0, 30);
         Assert.DoesNotContain(track.Depot.Shown, vehicle => vehicle.ID == helicopter.ID);
     }
 
@@ -101,7 +101,7 @@ public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
         track.Do(() => Sky.Hit(VehicleUtils.PlainHit(helicopter.ID, gunner, 849, DamageType.Explosion, helicopter.Transform.Position, Vector3.UnitY)));
         Assert.True(helicopter.Status.IsAlive);
         track.Do(() => Sky.Hit(VehicleUtils.PlainHit(helicopter.ID, gunner, 2, DamageType.Explosion, helicopter.Transform.Position, Vector3.UnitY)));
-        Assert.Empty(Sky.Held);
+        Assert.Empty(Sky.Held.ToArray());
         var wreck = track.Depot.Find(helicopter.ID)!;
         track.Until(() => wreck.Transform.Position.Y < 3, 8);
     }
@@ -140,6 +140,6 @@ public sealed class HelicopterTests(ITestOutputHelper output) : IDisposable
         var status = track.Depot.CreateManned(track.Depot.Database.GetInfo(new Key<VehicleInfo>("Vehicle/Special/PoliceHelicopter")), place,
             Quaternion.Identity, [new("NPC/Police1Strong")]);
         track.Do(() => Sky.AddVehicleControl(status));
-        return Assert.Single(Sky.Held);
+        return Assert.Single(Sky.Held.ToArray());
     }
 }

@@ -38,7 +38,7 @@ public sealed class SubmarineTests : IDisposable
         var yard = track.Yard;
         yard.Build(new(500, 0, -1000), new(20, 2, 20));
         yard.Put(500, 1.05f, -1000);
-        track.Until(() => Sea.Held.Count > 0, 5);
+        track.Until(() => Sea.Held.Length > 0, 5);
         var submarine = Sea.Held[0];
         Assert.Contains(Fairway, point => Vector2.Distance(point, Ground(submarine)) < 5);
         Assert.InRange(Vector3.Distance(submarine.Transform.Position, yard.Place), 100, 500);
@@ -57,7 +57,7 @@ public sealed class SubmarineTests : IDisposable
         Assert.InRange(farthest, 0, 15);
         Assert.InRange(deepest, -2.2, -1);
         Assert.Equal(100, yard.Player.GetPlayerHP());
-        Assert.Same(submarine, Assert.Single(Sea.Held));
+        Assert.Same(submarine, Assert.Single(Sea.Held.ToArray()));
         Assert.False(IsMarked(submarine));
     }
 
@@ -66,7 +66,7 @@ public sealed class SubmarineTests : IDisposable
     {
         var yard = track.Yard;
         yard.Put(600, -1.4f, -560);
-        track.Until(() => Sea.Held.Count > 0, 5);
+        track.Until(() => Sea.Held.Length > 0, 5);
         var submarine = Sea.Held[0];
         yard.World.Commands.Run("freeze health on");
         var place = submarine.Transform.Position + new Vector3(0, 0, 95);
@@ -93,18 +93,18 @@ public sealed class SubmarineTests : IDisposable
     {
         var yard = track.Yard;
         yard.Put(600, -1.4f, -560);
-        track.Until(() => Sea.Held.Count > 0, 5);
+        track.Until(() => Sea.Held.Length > 0, 5);
         var submarine = Sea.Held[0];
         track.Do(() => Sea.Hit(VehicleUtils.PlainHit(submarine.ID, yard.Player.GetPlayerID(), 5000, DamageType.Explosion, submarine.Transform.Position, Vector3.UnitY)));
-        Assert.Empty(Sea.Held);
+        Assert.Empty(Sea.Held.ToArray());
         Assert.NotNull(track.Depot.Find(submarine.ID));
         Assert.Equal(0, yard.Find<IPoliceManager>().CurrentCriminalPoints());
         yard.Run(30);
-        Assert.Empty(Sea.Held);
-        track.Until(() => Sea.Held.Count > 0, 40);
+        Assert.Empty(Sea.Held.ToArray());
+        track.Until(() => Sea.Held.Length > 0, 40);
 
         yard.Put(600, 0.05f, 300);
-        track.Until(() => Sea.Held.Count == 0, 2);
+        track.Until(() => Sea.Held.Length == 0, 2);
         Assert.Null(track.Depot.Find(submarine.ID));
     }
 

@@ -43,14 +43,14 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
                 .MinBy(point => Vector2.Distance(place, new(point.Point.X, point.Point.Z)))!.Point;
             yard.World.Commands.Run(FormattableString.Invariant($"teleport {stand.X} {stand.Z}"));
             yard.Run(10);
-            known.UnionWith(traffic.Held.Select(car => car.ID));
+            known.UnionWith(traffic.Held.ToArray().Select(car => car.ID));
             (float Cars, float Speed, float Wait, int Frames) seen = default;
             bool isFight = false;
             yard.Run(Setting("HALYARD_MINUTES", 1) * 60, () =>
             {
                 using var _ = yard.World.Enter();
                 // Whoever hears shots drives as he likes, and others have to wait for him.
-                isFight |= minds.Held.Count > 0;
+                isFight |= minds.Held.Length > 0;
                 foreach (var car in traffic.Held)
                 {
                     if (known.Add(car.ID) && IsInPlainView(car)) Note(car, "appears in view");
@@ -60,7 +60,7 @@ public sealed class CityTrafficTests(ITestOutputHelper output)
                     if (car.StuckTime > car.Patience - 1) Note(car, "is stuck");
                     if (Touched(car) is { } other) Note(car, $"touches {other}");
                 }
-                (seen.Cars, seen.Frames) = (seen.Cars + traffic.Held.Count, seen.Frames + 1);
+                (seen.Cars, seen.Frames) = (seen.Cars + traffic.Held.Length, seen.Frames + 1);
             });
             output.WriteLine($"{place:0}: {seen.Cars / seen.Frames:0.0} cars at {seen.Speed / seen.Cars * 3.6f:0} km/h, "
                 + $"longest wait {seen.Wait:0} s{(isFight ? ", after a fight in the street" : "")}");

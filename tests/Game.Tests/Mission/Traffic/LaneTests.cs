@@ -282,7 +282,7 @@ public sealed class LaneTests : IDisposable
         track.UntilActor<CarPlayerActor>(8);
         Yard.Run(2);
         Assert.False(status.NPCs.IsAnyExist());
-        Assert.Empty(Yard.Find<MovingTraffic>().Held);
+        Assert.Empty(Yard.Find<MovingTraffic>().Held.ToArray());
 
         Yard.Hold("E", 0.1);
         Yard.Run(10);

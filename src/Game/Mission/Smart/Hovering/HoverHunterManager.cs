@@ -72,7 +72,7 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
     /// <summary>Takes one a frame away from where nobody would miss it.</summary>
     protected void RemoveOld()
     {
-        for (int i = 0; i < Held.Count; i++)
+        for (int i = 0; i < Held.Length; i++)
         {
             if (!MayVanish(Held[i], IsLeftBehind(Held[i]))) continue;
             Remove(Held[i]);
@@ -86,6 +86,6 @@ public abstract class HoverHunterManager : VehicleHolder<HoverHunter>
 
     protected void ShowOnMap()
     {
-        for (int i = 0; i < Held.Count; i++) mapManager.SetMapIcon(Held[i].ID, MapIcon, Held[i].Transform.Position, Quaternion.Identity);
+        for (int i = 0; i < Held.Length; i++) mapManager.SetMapIcon(Held[i].ID, MapIcon, Held[i].Transform.Position, Quaternion.Identity);
     }
 }

@@ -56,7 +56,7 @@ public sealed class SmartSubmarineManager : HoverHunterManager
     protected override void OnFrame()
     {
         if (gameConditionManager.IsTutorialActive()) return;
-        if (Held.Count < MaxSubmarines && Clock.Now >= nextSpawn) SpawnSubmarine();
+        if (Held.Length < MaxSubmarines && Clock.Now >= nextSpawn) SpawnSubmarine();
         RemoveOld();
         ShowOnMap();
         MarkHunters();

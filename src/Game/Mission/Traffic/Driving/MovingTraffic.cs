@@ -148,7 +148,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     /// <summary>Empties the lanes around a point of all cars but those that the player sees, or would miss.</summary>
     public void ClearUnseen(Vector3 centre, float radius)
     {
-        for (int i = Held.Count - 1; i >= 0; i--)
+        for (int i = Held.Length - 1; i >= 0; i--)
             if (Vector3.Distance(Held[i].Transform.Position, centre) < radius && MayVanishUnseen(Held[i])) ForcedRemoveObjectByID(Held[i].ID);
     }
 

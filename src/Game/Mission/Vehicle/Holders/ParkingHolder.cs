@@ -40,7 +40,7 @@ public abstract class ParkingHolder : VehicleHolder<ParkedVehicle>
 
     private void RemoveOldCar()
     {
-        for (int i = 0; i < Held.Count; i++)
+        for (int i = 0; i < Held.Length; i++)
             if (MayVanish(Held[i], IsLeftBehind(Held[i])) && ForcedRemoveObjectByID(Held[i].ID)) return;
     }
 

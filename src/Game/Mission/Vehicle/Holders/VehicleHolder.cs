@@ -106,7 +106,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
 
     public void GetVehiclesPositionByName(string vehicleName, List<Vector3> positions, int percentHPCarFail)
     {
-        for (int i = 0; i < Held.Count; i++)
+        for (int i = 0; i < Held.Length; i++)
         {
             var status = Held[i].Status;
             if (status.Info.GetName() == vehicleName && MathF.Round(status.CurrentHealth / status.MaxHealth * 100) > percentHPCarFail
@@ -286,7 +286,7 @@ public abstract class VehicleHolder<T> : VehicleKeeper<T>, IVehicleManager, IKic
     public void GetAlivePolicemenPositions(List<Policeman> positions)
     {
         positions.Clear();
-        for (int i = 0; i < Held.Count; i++)
+        for (int i = 0; i < Held.Length; i++)
         {
             var (vehicle, before) = (Held[i], positions.Count);
             if (!vehicle.Status.IsAlive) continue;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
@@ -20,8 +21,8 @@ public abstract class VehicleKeeper<T> : Component, IRopeDraggableManager, IAero
     [Inject] private IAerostatManager aerostatManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
 
-    /// <summary>Its vehicles, in the order in which they came.</summary>
-    public IReadOnlyList<T> Held => held;
+    /// <summary>Its vehicles, in the order in which they came. PERF: a span, or whoever looks through them in each frame makes an enumerator.</summary>
+    public ReadOnlySpan<T> Held => CollectionsMarshal.AsSpan(held);
 
     protected VehicleDepot Depot => depot;
 
