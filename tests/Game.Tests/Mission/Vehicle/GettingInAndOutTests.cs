@@ -28,6 +28,19 @@ public sealed class GettingInAndOutTests(ITestOutputHelper output) : IDisposable
 
     public void Dispose() => track.Dispose();
 
+    [Fact]
+    public void He_gets_into_the_car_at_which_the_sign_points_though_another_one_passes()
+    {
+        Yard.Put(Kerb.X - 2.2f, 0.05f, Kerb.Z, 45);
+        track.Park(Track.Saloon, Kerb);
+        int meant = track.Status.VehicleID;
+        Yard.Run(1);
+        track.Park(Track.Bicycle, Kerb + new Vector3(-1.3f, 0, 2.7f));
+        Yard.Hold("E", 0.05);
+        track.Until(() => Yard.Actor == nameof(CarPlayerActor), 5);
+        Assert.True(Yard.Player.IsCarIDPlayer(meant));
+    }
+
     [Theory]
     [InlineData(Track.Saloon)]
     [InlineData("Vehicle/Car/Van")]

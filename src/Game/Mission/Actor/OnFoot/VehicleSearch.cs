@@ -10,25 +10,30 @@ namespace Halyard.Game.Mission.Actor.OnFoot;
 /// <summary>Finds the vehicle in front of the hero.</summary>
 public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, LayerMask sourcesLayer)
 {
+    /// <summary>Degrees by which he must face another vehicle more than the last one found, at which the sign points, or a passing car would come between.</summary>
+    private const float Advantage = 30;
+
     /// <summary>Results of the overlap query. It is large, since people and props are found too and must not crowd the vehicles out.</summary>
     private readonly Collider[] vehicleColliders = new Collider[256];
 
     /// <summary>The vehicle of the last search, if that found one.</summary>
     public Transform? Found { get; private set; }
 
-    /// <summary>Finds the vehicle within a radius that he faces most, and returns its id, or -1.</summary>
+    /// <summary>Finds the vehicle within a radius that he faces most, and returns its id, or -1. The one of the last search has an advantage.</summary>
     public int Find(Transform body, float radius)
     {
         int count = body.Object.World.Physics.Overlap(Probe.Sphere(body.Position, radius), new(sourcesLayer, WithTriggers: true), vehicleColliders);
         int found = RuntimeIDUtils.UndefinedID;
         float smallest = 180;
+        var last = Found;
         Found = null;
         for (int i = 0; i < count; i++)
         {
             int id = RuntimeIDUtils.OwnerOf(vehicleColliders[i]);
             if (!CanGetIn(id)) continue;
-            float angle = Vectors.Angle(body.Forward, vehicleColliders[i].Transform.Position - body.Position);
-            if (angle <= smallest) (found, smallest, Found) = (id, angle, vehicleColliders[i].Transform);
+            var vehicle = vehicleColliders[i].Transform;
+            float angle = Vectors.Angle(body.Forward, vehicle.Position - body.Position) - (vehicle == last ? Advantage : 0);
+            if (angle <= smallest) (found, smallest, Found) = (id, angle, vehicle);
         }
         return found;
     }
