@@ -25,6 +25,9 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
     /// <summary>Distance to the hero at which it goes to a place, and the longer one at which it leaves it, in metres.</summary>
     private const float MinDistanceToTarget = 50, Tolerance = 6;
 
+    /// <summary>Distance to the side of his way at which it flies before a hero who flees, in metres.</summary>
+    private const float Aside = 14;
+
     /// <summary>Height above a roof that it needs to fly there, in metres.</summary>
     private const float Clearance = 5;
 
@@ -54,6 +57,9 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
         plan = new(roofs.Heights, Sees);
         FlyWith(Skill);
     }
+
+    /// <summary>The side of a fleeing hero's way that is its own: 1 on the right, -1 on the left.</summary>
+    public required int Side { get; init; }
 
     private bool IsHunting => policeManager.CurrentCriminalStars() >= CriminalStarsCount && !PlayerManager.IsUnderWater();
 
@@ -95,7 +101,7 @@ public sealed class HelicopterAutopilotController : HoverAutopilotController
         {
             // Before somebody who flees, where he sees it.
             way.Clear();
-            goal = target + along.Unit() * MinDistanceToTarget;
+            goal = target + along.Unit() * MinDistanceToTarget + Vector3.Cross(Vector3.UnitY, along.Unit()) * (Side * Aside);
             return;
         }
         if (seesHim && distance > MinDistanceToTarget - Tolerance && distance < DistanceToStop + Tolerance)

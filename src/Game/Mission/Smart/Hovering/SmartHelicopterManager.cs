@@ -36,10 +36,13 @@ public sealed class SmartHelicopterManager : HoverHunterManager, IPolicemanHolde
 
     private CityRoofs Roofs => World.Scenes.FindComponent<CityRoofs>() ?? new() { Heights = new() };
 
+    /// <summary>The side of a fleeing hero's way on which no other helicopter flies.</summary>
+    private int FreeSide => Held.Any(other => other.Autopilot is HelicopterAutopilotController { Side: 1 }) ? -1 : 1;
+
     public bool MakePolicemanActive(int id) => false;
 
     protected override HoverAutopilotController NewAutopilot(VehicleContainer vehicle, NPCWeaponConfig? config)
-        => new HelicopterAutopilotController(vehicle, config, Player, Shooting, Marksmanship, policeManager, Roofs);
+        => new HelicopterAutopilotController(vehicle, config, Player, Shooting, Marksmanship, policeManager, Roofs) { Side = FreeSide };
 
     protected override void OnFrame()
     {
