@@ -84,10 +84,9 @@ internal sealed class WayPoints
     /// <summary>The place on the way that a driver steers for: the faster he is, the farther ahead.</summary>
     public Vector3 Aim(Vector3 place, float speed) => Ahead(place, AimDistance(speed));
 
-    /// <summary>The place on the way to which a driver gets in some seconds, if it leads there straight from the one that he steers for now.</summary>
-    public Vector3? FindLane(Vector3 place, float speed, float seconds)
+    /// <summary>The place so many metres ahead on the way, if it leads there straight from the one that a driver steers for now.</summary>
+    public Vector3? FindLane(Vector3 place, float speed, float reach)
     {
-        float reach = speed * seconds;
         Vector3 near = Aim(place, speed), far = Ahead(place, reach), middle = Ahead(place, (AimDistance(speed) + reach) / 2);
         return Vector3.Distance(middle, (near + far) / 2) < Straight ? far : null;
     }

@@ -35,8 +35,8 @@ public sealed class CarAutopilotController
     /// <summary>How hard it steers round something: at a walk, and at the second speed in metres a second when it is in a hurry.</summary>
     private const float SensorTurnPower = 1, FastDriveSensorTurnPower = 0.1f, FastDriveSpeed = 25;
 
-    /// <summary>Seconds for which it moves over to another lane in a hurry.</summary>
-    private const float LaneChangeSeconds = 1.2f;
+    /// <summary>The way on which it moves over to another lane in a hurry: metres, and seconds at its speed.</summary>
+    private const float LaneChangeMetres = 15, LaneChangeSeconds = 0.9f;
 
     /// <summary>Metres that a driver who spares people keeps from them, and how hard he counts on his brakes, in metres a second squared.</summary>
     private const float RoomForPeople = 2, SureBrakes = 6;
@@ -213,7 +213,7 @@ public sealed class CarAutopilotController
     {
         var aim = car.Transform.ToLocal(way.Aim(place, speed)) - sensorPlace;
         // In a hurry it takes more room to move over to another lane, instead of braking for it.
-        if (fastDrive && way.FindLane(place, speed, LaneChangeSeconds) is { } lane && car.Transform.ToLocal(lane) - sensorPlace is var far
+        if (fastDrive && way.FindLane(place, speed, LaneChangeMetres + speed * LaneChangeSeconds) is { } lane && car.Transform.ToLocal(lane) - sensorPlace is var far
             && far.Z > aim.Z && MathF.Abs(far.X) < WayPoints.LaneChange) aim = far;
         float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
         turnsRound = ahead < (hasTracks ? PivotFrom : 0);
