@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Game.Common.Helpers;
 
 namespace Halyard.Game.Mission.Roads;
 
@@ -88,7 +89,7 @@ internal sealed class WayPoints
     public Vector3? FindLane(Vector3 place, float speed, float reach)
     {
         Vector3 near = Aim(place, speed), far = Ahead(place, reach), middle = Ahead(place, (AimDistance(speed) + reach) / 2);
-        return Vector3.Distance(middle, (near + far) / 2) < Straight ? far : null;
+        return VelmorUtils.DistancePointLine(middle, near, far) < Straight ? far : null;
     }
 
     /// <summary>The place so many metres ahead on the way.</summary>
