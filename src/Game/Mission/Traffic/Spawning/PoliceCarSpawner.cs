@@ -9,8 +9,8 @@ namespace Halyard.Game.Mission.Traffic.Spawning;
 /// <summary>Spawns the patrols that the police request: into the traffic, or right behind a hero who flees in a vehicle.</summary>
 public sealed class PoliceCarSpawner : VehicleSpawner
 {
-    /// <summary>Seconds in a chase from one that may come to the next.</summary>
-    private const float ChaseSeconds = 1;
+    /// <summary>Seconds in a chase from one that may come to the next: on foot, and at the wheel, where they would box him in at once.</summary>
+    private const float ChaseSeconds = 1, FlightSeconds = 4;
 
     /// <summary>
     /// The hero's speed from which on he flees, that by which a pursuer is faster when it comes, and the most that it then drives, in metres a second.
@@ -36,7 +36,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint()) is not { } point) return false;
         if (ordered == null && (!isChase || Depot.Clock.Now >= nextInChase))
         {
-            nextInChase = Depot.Clock.Now + ChaseSeconds;
+            nextInChase = Depot.Clock.Now + (isFlight ? FlightSeconds : ChaseSeconds);
             policeManager.NeedSpawnPoliceCar(TrafficManager.GetPoliceCarsCount(), out ordered);
         }
         if (ordered == null || GenerateVehicleStatus(ordered, point) is not { } status) return false;
