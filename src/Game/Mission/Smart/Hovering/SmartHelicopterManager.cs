@@ -37,7 +37,15 @@ public sealed class SmartHelicopterManager : HoverHunterManager, IPolicemanHolde
     private CityRoofs Roofs => World.Scenes.FindComponent<CityRoofs>() ?? new() { Heights = new() };
 
     /// <summary>The side of a fleeing hero's way on which no other helicopter flies.</summary>
-    private int FreeSide => Held.Any(other => other.Autopilot is HelicopterAutopilotController { Side: 1 }) ? -1 : 1;
+    private int FreeSide
+    {
+        get
+        {
+            foreach (var other in Held)
+                if (other.Autopilot is HelicopterAutopilotController { Side: 1 }) return -1;
+            return 1;
+        }
+    }
 
     public bool MakePolicemanActive(int id) => false;
 
