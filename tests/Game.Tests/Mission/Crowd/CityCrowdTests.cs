@@ -135,10 +135,13 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
         Assert.InRange(crowd.GetNpcCount(), before - 8, int.MaxValue);
     }
 
-    /// <summary>Six seconds along Lantern Row, both ways. He does not leave the people behind, and nobody appears right before him.</summary>
+    /// <summary>
+    /// Six seconds along Lantern Row, both ways; one ends before a wall. He does not leave the people behind, and nobody appears right before him.
+    /// </summary>
     private void CheckSprint(Yard city)
     {
         const float fadeIn = 45;
+        int seen = 0;
         var (crowd, startled) = (city.Find<PedestrianManager>(), city.Find<NPCRegistry>());
         var (spawner, camera) = (city.Find<PedestrianSpawner>(), city.Find<ICameraManager>());
         foreach (var (x, z, yaw) in ((float, float, float)[])[(309.4f, -24.8f, 5), (303, 47, 184)])
@@ -155,8 +158,9 @@ public sealed class CityCrowdTests(ITestOutputHelper output)
                         Assert.False(camera.Shows(one.GetInstancePosition() + Vector3.UnitY * 1.6f), $"Somebody popped up at {one.GetInstancePosition()}.");
             });
             output.WriteLine($"{spawner.InPicture} in the picture after a sprint towards {yaw} degrees");
-            Assert.True(spawner.InPicture >= 5);
+            seen += spawner.InPicture;
         }
+        Assert.InRange(seen, 13, int.MaxValue);
     }
 
     private void CheckTheHole(Yard city)
