@@ -54,7 +54,7 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
     private int actionTargetId;
     private bool isAttackPerformed, isJustChangedState, isToUseFirstAnimation = true, isRotateOnTarget = true;
     private double timeActionStarted = double.NegativeInfinity;
-    private float timeActionLong, guard = 1;
+    private float timeActionLong;
 
     public BossStatus Status => status;
     public BossPresenter Presenter => presenter;
@@ -75,8 +75,8 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
 
     public bool MovementIsAllowed { get; set; }
 
-    /// <summary>Factor of the damage that he takes: above 1 while his guard is down, below 1 while he has shut himself in.</summary>
-    public float DamageTaken => specialMoveToPerform?.DamageTaken ?? guard;
+    /// <summary>Factor of the damage that he takes; above 1 while his guard is down.</summary>
+    public float DamageTaken => specialMoveToPerform?.DamageTaken ?? 1;
 
     protected Clock Clock => presenter.Clock;
     protected Animator Animator => presenter.Model.Animator;
@@ -160,15 +160,6 @@ internal class BaseBossController(BossStatus status, BossPresenter presenter, Bo
         Begin(BossAnimations.SpecialMove, move.AnimationClips, move.AnimSpeed, move.IsToUseLegs);
         Animator.Set(BossAnimations.PerformSpecialMove, true);
         (specialMoveToPerform, isAttackPerformed, actionTarget) = (move, false, target);
-    }
-
-    /// <summary>Breaks off his attack or special move, and sets the factor of the damage that he takes from now on.</summary>
-    public void Guard(float damageTaken)
-    {
-        if (weaponForActionInUse != null) End(BossAnimations.DoAction);
-        if (specialMoveToPerform != null) End(BossAnimations.PerformSpecialMove);
-        (weaponForActionInUse, specialMoveToPerform, guard) = (null, null, damageTaken);
-        status.ForgetStrain();
     }
 
     /// <summary>Puts a weapon's model into his hand; -1 empties it. The weapon of a running attack stays as it is.</summary>

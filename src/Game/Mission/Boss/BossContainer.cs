@@ -30,9 +30,6 @@ internal sealed class BossContainer(BossStatus status, BossPresenter presenter, 
     /// <summary>Whether his guard is down, so that hits count for more.</summary>
     public bool IsOpen => !status.IsDead && controller.DamageTaken > 1;
 
-    /// <summary>Whether he has shut himself in, so that hits hardly count.</summary>
-    public bool IsShut => !status.IsDead && controller.DamageTaken < 1;
-
     /// <summary>Whether the quest has heard of his end, and only his body is left.</summary>
     public bool IsReported { get; set; }
 

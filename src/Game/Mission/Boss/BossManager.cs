@@ -212,7 +212,7 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
     {
         if (boss == null) return;
         damage = boss.Resisted(damageType, damage) * boss.Controller.DamageTaken;
-        boss.Status.NoteDamage(damage, Clock.Now);
+        (boss.Status.LastDamage, boss.Status.LastDamageTime) = (damage, Clock.Now);
         Weaken(boss, damage);
     }
 
@@ -263,10 +263,10 @@ internal sealed class BossManager : Component, IBossManager, IHitReceiverManager
             if (boss.Status.IsDead) continue;
             if (boss.IsOpen) commonGameView.ActivateTip(TipType.OpenBoss);
             mapManager.SetMapIcon(boss.Id, boss.Info.IconType, boss.Place.Position, Quaternion.Identity);
-            if (boss.IsOpen || boss.IsShut || !boss.Info.ShowHealthBarOnBoss)
+            if (boss.IsOpen || !boss.Info.ShowHealthBarOnBoss)
             {
-                string mark = boss.IsOpen ? TargetMarkType.OpenEnemyTarget : boss.IsShut ? TargetMarkType.ShutEnemyTarget : TargetMarkType.EnemyTarget;
-                targetMarkManager.SetTarget(mark, boss.Id, boss.Place.ShownPosition, Vector3.UnitY * (boss.Presenter.Model.Height + MarkClearance));
+                targetMarkManager.SetTarget(boss.IsOpen ? TargetMarkType.OpenEnemyTarget : TargetMarkType.EnemyTarget, boss.Id, boss.Place.ShownPosition,
+                    Vector3.UnitY * (boss.Presenter.Model.Height + MarkClearance));
                 continue;
             }
             targetMarkManager.SetTarget(TargetMarkType.HealthBarMark, boss.Id, boss.Place.ShownPosition, boss.Info.HealthBarOffset);

@@ -3,11 +3,6 @@ namespace Halyard.Game.Mission.Boss;
 /// <summary>The state of a boss apart from his body. Times are game time.</summary>
 public sealed class BossStatus(int id, BossInfo info)
 {
-    /// <summary>Seconds in which half of the damage is forgotten.</summary>
-    private const float HalfLife = 2;
-
-    private float strain;
-
     public int BossID => id;
     public BossInfo BossInfo => info;
     public float CurrentHP { get; set; } = info.MaxHealth;
@@ -15,20 +10,13 @@ public sealed class BossStatus(int id, BossInfo info)
     public double DieTime { get; set; }
 
     /// <summary>Damage of the last hit, after his resistances.</summary>
-    public float LastDamage { get; private set; }
+    public float LastDamage { get; set; }
 
-    public double LastDamageTime { get; private set; } = double.NegativeInfinity;
+    public double LastDamageTime { get; set; } = double.NegativeInfinity;
 
     /// <summary>How hot he is, from 0 to 1.</summary>
     public float HeatAmount { get; set => field = Math.Clamp(value, 0, 1); }
 
     /// <summary>Time until which he can't be heated.</summary>
     public double CoolUntil { get; set; } = double.NegativeInfinity;
-
-    /// <summary>Damage of the last few seconds, of which the older counts for less.</summary>
-    public float StrainAt(double now) => strain * MathF.Pow(0.5f, (float)(now - LastDamageTime) / HalfLife);
-
-    public void NoteDamage(float damage, double now) => (strain, LastDamage, LastDamageTime) = (StrainAt(now) + damage, damage, now);
-
-    public void ForgetStrain() => strain = 0;
 }

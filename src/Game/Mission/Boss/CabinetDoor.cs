@@ -13,17 +13,11 @@ internal sealed class CabinetDoor(Animator animator, int node) : Component
     /// <summary>Shares of the clip at which the door begins to open and is open, and at which it begins to shut and is shut.</summary>
     private const float Opens = 0.15f, Open = 0.27f, Shuts = 0.74f, Shut = 0.85f;
 
-    /// <summary>The most by which the share that it is open changes in a second, for one that falls shut in the middle of the move.</summary>
-    private const float Speed = 6;
-
-    private float share;
-
     protected override void OnLateFrame()
     {
         var state = animator.State();
-        float wanted = state.NameHash != AnimationName.Hash(BossAnimations.SpecialMove) ? 0
-            : Numbers.SmoothStep(0, 1, (state.Progress - Opens) / (Open - Opens)) - Numbers.SmoothStep(0, 1, (state.Progress - Shuts) / (Shut - Shuts));
-        share = Numbers.Toward(share, wanted, Speed * Clock.Delta);
+        if (state.NameHash != AnimationName.Hash(BossAnimations.SpecialMove)) return;
+        float share = Numbers.SmoothStep(0, 1, (state.Progress - Opens) / (Open - Opens)) - Numbers.SmoothStep(0, 1, (state.Progress - Shuts) / (Shut - Shuts));
         var pose = animator.Renderer!.Pose;
         if (share > 0 && pose.Length > node) pose[node] = Matrix4x4.CreateRotationY(share * OpenDegrees * MathF.PI / 180) * pose[node];
     }

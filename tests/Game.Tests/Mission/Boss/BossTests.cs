@@ -160,25 +160,6 @@ public sealed class BossTests : IDisposable
     }
 
     [Fact]
-    public void Heavy_fire_shuts_the_cabinet_for_a_while()
-    {
-        ring.Cheat("freeze health on");
-        var cabinet = Spawn(Cabinet, 16);
-        ring.Until(() => cabinet.IsOpen, 6);
-        float full = cabinet.Status.CurrentHP;
-        for (int shot = 0; shot < 300; shot++)
-        {
-            Hurt(cabinet, 20);
-            ring.Run(0.04f);
-        }
-
-        // It took some of the twelve seconds' fire, and not the most of it.
-        Assert.True(cabinet.IsShut);
-        Assert.InRange((full - cabinet.Status.CurrentHP) / cabinet.Info.MaxHealth, 0.1f, 0.2f);
-        ring.Until(() => cabinet.IsOpen, 6);
-    }
-
-    [Fact]
     public void A_fallen_hero_is_left_alone_until_he_stands()
     {
         ring.Cheat("freeze health on");

@@ -1,11 +1,9 @@
 using Halyard.Engine.Maths;
 using Halyard.Game.Bindora;
 using Halyard.Game.Content;
-using Halyard.Game.Content.Tables;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Global.Effects.Kinds;
 using Halyard.Game.Global.Map;
-using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.Player;
 
@@ -28,24 +26,6 @@ internal sealed class SpecialMoveAction : BossAction
     public int SpecialMoveIndex { get; init; }
 
     public override void DoAction(BossBehaviourController runner) => runner.Controller.StartSpecialMove(playerManager.GetPlayerTransform(), SpecialMoveIndex);
-}
-
-/// <summary>Breaks off what he does, and lets only so much of all damage through until told otherwise; 1 is all of it.</summary>
-internal sealed class GuardAction : BossAction
-{
-    [Inject] private ISoundManager soundManager = null!;
-
-    public float DamageTaken { get; init; } = 1;
-
-    [SelectiveString("SoundTypes")]
-    public string Sound { get; init; } = "None";
-
-    public override void DoAction(BossBehaviourController runner)
-    {
-        if (!runner.IsFirstTick) return;
-        runner.Controller.Guard(DamageTaken);
-        soundManager.Play(Sound, runner.Controller.Position, 0);
-    }
 }
 
 /// <summary>Takes a weapon in hand; -1 empties it.</summary>
@@ -103,10 +83,7 @@ internal sealed class SetTimerAction : BossAction
 {
     public int TimerIndex { get; init; }
 
-    /// <summary>Seconds from now to the time that it gets; below 0 it is out sooner.</summary>
-    public float Bias { get; init; }
-
-    public override void DoAction(BossBehaviourController runner) => runner.Controller.SetTime(TimerIndex, Bias);
+    public override void DoAction(BossBehaviourController runner) => runner.Controller.SetTime(TimerIndex, bias: 0);
 }
 
 internal sealed class SetTimerWithRandomBiasAction : BossAction

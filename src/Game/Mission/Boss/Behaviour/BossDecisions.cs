@@ -33,18 +33,6 @@ internal sealed class DeltaHealthDecision : BossDecision
     }
 }
 
-/// <summary>Whether he has lost this fraction of his full health within the last few seconds.</summary>
-internal sealed class HeavyFireDecision : BossDecision
-{
-    public float Share { get; init; } = 0.1f;
-
-    public override bool GetDecision(BossBehaviourController runner)
-    {
-        var status = runner.Controller.Status;
-        return status.StrainAt(runner.Now) >= Share * status.BossInfo.MaxHealth;
-    }
-}
-
 internal sealed class RangeToPlayerDecision : BossDecision
 {
     [Inject] private IPlayerManager playerManager = null!;
