@@ -71,21 +71,22 @@ public sealed class FloorPlan
 
     private void Read(Mesh mesh, Material[] materials, Func<Vector3, float> heightOf, float cut, List<Face> found)
     {
-        float[] heights = Array.ConvertAll(mesh.Positions, point => heightOf(point));
+        var vertices = mesh.PackedFrom(0, new Vertex[mesh.VertexCount]).ToArray();
+        float[] heights = Array.ConvertAll(vertices, vertex => heightOf(vertex.Position));
         foreach (var part in mesh.Parts)
             for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i += 3)
             {
                 var (a, b, c) = (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
                 float top = Math.Max(heights[a], Math.Max(heights[b], heights[c])), bottom = Math.Min(heights[a], Math.Min(heights[b], heights[c]));
-                if (mesh.Normals[a].Y > LeastUpward && top < cut)
+                if (MeshSketch.NormalOf([vertices[a].Position, vertices[b].Position, vertices[c].Position]).Y > LeastUpward && top < cut)
                 {
-                    var tint = mesh.Colours.Length > 0 ? PaintColour.OfLight(mesh.Colours[a]) : PaintColour.White;
+                    var tint = PaintColour.OfLight(Numbers.UnpackShares(vertices[a].Colour));
                     found.Add(new(Above(a), Above(b), Above(c), (heights[a] + heights[b] + heights[c]) / 3, tint, materials[part.Material].Name));
                 }
                 else if (bottom < cut && top > cut) Cut(a, b, c);
             }
 
-        Vector2 Above(int corner) => new(mesh.Positions[corner].X, mesh.Positions[corner].Z);
+        Vector2 Above(int corner) => new(vertices[corner].Position.X, vertices[corner].Position.Z);
 
         void Cut(int a, int b, int c)
         {

@@ -44,29 +44,15 @@ public sealed class MeshSketch(bool isDrawn = true)
 
     private sealed class Layer
     {
-        public readonly List<Vector3> Positions = [];
-        public readonly List<Vector3> Normals = [];
-        public readonly List<Vector2> Texcoords = [];
-        public readonly List<Vector4> Colours = [];
+        public readonly List<Vertex> Vertices = [];
         public readonly List<int> Indices = [];
 
         /// <summary>Cell and level of detail of each triangle.</summary>
         public readonly List<byte> Keys = [];
 
-        public void AddCorner(Vector3 position, Vector3 normal, Vector2 texcoord, Vector4 colour)
-        {
-            Positions.Add(position);
-            Normals.Add(normal);
-            Texcoords.Add(texcoord);
-            Colours.Add(colour);
-        }
-
         public void Clear()
         {
-            Positions.Clear();
-            Normals.Clear();
-            Texcoords.Clear();
-            Colours.Clear();
+            Vertices.Clear();
             Indices.Clear();
             Keys.Clear();
         }
@@ -147,14 +133,9 @@ public sealed class MeshSketch(bool isDrawn = true)
         if (!isDrawn) return;
         var layer = LayerOf(surface);
         float size = Surfaces.SizeOf(surface);
-        int first = layer.Positions.Count;
+        int first = layer.Vertices.Count;
         for (int i = 0; i < corners.Length; i++)
-        {
-            layer.Positions.Add(corners[i]);
-            layer.Normals.Add(normals[i]);
-            layer.Texcoords.Add(new(corners[i].X / size, -corners[i].Z / size));
-            layer.Colours.Add(colours[i]);
-        }
+            layer.Vertices.Add(new(corners[i], normals[i], new(corners[i].X / size, -corners[i].Z / size), colours[i]));
         AddTriangles(layer, surface, first, corners);
     }
 
@@ -166,12 +147,12 @@ public sealed class MeshSketch(bool isDrawn = true)
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
             {
-                layer?.AddCorner(points[row, column], normals[row, column], texcoordAt(row, column), colour);
+                layer?.Vertices.Add(new(points[row, column], normals[row, column], texcoordAt(row, column), colour));
                 if (row == 0 || column == 0) continue;
                 ReadOnlySpan<Vector3> corners = [points[row - 1, column - 1], points[row - 1, column], points[row, column], points[row, column - 1]];
                 if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
                 if (layer == null) continue;
-                int last = layer.Positions.Count - 1, below = last - columns;
+                int last = layer.Vertices.Count - 1, below = last - columns;
                 layer.Indices.AddRange([below - 1, below, last, below - 1, last, last - 1]);
                 AddKeys(layer, surface, corners);
             }
@@ -186,9 +167,11 @@ public sealed class MeshSketch(bool isDrawn = true)
         for (int i = 2; i < corners.Length; i++) solidSubstances.Add(MadeOf ?? substance);
     }
 
+    /// <summary>Builds a model that can only be drawn: its vertices are packed.</summary>
     public Model Build(string name, Surfaces surfaces)
     {
-        var positions = Join(static layer => layer.Positions);
+        var buffer = new NativeBuffer(layers.Values.Sum(layer => layer.Vertices.Count) * Marshal.SizeOf<Vertex>());
+        var vertices = MemoryMarshal.Cast<byte, Vertex>(buffer.Span);
         var parts = new MeshPart[layers.Count];
         indices.Clear();
         keys.Clear();
@@ -199,22 +182,14 @@ public sealed class MeshSketch(bool isDrawn = true)
             part++;
             foreach (int index in layer.Indices) indices.Add(index + corner);
             keys.AddRange(layer.Keys);
-            corner += layer.Positions.Count;
+            CollectionsMarshal.AsSpan(layer.Vertices).CopyTo(vertices[corner..]);
+            corner += layer.Vertices.Count;
         }
-        var bounds = Halyard.Engine.Box.Around(positions);
+        var bounds = Halyard.Engine.Box.Empty;
+        foreach (ref readonly var vertex in vertices) bounds = bounds.With(vertex.Position);
         int[] sorted = [.. indices];
-        var mesh = new Mesh
-        {
-            Name = name,
-            Positions = positions,
-            Normals = Join(static layer => layer.Normals),
-            Texcoords = Join(static layer => layer.Texcoords),
-            Colours = Join(static layer => layer.Colours),
-            Indices = sorted,
-            Parts = parts,
-            Bounds = bounds,
-            Cells = bounds.Size.Length() > 2 * CellSize ? SortIntoCells(positions, bounds, parts, sorted) : null,
-        };
+        var cells = bounds.Size.Length() > 2 * CellSize ? SortIntoCells(vertices, bounds, parts, sorted) : null;
+        var mesh = new Mesh(buffer, sorted) { Name = name, Parts = parts, Bounds = bounds, Cells = cells };
         return new()
         {
             Name = name,
@@ -234,14 +209,9 @@ public sealed class MeshSketch(bool isDrawn = true)
         if (IsSolid) AddSolid(corners, Surfaces.SubstanceOf(surface));
         if (IsHidden || !isDrawn) return;
         var layer = LayerOf(surface);
-        int first = layer.Positions.Count;
-        layer.Positions.AddRange(corners);
-        layer.Texcoords.AddRange(texcoords);
-        for (int i = 0; i < corners.Length; i++)
-        {
-            layer.Normals.Add(normal);
-            layer.Colours.Add(colour);
-        }
+        int first = layer.Vertices.Count;
+        var vertex = new Vertex(default, normal, default, colour);
+        for (int i = 0; i < corners.Length; i++) layer.Vertices.Add(vertex with { Position = corners[i], Texcoord = texcoords[i] });
         AddTriangles(layer, surface, first, corners);
     }
 
@@ -258,31 +228,19 @@ public sealed class MeshSketch(bool isDrawn = true)
         for (int i = 2; i < corners.Length; i++) layer.Keys.Add((byte)((Cell ?? 0) * MeshCells.Grains + grain));
     }
 
-    private T[] Join<T>(Func<Layer, List<T>> listOf)
-    {
-        var all = GC.AllocateUninitializedArray<T>(layers.Values.Sum(layer => layer.Positions.Count));
-        int next = 0;
-        foreach (var layer in layers.Values)
-        {
-            listOf(layer).CopyTo(all, next);
-            next += layer.Positions.Count;
-        }
-        return all;
-    }
-
-    private MeshCells SortIntoCells(Vector3[] positions, Halyard.Engine.Box bounds, MeshPart[] parts, int[] sorted)
+    private MeshCells SortIntoCells(ReadOnlySpan<Vertex> vertices, Halyard.Engine.Box bounds, MeshPart[] parts, int[] sorted)
     {
         if (Cell == null)
         {
             var cells = Vector3.Clamp(Vector3.Round(bounds.Size / CellSize), Vector3.One, new(MostCellsAcross));
             for (int i = 0; i < keys.Count; i++)
             {
-                var middle = (positions[indices[3 * i]] + positions[indices[3 * i + 1]] + positions[indices[3 * i + 2]]) / 3;
+                var middle = (vertices[indices[3 * i]].Position + vertices[indices[3 * i + 1]].Position + vertices[indices[3 * i + 2]].Position) / 3;
                 var cell = Vector3.Min((middle - bounds.Min) / Vector3.Max(bounds.Size, Vector3.One) * cells, cells - Vector3.One);
                 keys[i] += (byte)(((int)cell.Z * (int)cells.X + (int)cell.X) * MeshCells.Grains);
             }
         }
-        return MeshCells.Sort(positions, parts, CollectionsMarshal.AsSpan(indices), CollectionsMarshal.AsSpan(keys), sorted);
+        return MeshCells.Sort(vertices, parts, CollectionsMarshal.AsSpan(indices), CollectionsMarshal.AsSpan(keys), sorted);
     }
 
     private static void AddFan(List<int> indices, int first, int corners)

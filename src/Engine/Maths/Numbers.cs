@@ -39,6 +39,9 @@ public static class Numbers
         return Part(shares.X) | Part(shares.Y) << 8 | Part(shares.Z) << 16 | Part(shares.W) << 24;
     }
 
+    /// <summary>The values of <see cref="PackShares"/>.</summary>
+    public static Vector4 UnpackShares(uint packed) => new Vector4(packed & 255, packed >> 8 & 255, packed >> 16 & 255, packed >> 24) / 255;
+
     /// <summary>Runs up to a length and back again, forever.</summary>
     public static float PingPong(float time, float length)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Halyard.Engine.Maths;
@@ -49,6 +50,19 @@ public sealed class Mesh
 
     private NativeBuffer? packed;
 
+    public Mesh()
+    {
+    }
+
+    /// <summary>A mesh that will only be drawn, of packed vertices. It takes over both the buffer and the indices.</summary>
+    [SetsRequiredMembers]
+    public Mesh(NativeBuffer vertices, int[] indices)
+    {
+        (Name, Positions, Normals, Texcoords, Parts) = ("", [], [], [], []);
+        (Indices, packed) = (indices, vertices);
+        CutIfLarge();
+    }
+
     public required string Name { get; init; }
     public required Vector3[] Positions { get; set; }
     public required Vector3[] Normals { get; set; }
@@ -92,6 +106,8 @@ public sealed class Mesh
 
     private Span<Vertex> Packed => MemoryMarshal.Cast<byte, Vertex>(packed!.Span);
 
+    public Vector3 PositionAt(int vertex) => packed != null ? Packed[vertex].Position : Positions[vertex];
+
     public Vector2 TexcoordAt(int vertex) => packed != null ? Packed[vertex].Texcoord : Texcoords[vertex];
 
     /// <summary>
@@ -101,12 +117,10 @@ public sealed class Mesh
     internal void Pack()
     {
         if (Positions.Length == 0) return;
-        bool isLarge = Positions.Length > MostInSection && !IsSkinned && Shapes.Length == 0 && Paints.Length == 0;
-        var order = isLarge ? CutIntoSections() : null;
-        var buffer = new NativeBuffer((order?.Count ?? Positions.Length) * Marshal.SizeOf<Vertex>());
-        var vertices = MemoryMarshal.Cast<byte, Vertex>(buffer.Span);
-        for (int i = 0; i < vertices.Length; i++) vertices[i] = PackedAt(order?[i] ?? i);
+        var buffer = new NativeBuffer(Positions.Length * Marshal.SizeOf<Vertex>());
+        PackedFrom(0, MemoryMarshal.Cast<byte, Vertex>(buffer.Span));
         (packed, Positions, Normals, Texcoords, Colours) = (buffer, [], [], [], []);
+        if (!IsSkinned && Shapes.Length == 0 && Paints.Length == 0) CutIfLarge();
     }
 
     /// <summary>The vertices from one on as a vertex buffer holds them.</summary>
@@ -132,14 +146,18 @@ public sealed class Mesh
     }
 
     /// <summary>
-    /// Sorts the vertices by their first use, and repeats those that two sections share. Returns the old place of each; the indices already name the new ones.
+    /// Cuts a large mesh into sections: sorts its vertices by their first use, and repeats those that two sections share. The indices follow them.
     /// </summary>
-    private List<int> CutIntoSections()
+    private void CutIfLarge()
     {
-        var order = new List<int>(Positions.Length + MostInSection);
+        if (VertexCount <= MostInSection) return;
+        using var unsorted = packed!;
+        var vertices = Packed;
+        using var room = new NativeBuffer(vertices.Length * sizeof(int));
+        var places = MemoryMarshal.Cast<byte, int>(room.Span);
+        places.Fill(-1);
+        var order = new List<int>(vertices.Length + MostInSection);
         var sections = new List<MeshSection>();
-        int[] places = new int[Positions.Length];
-        Array.Fill(places, -1);
         int firstIndex = 0, firstVertex = 0;
         for (int i = 0; i < Indices.Length; i++)
         {
@@ -154,7 +172,8 @@ public sealed class Mesh
         }
         End(Indices.Length);
         Sections = [.. sections];
-        return order;
+        packed = new(order.Count * Marshal.SizeOf<Vertex>());
+        for (int i = 0; i < order.Count; i++) Packed[i] = vertices[order[i]];
 
         void End(int index)
         {
@@ -163,11 +182,7 @@ public sealed class Mesh
         }
     }
 
-    private Vertex PackedAt(int i) => new()
-    {
-        Position = Positions[i],
-        Normal = Vertex.PackNormal(i < Normals.Length ? Normals[i] : Vector3.UnitY, i < Paints.Length ? Paints[i] : (byte)0),
-        Texcoord = i < Texcoords.Length ? Texcoords[i] : default,
-        Colour = i < Colours.Length ? Numbers.PackShares(Colours[i]) : uint.MaxValue,
-    };
+    private Vertex PackedAt(int i) => new(
+        Positions[i], i < Normals.Length ? Normals[i] : Vector3.UnitY, i < Texcoords.Length ? Texcoords[i] : default, i < Colours.Length ? Colours[i] : Vector4.One,
+        i < Paints.Length ? Paints[i] : (byte)0);
 }

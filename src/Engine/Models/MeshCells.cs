@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Halyard.Engine.Models;
 
 /// <summary>
@@ -48,7 +46,7 @@ public sealed class MeshCells
     /// <param name="parts">They follow each other without gaps, and stay where they are.</param>
     /// <param name="keys">For each triangle: its cell times <see cref="Grains"/>, plus its grain.</param>
     public static MeshCells Sort(
-        ReadOnlySpan<Vector3> positions, ReadOnlySpan<MeshPart> parts, ReadOnlySpan<int> indices, ReadOnlySpan<byte> keys, Span<int> sorted)
+        ReadOnlySpan<Vertex> vertices, ReadOnlySpan<MeshPart> parts, ReadOnlySpan<int> indices, ReadOnlySpan<byte> keys, Span<int> sorted)
     {
         int highest = 0;
         foreach (byte key in keys) highest = Math.Max(highest, key);
@@ -62,7 +60,7 @@ public sealed class MeshCells
             {
                 int key = keys[i / 3];
                 sorted[next[key]++] = indices[i];
-                cells.Bounds[key / Grains] = cells.Bounds[key / Grains].With(positions[indices[i]]);
+                cells.Bounds[key / Grains] = cells.Bounds[key / Grains].With(vertices[indices[i]].Position);
             }
         }
         cells.starts[^1] = indices.Length;

@@ -518,7 +518,7 @@ public sealed class SceneRendererTests : IDisposable
         var corners = new Vector3[] { new(-1, -1, 0), new(1, -1, 0), new(1, 1, 0), new(-1, 1, 0) };
         int[] indices = [0, 3, 2, 0, 0, 0, 0, 2, 1, 2, 2, 2];
         MeshPart[] parts = [new(0, indices.Length, 0)];
-        var cells = keys == null ? null : MeshCells.Sort(corners, parts, [.. indices], keys, indices);
+        var cells = keys == null ? null : MeshCells.Sort([.. corners.Select(corner => new Vertex { Position = corner })], parts, [.. indices], keys, indices);
         var mesh = new Mesh
         {
             Name = "Box", Positions = corners, Normals = [.. Enumerable.Repeat(-Vector3.UnitZ, 4)], Texcoords = new Vector2[4],

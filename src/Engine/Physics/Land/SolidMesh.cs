@@ -23,7 +23,7 @@ public sealed class SolidMesh
         Bounds = Box.Around(positions);
         for (int i = 0; i < positions.Length; i++)
             if (!positions[i].IsFinite()) throw new ArgumentException($"Corner {i} of a solid mesh is {positions[i]}.", nameof(positions));
-        Triangles = TriangleMesh.Create(positions, indices, ignoreDegenerated: true);
+        Triangles = MeshWelder.Weld(positions, indices);
         this.substances = OfKeptTriangles(positions, indices, substances);
         var boxes = new Box[TriangleCount];
         for (int i = 0; i < boxes.Length; i++)

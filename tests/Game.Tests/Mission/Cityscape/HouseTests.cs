@@ -28,7 +28,8 @@ public sealed class HouseTests : IDisposable
             foreach (float roof in (float[])[0, 3])
             {
                 var model = Draw(House(0, 5) with { Facade = facade, RoofHeight = roof, HasShops = true }).Build(facade, Surfaces());
-                Assert.All(model.Parts[0].Levels[0].Positions, point => Assert.True(float.IsFinite(point.LengthSquared()), facade));
+                var mesh = model.Parts[0].Levels[0];
+                Assert.All(mesh.Indices, index => Assert.True(float.IsFinite(mesh.PositionAt(index).LengthSquared()), facade));
                 Assert.Contains(model.Materials, material => material.Name == facade && material.GlowImage != null);
                 Assert.Contains(model.Materials, material => material.Interior == Interior.Shops);
             }
@@ -70,7 +71,7 @@ public sealed class HouseTests : IDisposable
                 if (!wall.BearsPicture) continue;
                 var mesh = Draw(house).Build(facade, Surfaces()).Parts[0].Levels[0];
                 float covered = 0;
-                foreach (var corners in mesh.Indices.Select(index => mesh.Positions[index]).Chunk(3))
+                foreach (var corners in mesh.Indices.Select(index => mesh.PositionAt(index)).Chunk(3))
                 {
                     var span = Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]) / 2;
                     if (corners.All(corner => corner.X > left + Wide + painted)) covered += MathF.Abs(span.X);
@@ -106,7 +107,7 @@ public sealed class HouseTests : IDisposable
         test.AddObject("House").Add(new MeshCollider { Mesh = sketch.BuildSolid()! });
         test.Step(1);
         int felt = 0;
-        foreach (var corners in mesh.Indices.Select(index => mesh.Positions[index]).Chunk(3))
+        foreach (var corners in mesh.Indices.Select(index => mesh.PositionAt(index)).Chunk(3))
         {
             Vector3 middle = (corners[0] + corners[1] + corners[2]) / 3, span = Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]);
             float longest = Enumerable.Range(0, 3).Max(i => Vector3.Distance(corners[i], corners[(i + 1) % 3]));
