@@ -83,6 +83,20 @@ public sealed class GunTests
     }
 
     [Theory]
+    [InlineData("Launcher/AerostatLauncher")]
+    [InlineData("Pistol/HeavyRevolver")]
+    public void A_tap_while_a_gun_is_still_being_drawn_fires_once_it_is_ready(string gun)
+    {
+        using var hero = new Shooter();
+        hero.Take(gun);
+        using (hero.Yard.World.Enter()) hero.Weapons.Equip((WeaponInfo)hero.Weapons.GetEquippedWeapon(ShotSlot.Shoot)!, ShotSlot.Shoot);
+        hero.Yard.Run(0.1);
+        hero.Fire();
+        hero.Yard.Run(2.5);
+        Assert.Single(hero.Shots);
+    }
+
+    [Theory]
     [InlineData(30)]
     [InlineData(144)]
     public void A_held_trigger_fires_at_the_rate_of_the_table_at_any_frame_rate(int framesPerSecond)

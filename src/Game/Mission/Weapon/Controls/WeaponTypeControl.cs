@@ -74,6 +74,9 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private double lastShootTime;
     private double nextShotTime;
 
+    /// <summary>The time at which it is ready after it was taken in hand.</summary>
+    private double drawnTime;
+
     public RangedResultingWeapon Weapon { get; private set; } = null!;
     public bool IsActive { get; private set; }
     public WeaponHeat Heat { get; private set; } = null!;
@@ -127,7 +130,8 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
         this.muzzles.AddRange(muzzles ?? []);
         hasOwnMuzzles = this.muzzles.Count > 0;
         SetActive(true);
-        (lastShootTime, nextShotTime) = (Now, Now + ShotUtils.GetAttackDelay(Weapon));
+        lastShootTime = Now;
+        nextShotTime = drawnTime = Now + ShotUtils.GetAttackDelay(Weapon);
     }
 
     public virtual void Unequip()
@@ -212,7 +216,8 @@ internal abstract class WeaponTypeControl : IWeaponTypeControl, ISubBean
             return;
         }
         inputLackAmmoSound = true;
-        ShotDelayTime = Now + GetAimDelay();
+        // A tap while it is still being drawn fires as soon as it is ready.
+        ShotDelayTime = Math.Max(Now + GetAimDelay(), drawnTime);
     }
 
     public virtual void Release()
