@@ -54,7 +54,12 @@ public sealed class ModelLibrary
         string path = content.PathOf($"models/{name}.glb");
         try
         {
-            if (File.Exists(path)) return new GltfModelReader(path, name, images, log).Read();
+            if (File.Exists(path))
+            {
+                var model = new GltfModelReader(path, name, images, log).Read();
+                model.Pack();
+                return model;
+            }
             log.Error($"{path}: the model \"{name}\" does not exist.");
         }
         catch (Exception error)

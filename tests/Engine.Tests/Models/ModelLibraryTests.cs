@@ -41,9 +41,9 @@ public sealed class ModelLibraryTests : IDisposable
         var part = Assert.Single(model.Parts);
         Assert.Equal(2, part.Levels.Length);
         var mesh = part.Levels[0];
-        Assert.Equal(new Vector3(-2, 1, 0), mesh.Positions[1]);
-        var (a, b, c) = (mesh.Positions[mesh.Indices[0]], mesh.Positions[mesh.Indices[1]], mesh.Positions[mesh.Indices[2]]);
-        Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), mesh.Normals[0]) > 0, "Front faces must be clockwise.");
+        Assert.Equal(new Vector3(-2, 1, 0), mesh.PositionAt(1));
+        var (a, b, c) = (mesh.PositionAt(mesh.Indices[0]), mesh.PositionAt(mesh.Indices[1]), mesh.PositionAt(mesh.Indices[2]));
+        Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), mesh.Vertices()[0].Facing()) > 0, "Front faces must be clockwise.");
         Assert.Equal("Wink", mesh.Shapes[0].Name);
         Assert.Equal(new Vector3(-0.5f, 0, 0), Assert.Single(mesh.Shapes[0].Offsets));
 

@@ -79,8 +79,8 @@ public sealed class ShippedModelsTests : IDisposable
             AssertWithin(isCanopy ? Canopy : triangles ?? BudgetInCity(Path.GetFileName(model.Name)), model);
             foreach (var mesh in model.DrawnParts.SelectMany(part => part.Levels))
             {
-                Assert.True(mesh.Positions.All(corner => float.IsFinite(corner.LengthSquared())), $"{mesh.Name} has a corner that lies nowhere.");
-                Assert.True(mesh.Normals.All(normal => normal.LengthSquared() > 0.9f), $"{mesh.Name} has a corner that faces nowhere.");
+                Assert.True(mesh.Vertices().All(corner => float.IsFinite(corner.Position.LengthSquared())), $"{mesh.Name} has a corner that lies nowhere.");
+                Assert.True(mesh.Vertices().All(corner => corner.Facing().LengthSquared() > 0.9f), $"{mesh.Name} has a corner that faces nowhere.");
             }
         });
     }
@@ -106,7 +106,7 @@ public sealed class ShippedModelsTests : IDisposable
         Assert.All(Load("people/*").Concat(Load("clothes/*")).Where(model => model.Skin != null), model =>
         {
             var mesh = model.Parts[0].Levels[0];
-            var places = mesh.Positions.Select(place => Vector3.Round(place * fine)).ToArray();
+            var places = mesh.Vertices().Select(corner => Vector3.Round(corner.Position * fine)).ToArray();
             var edges = mesh.Indices.Chunk(3).SelectMany(face => new[] { (face[0], face[1]), (face[1], face[2]), (face[2], face[0]) })
                 .Select(edge => (From: places[edge.Item1], To: places[edge.Item2])).Where(edge => edge.From != edge.To);
             // Neighbours run along the edge that they share in opposite directions.
@@ -123,7 +123,7 @@ public sealed class ShippedModelsTests : IDisposable
     {
         Assert.All(Load("people/skin_type_civilian_*"), person =>
         {
-            var worn = person.Parts[0].Levels[0].Texcoords.Select(place => (int)(place.Y * 16) * 32 + (int)(place.X * 32)).ToHashSet();
+            var worn = person.Parts[0].Levels[0].Vertices().Select(corner => (int)(corner.Texcoord.Y * 16) * 32 + (int)(corner.Texcoord.X * 32)).ToHashSet();
             Assert.Equal(6, person.Outfits.Select(outfit => string.Join(' ', outfit.Swaps)).Distinct().Count());
             Assert.Contains(person.Outfits[1].Swaps, swap => worn.Contains(swap.From));
         });

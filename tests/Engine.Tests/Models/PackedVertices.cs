@@ -1,0 +1,18 @@
+using System.Numerics;
+using Halyard.Engine.Models;
+
+namespace Halyard.Engine.Tests.Models;
+
+/// <summary>Reads the vertices of packed meshes.</summary>
+internal static class PackedVertices
+{
+    public static Vertex[] Vertices(this Mesh mesh) => [.. mesh.PackedFrom(0, new Vertex[mesh.VertexCount])];
+
+    /// <summary>The normal.</summary>
+    public static Vector3 Facing(this Vertex vertex)
+    {
+        return new Vector3(Part(0), Part(10), Part(20)) / 511;
+
+        int Part(int first) => vertex.Normal << 22 - first >> 22;
+    }
+}
