@@ -71,6 +71,7 @@ public sealed class TraceTests
             + "{ 'npcName': 'NPC/StreetGangster1', 'at': [6, 0, 4], 'targetType': 'PushFarAwayFromPlayer' }, { 'vehicleName': 'Vehicle/Car/Van', 'at': [-6, 0, 4] }] }]",
             ""),
         (typeof(GuidedShopTask), "'itemName': 'Clothes/Body/Skin5', 'buyCustomScenarioType': 'Yard/Shop', 'equipCustomScenarioType': 'Yard/Shop'", ""),
+        (typeof(HealPlayerTask), "", ""),
         (typeof(HideGameObjectTask), "'spatialObjects': ['Nothing']", ""),
         (typeof(ItemDisplayRequestTask), "'itemName': 'Clothes/Body/Skin5', 'display': false", ""),
         (typeof(KillAnyNPCTask), "'showTargets': true", Gulls),
