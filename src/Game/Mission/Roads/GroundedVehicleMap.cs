@@ -129,6 +129,14 @@ public sealed class GroundedVehicleMap : ISubBean
         return point != null;
     }
 
+    /// <summary>A random point at which cars may appear, of a random sector in a square round a position. None where that has no lane.</summary>
+    public RoadPoint? DrawSpawnPointAround(Vector3 position, float halfSize)
+    {
+        sectorsForNonAllocSearch.Clear();
+        sectorManager.NonAllocCalculateSectorsAround(position, halfSize, sectorsForNonAllocSearch);
+        return sectorsToSpawnMovedPoints.TryGetValue(Random.Pick(sectorsForNonAllocSearch), out var points) ? Random.Pick(points) : null;
+    }
+
     /// <param name="index">The points that count.</param>
     /// <param name="sectors">Where to look.</param>
     /// <param name="position">From where the distance counts.</param>

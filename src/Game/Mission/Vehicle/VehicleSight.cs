@@ -7,13 +7,17 @@ namespace Halyard.Game.Mission.Vehicle;
 internal static class VehicleSight
 {
     /// <summary>Distance beyond which a car is a speck, in metres.</summary>
-    private const float Farthest = 220;
+    public const float Farthest = 220;
 
     /// <summary>Distance round a vehicle that counts as part of it, in metres: its shadow and its lights.</summary>
     private const float Margin = 2;
 
     /// <summary>Places above its roof that are looked for, in shares of its width and length.</summary>
     private static readonly Vector2[] Spots = [new(0, 0), new(0, 0.25f), new(0, -0.25f), new(0.5f, 0.5f), new(-0.5f, 0.5f), new(0.5f, -0.5f), new(-0.5f, -0.5f)];
+
+    /// <summary>Whether the player could notice the middle of a vehicle at a place of its lane.</summary>
+    public static bool SeesLane(this ICameraManager camera, Vector3 place)
+        => Vector3.Distance(camera.GetGameCameraPosition(), place) < Farthest && camera.Sees(place + 1.5f * Vector3.UnitY);
 
     /// <summary>Whether the player could notice a vehicle appear or vanish there.</summary>
     public static bool Sees(this ICameraManager camera, VehicleInfo info, Vector3 position, Quaternion rotation)

@@ -88,6 +88,9 @@ public sealed class TrafficCar : VehicleContainer
 
     private float StopGap => info.FullStopForwardSensor.Offset.Z + info.FullStopForwardSensor.HalfExtends.Z - info.VehicleDimensions.Z / 2;
 
+    /// <summary>Where it will be so many metres later.</summary>
+    public Vector3 PlaceAfter(float metres) => way.At(way.PlaceOf(Transform.Position) + metres);
+
     /// <param name="isNear">Only then are its wheels seen to turn.</param>
     public void Step(float step, bool isNear)
     {

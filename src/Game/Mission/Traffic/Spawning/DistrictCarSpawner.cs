@@ -9,9 +9,6 @@ public sealed class DistrictCarSpawner : VehicleSpawner
 {
     private const int UniqueVehicleCount = 5;
 
-    /// <summary>Metres from what the player looks at within which a car must soon be, to get one of the last places of the traffic.</summary>
-    private const float SoonSeen = 30;
-
     private readonly Queue<Key<VehicleInfo>> lastSpawnedVehicle = [];
     [Inject] private IDistrictManager districtManager = null!;
 
@@ -19,7 +16,7 @@ public sealed class DistrictCarSpawner : VehicleSpawner
 
     public override bool TrySpawn()
     {
-        if (TrafficManager.IsFull || DrawMovingPoint(TrafficManager.HasOnlyLastPlaces ? SoonSeen : float.MaxValue) is not { } point
+        if (TrafficManager.IsFull || DrawMovingPoint(onlyWhereSeen: TrafficManager.HasOnlyLastPlaces) is not { } point
             || !districtManager.TryGetCarForPosition(point.Point, out var key)) return false;
         var car = Depot.Database.GetInfo(key);
         if (lastSpawnedVehicle.Contains(car.VehicleName))

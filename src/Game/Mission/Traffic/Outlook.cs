@@ -1,0 +1,50 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Maths;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Player;
+using Halyard.Game.Mission.Vehicle;
+
+namespace Halyard.Game.Mission.Traffic;
+
+/// <summary>Predicts which vehicles the player will see in the next seconds, while he stands, runs or drives on as he does now.</summary>
+internal readonly ref struct Outlook
+{
+    /// <summary>Speed of ordinary traffic, in metres a second.</summary>
+    public const float UsualSpeed = 9;
+
+    /// <summary>Height of his eyes, and of the middle of a car, in metres.</summary>
+    private const float Eyes = 1.6f, Bonnet = 1;
+
+    /// <summary>Cosine of half the width of the picture.</summary>
+    private const float HalfPicture = 0.75f;
+
+    /// <summary>The moments that are looked at, in seconds from now. At the first he counts as standing: he may not go on as straight as he does now.</summary>
+    private static readonly float[] Moments = [2, 5, 8];
+
+    private readonly World world = World.Running!;
+    private readonly Vector3 place, way, run;
+    private readonly float speed;
+
+    public Outlook(ICameraManager camera, IPlayerManager player)
+    {
+        var velocity = player.GetPlayerVelocity().Flat();
+        (place, way, speed) = (player.GetPlayerPosition(), camera.GetLookDirection().Flat().Unit(), velocity.Length());
+        run = speed < 1 ? Vector3.Zero : CameraSight.FocusFrom(place, velocity / speed, speed * Moments[^1]) - place;
+    }
+
+    /// <param name="vehicle">What the function gets, so that it captures nothing.</param>
+    /// <param name="placeAfter">Where the vehicle will be after so many metres.</param>
+    public bool WillShow<T>(T vehicle, Func<T, float, Vector3> placeAfter)
+    {
+        foreach (float seconds in Moments)
+        {
+            var eyes = place + Eyes * Vector3.UnitY + (seconds == Moments[0] ? Vector3.Zero : run.ClampLength(speed * seconds));
+            var car = placeAfter(vehicle, UsualSpeed * seconds) + Bonnet * Vector3.UnitY;
+            if (Vector3.Dot((car - eyes).Flat().Unit(), way) > HalfPicture && Vector3.Distance(car, eyes) < VehicleSight.Farthest
+                && !world.Physics.IsBlocked(eyes, car, MissionLayers.FixedGround(world.Layers))) return true;
+        }
+        return false;
+    }
+}
