@@ -30,7 +30,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     private const float ClearedBeyond = 30;
 
     /// <summary>Share of the traffic that may drive anywhere around the hero.</summary>
-    private const float OpenToAll = 0.6f;
+    private const float OpenToAll = 0.75f;
 
     private readonly List<Bump> bumped = [];
     [Inject] private MovingTraffic moving = null!;
