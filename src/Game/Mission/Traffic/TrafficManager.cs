@@ -29,8 +29,8 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
     /// <summary>Distance from the hero beyond which a car that has lost its driver may be cleared out of the lane, in metres.</summary>
     private const float ClearedBeyond = 30;
 
-    /// <summary>Share of the traffic that may drive anywhere around the hero.</summary>
-    private const float OpenToAll = 0.75f;
+    /// <summary>Share of the traffic that may drive anywhere around the hero while he sees hardly any.</summary>
+    private const float OpenToAll = 0.6f;
 
     private readonly List<Bump> bumped = [];
     [Inject] private MovingTraffic moving = null!;
@@ -52,7 +52,7 @@ public sealed class TrafficManager : ParkingHolder, ITrafficManager, IPolicemanH
         }
     }
 
-    public bool HasOnlyLastPlaces => GetCountMoveCar() >= OpenToAll * qualityManager.GetMaxMovingCarCount();
+    public bool HasOnlyLastPlaces => GetCountMoveCar() >= OpenToAll * qualityManager.GetMaxMovingCarCount() && moving.IsPictureThin;
 
     public int GetCountParkingCar() => Held.Length - bumped.Count;
 

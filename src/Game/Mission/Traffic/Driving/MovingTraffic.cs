@@ -78,6 +78,9 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
         }
     }
 
+    /// <summary>Whether the player sees hardly any moving cars.</summary>
+    public bool IsPictureThin => InPicture < WantedInPicture;
+
     private GroundedVehicleMap Map => roadManager.GetGroundedVehicleMap();
 
     private RandomSource Random => field ??= World.RandomFor("Traffic");
@@ -196,7 +199,7 @@ public sealed class MovingTraffic : VehicleHolder<TrafficCar>, IPolicemanHolder,
     private void RemoveOldCar()
     {
         bool isFull = trafficManager.IsFull;
-        bool isPictureThin = isFull && InPicture < WantedInPicture;
+        bool isPictureThin = isFull && IsPictureThin;
         var focus = CameraSight.FocusFrom(Player.GetPlayerPosition(), cameraManager.GetLookDirection().Flat().Unit(), FocusMetres);
         var outlook = new Outlook(cameraManager, Player);
         foreach (var car in Held)
