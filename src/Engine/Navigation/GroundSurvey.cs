@@ -29,7 +29,7 @@ public sealed class GroundSurvey(World world, LayerMask solids, Func<Vector3, bo
     /// <summary>Height of a band, in metres: walkers on the same band share what was probed.</summary>
     private const float Band = 0.5f;
 
-    private const int MostCells = 60_000, UsualCells = 10_000;
+    private const int MostCells = 60_000, UsualCells = 20_000;
     private const double MemorySeconds = 15;
 
     /// <summary>Ground height by cell and band; NaN where nobody can stand.</summary>

@@ -27,7 +27,8 @@ public sealed class SurveySearch(GroundSurvey survey)
     /// <summary>The longest straight segment, in cells.</summary>
     private const int LongestLeg = 64;
 
-    private const int UsualCells = 1000;
+    /// <summary>Room for all but the longest searches, which would else grow the lists in the middle of a frame.</summary>
+    private const int UsualCells = 8000;
 
     private readonly PriorityQueue<int, float> open = new(UsualCells);
     private readonly Dictionary<long, int> known = new(UsualCells);

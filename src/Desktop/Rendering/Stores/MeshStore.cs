@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Engine.Models;
 using Silk.NET.OpenGL;
@@ -28,7 +29,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
     private readonly ConditionalWeakTable<Mesh, StoredMesh> meshes = [];
 
     /// <summary>The rows of the morph target texture. One long list would be copied in the middle of a frame each time it grows.</summary>
-    private readonly List<Vector4[]> shapes = [];
+    private readonly List<NativeBuffer> shapes = [];
     private int shapeCount;
 
     private readonly Vertex[] piece = new Vertex[CornersOfPiece];
@@ -73,6 +74,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         base.Delete();
         gl.DeleteBuffer(entries);
         gpu.Delete(shapeMap);
+        foreach (var row in shapes) row.Dispose();
     }
 
     protected override bool Send(StoredMesh stored, bool waits)
@@ -233,14 +235,22 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
                     corner.Shapes = next;
                     next += row;
                     shapeCount = Math.Max(shapeCount, next);
-                    while (shapes.Count * ShapesInRow < shapeCount) shapes.Add(new Vector4[ShapesInRow]);
+                    while (shapes.Count * ShapesInRow < shapeCount) AddShapeRow();
                 }
                 int place = corner.Shapes + shape * 2;
-                shapes[place / ShapesInRow][place % ShapesInRow] = new(offsets[i], 0);
-                if (i < normals.Length) shapes[(place + 1) / ShapesInRow][(place + 1) % ShapesInRow] = new(normals[i], 0);
+                ShapeRow(place / ShapesInRow)[place % ShapesInRow] = new(offsets[i], 0);
+                if (i < normals.Length) ShapeRow((place + 1) / ShapesInRow)[(place + 1) % ShapesInRow] = new(normals[i], 0);
             }
         }
         SendShapes(stored.FirstShape, next);
+    }
+
+    private Span<Vector4> ShapeRow(int row) => MemoryMarshal.Cast<byte, Vector4>(shapes[row].Span);
+
+    private void AddShapeRow()
+    {
+        shapes.Add(new(ShapesInRow * sizeof(Vector4)));
+        shapes[^1].Span.Clear();
     }
 
     /// <summary>Uploads the changed rows of the morph target texture, or all if it has to grow.</summary>
@@ -257,7 +267,7 @@ internal sealed unsafe class MeshStore(GpuDevice gpu) : Store<StoredMesh>(KeptFr
         {
             var (row, column) = Math.DivRem(first, ShapesInRow);
             int count = Math.Min(end - first, ShapesInRow - column);
-            ReadOnlySpan<Vector4> values = shapes[row].AsSpan(column, count);
+            ReadOnlySpan<Vector4> values = ShapeRow(row).Slice(column, count);
             gl.TexSubImage2D(shapeMap.Kind, 0, column, row, (uint)count, 1, PixelFormat.Rgba, PixelType.Float, values);
             first += count;
         }
