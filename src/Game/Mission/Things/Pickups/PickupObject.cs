@@ -17,8 +17,14 @@ internal sealed class PickupObject : Component, IInitable
     /// <summary>Seconds in which it grows when it appears, and rises after its landing.</summary>
     private const float GrowSeconds = 0.25f;
 
-    /// <summary>Distances in metres between the camera and a flying one at which it is tiny, and at which it has its full size: it must hide no fight.</summary>
+    /// <summary>How far it has grown in flight. Loot is thrown over the heads of those who fight on, and must hide nobody.</summary>
+    private const float GrownInFlight = 0.45f;
+
+    /// <summary>Distances in metres between the camera and a flying one at which it is tiny, and from which on it isn't any smaller.</summary>
     private const float NearCamera = 1.5f, ClearOfCamera = 4;
+
+    /// <summary>Width of the trail of one in its full size, in metres.</summary>
+    private const float TrailWidth = 0.18f;
 
     private Transform rotatePivot = null!;
     private ModelRenderer item = null!, ring = null!;
@@ -34,7 +40,7 @@ internal sealed class PickupObject : Component, IInitable
             rotatePivot = pivot.Transform,
             item = pivot.Add(new ModelRenderer()),
             ring = ring.Add(new ModelRenderer { Model = root.World.Models.Get(RingModel), CastsShadow = false }),
-            trail = root.Add(new TrailRenderer { Colour = new(1, 0.8f, 0.35f, 0.8f), Width = 0.14f, Seconds = 0.35f, Glow = 2 }),
+            trail = root.Add(new TrailRenderer { Colour = new(1, 0.8f, 0.35f, 0.8f), Seconds = 0.35f, Glow = 2 }),
         });
     });
 
@@ -54,13 +60,15 @@ internal sealed class PickupObject : Component, IInitable
     public void UpdateProcess(float deltaTime, bool isFlying)
     {
         (ring.IsEnabled, trail.IsDrawing) = (!isFlying, isFlying);
-        grown = Numbers.Toward(grown, 1, deltaTime / GrowSeconds);
+        grown = Numbers.Toward(grown, isFlying ? GrownInFlight : 1, deltaTime / GrowSeconds);
         if (!isFlying) risen = Numbers.Toward(risen, 1, deltaTime / GrowSeconds);
         rotatePivot.Turn(Vector3.UnitY, RotateSpeed * deltaTime);
         rotatePivot.LocalPosition = Vector3.UnitY * (risen * (Hover + Bob * (float)Math.Sin(Clock.Now * BobSpeed + Id)));
         float clearance = isFlying && World.Picture.Eyes is [var eye, ..]
             ? (Vector3.Distance(eye.Transform.Position, Transform.Position) - NearCamera) / (ClearOfCamera - NearCamera)
             : 1;
-        rotatePivot.LocalScale = new(Size * Numbers.SmoothStep(0.1f, 1, MathF.Min(grown, clearance)));
+        float scale = Size * Numbers.SmoothStep(0.1f, 1, MathF.Min(grown, clearance));
+        rotatePivot.LocalScale = new(scale);
+        trail.Width = TrailWidth * scale / Size;
     }
 }
