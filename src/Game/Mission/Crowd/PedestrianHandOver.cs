@@ -97,9 +97,10 @@ public sealed class PedestrianHandOver : Component, IHitReceiverManager, IMeleeH
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
         if (places is not { IsAlive: true }) places = World.Scenes.FindComponent<StandingPlaces>();
-        if (places is { AreSpectators: true }) return;
-        if (crowd.KeepsOut && crowd.Find(objID) is { Status.NPCInfo.Fraction: FractionType.Gangster }) return;
-        if (crowd.Find(objID) is { } pedestrian && IsConcerned(pedestrian, bfID) && crowd.RemovePedestrianControl(objID, out var model) is { } status)
+        if (places is { AreSpectators: true } || crowd.Find(objID) is not { } pedestrian) return;
+        var fraction = pedestrian.Status.NPCInfo.Fraction;
+        if ((crowd.KeepsOut && fraction == FractionType.Gangster) || crowd.IsRelieved(fraction, pedestrian.GetInstancePosition())) return;
+        if (IsConcerned(pedestrian, bfID) && crowd.RemovePedestrianControl(objID, out var model) is { } status)
             npcManager.TakeControlAboveBystander(model!, status);
     }
 

@@ -83,6 +83,20 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
+    public void A_policeman_walks_on_past_a_fight_where_a_quest_has_relieved_his_like()
+    {
+        square.Lay(spawns: false, -30, 0, 30);
+        int relieved = square.Put("NPC/Police1Weak", 6, 4).GetInstanceID(), other = square.Put("NPC/Police1Weak", 16, 4).GetInstanceID();
+        Ring.Do(() => square.Crowd.RelieveGuards(FractionType.Police, Ring.At(6, 0, 4), 5));
+        Ring.Cheat("freeze stars on");
+        Ring.Cheat("give Weapon/Pistol/Pistol9mm");
+        Ring.Run(1);
+        Ring.Shoot(() => Ring.At(0, 30, 40));
+        Ring.Run(0.3);
+        Assert.Equal((true, false), (square.Crowd.IsContainsParentId(relieved), square.Crowd.IsContainsParentId(other)));
+    }
+
+    [Fact]
     public void Who_is_a_companion_in_some_quests_stays_where_she_waits_when_she_is_disturbed()
     {
         var dialer = square.Yard.Find<IUniversalDialer>();

@@ -199,7 +199,10 @@ internal sealed class ClearCriminalTask(QuestData data) : InstantTask(data)
     protected override void Do() => Helpers.PoliceHelper.ResetCriminal();
 }
 
-/// <summary>Sends the guards of a faction away from a place until the quest is over. With the Reserve's men, their turrets rest.</summary>
+/// <summary>
+/// Sends the guards of a faction away from a place until the quest is over, and keeps its men who pass there out of fights. With the Reserve's men,
+/// their turrets rest.
+/// </summary>
 internal sealed class RelieveGuardsTask(QuestData data) : InstantTask(data)
 {
     [Inject] private IPedestrianManager pedestrianManager = null!;
