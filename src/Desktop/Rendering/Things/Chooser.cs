@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Desktop.Rendering.Device;
 using Halyard.Desktop.Rendering.Stores;
+using Halyard.Engine.Maths;
 using Halyard.Engine.Picture;
 
 namespace Halyard.Desktop.Rendering.Things;
@@ -22,6 +23,11 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
 
     /// <summary>The same while the camera follows somebody. Its crown gives way sooner than its trunk, of which a stump would be left.</summary>
     private const float FollowedStemGone = 0.9f, FollowedStemWhole = 2.6f;
+
+    /// <summary>
+    /// The same distances for its crown, so that leaves never fill the picture of a high camera. Metres down to one who walks below it count more.
+    /// </summary>
+    private const float CrownGone = 0.4f, CrownWhole = 3, CrownDepth = 2.6f;
 
     /// <summary>The same distances for the bounding box of a vehicle or prop.</summary>
     private const float HullGone = 0.05f, HullWhole = 0.5f;
@@ -72,7 +78,11 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             if (thing.Source == null && thing.Stem.X == 0 && radius < FurnitureRadius && distance - radius < FurnitureWhole)
                 clearance = MathF.Min(clearance, (ToHull(thing, sight.Eye) - FurnitureGone) / (FurnitureWhole - FurnitureGone));
             if (thing.Stem.X > 0)
+            {
                 clearance = MathF.Min(clearance, (ToStem(thing, sight.Eye) - FollowedStemGone) / (FollowedStemWhole - FollowedStemGone));
+                if (distance - radius < CrownWhole)
+                    clearance = MathF.Min(clearance, (ToCrown(thing, sight.Eye) - CrownGone) / (CrownWhole - CrownGone));
+            }
         }
         if (clearance <= 0) return;
         if (thing.SentFrame != frame) Send(ref thing, share);
@@ -101,6 +111,16 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     {
         var way = eye - thing.Place.Translation;
         return MathF.Max(new Vector2(way.X, way.Z).Length() - thing.Stem.X, way.Y - thing.Stem.Y);
+    }
+
+    /// <summary>Distance in metres between the camera and what a thing's trunk or pole carries, 0 inside.</summary>
+    private static float ToCrown(in DrawnThing thing, Vector3 eye)
+    {
+        if (!Matrix4x4.Invert(thing.Place, out var toModel)) return float.PositiveInfinity;
+        var (inside, box) = (Vector3.Transform(eye, toModel), thing.Model!.Model.Bounds);
+        float scale = thing.Place.M22, bottom = MathF.Min(thing.Stem.Y / scale, box.Max.Y);
+        var way = inside - Vector3.Clamp(inside, box.Min.WithY(bottom), box.Max);
+        return scale * (way.Y < 0 ? way * new Vector3(1, CrownDepth, 1) : way).Length();
     }
 
     /// <summary>Distance in metres between the camera and a thing's bounding box, 0 inside.</summary>

@@ -2,14 +2,16 @@ using Halyard.Engine.Input;
 using Halyard.Engine.Interface;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
+using Halyard.Game.Content;
 using Halyard.Game.Global.Interface.Look;
 using Halyard.Game.Mission.Actor;
+using Halyard.Game.Mission.Camera;
 
 namespace Halyard.Game.Mission.Hud.Look;
 
 /// <summary>
 /// Places a panel to the right of the hero, with its card at the hero's side. In a language that mirrors the screen both stay there, since the hero does.
-/// At the wheel it stands between the map and the vehicle, which would lie under it; for fingers there are buttons.
+/// At the wheel it stands between the map and the vehicle, which would lie under it, unless the camera looks past a tall one; for fingers there are buttons.
 /// </summary>
 public sealed class BesideHero : Component, IBean
 {
@@ -17,11 +19,16 @@ public sealed class BesideHero : Component, IBean
     private const float BesideMap = Metrics.Margin + MiniMap.Side + 28, AboveKits = 176, WidthAtWheel = 476;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
 
     private (bool IsMirrored, bool IsAtWheel)? placed;
 
     /// <summary>Width of the panel where it stands now.</summary>
     public float Room => placed?.IsAtWheel == true ? Math.Min(Width, WidthAtWheel) : Width;
+
+    /// <summary>Whether the vehicle stands left of the middle, as the hero does on foot.</summary>
+    private bool IsVehicleAside => databaseManager.FindInfo<VehicleInfo>(cameraManager.GetCurrentMode().GetCurrentConfig()) is { CameraOffset.X: > 0 };
 
     private float Above { get; init; }
 
@@ -40,7 +47,8 @@ public sealed class BesideHero : Component, IBean
 
     protected override void OnFrame()
     {
-        var (isMirrored, isAtWheel) = (World.Interface.ReadsRightToLeft, currentActorProcessor.IsPlayerCarDrive() && World.Input.LastDevice != Device.Touch);
+        bool isMirrored = World.Interface.ReadsRightToLeft;
+        bool isAtWheel = currentActorProcessor.IsPlayerCarDrive() && World.Input.LastDevice != Device.Touch && !IsVehicleAside;
         if (placed == (isMirrored, isAtWheel)) return;
         placed = (isMirrored, isAtWheel);
         var area = Sewing.AreaOf(this);
