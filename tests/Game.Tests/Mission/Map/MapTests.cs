@@ -287,9 +287,10 @@ public class MapTests
         Click(yard, new(-100, 0));
         Assert.Null(yard.World.Interface.Find("GoToStation"));
         Click(yard, new(0, -400));
+        NoticeTests.Tap(yard, "Enter");
         Push(yard, "GoToStation");
         NoticeTests.Tap(yard, "Escape");
-        Assert.Equal([$"station {FarStation}", $"station {NearStation}"], town.Heard);
+        Assert.Equal([$"station {FarStation}", $"station {FarStation}", $"station {NearStation}"], town.Heard);
     }
 
     private static MapCamera Camera(Yard yard) => yard.Find<IMapManager>().Chart.Camera;

@@ -149,7 +149,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     public void ToggleGoToMetroButton(bool isShown)
     {
         (goToStationButton.Object.IsActive, selectStationHint.IsActive) = (isShown, !isShown);
-        if (isShown && pad.UsesCross) goToStationButton.TakeFocus();
+        // Also after a click: the choose key would take the station back.
+        if (isShown) goToStationButton.TakeFocus();
     }
 
     public void SetDateButtonEnabled(bool isEnabled) => datePanel.IsActive = dateButtonEnabled = isEnabled;
