@@ -80,7 +80,9 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
         change = poolManager.GetFromPool<TransformationPresenter>(TemplateOf(form), body.Transform.Position, body.Transform.Rotation);
         change.Begin(playerManager.GetPlayerID(), toVehicle: !closes, closes && form is TransformerArchetypeInfo ? null : body.GetAnimator());
         float leap = Leap * MathF.Min(1, velocity.Flat().Length() / FullLeapSpeed);
-        change.Throw(velocity.WithY(MathF.Max(velocity.Y, leap)), angularVelocity, SizeAfter(closes), body.Rigidbody.Mass);
+        // A submarine must not jump out of the water that it needs.
+        float rise = BecomesSubmarine(closes) ? MathF.Min(velocity.Y, 0) : MathF.Max(velocity.Y, leap);
+        change.Throw(velocity.WithY(rise), angularVelocity, SizeAfter(closes), body.Rigidbody.Mass);
         fallSpeed = 0;
         ModelUtils.TogglePlayerComponentsOnPresenter(body, enable: false, toggleModel: true);
         body.Rigidbody.IsEnabled = false;
@@ -180,6 +182,9 @@ public sealed class TransformerTransitionActor : PlayerActor, ITransformerTransi
         var driver = Array.Find(drivingActors, actor => actor.CanDrive(status)) ?? throw new InvalidOperationException($"Nobody can drive {status.Info}.");
         driver.Play(new(vehicleDepot, status, vehicleDepot.FamilyOf(status.Info).Driven), robot);
     }
+
+    private bool BecomesSubmarine(bool closes)
+        => !closes && form is TransformerArchetypeInfo robot && databaseManager.GetInfo(robot.VehicleName).Kind.IsAtHomeUnderWater;
 
     /// <summary>Size of the shape that he changes into.</summary>
     private Vector3 SizeAfter(bool closes)

@@ -12,6 +12,7 @@ using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.NPC.Behaviour;
 using Halyard.Game.Mission.Roads;
 using Halyard.Game.Mission.Scripting;
+using Halyard.Game.Mission.Vehicle;
 using Halyard.Game.Mission.Vehicle.Actors;
 using Halyard.Game.Mission.Weapon;
 using Halyard.Game.Tests.Mission.Hero;
@@ -297,6 +298,36 @@ public class ShapeTests
         yard.Put(60, 0.5f, 0);
         yard.Run(1);
         Change(yard, Robot);
+    }
+
+    [Fact]
+    public void Deep_water_stays_in_it_if_he_changes_right_after_a_jump_from_the_sea_bed()
+    {
+        using var yard = Wear("TransformerCoupe");
+        Flood(yard, 20);
+        yard.Hold("Space", 1.3);
+        yard.Run(0.05);
+        float top = 0;
+        yard.Hold("E", 0.1);
+        yard.Run(4, () => top = MathF.Max(top, yard.Place.Y));
+        Assert.Equal(nameof(SubmarinePlayerActor), yard.Actor);
+        Assert.InRange(top, 0, 20);
+    }
+
+    [Theory]
+    [InlineData(4, "GiantMutantActor")]
+    [InlineData(0, "CarPlayerActor")]
+    public void A_bicycle_that_only_passes_does_not_keep_him_from_changing(float speed, string then)
+    {
+        using var yard = Wear("HumanMutant");
+        yard.World.Commands.Run("spawn Vehicle/Bicycle/City 2");
+        yard.Run(1);
+        var bicycle = Assert.Single(yard.Find<VehicleDepot>().Shown).Body;
+        using (yard.World.Enter()) bicycle.Velocity = bicycle.Transform.Forward * speed;
+        yard.Frame();
+        yard.Hold("E", 0.1);
+        yard.Run(6);
+        Assert.Equal(then, yard.Actor);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common;
 using Halyard.Game.Common.Ids;
@@ -30,6 +31,9 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 {
     private const float VehicleCheckRadius = 3, CheckVehicleInterval = 0.5f;
     private const float MinSkateBoardingSkillValue = 0.5f;
+
+    /// <summary>Speed in metres a second from which on a vehicle passes by.</summary>
+    private const float PassingSpeed = 1.5f;
 
     /// <summary>Seconds in which a robot notices that there is room for his vehicle.</summary>
     private const float CheckRoomInterval = 0.1f;
@@ -145,8 +149,13 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
         else if (actor.Traits.HasHandsFree && actor.TryStop()) goToCarPlayerActor.Play(id, isForceTeleport);
     }
 
+    /// <summary>Finds the vehicle that he can get into. One that only passes does not come between a man and his other form.</summary>
     private int FindVehicle()
-        => vehicleSearch.Find(actor.Body.GetTransform(), VehicleCheckRadius);
+    {
+        int vehicle = vehicleSearch.Find(actor.Body.GetTransform(), VehicleCheckRadius);
+        return Form is MutantArchetypeInfo && vehicleSearch.Found?.Object.FindUpwards<Body>()?.Velocity.Length() > PassingSpeed
+            ? RuntimeIDUtils.UndefinedID : vehicle;
+    }
 
     private bool CanChange() => Form switch
     {
