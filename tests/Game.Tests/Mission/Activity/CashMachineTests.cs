@@ -22,7 +22,7 @@ public sealed class CashMachineTests
             yard.Hack();
             Assert.Equal(2100, yard.Rob());
             yard.Run(50);
-            Assert.Null(yard.Find<IActivityOfferPanel>().Shown);
+            Assert.False(yard.Find<IActivityOfferPanel>().Shown!.IsOpen);
             yard.Run(11);
             yard.Hack();
             Assert.Equal(1000, yard.Rob());

@@ -22,9 +22,11 @@ public sealed class TreadmillTests
         Assert.Equal((1500, 1), (storage.Money - money, storage.SkillPoints - points));
         Assert.InRange(yard.Find<IBuffManager>().GetBuffTimeLeft("Buff/Sprinter"), 590, 600);
         yard.Run(50);
-        Assert.Null(yard.Find<IActivityOfferPanel>().Shown);
+        Assert.False(yard.Find<IActivityOfferPanel>().Shown!.IsOpen);
+        yard.Hold("E", 0.1);
+        Assert.NotEqual(nameof(TreadmillActor), yard.Actor);
         yard.Run(11);
-        Assert.NotNull(yard.Find<IActivityOfferPanel>().Shown);
+        Assert.True(yard.Find<IActivityOfferPanel>().Shown!.IsOpen);
         Train();
         Assert.Equal((2100, 1), (storage.Money - money, storage.SkillPoints - points));
 

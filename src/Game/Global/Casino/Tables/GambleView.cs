@@ -137,6 +137,12 @@ public abstract class GambleView : BaseView, ICurrentGambleView, IBackButtonList
 
     public virtual void ShowResult(int prize)
     {
+        if (prize > 0 && prize == Game.Stake)
+        {
+            result.Return(LocalizationManager.Translate("Casino/BetBack"), prize);
+            EndRound();
+            return;
+        }
         if (prize > 0)
         {
             result.Win(LocalizationManager.Translate("Casino/Won"), prize);

@@ -24,6 +24,8 @@ public sealed class TextViewGambleResult : Visual, IContent
 
     public void Win(string words, int prize) => Show(words, Palette.Teal, prize.ToString());
 
+    public void Return(string words, int stake) => Show(words, Palette.Cloth, stake.ToString());
+
     public void Lose(string words) => Show(words, Palette.Red, "");
 
     public void Draw(string words) => Show(words, Palette.Cloth, "");

@@ -2,6 +2,7 @@ using System.Numerics;
 using Halyard.Engine.Objects;
 using Halyard.Game.Bindora;
 using Halyard.Game.Common.Events;
+using Halyard.Game.Common.Shapes;
 using Halyard.Game.Global.Adverts;
 using Halyard.Game.Global.GameConditions;
 using Halyard.Game.Global.Preference;
@@ -20,7 +21,9 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     where T : class, IAdditionalActivityObject where TRules : class, IAdditionalActivityParameters
 {
     private readonly List<T> places = [];
-    private readonly HashSet<T> offered = [];
+
+    /// <summary>What is shown at each place: the place itself, or a sign that it is closed.</summary>
+    private readonly Dictionary<T, IActivityObject> offered = [];
 
     [Inject] private IPlayerActivityManager playerActivityManager = null!;
     [Inject] private IGameConditionManager gameConditionManager = null!;
@@ -56,6 +59,9 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
     /// <summary>Additional conditions for offering a place.</summary>
     protected virtual bool ObjectIsValidated(T activityObject) => true;
 
+    /// <summary>Whether a place rests after a game, and will be offered again soon.</summary>
+    protected virtual bool IsResting(T activityObject) => false;
+
     /// <summary>Called when a game has ended at a place, before it is paid.</summary>
     protected virtual void FinishActivity(T activityObject, bool successResult) { }
 
@@ -67,13 +73,10 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
         {
             // Who drives still sees what there is; who is a robot has no use for it.
             bool canPlay = isFree && (actor as IAvailableToAdditionalActivity)?.CanLaunchAdditionalActivity(place, rules) != false;
-            if ((canPlay && ObjectIsValidated(place)) == offered.Contains(place)) continue;
-            if (offered.Add(place)) playerActivityManager.AddObject(place);
-            else
-            {
-                offered.Remove(place);
-                playerActivityManager.RemoveObject(place);
-            }
+            var (shown, isResting) = (offered.GetValueOrDefault(place), canPlay && IsResting(place));
+            if (isResting ? shown is ClosedPlace : shown == (canPlay && ObjectIsValidated(place) ? place : null)) continue;
+            if (offered.Remove(place)) playerActivityManager.RemoveObject(shown!);
+            else playerActivityManager.AddObject(offered[place] = isResting ? new ClosedPlace(place) : place);
         }
     }
 
@@ -94,4 +97,14 @@ public abstract class AdditionalActivityProcessor<T, TRules>(string game, Func<Q
         preferenceManager.SaveValue(BestStarsKey, bestStars);
         preferenceManager.SaveValue(ActivitySaveKey, repeatCount + 1);
     }
+}
+
+/// <summary>A place that is closed for a moment, and says so to whoever comes.</summary>
+internal sealed class ClosedPlace(IActivityObject place) : IActivityObject
+{
+    public Vector3 ActivityPosition => place.ActivityPosition;
+    public ITopology ActivateArea => place.ActivateArea;
+    public Template VisualTemplate => place.VisualTemplate;
+    public bool DontShowStartOffer => false;
+    public ActivityOffer OfferDescription { get; } = new(place.OfferDescription.Icon, "Back in a minute", IsOpen: false);
 }

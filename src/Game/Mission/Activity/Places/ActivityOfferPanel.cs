@@ -15,7 +15,8 @@ using Halyard.Game.Mission.Player;
 namespace Halyard.Game.Mission.Activity.Places;
 
 /// <param name="UseLocalization">False shows the description as it is.</param>
-public sealed record ActivityOffer(string Icon, string DescriptionKey, bool UseLocalization = true);
+/// <param name="IsOpen">False for a card that only says why there is nothing to accept.</param>
+public sealed record ActivityOffer(string Icon, string DescriptionKey, bool UseLocalization = true, bool IsOpen = true);
 
 public abstract class AcceptOfferEvent : BaseEvent;
 
@@ -112,6 +113,7 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
         icon.Show(offer.Icon, Palette.Amber);
         description.Text = offer.UseLocalization ? localizationManager.Translate(offer.DescriptionKey) : offer.DescriptionKey;
         button.Words = localizationManager.Translate("Start game");
+        button.Object.Parent!.IsActive = offer.IsOpen;
         card.Get<Motions>().Play(nameof(Moves));
     }
 
@@ -120,6 +122,6 @@ public sealed class ActivityOfferPanel : Component, IActivityOfferPanel
 
     private void AcceptOffer()
     {
-        if (currentContainer is var (id, _, _)) eventController.RaiseEvent<AcceptOfferEvent>(new(id));
+        if (currentContainer is ({ } id, { IsOpen: true }, _)) eventController.RaiseEvent<AcceptOfferEvent>(new(id));
     }
 }

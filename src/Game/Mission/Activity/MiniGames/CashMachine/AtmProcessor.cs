@@ -28,8 +28,10 @@ public sealed class AtmProcessor() : AdditionalActivityProcessor<IAtmObject, Atm
 
     protected override string ActivitySaveKey => "AtmProcessorSaveKey";
 
-    protected override bool ObjectIsValidated(IAtmObject activityObject)
-        => timeoutObjects.GetValueOrDefault(activityObject) <= Clock.Now && FindMachine(activityObject) is { IsShown: true, IsDynamic: false };
+    protected override bool ObjectIsValidated(IAtmObject activityObject) => FindMachine(activityObject) is { IsShown: true, IsDynamic: false };
+
+    protected override bool IsResting(IAtmObject activityObject)
+        => timeoutObjects.GetValueOrDefault(activityObject) > Clock.Now && ObjectIsValidated(activityObject);
 
     protected override void FinishActivity(IAtmObject activityObject, bool successResult)
     {

@@ -14,7 +14,7 @@ public sealed class TreadmillProcessor()
 
     protected override string ActivitySaveKey => "TreadmillProcessorSaveKey";
 
-    protected override bool ObjectIsValidated(ITreadmillObject activityObject) => timeoutObjects.GetValueOrDefault(activityObject) <= Clock.Now;
+    protected override bool IsResting(ITreadmillObject activityObject) => timeoutObjects.GetValueOrDefault(activityObject) > Clock.Now;
 
     protected override void FinishActivity(ITreadmillObject activityObject, bool successResult)
     {
