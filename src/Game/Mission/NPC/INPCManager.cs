@@ -38,12 +38,12 @@ public interface INPCManager : ICheckDistance, IForcedRemove, IDynamicObjectHold
     /// <summary>
     /// Takes over a bystander of a fight. A civilian has no quarrel with the fighters: he runs, though he would hit back if it were his own.
     /// </summary>
-    void TakeControlAboveBystander(SceneObject model, NPCStatus status)
+    void TakeControlAboveBystander(SceneObject model, NPCStatus status, Vector3? fallVelocity = null)
     {
         var own = status.DefaultBehaviour;
         if (status is { NPCInfo.Fraction: FractionType.Civilian, DefaultBehaviour: NPCBehaviourType.CommonNPCBehavior or NPCBehaviourType.Cower })
             status.DefaultBehaviour = NPCBehaviourType.Running;
-        TakeControlAboveNPC(model, status);
+        TakeControlAboveNPC(model, status, fallVelocity);
         status.DefaultBehaviour = own;
     }
 

@@ -9,6 +9,7 @@ using Halyard.Game.Common.Values;
 using Halyard.Game.Content;
 using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Location.Shadows;
 using Halyard.Game.Mission.NPC;
@@ -45,6 +46,7 @@ public class TimelinePseudoActivity : PseudoActivity
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private IDangerAreaManager dangerAreaManager = null!;
@@ -207,7 +209,7 @@ public class TimelinePseudoActivity : PseudoActivity
             if (npc.DontTransferToSmartNpc) continue;
             npcContainers.RemoveAt(i);
             var model = Free(npc);
-            if (asBystanders) npcManager.TakeControlAboveBystander(model, npc.Status);
+            if (asBystanders || pedestrianManager.KeepsOut) npcManager.TakeControlAboveBystander(model, npc.Status);
             else npcManager.TakeControlAboveNPC(model, npc.Status);
         }
         factManager.SendEvent(new SpecialPseudoActivityTriggered(Group));

@@ -9,6 +9,7 @@ using Halyard.Game.Common.Pools;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
 using Halyard.Game.Mission.Common;
+using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.NPC;
 using Halyard.Game.Mission.NPC.Looks;
@@ -40,6 +41,7 @@ public sealed class VehicleCrew : ISubBean
 
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
@@ -318,7 +320,9 @@ public sealed class VehicleCrew : ISubBean
         vehicle.Status.NPCs.Remove(seat);
         // The frost was the vehicle's, and nothing would ever take it off him.
         (status.NPCDieTime, status.FreezeAmount) = (vehicle.Presenter.Clock.Now, 0);
-        npcManager.TakeControlAboveNPC(Unseat(seat), status, falls ? vehicle.Body.Velocity : null);
+        Vector3? fallVelocity = falls ? vehicle.Body.Velocity : null;
+        if (pedestrianManager.KeepsOut) npcManager.TakeControlAboveBystander(Unseat(seat), status, fallVelocity);
+        else npcManager.TakeControlAboveNPC(Unseat(seat), status, fallVelocity);
     }
 
     /// <summary>Takes somebody off his seat, and gives his body, which stays where it is.</summary>
