@@ -19,6 +19,7 @@ using Halyard.Game.Mission.Location.Water;
 using Halyard.Game.Mission.Moves;
 using Halyard.Game.Mission.Player;
 using Halyard.Game.Mission.Police;
+using Halyard.Game.Mission.Quest;
 using Halyard.Game.Mission.Vehicle;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
@@ -58,6 +59,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
+    [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
     [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
     [Inject] private ISkateboardPlayerActor skateBoardPlayerActor = null!;
     [Inject] private ITransformerTransitionActor transitionActor = null!;
@@ -84,7 +86,7 @@ internal sealed class OnFootInteraction(DefaultPlayerActor actor) : ISubBean, IP
 
     public void PostInject()
     {
-        vehicleSearch = new(vehicleManagers, actor.World.Layers.Mask(MissionLayers.Sources));
+        vehicleSearch = new(vehicleManagers, questVehicleAdapter, actor.World.Layers.Mask(MissionLayers.Sources));
         refreshButton = new(() => ShowButton(ChooseButton()), CheckVehicleInterval);
         refreshRoom = new(() =>
         {

@@ -4,14 +4,18 @@ using Halyard.Engine.Objects;
 using Halyard.Engine.Physics;
 using Halyard.Game.Common.Ids;
 using Halyard.Game.Mission.Dialing;
+using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Actor.OnFoot;
 
 /// <summary>Finds the vehicle in front of the hero.</summary>
-public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, LayerMask sourcesLayer)
+public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, IQuestVehicleAdapter questVehicleAdapter, LayerMask sourcesLayer)
 {
     /// <summary>Degrees by which he must face another vehicle more than the last one found, at which the sign points, or a passing car would come between.</summary>
     private const float Advantage = 30;
+
+    /// <summary>The same for a vehicle of his quest: whoever leans on it means it, even with a passing one before his eyes.</summary>
+    private const float QuestAdvantage = 90;
 
     /// <summary>Results of the overlap query. It is large, since people and props are found too and must not crowd the vehicles out.</summary>
     private readonly Collider[] vehicleColliders = new Collider[256];
@@ -19,7 +23,9 @@ public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, LayerMask s
     /// <summary>The vehicle of the last search, if that found one.</summary>
     public Transform? Found { get; private set; }
 
-    /// <summary>Finds the vehicle within a radius that he faces most, and returns its id, or -1. The one of the last search has an advantage.</summary>
+    /// <summary>
+    /// Finds the vehicle within a radius that he faces most, and returns its id, or -1. The one of the last search and those of his quest have an advantage.
+    /// </summary>
     public int Find(Transform body, float radius)
     {
         int count = body.Object.World.Physics.Overlap(Probe.Sphere(body.Position, radius), new(sourcesLayer, WithTriggers: true), vehicleColliders);
@@ -32,7 +38,8 @@ public sealed class VehicleSearch(IVehicleManager[] vehicleManagers, LayerMask s
             int id = RuntimeIDUtils.OwnerOf(vehicleColliders[i]);
             if (!CanGetIn(id)) continue;
             var vehicle = vehicleColliders[i].Transform;
-            float angle = Vectors.Angle(body.Forward, vehicle.Position - body.Position) - (vehicle == last ? Advantage : 0);
+            float angle = Vectors.Angle(body.Forward, vehicle.Position - body.Position) - (vehicle == last ? Advantage : 0)
+                - (questVehicleAdapter.IsIDQuestVehicle(id) ? QuestAdvantage : 0);
             if (angle <= smallest) (found, smallest, Found) = (id, angle, vehicle);
         }
         return found;

@@ -17,6 +17,7 @@ using Halyard.Game.Mission.Camera;
 using Halyard.Game.Mission.Common;
 using Halyard.Game.Mission.Dialing;
 using Halyard.Game.Mission.Hud.Controls;
+using Halyard.Game.Mission.Quest;
 
 namespace Halyard.Game.Mission.Moves.Skating;
 
@@ -32,6 +33,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
 
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
+    [Inject] private IQuestVehicleAdapter questVehicleAdapter = null!;
     [Inject] private ISkateboardView skateBoardView = null!;
     [Inject] private ISkateboardUIController skateBoardUiController = null!;
 
@@ -50,7 +52,7 @@ public sealed class SkateBoardPlayerActor : MoveActor, ISkateboardPlayerActor
     {
         base.PostResolved();
         weapon = Context.InjectDependenciesTo(new CarriedWeapon { TurnAngleLimit = TurnAngleLimit, IsAlwaysRaised = true });
-        vehicleSearch = new(vehicleManagers, World.Layers.Mask(MissionLayers.Sources));
+        vehicleSearch = new(vehicleManagers, questVehicleAdapter, World.Layers.Mask(MissionLayers.Sources));
     }
 
     public override void Play()
