@@ -15,7 +15,8 @@ public interface IPrisonView : IView
 {
     void SetTimer(string time);
 
-    void SetBribePriceTextAndIcon(string value, string icon);
+    /// <summary>Shows the price of leaving now; 0 for whoever has nothing, or has been paid for.</summary>
+    void SetBribePrice(int price, string icon);
 
     void TurnEscapeButtonActive(bool isActive);
 }
@@ -41,7 +42,7 @@ public sealed class PrisonView : BaseView, IPrisonView, IBackButtonListener
         var view = screen.Add(new PrisonView());
         InputJoyStick.AddTo(screen.AddTouchLayer());
         var hints = screen.AddHintColumn();
-        view.fine = ShotButton.AddTo(hints, new() { Type = InputType.Notice }, "money", new(60, 430), KeyLook.Hint, wordKey: "Pay the fine");
+        view.fine = ShotButton.AddTo(hints, new() { Type = InputType.Notice }, "money", new(60, 430), KeyLook.Hint);
         view.fine.Toggle(true);
         view.escape = ShotButton.AddTo(hints, new() { Type = InputType.Interact }, "exit", new(60, 220, 170), KeyLook.Hint, wordKey: "Break out");
 
@@ -54,9 +55,10 @@ public sealed class PrisonView : BaseView, IPrisonView, IBackButtonListener
 
     public void SetTimer(string time) => timerText.Text = time;
 
-    public void SetBribePriceTextAndIcon(string value, string icon)
+    public void SetBribePrice(int price, string icon)
     {
-        fine.Figure = value;
+        fine.Figure = price > 0 ? $"{price}" : "";
+        fine.WordKey = price > 0 ? "Pay the fine" : "Nothing to pay: walk out";
         fine.SetSprite(icon);
     }
 

@@ -180,7 +180,7 @@ public sealed class PrisonerPlayerActor : PlayerActor, IPrisonerPlayerActor, IAr
         cameraManager.SetFollowTarget(body.Transform, isInterpolateCameraPosition: false);
         inputs.FollowMove();
         inputs.OnPress(InputType.Notice, PayForExit);
-        prisonView.SetBribePriceTextAndIcon($"{Price}", IconOf(rules.CurrencyType));
+        prisonView.SetBribePrice(Price, IconOf(rules.CurrencyType));
         prisonView.Open();
         commonGameView.Close();
         ambientSoundId = soundManager.Play(AmbientSound, 0);
