@@ -42,6 +42,18 @@ public sealed class PoliceTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_wanted_for_running_into_a_passer_by()
+    {
+        square.Put(Ring.Constable, 6, 6);
+        int walker = square.Put(Ring.PasserBy, 0, 5, yaw: 0).GetInstanceID();
+        square.Yard.Press("W");
+        Ring.Until(() => Ring.Registry.Find(walker) is { CurrentState: NPCState.Ragdoll }, 3);
+        Ring.Run(0.3);
+        Assert.True(Ring.Registry.Find(walker)!.Status.CurrentHP < Ring.Registry.Find(walker)!.Info.MaxHealth);
+        Assert.Equal((0, 0), square.Wanted);
+    }
+
+    [Fact]
     public void Points_become_stars_and_fists_alone_end_at_two()
     {
         List<int> thresholds = [];

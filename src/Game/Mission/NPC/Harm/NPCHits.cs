@@ -103,8 +103,7 @@ internal sealed class NPCHits : Component, IBean
             fact.IsPlayerImpactLanding = hit.IsContainsOptionalCondition(HitCondition.ImpactLandingFromPlayer);
             fact.WeaponName = HeroWeapon?.GetName() ?? "";
             if (fact.NPCWasDie) fact.WeaponType = HeroWeapon?.WeaponType ?? WeaponType.Melee;
-            var crime = hit.DamageType is DamageType.Blunt or DamageType.Slice ? Criminal.MeleeHitNPC : Criminal.RangeHitNPC;
-            Blame(npc, fact.NPCWasDie, hit.DamageType == DamageType.Water ? null : crime);
+            Blame(npc, fact.NPCWasDie, CrimeOf(hit, fact.NPCWasDie));
         }
 
         factManager.SendEvent(fact);
@@ -140,7 +139,7 @@ internal sealed class NPCHits : Component, IBean
             LoseBalance(npc, hit);
         }
 
-        if (fact.IsPlayerKill && hit.Damage > 0) Blame(npc, fact.NPCWasDie, Criminal.MeleeHitNPC);
+        if (fact.IsPlayerKill && hit.Damage > 0) Blame(npc, fact.NPCWasDie, fact.NPCWasDie ? Criminal.KillNPC : Criminal.MeleeHitNPC);
         factManager.SendEvent(fact);
     }
 
@@ -188,14 +187,23 @@ internal sealed class NPCHits : Component, IBean
         if (hit.EquilibriumDamage > 0 && npc.Status.CurrentEquilibriumPoints <= 0) npc.SetNextState(NPCState.Ragdoll);
     }
 
+    /// <summary>What a hit by the hero counts as: nothing if it is a splash, or if he has run into somebody on foot who survives it.</summary>
+    private Criminal? CrimeOf(in HitParams hit, bool isKill) => hit.DamageType switch
+    {
+        DamageType.Water => null,
+        _ when isKill => Criminal.KillNPC,
+        DamageType.Blunt or DamageType.Slice => Criminal.MeleeHitNPC,
+        DamageType.Collision when hit.OtherId == playerManager.GetPlayerID() && !playerManager.IsPlayerTransformer() => null,
+        _ => Criminal.RangeHitNPC,
+    };
+
     /// <summary>Reports the hero's crime.</summary>
     /// <param name="npc">His victim.</param>
-    /// <param name="isKill">Whom it has killed.</param>
-    /// <param name="crime">What it counts as if not; none where the police do not care.</param>
+    /// <param name="isKill">Whether it has killed him.</param>
+    /// <param name="crime">What it counts as; none where the police do not care.</param>
     private void Blame(NPCContainer npc, bool isKill, Criminal? crime)
     {
-        if (crime != null && (isKill || !npc.Status.IsDead))
-            policeManager.PlayerCreateCriminal(isKill ? Criminal.KillNPC : crime.Value, npc.Id, playerManager.GetPlayerPosition());
+        if (crime is { } known && (isKill || !npc.Status.IsDead)) policeManager.PlayerCreateCriminal(known, npc.Id, playerManager.GetPlayerPosition());
         if (!isKill) return;
         expManager.AddExperience(npc.Info.Fraction == FractionType.Undead ? ExperienceGainEventType.KillZombie : ExperienceGainEventType.KillNpc);
         brawlScoreManager.OnBrawlAction(npc.Info.Fraction == FractionType.Police ? "Brawl/PoliceNPC"
