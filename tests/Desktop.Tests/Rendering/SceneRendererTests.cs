@@ -175,14 +175,15 @@ public sealed class SceneRendererTests : IDisposable
     [InlineData(0, 10, 8, true)]
     [InlineData(0.7f, 0.2f, 8, false)]
     [InlineData(2.2f, 0.2f, 8, true)]
+    [InlineData(2.2f, 0.2f, 8, false, 1, 1.3f)]
     public void A_person_fades_with_what_he_carries_between_eye_and_hero_and_right_beside_the_eye_and_the_larger_he_is_the_sooner(float x, float z,
-        float hero, bool isSeen, float size = 1)
+        float hero, bool isSeen, float size = 1, float away = 3)
     {
         box.IsActive = false;
         var person = world.Scenes.Active.AddObject("Person");
         person.Transform.Position = new(x, -1, z);
         var carried = person.AddChild("Bag").Add(new ModelRenderer { Model = RedBox(picture: null), FadesWithRoot = true });
-        (carried.Transform.Position, carried.Transform.LocalScale) = (new(0, 0, 3), new(size));
+        (carried.Transform.Position, carried.Transform.LocalScale) = (new(0, 0, away), new(size));
         world.Picture.MainEye!.Follows = new(world.Scenes.Active.AddObject("Hero"), new(0, 0, hero), 1);
         using var renderer = new SceneRenderer(gl, world);
         const int pictures = 8;

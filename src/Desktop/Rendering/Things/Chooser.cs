@@ -33,10 +33,13 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     private const float HullGone = 0.05f, HullWhole = 0.5f;
 
     /// <summary>
-    /// The same distances for crates, benches and the like, which the camera passes through while it follows somebody, and the radius up to which a
-    /// thing counts as such.
+    /// The same distances for crates, benches and what people carry, which the camera passes through while it follows somebody, and the radius up to
+    /// which a thing in the street counts as such.
     /// </summary>
-    private const float FurnitureGone = 1, FurnitureWhole = 1.4f, FurnitureRadius = 2;
+    private const float FurnitureGone = 1, FurnitureWhole = 1.4f, FurnitureRadius = 2.3f;
+
+    /// <summary>The same distances for parasols and stalls, whose cloth would hang over the camera with its near half cut away.</summary>
+    private const float ClothGone = 1.8f, ClothWhole = 2.4f;
 
     private int[] seen = [];
 
@@ -75,8 +78,14 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
                 clearance = MathF.Min(clearance, line.OpacityOf(owner.Root.Transform.ShownPosition, radius));
             givesWay = thing.GivesWay && line.IsHiddenBy(centre, radius)
                 && (thing.Source == null || !line.IsShown(thing.Source.Object));
-            if (thing.Source == null && thing.Stem.X == 0 && radius < FurnitureRadius && distance - radius < FurnitureWhole)
-                clearance = MathF.Min(clearance, (ToHull(thing, sight.Eye) - FurnitureGone) / (FurnitureWhole - FurnitureGone));
+            bool isFurniture = thing.Source == null ? thing.Stem.X == 0 && radius < FurnitureRadius
+                : thing.FadesWithRoot && thing.Model!.Model.Skin == null && !line.IsShown(thing.Source.Object);
+            if (isFurniture && distance - radius < ClothWhole)
+            {
+                bool isOverhead = thing.Source == null && thing.Place.Translation.Y + thing.Model!.Model.Bounds.Max.Y > sight.Eye.Y;
+                var (gone, whole) = isOverhead ? (ClothGone, ClothWhole) : (FurnitureGone, FurnitureWhole);
+                clearance = MathF.Min(clearance, (ToHull(thing, sight.Eye) - gone) / (whole - gone));
+            }
             if (thing.Stem.X > 0)
             {
                 clearance = MathF.Min(clearance, (ToStem(thing, sight.Eye) - FollowedStemGone) / (FollowedStemWhole - FollowedStemGone));
