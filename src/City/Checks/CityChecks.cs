@@ -38,7 +38,7 @@ public sealed class CityChecks(BuiltCity city)
             ("a submarine gets from the docks to the open sea on both sides", ClosedChannels),
             ("a submarine has water enough on every fairway", ShallowFairways),
             ("an aeroplane gets through every eye that is there for it", ObstaclesOfFlight),
-            ("no thing stands on a road, in a wall or across a way on foot", ThingsInTheWay),
+            ("no thing stands on a road, in a wall, across a way on foot or where a quest plays", ThingsInTheWay),
             ("every street has a sign of the trouble", StreetsWithoutSign),
             ("all land lies in the play zone", LandOutside),
         ];
@@ -185,12 +185,13 @@ public sealed class CityChecks(BuiltCity city)
     private IEnumerable<string> ThingsInTheWay()
     {
         // The ends of hedges and fences may touch a wall.
-        const float touch = 0.3f, halfWalker = 0.05f;
+        const float touch = 0.3f, halfWalker = 0.05f, halfStage = 2.5f;
         var kept = new AreaIndex<Area>();
         foreach (var wall in city.Blocks.Built.Buildings.Select(building => building.Outline.Grow(-touch, Corners.Mitred))) kept.Add(wall, wall);
         foreach (var point in city.Walks.Points)
             foreach (var way in point.Links.Where(link => link > point.Id).Select(link => Area.Strip([point.Ground, city.Walks.Points[link].Ground], halfWalker)))
                 kept.Add(way, way);
+        foreach (var stage in city.Plan.Stages.Select(line => Area.Strip(line, halfStage))) kept.Add(stage, stage);
         foreach (var thing in city.Things)
             if (thing.Obstacles(city.Plan.Things[thing.Kind]).Any(area => city.Surfaces.Roads.Overlaps(area) || kept.Near(area).Any(area.Overlaps)))
                 yield return $"{thing.Kind} {Spot(thing.At)}";

@@ -16,8 +16,8 @@ internal sealed class FreeGround
 
     private const float Cell = 10;
 
-    /// <summary>Clearance in metres along footpaths, round landmarks, and round the poles of traffic lights.</summary>
-    private const float Shoulder = 0.33f, SiteMargin = 1, SignalMargin = 0.6f;
+    /// <summary>Clearance in metres along footpaths, round landmarks, round the poles of traffic lights, and where a quest plays.</summary>
+    private const float Shoulder = 0.33f, SiteMargin = 1, SignalMargin = 0.6f, StageMargin = 3;
 
     /// <summary>Steepest slope with which things lean, steepest bank for things with roots, and the largest gap in metres below a corner.</summary>
     private const float SteepestSlope = 0.4f, SteepestBank = 0.8f, WidestGap = 0.12f;
@@ -62,6 +62,8 @@ internal sealed class FreeGround
         foreach (var point in city.Walks.Points)
             foreach (int link in point.Links)
                 if (link > point.Id) KeepWay(point.Ground, city.Walks.Points[link].Ground, Shoulder);
+        foreach (var stage in plan.Stages)
+            for (int i = 1; i < stage.Length; i++) KeepWay(stage[i - 1], stage[i], StageMargin);
         foreach (var deck in city.Decks)
             foreach (var stop in plan.Places.Select(place => MetroPlatforms.Find(deck, place)).OfType<MetroPlatforms>())
                 foreach (var strip in stop.GroundBelow()) Add(new(strip, Use.Way));

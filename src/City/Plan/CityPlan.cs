@@ -28,6 +28,7 @@ public sealed record CityPlan(
     GuardedPlan[] Guarded,
     PlacePlan[] Places,
     VehiclePlan[] Vehicles,
+    Vector2[][] Stages,
     Vector2[][] Fairways)
 {
     /// <summary>Half the side length in metres of the square city, whose centre is the origin.</summary>
