@@ -9,7 +9,7 @@ using Halyard.Game.Mission.Things.Props;
 namespace Halyard.Game.Mission.Cityscape;
 
 /// <summary>
-/// Draws the city's props as instances, tile by tile, and reports their positions to the mission. A prop that is knocked loose removes its instance,
+/// Draws the city's props as instances, trees all at once and small things tile by tile, and reports their positions to the mission. A prop that is knocked loose removes its instance,
 /// its light and its navmesh obstacle. Any thread may create it.
 /// </summary>
 internal sealed class CityProps : Component
@@ -18,7 +18,7 @@ internal sealed class CityProps : Component
     private const float Stride = 15;
 
     private readonly CityContent city;
-    private readonly (Tile Tile, Thing[] Things, CopiesRenderer Copies)[] groups;
+    private readonly (Tile? Tile, Thing[] Things, CopiesRenderer Copies)[] groups;
     private Vector2 chosenAt = new(float.MaxValue);
 
     public CityProps(CityContent city, CityCopies copies)
@@ -27,8 +27,10 @@ internal sealed class CityProps : Component
         groups =
         [
             .. from tile in city.Tiles.Index()
-               from alike in tile.Item.Things.Where(thing => city.Plan.Things[thing.Kind].Prop != null).GroupBy(thing => thing.Kind)
-               select (Tile.Of(tile.Index), alike.ToArray(), copies.MakeRenderer(alike)),
+               from alike in Gather(tile.Item.Things, areLasting: false)
+               select ((Tile?)Tile.Of(tile.Index), alike.ToArray(), copies.MakeRenderer(alike)),
+            .. from alike in Gather(city.Tiles.SelectMany(tile => tile.Things), areLasting: true)
+               select ((Tile?)null, alike.ToArray(), copies.MakeRenderer(alike)),
         ];
     }
 
@@ -51,9 +53,9 @@ internal sealed class CityProps : Component
 
     protected override void OnCreate()
     {
-        foreach (var (_, _, copies) in groups)
+        foreach (var (tile, _, copies) in groups)
         {
-            copies.IsEnabled = false;
+            copies.IsEnabled = tile == null;
             Object.Add(copies);
         }
     }
@@ -64,6 +66,10 @@ internal sealed class CityProps : Component
         var eye = new Vector2(place.X, place.Z);
         if (Vector2.Distance(eye, chosenAt) < Stride) return;
         chosenAt = eye;
-        foreach (var (tile, _, copies) in groups) copies.IsEnabled = tile.DistanceTo(eye) < copies.Reach + Stride;
+        foreach (var (tile, _, copies) in groups) copies.IsEnabled = tile == null || tile.Value.DistanceTo(eye) < copies.Reach + Stride;
     }
+
+    private IEnumerable<IGrouping<string, Thing>> Gather(IEnumerable<Thing> things, bool areLasting)
+        => things.Where(thing => city.Plan.Things[thing.Kind] is { Prop: not null } kind && CityCopies.IsLasting(kind) == areLasting)
+            .GroupBy(thing => thing.Kind);
 }

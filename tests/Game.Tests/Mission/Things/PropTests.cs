@@ -92,6 +92,30 @@ public sealed class PropTests : IDisposable
         Assert.False(copies[0]);
     }
 
+    [Theory]
+    [InlineData("Special/Tank", "Plane", true)]
+    [InlineData("Special/Tank", "Shrub", true)]
+    [InlineData("Special/Mech", "Lime", true)]
+    [InlineData("Car/SedanB", "Shrub", true)]
+    [InlineData("Car/SedanB", "Lime", false)]
+    public void Plants_give_way_to_what_is_heavy_enough_for_them(string vehicle, string plant, bool givesWay)
+    {
+        yard.Put(-70, 0, 20, yaw: 90);
+        yard.World.Commands.Run($"spawn Vehicle/{vehicle} 5");
+        yard.Act("go vehicle 10");
+        yard.Hold("E", 0.1);
+        yard.Run(5);
+        Assert.True(yard.Player.IsPlayerCarDrive());
+        var start = yard.Player.GetPlayerTransform().Position;
+        Place((plant, start.X + 7, start.Z));
+        using (yard.World.Enter()) manager.Kick(props[0].ID, new(EntityType.PDO, Curve.Constant(1000), 0), props[0].Centre, Vector3.UnitX);
+        Assert.False(props[0].IsDynamic);
+
+        yard.Hold("W", 5);
+        Assert.Equal(givesWay, props[0].IsDynamic || !props[0].IsShown);
+        Assert.Equal(givesWay, yard.Player.GetPlayerTransform().Position.X > start.X + 10);
+    }
+
     [Fact]
     public void A_red_barrel_goes_off_in_the_shooters_name_and_takes_its_neighbour_along()
     {

@@ -31,6 +31,11 @@ public class PDOInfo : ContentInfo
     /// <summary>The least impulse of a contact that knocks it loose, in newton seconds.</summary>
     public float StayImpulse { get; init; } = 100;
 
+    /// <summary>
+    /// Of what is rooted in the ground: mass in kilograms from which on a body that runs into it knocks it loose. Nothing else does. 0 for a loose thing.
+    /// </summary>
+    public float LeastMass { get; init; }
+
     /// <summary>Whether any hit knocks it loose. Kicks, explosions and pulls always do.</summary>
     public bool DynamicOnHit { get; init; } = true;
 

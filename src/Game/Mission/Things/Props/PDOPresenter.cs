@@ -23,6 +23,9 @@ public sealed class PDOPresenter : Component, IWithID
     /// </summary>
     private const float HeightOfMass = 0.38f;
 
+    /// <summary>The same for a plant, whose roots hold its foot back: it falls away from what runs into it.</summary>
+    private const float HeightOfRoots = 0.08f;
+
     private PDOSource source = null!;
     private NavigationObstacle navMeshObstacle = null!;
     private ModelRenderer? lid;
@@ -62,10 +65,11 @@ public sealed class PDOPresenter : Component, IWithID
         Transform.Place(position, rotation);
         Renderer.Transform.LocalScale = scale;
         (Collider.Size, Collider.Centre, Body.Mass, Body.UsesGravity) = (size, centre, prop.Info.BodyMass, prop.Info.Lift == 0);
-        Body.CentreOfMass = Vector3.UnitY * (size.Y * HeightOfMass);
+        Body.CentreOfMass = Vector3.UnitY * (size.Y * (prop.Info.LeastMass > 0 ? HeightOfRoots : HeightOfMass));
         (navMeshObstacle.Size, navMeshObstacle.Centre, navMeshObstacle.IsEnabled) = (size, centre, blocksWays);
         source.Init(ID, Transform);
         source.SetCollider(size, centre);
+        source.Object.IsActive = prop.Info.LeastMass == 0;
         Object.IsActive = true;
     }
 

@@ -97,7 +97,7 @@ public class PseudoDynamicObject : IInstancedID
 
     public virtual void MakeDynamic(PDOInteractionTypes interactionType)
     {
-        if (IsDynamic || Presenter == null) return;
+        if (IsDynamic || Presenter == null || (Info.LeastMass > 0 && interactionType != PDOInteractionTypes.Collision)) return;
         PhysicsState = RigidbodyState.Dynamic;
         if (Info.BrokenMeshVariables.Length > 1) ShowOwnModel(Links.Random.Pick(Info.BrokenMeshVariables));
         else if (!Presenter.Renderer.IsEnabled) ShowOwnModel(Info.Model);
@@ -154,7 +154,8 @@ public class PseudoDynamicObject : IInstancedID
     internal virtual void OnContact(in Contact contact)
     {
         InteractedWith(RuntimeIDUtils.OwnerOf(contact.Other));
-        if (PhysicsState == RigidbodyState.Static && IsShown && contact.Impulse.Length() >= Info.StayImpulse)
+        if (PhysicsState == RigidbodyState.Static && IsShown && contact.Impulse.Length() >= Info.StayImpulse
+            && (Info.LeastMass == 0 || contact.OtherBody?.Mass >= Info.LeastMass))
             (collisionEnterFilter ??= new()).Send(ID, contact, Links.Dialer);
     }
 
