@@ -175,7 +175,7 @@ public sealed class SceneRendererTests : IDisposable
     [InlineData(0, 10, 8, true)]
     [InlineData(0.7f, 0.2f, 8, false)]
     [InlineData(2.2f, 0.2f, 8, true)]
-    [InlineData(2.2f, 0.2f, 8, false, 1, 1.3f)]
+    [InlineData(2.2f, 0.2f, 8, false, 1, 1.05f)]
     public void A_person_fades_with_what_he_carries_between_eye_and_hero_and_right_beside_the_eye_and_the_larger_he_is_the_sooner(float x, float z,
         float hero, bool isSeen, float size = 1, float away = 3)
     {

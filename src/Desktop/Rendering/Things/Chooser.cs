@@ -36,10 +36,13 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     /// The same distances for crates, benches and what people carry, which the camera passes through while it follows somebody, and the radius up to
     /// which a thing in the street counts as such.
     /// </summary>
-    private const float FurnitureGone = 1, FurnitureWhole = 1.4f, FurnitureRadius = 2.3f;
+    private const float FurnitureGone = 1, FurnitureWhole = 1.4f, FurnitureRadius = 2;
 
-    /// <summary>The same distances for parasols and stalls, whose cloth would hang over the camera with its near half cut away.</summary>
-    private const float ClothGone = 1.8f, ClothWhole = 2.4f;
+    /// <summary>
+    /// The same distances for parasols and stalls, whose cloth would hang over the camera with its near half cut away: things that are higher than people,
+    /// with up to this diagonal in metres.
+    /// </summary>
+    private const float ClothGone = 1.8f, ClothWhole = 2.4f, ClothHeight = 2.2f, ClothSize = 4.6f;
 
     private int[] seen = [];
 
@@ -78,14 +81,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
                 clearance = MathF.Min(clearance, line.OpacityOf(owner.Root.Transform.ShownPosition, radius));
             givesWay = thing.GivesWay && line.IsHiddenBy(centre, radius)
                 && (thing.Source == null || !line.IsShown(thing.Source.Object));
-            bool isFurniture = thing.Source == null ? thing.Stem.X == 0 && radius < FurnitureRadius
-                : thing.FadesWithRoot && thing.Model!.Model.Skin == null && !line.IsShown(thing.Source.Object);
-            if (isFurniture && distance - radius < ClothWhole)
-            {
-                bool isOverhead = thing.Source == null && thing.Place.Translation.Y + thing.Model!.Model.Bounds.Max.Y > sight.Eye.Y;
-                var (gone, whole) = isOverhead ? (ClothGone, ClothWhole) : (FurnitureGone, FurnitureWhole);
-                clearance = MathF.Min(clearance, (ToHull(thing, sight.Eye) - gone) / (whole - gone));
-            }
+            if (distance - radius < ClothWhole) clearance = MathF.Min(clearance, ClearanceOfFurniture(thing, line, radius));
             if (thing.Stem.X > 0)
             {
                 clearance = MathF.Min(clearance, (ToStem(thing, sight.Eye) - FollowedStemGone) / (FollowedStemWhole - FollowedStemGone));
@@ -113,6 +109,19 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
     {
         if (thing.IsHull && fromBall < HullWhole) return (ToHull(thing, eye) - HullGone) / (HullWhole - HullGone);
         return thing.Stem.X == 0 ? 1 : (ToStem(thing, eye) - StemGone) / (StemWhole - StemGone);
+    }
+
+    /// <summary>The same for what the camera passes through while it follows somebody.</summary>
+    private float ClearanceOfFurniture(in DrawnThing thing, in LineOfSight line, float radius)
+    {
+        var model = thing.Model!.Model;
+        if (thing.Source is { } source)
+            return thing.FadesWithRoot && thing.Model.Skin == null && !line.IsShown(source.Object) ? Clearance(thing, FurnitureGone, FurnitureWhole) : 1;
+        if (thing.Stem.X > 0) return 1;
+        if (model.Bounds.Max.Y > ClothHeight && model.Bounds.Size.Length() < ClothSize) return Clearance(thing, ClothGone, ClothWhole);
+        return radius < FurnitureRadius ? Clearance(thing, FurnitureGone, FurnitureWhole) : 1;
+
+        float Clearance(in DrawnThing thing, float gone, float whole) => (ToHull(thing, sight.Eye) - gone) / (whole - gone);
     }
 
     /// <summary>Distance in metres between the camera and a thing's trunk or pole.</summary>

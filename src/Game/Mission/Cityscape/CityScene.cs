@@ -128,7 +128,8 @@ public sealed class CityScene(CityContent? given = null)
             root.Add(new Newsstands(surfaces));
             root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillKnot, hill.Knot), new(SwitchObjectName.Hill, hill.Ground)] });
         }
-        root.Add(MetroStationsHelper.FindMetroStations(root));
+        var metro = root.Add(MetroStationsHelper.FindMetroStations(root));
+        foreach (var entrance in metro.MetroStations.SelectMany(station => station.Entrances)) streetScenes.LeaveOutAt(entrance.AnimateToExitPoint.Position);
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
         root.AddChild("Shop lights").Add(new ShopLights(shopWindows));

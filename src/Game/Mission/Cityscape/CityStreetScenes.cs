@@ -29,6 +29,9 @@ internal sealed class CityStreetScenes
     /// <summary>Distance between two places where supplies come down, and the room that they need there, in metres.</summary>
     private const float DropsApart = 110, DropRoom = 2.4f;
 
+    /// <summary>Distance in metres between a scene and whoever steps out of a door.</summary>
+    private const float FromDoor = 1;
+
     private readonly CityContent city;
     private readonly OpenGround open;
     private readonly List<(StreetScenePlan Plan, Vector3 Position, Quaternion Rotation)> scenes = [];
@@ -70,6 +73,9 @@ internal sealed class CityStreetScenes
 
     /// <summary>Whether a scene needs a place, also while it does not play.</summary>
     public bool Covers(Vector3 place, float room) => scenes.Exists(scene => Vector3.Distance(scene.Position, place) < scene.Plan.Room + room);
+
+    /// <summary>Leaves out scenes that would stand in the way of people who come out somewhere.</summary>
+    public void LeaveOutAt(Vector3 exit) => scenes.RemoveAll(scene => Vector3.Distance(scene.Position, exit) < scene.Plan.Room + FromDoor);
 
     public void AddTo(SceneObject root)
     {
