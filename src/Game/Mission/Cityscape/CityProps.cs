@@ -9,8 +9,8 @@ using Halyard.Game.Mission.Things.Props;
 namespace Halyard.Game.Mission.Cityscape;
 
 /// <summary>
-/// Draws the city's props as instances, trees all at once and small things tile by tile, and reports their positions to the mission. A prop that is knocked loose removes its instance,
-/// its light and its navmesh obstacle. Any thread may create it.
+/// Draws the city's props as instances, trees all at once and small things tile by tile, and reports their positions to the mission. A prop that is
+/// knocked loose removes its instance, its light and its navmesh obstacle. Any thread may create it.
 /// </summary>
 internal sealed class CityProps : Component
 {
