@@ -24,6 +24,12 @@ internal sealed class WayPoints
     public const float LaneChange = 5;
     private const float Straight = 0.4f;
 
+    /// <summary>
+    /// Metres for which a driver who sweeps from lane to lane does so at most, those that he goes aside for each metre ahead at most, and the cosine of
+    /// the angle by which the lanes may turn meanwhile.
+    /// </summary>
+    private const float SweepLength = 45, SweepSlope = 0.15f, SameWay = 0.98f;
+
     private readonly List<Vector3> points = new(40);
     private readonly List<float> speeds = new(40);
     private int current;
@@ -52,16 +58,22 @@ internal sealed class WayPoints
     }
 
     /// <summary>Copies a way, without those of its first points that lie behind the car on its way to the next.</summary>
-    public void Set(IReadOnlyList<Vector3> way, Vector3 place)
+    /// <param name="sweeps">Whether the driver takes long sweeps from lane to lane, for which he need not brake, where the way has short ones.</param>
+    public void Set(IReadOnlyList<Vector3> way, Vector3 place, bool sweeps = false)
     {
         Clear();
         int first = 0;
         while (first + 1 < way.Count && Vector3.Dot(way[first + 1] - way[first], place - way[first]) > 0) first++;
         if (first + 1 < way.Count) place = InLane(place, way[first], way[first + 1]);
-        for (int i = first; i < way.Count; i++)
+        bool isSweep = false;
+        for (int i = first, next; i < way.Count; i = next)
         {
+            bool endsSweep = isSweep;
+            next = sweeps ? EndOfSweep(way, i) : i + 1;
+            isSweep = next > i + 1;
+            speeds.Add(next >= way.Count ? SpeedAtEnd : isSweep || endsSweep ? float.PositiveInfinity
+                : BendSpeed(i == first ? place : points[^1], way[i], way[next]));
             points.Add(way[i]);
-            speeds.Add(i + 1 == way.Count ? SpeedAtEnd : BendSpeed(i == first ? place : way[i - 1], way[i], way[i + 1]));
         }
     }
 
@@ -140,6 +152,22 @@ internal sealed class WayPoints
     {
         Vector3 along = (next - first).Flat().Unit(), off = place - first, foot = first + along * Vector3.Dot(off, along);
         return Vector3.Distance(foot.Flat(), place.Flat()) < LaneChange ? foot : place;
+    }
+
+    /// <summary>The point to which a way that changes lanes soon can lead at once: the last one near by in the other lane. Else the next.</summary>
+    private static int EndOfSweep(IReadOnlyList<Vector3> way, int from)
+    {
+        int end = from + 1;
+        if (end >= way.Count) return end;
+        var along = (way[end] - way[from]).Flat().Unit();
+        for (int i = from + 2; i + 1 < way.Count && Vector3.Distance(way[from], way[i]) < SweepLength; i++)
+        {
+            var off = (way[i] - way[from]).Flat();
+            float ahead = Vector3.Dot(off, along), aside = (off - along * ahead).Length();
+            if (aside > LaneChange) break;
+            if (aside > MostAside && aside < ahead * SweepSlope && Vector3.Dot((way[i + 1] - way[i]).Flat().Unit(), along) > SameWay) end = i;
+        }
+        return end;
     }
 
     /// <summary>The speed of a bend, by the circle that touches both its legs.</summary>

@@ -109,6 +109,29 @@ public sealed class SmartCarTests(ITestOutputHelper output)
         Assert.InRange(farthest, lane - 0.8f, lane + 0.8f);
     }
 
+    /// <summary>The way itself goes over to the next lane within eight metres, and ends long before the car does.</summary>
+    [Fact]
+    public void One_who_hunts_the_hero_gains_speed_through_a_change_of_lanes_and_rolls_on_until_he_knows_his_further_way()
+    {
+        using var track = new Track(50);
+        track.Yard.Put(Start.X - 20, 0.05f, Start.Z + 60);
+        var car = Send(track, "Vehicle/Car/Police/OffroadWithLights", CarBehaviourType.QuestCar);
+        car.BehaviourController.DeInit();
+        car.Body.Velocity = Vector3.UnitZ * 30;
+        car.Autopilot.FastDrive(true, 42, endSpeed: 42, push: 6);
+        Vector3 aside = new(3.6f, 0, 0), change = Start + new Vector3(0, 0, 40), end = Start + new Vector3(0, 0, 120);
+        car.Autopilot.SetWayPoints([.. Lane([Start, change], radius: 6), .. Lane([change + aside + Vector3.UnitZ * 8, end + aside], radius: 6)]);
+        float slowest = float.PositiveInfinity;
+        track.Until(() => car.Autopilot.LastWaypointReached, 6, () => slowest = MathF.Min(slowest, car.Body.Velocity.Length()));
+        float speed = car.Body.Velocity.Length();
+        track.Yard.Run(0.5);
+        output.WriteLine($"At least {slowest:0.0} m/s, {speed:0.0} at the end of its way, {car.Body.Velocity.Length():0.0} half a second later");
+        Assert.InRange(slowest, 29, 42);
+        Assert.InRange(speed, 36, 43);
+        Assert.InRange(speed - car.Body.Velocity.Length(), -3, 3);
+        Assert.InRange(car.Transform.Position.X - Start.X, 2.5f, 4.7f);
+    }
+
     internal static SmartCar Send(Track track, string key, CarBehaviourType type, Vector3 place = default, float yaw = 0, params string[] crew)
     {
         track.Do(() =>

@@ -34,6 +34,8 @@ internal sealed class FullThrottleAction : BehaviourAction<CarBehaviourControlle
 
 internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
 {
+    [Inject] private IPlayerManager playerManager = null!;
+
     public bool IsActivate { get; init; } = true;
 
     /// <summary>Speed of a fast cruise, in metres a second.</summary>
@@ -42,11 +44,20 @@ internal sealed class FastDrive : BehaviourAction<CarBehaviourController>
     /// <summary>Speed at the end of its way, where it would otherwise slow down to stop.</summary>
     public float EndSpeed { get; init; } = WayPoints.EndSpeed;
 
+    /// <summary>Speed by which it is faster than the hero, who flees, in metres a second. It replaces the two others.</summary>
+    public float Gain { get; init; }
+
+    /// <summary>Acceleration on top of its engine's on a straight way, in metres a second squared.</summary>
+    public float Push { get; init; }
+
     /// <summary>Whether the driver brakes for people.</summary>
     public bool SparesPeople { get; init; }
 
     public override void DoAction(CarBehaviourController runner)
-        => runner.Car.Autopilot.FastDrive(IsActivate, FastCruiseVel, EndSpeed, SparesPeople);
+    {
+        float pursuit = Gain > 0 ? playerManager.GetPlayerVelocity().Length() + Gain : 0;
+        runner.Car.Autopilot.FastDrive(IsActivate, Gain > 0 ? pursuit : FastCruiseVel, Gain > 0 ? pursuit : EndSpeed, SparesPeople, Push);
+    }
 }
 
 /// <summary>Pushes the car past an obstacle. Use it in a state that lasts one step.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine;
 using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Time;
 using Halyard.Game.Common;
 using Halyard.Game.Content;
@@ -41,6 +42,12 @@ public sealed class CarAutopilotController
     /// <summary>Metres that a driver who spares people keeps from them, and how hard he counts on his brakes, in metres a second squared.</summary>
     private const float RoomForPeople = 2, SureBrakes = 6;
 
+    /// <summary>
+    /// Greatest steering at which one that hunts somebody gets its extra push, since none helps it round a bend, and how many times as fast as others it
+    /// steers back to its way.
+    /// </summary>
+    private const float StraightSteer = 0.25f, HuntersNerve = 1.6f;
+
     /// <summary>Seconds after a push in which the car is left to itself.</summary>
     private const float OvertakingDelay = 0.25f;
 
@@ -68,7 +75,7 @@ public sealed class CarAutopilotController
     private readonly bool hasTracks;
     private readonly VehicleSensor front, left, leftSide, right, rightSide, people;
     private Vector3 lastPlace, lastForward;
-    private float cruiseVel, speed, stuckTimer;
+    private float cruiseVel, extraPush, speed, stuckTimer;
     private int steps, stuckSteerSign;
     private bool fastDrive, sparesPeople, isStuck, isOvertaking, turnsRound;
     private bool frontBlocked, leftBlocked, leftSideBlocked, rightBlocked, rightSideBlocked, isSomebodyAhead;
@@ -101,6 +108,8 @@ public sealed class CarAutopilotController
 
     private enum SidePriority { None = 0, Left = 1, Right = 2 }
 
+    private bool IsHunting => extraPush > 0;
+
     /// <summary>Seconds for which it has stood though it has somewhere to go.</summary>
     public float TotalStuckTime { get; private set; }
 
@@ -112,22 +121,24 @@ public sealed class CarAutopilotController
     /// <summary>Replaces the way. Without a point the car brakes.</summary>
     public void SetWayPoints(IReadOnlyList<Vector3> points)
     {
-        StopMoveClearPath();
-        way.Set(points, SensorPoint);
+        ClearWay();
+        way.Set(points, SensorPoint, sweeps: IsHunting);
     }
 
     public void StopMoveClearPath()
     {
-        way.Clear();
-        (LastWaypointReached, TotalStuckTime) = (false, 0);
+        ClearWay();
+        extraPush = 0;
     }
 
     /// <param name="status">In a hurry it brakes for bends only, and pushes its way through.</param>
     /// <param name="fastCruiseVel">Metres a second.</param>
     /// <param name="endSpeed">The same at the last way point, for a driver who does not mean to stop there.</param>
     /// <param name="sparesPeople">Whether the driver brakes for people even then.</param>
-    public void FastDrive(bool status, float fastCruiseVel, float endSpeed = WayPoints.EndSpeed, bool sparesPeople = false)
+    /// <param name="push">Acceleration that it gets on top of its engine's where it drives straight on, in metres a second squared.</param>
+    public void FastDrive(bool status, float fastCruiseVel, float endSpeed = WayPoints.EndSpeed, bool sparesPeople = false, float push = 0)
     {
+        extraPush = status ? push : 0;
         (fastDrive, cruiseVel) = (status, status ? MathF.Min(fastCruiseVel, ownLimit) : ownCruiseSpeed);
         this.sparesPeople = status && sparesPeople;
         way.SpeedAtEnd = status ? endSpeed : WayPoints.EndSpeed;
@@ -159,7 +170,9 @@ public sealed class CarAutopilotController
         if (LastWaypointReached)
         {
             TotalStuckTime = 0;
-            if (side == 0) car.Vehicle.SetAccel(0, parking: true);
+            // One that hunts somebody only waits for the next stretch of its way.
+            if (IsHunting) Drive(canDrive && !isFrozen ? Math.Clamp(cruiseVel - speed, 0, 1) : 0);
+            else if (side == 0) car.Vehicle.SetAccel(0, parking: true);
             else Drive(hasTracks ? Pivot(side) : 1);
             Steer(side);
             return;
@@ -172,6 +185,8 @@ public sealed class CarAutopilotController
         if (isStuck) BackOut(ref steer, ref throttle);
         else if (hasTracks && turnsRound && canDrive && !isFrozen) throttle = Pivot(steer);
         if (canDrive) Drive(isFrozen ? 0 : throttle);
+        if (canDrive && !isFrozen && !isStuck && throttle > 0 && MathF.Abs(steer) < StraightSteer)
+            car.Body.Push(car.Transform.Forward * (extraPush * throttle), ForceMode.Acceleration);
         Steer(isFrozen ? 0 : steer);
     }
 
@@ -180,6 +195,12 @@ public sealed class CarAutopilotController
     {
         car.Body.AngularVelocity = car.Body.AngularVelocity.WithY(side * PivotRate);
         return MathF.Abs(speed) < RollingSpeed ? OffTheBrake : Math.Clamp(-speed, -1, 1);
+    }
+
+    private void ClearWay()
+    {
+        way.Clear();
+        (LastWaypointReached, TotalStuckTime) = (false, 0);
     }
 
     private void CountStanding(Vector3 place)
@@ -216,6 +237,8 @@ public sealed class CarAutopilotController
         if (fastDrive && way.FindLane(place, speed, LaneChangeMetres + speed * LaneChangeSeconds) is { } lane && car.Transform.ToLocal(lane) - sensorPlace is var far
             && far.Z > aim.Z && MathF.Abs(far.X) < WayPoints.LaneChange) aim = far;
         float steer = aim.X / (aim.Length() + 1e-5f), ahead = aim.Z / (aim.Length() + 1e-5f), bend = WayPoints.BendSpeed(steer, aim.Length());
+        // Whoever hunts somebody does not brake each time that he has swerved.
+        if (IsHunting) bend *= HuntersNerve;
         turnsRound = ahead < (hasTracks ? PivotFrom : 0);
         if (turnsRound) steer = steer < 0 ? -1 : 1;
         float passing = fastDrive ? FastPassingSpeed : PassingSpeed, cruise = Numbers.Lerp(passing, cruiseVel, (ahead - 0.5f) / 0.05f);

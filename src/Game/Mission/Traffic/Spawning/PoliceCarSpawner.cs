@@ -15,7 +15,7 @@ public sealed class PoliceCarSpawner : VehicleSpawner
     /// <summary>
     /// The hero's speed from which on he flees, that by which a pursuer is faster when it comes, and the most that it then drives, in metres a second.
     /// </summary>
-    private const float Flight = 12, Gain = 5, Fastest = 42;
+    private const float Flight = 8, Gain = 8, Fastest = 42;
 
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -31,13 +31,15 @@ public sealed class PoliceCarSpawner : VehicleSpawner
         bool isChase = policeManager.CurrentCriminalStars() > 0;
         if (!isChase || !policeManager.PlayerInSearchRadius()) ordered = null;
         if (isChase ? !policeManager.PlayerInSearchRadius() : TrafficManager.IsFull) return false;
+        if (isChase && ordered == null && Depot.Clock.Now < nextInChase) return false;
         var velocity = playerManager.GetPlayerVelocity();
         bool isFlight = isChase && playerManager.IsPlayerCarDrive() && velocity.Length() > Flight;
         if ((isFlight ? DrawPointBehind(velocity) : DrawMovingPoint()) is not { } point) return false;
-        if (ordered == null && (!isChase || Depot.Clock.Now >= nextInChase))
+        if (ordered == null)
         {
             nextInChase = Depot.Clock.Now + (isFlight ? FlightSeconds : ChaseSeconds);
-            policeManager.NeedSpawnPoliceCar(TrafficManager.GetPoliceCarsCount(), out ordered);
+            // Patrols in the traffic, which he leaves behind, don't take the place of a pursuer.
+            policeManager.NeedSpawnPoliceCar(isFlight ? 0 : TrafficManager.GetPoliceCarsCount(), out ordered);
         }
         if (ordered == null || GenerateVehicleStatus(ordered, point) is not { } status) return false;
         ordered = null;

@@ -38,8 +38,12 @@ public abstract class VehicleSpawner : ISubBean
     /// <summary>Distance factor of a car that drives straight into the picture.</summary>
     private const float EntranceFactor = 0.4f;
 
-    /// <summary>Distance behind the hero within which a pursuer sets out, in metres, and the cosine up to which its lane leads his way.</summary>
-    private const float PursuitReach = 90, SameWay = 0.8f;
+    /// <summary>
+    /// Distance behind the hero within which a pursuer sets out, in metres, the cosine up to which its lane leads his way, and the points that are drawn for
+    /// it: few of all lie there.
+    /// </summary>
+    private const float PursuitReach = 60, SameWay = 0.9f;
+    private const int PursuitCandidates = 45;
 
     /// <summary>Distance to the nearest moving car, in metres, so that neither has to stop dead.</summary>
     private const float Headway = 16;
@@ -98,7 +102,7 @@ public abstract class VehicleSpawner : ISubBean
     {
         var (hero, way) = (playerManager.GetPlayerPosition(), velocity.Flat().Unit());
         (RoadPoint? Point, float Away) best = (null, PursuitReach);
-        for (int i = 0; i < Candidates; i++)
+        for (int i = 0; i < PursuitCandidates; i++)
         {
             if (DrawPoint() is not { } point || Vector3.Dot(point.Point - hero, way) > 0) continue;
             float away = Vector3.Distance(point.Point, hero);
