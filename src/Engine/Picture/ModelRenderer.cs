@@ -49,7 +49,10 @@ public sealed class ModelRenderer : Renderer
     /// </summary>
     public bool FadesWithRoot { get; init; }
 
-    /// <summary>Whether the model vanishes while the camera is in its bounding box. For vehicles and props, which fill theirs.</summary>
+    /// <summary>
+    /// Whether the model vanishes while the camera is in its bounding box, and fades as a whole where it gives way. For vehicles and props, which fill
+    /// theirs.
+    /// </summary>
     public bool IsHull { get; init; }
 
     /// <summary>Whether the model is drawn in reflection probes. False where something simpler stands for it.</summary>

@@ -81,6 +81,7 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
                 clearance = MathF.Min(clearance, line.OpacityOf(owner.Root.Transform.ShownPosition, radius));
             givesWay = thing.GivesWay && line.IsHiddenBy(centre, radius)
                 && (thing.Source == null || !line.IsShown(thing.Source.Object));
+            if (givesWay && thing.IsHull) (clearance, givesWay) = (MathF.Min(clearance, line.OpacityOf(thing.Place, thing.Model!.Model.Bounds)), false);
             if (distance - radius < ClothWhole) clearance = MathF.Min(clearance, ClearanceOfFurniture(thing, line, radius));
             if (thing.Stem.X > 0)
             {

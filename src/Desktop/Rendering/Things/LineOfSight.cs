@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halyard.Desktop.Rendering.Device;
+using Halyard.Engine;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
 using Halyard.Engine.Picture;
@@ -7,8 +8,8 @@ using Halyard.Engine.Picture;
 namespace Halyard.Desktop.Rendering.Things;
 
 /// <summary>
-/// Decides what gives way to a camera and its subject, because it stands between the two, hangs over the camera or comes too close to it. People fade
-/// as a whole; of everything else the shader leaves out the part that is in the way.
+/// Decides what gives way to a camera and its subject, because it stands between the two, hangs over the camera or comes too close to it. People,
+/// vehicles and props fade as a whole; of everything else the shader leaves out the part that is in the way.
 /// </summary>
 internal readonly struct LineOfSight(Vector3 eye, Followed followed)
 {
@@ -30,6 +31,18 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
     /// <summary>Metres before the subject within which people stay opaque, as its company or its enemies, and from which on they may fade.</summary>
     private const float Company = 0.6f, BeyondCompany = 1.1f;
 
+    /// <summary>Metres between the line of sight and the box of a vehicle or prop at which it fades most, and at which it is opaque: right before the eye.</summary>
+    private const float HullHides = 0.5f, HullWhole = 1.3f;
+
+    /// <summary>How much shorter those distances are at the subject, so that whoever is beside it stays whole.</summary>
+    private const float Narrowing = 0.8f;
+
+    /// <summary>How much less a height counts there: a roof right below the line covers the lower half of the picture.</summary>
+    private const float BelowShare = 0.6f;
+
+    /// <summary>Parts of the line that are measured one by one.</summary>
+    private const int Samples = 24;
+
     private readonly Vector3 way = followed.Centre - eye;
 
     /// <summary>Whether an object is the subject itself, or one that stays whole in this view.</summary>
@@ -43,6 +56,24 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
         float reach = radius + followed.Radius * ShaderConstants.GapAside * share;
         bool isOverhead = to.Y + radius > 0 && to.Length() < radius + ShaderConstants.GapOverhead;
         return isOverhead || Vector3.DistanceSquared(to, way * share) < reach * reach;
+    }
+
+    /// <summary>Opacity of a vehicle or prop by its bounding box.</summary>
+    /// <param name="place">From its model to the world.</param>
+    /// <param name="box">In its model.</param>
+    public float OpacityOf(in Matrix4x4 place, Box box)
+    {
+        if (!Matrix4x4.Invert(place, out var toModel)) return 1;
+        Vector3 from = Vector3.Transform(eye, toModel), to = Vector3.Transform(eye + way * (1 - MathF.Min(followed.Radius / way.Length(), 1)), toModel);
+        float nearest = float.PositiveInfinity;
+        for (int i = 0; i <= Samples; i++)
+        {
+            float share = i / (float)Samples;
+            var point = Vector3.Lerp(from, to, share);
+            var off = point - Vector3.Clamp(point, box.Min, box.Max);
+            nearest = MathF.Min(nearest, (off with { Y = off.Y * BelowShare }).Length() / (1 - Narrowing * share));
+        }
+        return Numbers.SmoothStep(HidingOpacity, 1, (nearest - HullHides) / (HullWhole - HullHides));
     }
 
     /// <summary>Opacity of a person by where his feet are.</summary>
