@@ -107,8 +107,6 @@ public sealed class CityScene(CityContent? given = null)
         structures = await built;
         foreach (var model in structures.Lasting) world.Preload.Send(model);
         (finds, standings, roofs, streetScenes) = (await finding, await standing, await flying, await acting);
-        standings = Array.FindAll(standings, place => !streetScenes.Covers(place.Point, StandingRoom));
-        finds.LeaveOutPads(pad => streetScenes.Covers(pad, PadRoom) || Array.Exists(standings, place => Vector3.Distance(place.Point, pad) < StandingRoom + PadRoom));
         if (IsAloft) hillPlan = structures.PlanOfHill(MissingHill.Height);
     });
 
@@ -129,7 +127,9 @@ public sealed class CityScene(CityContent? given = null)
             root.Add(new SceneModelHelper { SimpleSceneDecorations = [new(SwitchObjectName.HillKnot, hill.Knot), new(SwitchObjectName.Hill, hill.Ground)] });
         }
         var metro = root.Add(MetroStationsHelper.FindMetroStations(root));
-        foreach (var entrance in metro.MetroStations.SelectMany(station => station.Entrances)) streetScenes.LeaveOutAt(entrance.AnimateToExitPoint.Position);
+        streetScenes.MakeWay([.. metro.MetroStations.SelectMany(station => station.Entrances).Select(entrance => entrance.AnimateToExitPoint.Position)]);
+        standings = Array.FindAll(standings, place => !streetScenes.Covers(place.Point, StandingRoom));
+        finds.LeaveOutPads(pad => streetScenes.Covers(pad, PadRoom) || Array.Exists(standings, place => Vector3.Distance(place.Point, pad) < StandingRoom + PadRoom));
         root.AddChild("Water").Add(new ModelRenderer { Model = sea, OwnsModel = true, CastsShadow = false });
         root.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. copies.AddLasting(root)] });
         root.AddChild("Shop lights").Add(new ShopLights(shopWindows));

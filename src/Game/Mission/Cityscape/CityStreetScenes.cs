@@ -74,8 +74,18 @@ internal sealed class CityStreetScenes
     /// <summary>Whether a scene needs a place, also while it does not play.</summary>
     public bool Covers(Vector3 place, float room) => scenes.Exists(scene => Vector3.Distance(scene.Position, place) < scene.Plan.Room + room);
 
-    /// <summary>Leaves out scenes that would stand in the way of people who come out somewhere.</summary>
-    public void LeaveOutAt(Vector3 exit) => scenes.RemoveAll(scene => Vector3.Distance(scene.Position, exit) < scene.Plan.Room + FromDoor);
+    /// <summary>Moves scenes aside that would stand in the way of people who come out of some doors.</summary>
+    public void MakeWay(Vector3[] exits)
+    {
+        foreach (var scene in scenes.FindAll(scene => IsInTheWay(Flat(scene.Position), scene.Plan)))
+        {
+            scenes.Remove(scene);
+            var spots = OpenGround.Around(Flat(scene.Position), Reach, 1.5f).Where(spot => !IsInTheWay(spot, scene.Plan) && IsFree(spot, scene.Plan.Room));
+            if (spots.Cast<Vector2?>().FirstOrDefault() is { } spot) Add(scene.Plan, spot);
+        }
+
+        bool IsInTheWay(Vector2 spot, StreetScenePlan plan) => Array.Exists(exits, exit => Vector2.Distance(Flat(exit), spot) < plan.Room + FromDoor);
+    }
 
     public void AddTo(SceneObject root)
     {
