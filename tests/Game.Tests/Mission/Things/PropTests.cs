@@ -81,10 +81,13 @@ public sealed class PropTests : IDisposable
             before = MathF.Max(before, yard.Speed);
             yard.Frame();
         }
-        yard.Run(0.3);
+        yard.Run(0.7);
+        // It has left the bonnet, to one side.
+        float aside = MathF.Abs(car.ToLocal(props[0].Centre).X);
         yard.Press("W", false);
 
         Assert.True(props[0].IsDynamic);
+        Assert.InRange(aside, 1.2, 8);
         Assert.InRange(yard.Speed, before * 0.6f, before * 1.1f);
         Assert.InRange(health - yard.Find<CarPlayerActor>().GetVehicleHP(), before * 0.9f, before * 1.1f);
         yard.Hold("Space", 7);

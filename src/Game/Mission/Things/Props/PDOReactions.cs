@@ -25,6 +25,9 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
     /// <summary>Impulse that a bullet gives a loose prop, in newton seconds.</summary>
     private const float HitKickForce = 300;
 
+    /// <summary>Share of a vehicle's speed with which what it has run over flies aside, its limit, and the radians that it turns on each metre.</summary>
+    private const float AsideShare = 0.6f, MostAside = 9, AsideTurn = 0.5f;
+
     private const float AerostatAccelerationMultiplier = 2, AerostatFollowAccelerationMultiplier = 2;
 
     [Inject] private IPlayerManager playerManager = null!;
@@ -55,7 +58,11 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
         var left = velocity * ((other.Mass - body.Mass) / total);
         if (otherID != playerManager.GetPlayerID()) other.Velocity = left;
         // The wheels that follow must not ride up on it.
-        if (collision.Other.Object.Layer == World.Layers[MissionLayers.Vehicle]) body.Object.Layer = World.Layers[MissionLayers.Debris];
+        if (collision.Other.Object.Layer == World.Layers[MissionLayers.Vehicle])
+        {
+            body.Object.Layer = World.Layers[MissionLayers.Debris];
+            ThrowAside(body, other.Transform, velocity);
+        }
         Hit(ownerID, otherID, Vector3.Dot(left, collision.Normal), DamageType.Collision, collision.Point, collision.Normal);
     }
 
@@ -171,6 +178,16 @@ public abstract class PDOReactions : Component, ICollisionEnterManager, IHitRece
         var body = Loosen(id, by);
         Find(id)?.InteractedWith(playerManager.GetPlayerID());
         return body;
+    }
+
+    /// <summary>Throws it off to the nearer side, top first. It would ride along on the bonnet.</summary>
+    private static void ThrowAside(Body body, Transform vehicle, Vector3 velocity)
+    {
+        var right = Vector3.Cross(Vector3.UnitY, velocity.Flat()).Unit();
+        var side = Vector3.Dot(body.Transform.Position - vehicle.Position, right) < 0 ? -right : right;
+        float speed = MathF.Min(velocity.Length() * AsideShare, MostAside);
+        body.Velocity += side * speed + Vector3.UnitY * (speed / 2);
+        body.AngularVelocity = Vector3.Cross(Vector3.UnitY, side) * (speed * AsideTurn);
     }
 
     private void Hit(int id, int otherID, float damage, DamageType damageType, Vector3 position, Vector3 direction)
