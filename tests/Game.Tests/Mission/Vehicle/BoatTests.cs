@@ -113,6 +113,20 @@ public sealed class BoatTests : IDisposable
     }
 
     [Fact]
+    public void A_pier_dents_it_and_throws_it_back()
+    {
+        SwimAboard();
+        track.Yard.Build(Middle + new Vector3(0, 0, 80), new(30, 12, 1));
+        track.Yard.Press("W");
+        float speed = 0, back = 0;
+        track.Until(() => track.Kmh < speed / 2, 15, () => speed = MathF.Max(speed, track.Kmh));
+        track.Yard.Run(0.5, () => back = MathF.Max(back, -track.Kmh));
+        output.WriteLine($"At {speed:0} km/h, back with {back:0.0}, {track.Status.CurrentHealth} of {track.Status.MaxHealth}");
+        Assert.InRange(back, 3, 20);
+        Assert.InRange(track.Status.CurrentHealth / track.Status.MaxHealth, 0.7, 0.97);
+    }
+
+    [Fact]
     public void Run_up_a_beach_it_slides_back_into_the_water()
     {
         var yard = track.Yard;

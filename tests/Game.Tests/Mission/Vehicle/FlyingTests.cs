@@ -70,6 +70,23 @@ public sealed class FlyingTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void The_helicopter_does_not_stick_to_a_facade_into_which_it_is_steered()
+    {
+        using var track = new Track();
+        const float away = 60;
+        track.Yard.Build(Track.Start + new Vector3(0, 50, away), new(60, 100, 1));
+        track.Drive<HelicopterPlayerActor>(Helicopter, Track.Start);
+        track.Yard.Hold("Space", 6);
+        track.Yard.Press("W");
+        track.Yard.Run(8);
+        float gap = Track.Start.Z + away - track.Place.Z, height = track.Place.Y;
+        track.Yard.Hold("Space", 2);
+        output.WriteLine($"{gap:0.0} m before the wall, then {track.Place.Y - height:0.0} m up; {track.Status.CurrentHealth} of {track.Status.MaxHealth}");
+        Assert.InRange(gap, 5, 10);
+        Assert.InRange(track.Place.Y - height, 8, 40);
+    }
+
+    [Fact]
     public void He_jumps_out_in_the_air_and_the_machine_comes_down_with_its_rotor_running_out()
     {
         using var track = new Track();

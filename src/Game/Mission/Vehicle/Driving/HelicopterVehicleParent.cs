@@ -31,6 +31,12 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
     /// <summary>How far aside and above its middle it looks for that, in metres.</summary>
     private const float RotorReach = 3, Headroom = 6;
 
+    /// <summary>
+    /// Distances in metres between which a wall ahead turns its thrust back, so that it hovers before a facade into which its pilot steers, and does not
+    /// hang on it by friction.
+    /// </summary>
+    private const float WallAhead = 9, WallAtNose = 4;
+
     /// <summary>Degrees of the stick for each by which the machine leans.</summary>
     private const float StickShare = 0.5f;
 
@@ -169,7 +175,20 @@ public sealed class HelicopterVehicleParent(HelicopterPreset preset, Rotors? rot
         var brake = Body.Velocity.Flat() * (Preset.BrakeDrag * (1 - input.Length()));
         // More drag goes with more thrust, so that its greatest speed stays the same.
         var drag = Body.Velocity.Flat() * (Preset.Drag * (quickness - 1));
-        Body.Push((forward * input.Y + right * input.X) * (forwardSpeedMultiplier * quickness) - brake - drag, ForceMode.Acceleration);
+        var thrust = KeepOffWalls((forward * input.Y + right * input.X) * (forwardSpeedMultiplier * quickness));
+        Body.Push(thrust - brake - drag, ForceMode.Acceleration);
+    }
+
+    private Vector3 KeepOffWalls(Vector3 thrust)
+    {
+        if (thrust == Vector3.Zero) return thrust;
+        var world = Body.World;
+        var middle = Body.Transform.ToWorld(Preset.CenterOfMassOffset);
+        var wall = world.Physics.Ray(middle, thrust.Unit(), WallAhead, new(MissionLayers.Structures(world.Layers), Except: Body.Object));
+        if (!wall.Found) return thrust;
+        var away = wall.Normal.Flat();
+        float into = MathF.Min(0, Vector3.Dot(thrust, away));
+        return thrust - away * (into * 2 * Numbers.InverseLerp(WallAhead, WallAtNose, wall.Distance));
     }
 
     private void Tilt(Vector2 input)

@@ -30,7 +30,7 @@ public sealed class ModelKit
 
     public ModelKit(SceneObject model, VehicleInfo info, VehiclePreset preset)
     {
-        (this.model, this.info, material) = (model, info, new(preset.HullFriction));
+        (this.model, this.info, material) = (model, info, new(preset.HullFriction, preset.HullBounce));
         Renderer = model.Add(new ModelRenderer { Model = model.World.Models.Get(info.Model), GivesWay = true, IsHull = true });
         Parts = model.Add(new ModelParts());
         Hull = [.. preset.Hull.Select(AddHull)];

@@ -14,6 +14,9 @@ public abstract record VehiclePreset
     public HullBox[] Hull { get; init; } = [];
 
     public float HullFriction { get; init; } = 0.15f;
+
+    /// <summary>Share of its speed with which it bounces off a wall.</summary>
+    public float HullBounce { get; init; }
 }
 
 public sealed record HullBox
