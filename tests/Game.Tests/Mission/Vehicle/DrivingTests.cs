@@ -72,6 +72,30 @@ public sealed class DrivingTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void The_faster_the_wider_and_lower_the_view_which_leans_a_little_into_bends()
+    {
+        using var track = new Track();
+        var (yard, eye) = (track.Yard, track.Yard.Eye);
+        track.Drive(Track.SportsBike);
+        yard.Press("W");
+        track.Until(() => track.Kmh > 90, 10);
+        var slow = Look();
+        track.Until(() => track.Kmh > 145, 15);
+        var fast = Look();
+        float lean = 0;
+        yard.Hold("D", 0.8, () => lean = MathF.Max(lean, float.RadiansToDegrees(MathF.Asin(-eye.Transform.Right.Y))));
+        yard.Run(2);
+        float rest = float.RadiansToDegrees(MathF.Asin(-eye.Transform.Right.Y));
+        output.WriteLine($"{slow} to {fast}, leans by {lean:0.0}, then {rest:0.00}");
+        Assert.InRange(fast.Width - slow.Width, 6, 14);
+        Assert.InRange(slow.Height - fast.Height, 0.15, 0.6);
+        Assert.InRange(lean, 0.5, 2.1);
+        Assert.InRange(rest, -0.2, 0.2);
+
+        (float Width, float Height) Look() => (eye.FieldOfView, eye.Transform.Position.Y - track.Place.Y);
+    }
+
+    [Fact]
     public void The_hand_brake_leaves_marks_that_stay_for_ten_seconds_and_fade_in_one()
     {
         using var track = new Track();

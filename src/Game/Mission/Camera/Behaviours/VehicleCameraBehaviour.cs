@@ -29,7 +29,13 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private const float TimeBeforeAutoRotation = 0.5f, SwingSeconds = 0.25f, DirectionSeconds = 0.15f;
 
     /// <summary>Lag of the camera in seconds, its limit in metres, and its smoothing.</summary>
-    private const float Lag = 0.04f, MostLag = 1.6f, LagSeconds = 0.3f;
+    private const float Lag = 0.05f, MostLag = 2.2f, LagSeconds = 0.3f;
+
+    /// <summary>Speeds in metres a second between which the view sinks toward the road, the share by which it does, and its smoothing.</summary>
+    private const float CalmSpeed = 12, RushingSpeed = 42, Sinking = 0.45f, RushSeconds = 0.5f;
+
+    /// <summary>Degrees by which it leans into a bend for each metre a second squared that pulls outward, their limit, and the smoothing.</summary>
+    private const float Lean = 0.22f, MostLean = 2, LeanSeconds = 0.35f;
 
     /// <summary>Seconds in which it follows the vehicle up and down; metres by which it may be late.</summary>
     private const float RiseSeconds = 0.12f, MostLateRise = 0.6f;
@@ -68,6 +74,8 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
     private float pulledIn;
     private float aside;
     private float sinceInput;
+    private float rush;
+    private float lean;
 
     /// <summary>Seconds since it came to this vehicle; null once the view is behind it or the player has turned the camera.</summary>
     private float? sinceArrival;
@@ -89,7 +97,7 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     private Vector3 Size => bounds ?? config?.VehicleDimensions ?? new(2, 1.5f, UsualCarModelLength);
     private Vector3 Offset => CameraTargetOffset * (ScalesWithSize ? Size.Z / UsualCarModelLength : 1) + (config?.CameraOffset ?? default);
-    private float DefaultPitch => MathF.Atan2(Offset.Y, Offset.Z);
+    private float DefaultPitch => MathF.Atan2(Offset.Y * (1 - Sinking * rush), Offset.Z);
 
     public string GetName() => Name;
 
@@ -170,12 +178,14 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
         sinceInput = isInUse ? 0 : sinceInput + delta;
         if (input != Vector2.Zero) CameraUtils.CalculateCameraRotationByInput(turning, useRawInput, ref stats, input, deltaTime);
         sinceArrival = isInUse || sinceArrival > GoRoundUntil ? null : sinceArrival + delta;
+        FeelSpeed(velocity, delta);
         SwingBack(velocity, delta);
         lag += ((velocity * -Lag).ClampLength(MostLag) - lag) * Numbers.Approach(LagSeconds, delta);
         lateRise = Math.Clamp(lateRise - moved.Y, -MostLateRise, MostLateRise) * (1 - Numbers.Approach(RiseSeconds, delta));
         var anchor = Anchor(target, place);
         var back = Vector3.Transform(-Vector3.UnitZ, stats.ReqRotation);
-        wanted.Set(anchor + Aside(target, anchor, delta) + back * (Offset.Z + MathF.Max(0, Vector3.Dot(lag, back))), stats.ReqRotation);
+        wanted.Set(anchor + Aside(target, anchor, delta) + back * (Offset.Z + MathF.Max(0, Vector3.Dot(lag, back))),
+            stats.ReqRotation * Rotations.Euler(0, 0, -lean));
         wanted.Set(interpolator.Interpolate(currentPosture, wanted, deltaTime));
         wanted.Position = KeepDry(anchor, KeepClear(target, anchor, delta));
         return wanted;
@@ -183,12 +193,22 @@ public sealed class VehicleCameraBehaviour : Component, ICameraBehaviour, IFOVCo
 
     /// <summary>Forgets how the vehicle moved and what was in the way.</summary>
     private void SettleBehind(Transform target)
-        => (direction, lastPlace, lag, lateRise, pulledIn, aside) = (target.Forward, target.ShownPosition, default, 0, 0, 0);
+        => (direction, lastPlace, lag, lateRise, pulledIn, aside, rush, lean) = (target.Forward, target.ShownPosition, default, 0, 0, 0, 0, 0);
 
     private void Face(float pitch, float yaw)
     {
         (stats.RotationX, stats.RotationY) = (pitch, yaw);
         stats.ReqRotation = Rotations.Euler(float.RadiansToDegrees(pitch), float.RadiansToDegrees(yaw), 0);
+    }
+
+    private void FeelSpeed(Vector3 velocity, float delta)
+    {
+        if (!SwingsBack) return;
+        float speed = velocity.Length();
+        rush += (Numbers.InverseLerp(CalmSpeed, RushingSpeed, speed) - rush) * Numbers.Approach(RushSeconds, delta);
+        // The smoothed direction is late by as much as the way turns meanwhile.
+        float pull = speed > MoveThreshold ? Vector3.Cross(direction, velocity).Y / DirectionSeconds : 0;
+        lean += (Math.Clamp(pull * Lean, -MostLean, MostLean) - lean) * Numbers.Approach(LeanSeconds, delta);
     }
 
     private void SwingBack(Vector3 velocity, float delta)

@@ -62,6 +62,9 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     /// <summary>Upward speed of somebody who is thrown off, in metres a second, so that he clears the handlebar.</summary>
     private const float ThrowLift = 2.5f;
 
+    /// <summary>Share of a vehicle's speed that shows as wind: it blows from 75 km/h on, and not as soon as around somebody who flies himself.</summary>
+    private const float WindShare = 0.48f;
+
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IGetOutFromCarPlayerActor getOutActor = null!;
     [Inject] private IStatsManager statsManager = null!;
@@ -70,6 +73,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
     [Inject] private IRadioManager radioManager = null!;
     [Inject] private INotification notification = null!;
     [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IQuestReceiver questReceiver = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
@@ -164,6 +168,7 @@ public abstract class DrivingActor : VehicleActor, IDrivingActor, IForceChangeTr
             ProcessDrive();
             weapons.Process();
             ProcessWater();
+            if (Held is { } vehicle) commonGameUIController.RefreshAirEffect(vehicle.Body.Velocity.Length() * WindShare);
         }
     }
 
