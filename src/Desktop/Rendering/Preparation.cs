@@ -228,6 +228,7 @@ internal sealed class Preparation
             Layers = eye.Eye.Sees.Bits,
             IsFlat = camera.IsFlat,
             Follows = eye.Eye.Follows,
+            KeepsFree = eye.Eye.KeepsFree,
         };
         eye.Data.Followed = eye.Eye.Follows is { } followed ? new(followed.Centre, followed.Radius) : default;
         chooser.See(eye.View, sight, Frame);

@@ -4,5 +4,4 @@ using Halyard.Engine.Objects;
 namespace Halyard.Engine.Picture;
 
 /// <summary>The subject of a camera, which must stay in sight, with its bounding sphere.</summary>
-/// <param name="StaysWhole">Layers of models that are part of the picture, and not in its way.</param>
-public readonly record struct Followed(SceneObject Object, Vector3 Centre, float Radius, LayerMask StaysWhole = default);
+public readonly record struct Followed(SceneObject Object, Vector3 Centre, float Radius);

@@ -27,6 +27,13 @@ public sealed class KeyedPath(PathKey[] keys, bool isSmooth)
         return Vector3.Lerp(from.Value, to.Value, 3 * t2 - 2 * t3) + length * (SpeedAt(next - 1) * (t3 - 2 * t2 + t) + SpeedAt(next) * (t3 - t2));
     }
 
+    /// <summary>Where it is at the beginning and at the end of the piece between two cuts to which a time belongs.</summary>
+    public (Vector3 From, Vector3 To) PieceAt(float time)
+    {
+        int first = Math.Max(0, Array.FindLastIndex(keys, key => key.IsCut && key.At <= time)), next = Array.FindIndex(keys, key => key.IsCut && key.At > time);
+        return (keys[first].Value, keys[next < 0 ? ^1 : next - 1].Value);
+    }
+
     private Vector3 SpeedAt(int key)
     {
         if (key == 0 || key == keys.Length - 1 || keys[key].IsCut || keys[key + 1].IsCut) return Vector3.Zero;

@@ -175,6 +175,9 @@ public sealed class TimelinePlayer : Component
         Eye!.Transform.LocalPosition = place;
         Eye.Transform.LocalRotation = Rotations.Look(camera.Look.At(Time) - place) * Rotations.About(Vector3.UnitZ, lens.Y);
         Eye.FieldOfView = lens.X;
+        // The same for a whole shot: a tree that vanished as the camera comes near would catch the eye.
+        var (from, to) = camera.Place.PieceAt(Time);
+        Eye.KeepsFree = new(Transform.ToWorld(from), Transform.ToWorld(to), Radius: 1);
     }
 
     private void ShowRoles(bool areLeaders)

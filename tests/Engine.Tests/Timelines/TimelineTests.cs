@@ -32,10 +32,12 @@ public sealed class TimelineTests
         Frames(test, 2.5f);
         Assert.Equal(105, hero.Transform.Position.X, 0.05f);
         Assert.Equal(97, player.Eye!.Transform.Position.X, 0.01f);
+        Assert.Equal((95, 97), ((int)MathF.Round(player.Eye.KeepsFree!.Value.From.X), (int)MathF.Round(player.Eye.KeepsFree.Value.To.X)));
         Assert.Equal("Wave", hero.GetClip(hero.State().Name)!.Name);
         Assert.True(player.Object.FindBelow<ParticleSystem>()!.Count > 0);
         Frames(test, 0.6f);
         Assert.Equal(-9, player.Eye.Transform.Position.Z, 0.01f);
+        Assert.Equal(-9, player.Eye.KeepsFree.Value.From.Z, 0.01f);
 
         Frames(test, 1);
         Assert.Equal(["One", "Last", "stopped"], heard);

@@ -69,6 +69,8 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
         if (sight.IsProbe && (thing.IsAlive || thing.Model!.Model.Skin != null || thing.Source is { IsMirrored: false })) return;
         if (sight.Layers != uint.MaxValue && thing.Source is { } source && !sight.ShowsLayer(source.Object.Layer)) return;
 
+        if (sight.KeepsFree is { } room && IsInTheWay(thing, centre, radius, room)) return;
+
         float distance = sight.IsFlat ? 1 : MathF.Max(Vector3.Distance(centre, sight.Eye), 0.01f);
         float share = radius / (distance * sight.Lens);
         float presence = things.ImportanceOf(index) / (distance * sight.Lens * Frustum.Smallest) - 1;
@@ -104,6 +106,12 @@ internal sealed class Chooser(ThingTable things, DataStream data, Entries entrie
             else ShowLevel(thing, parts[i].Levels, entry, share * sight.Detail);
         }
     }
+
+    /// <summary>Whether a vehicle, tree or piece of furniture stands in the space that a staged picture keeps free.</summary>
+    private static bool IsInTheWay(in DrawnThing thing, Vector3 centre, float radius, in FreeRoom room)
+        => (thing.IsHull || thing is { Source: null, IsAlive: false })
+            && Vector3.Distance(centre, (room.From + room.To) / 2) < radius + room.AtEye + room.Radius + Vector3.Distance(room.From, room.To) / 2
+            && room.IsTouchedBy(thing.Model!.Model.Bounds, thing.Place, thing.Stem.X);
 
     /// <summary>Opacity of a thing near the camera: at least 1 where the camera is clear of its trunk or hull, 0 and less where it would cut it.</summary>
     private static float ClearanceOf(in DrawnThing thing, Vector3 eye, float fromBall)

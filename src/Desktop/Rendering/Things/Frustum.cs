@@ -43,6 +43,9 @@ internal struct Frustum
     /// <summary>The camera's subject, in front of which things become see-through.</summary>
     public Followed? Follows;
 
+    /// <summary>The space of a staged picture in which nothing is drawn.</summary>
+    public FreeRoom? KeepsFree;
+
     public Frustum(in Matrix4x4 clip, Vector3 eye, float lens)
     {
         Vector4 x = new(clip.M11, clip.M21, clip.M31, clip.M41), y = new(clip.M12, clip.M22, clip.M32, clip.M42);

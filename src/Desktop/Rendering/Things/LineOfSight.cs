@@ -45,8 +45,8 @@ internal readonly struct LineOfSight(Vector3 eye, Followed followed)
 
     private readonly Vector3 way = followed.Centre - eye;
 
-    /// <summary>Whether an object is the subject itself, or one that stays whole in this view.</summary>
-    public bool IsShown(SceneObject owner) => owner.Root == followed.Object.Root || followed.StaysWhole.Has(owner.Layer);
+    /// <summary>Whether an object is the subject itself.</summary>
+    public bool IsShown(SceneObject owner) => owner.Root == followed.Object.Root;
 
     /// <summary>Whether some of a thing may be in the way.</summary>
     public bool IsHiddenBy(Vector3 centre, float radius)

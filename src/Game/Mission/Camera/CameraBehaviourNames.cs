@@ -18,6 +18,7 @@ public static class CameraBehaviourNames
     public const string ViewFromAboveCameraName = "ViewFromAboveCameraBehaviour";
     public const string JailMiniGameCameraBehaviourName = "JailMiniGameCameraBehaviour";
     public const string CashMachineCameraName = "CashMachineCameraBehaviour";
+    public const string DriverDialogCameraName = "DriverDialogCameraBehaviour";
     public const string SmallArchetypeDialogCameraName = "SmallArchetypeDialogCameraBehaviour";
     public const string MediumArchetypeDialogCameraName = "MediumArchetypeDialogCameraBehaviour";
     public const string LargeArchetypeDialogCameraName = "LargeArchetypeDialogCameraBehaviour";

@@ -259,7 +259,9 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         waterManager.ToggleUnderwaterEffect(waterManager.IsInWater(GameCamera.FromView(new(0.5f, 0, GameCamera.Near))));
         if (Behaviour.GetLoop() == UpdateLoop.UnscaledFrame || Behaviour.GetLoop() == UpdateLoop.Frame && Clock.Scale > 0) Move(StepOf(Clock));
         lastFrameTime = Clock.Now;
-        GameCamera.Follows = followTarget is { Object.IsAlive: true } ? Describe(followTarget) : null;
+        var dialog = Behaviour as DialogCameraBehaviour;
+        GameCamera.Follows = dialog == null && followTarget is { Object.IsAlive: true } ? Describe(followTarget) : null;
+        GameCamera.KeepsFree = dialog?.FreeRoom;
     }
 
     private Followed Describe(Transform target)
@@ -267,10 +269,8 @@ public sealed class CameraManager : Component, ICameraManager, IAimAssistManager
         var size = Behaviour.GetTargetBounds();
         float height = followedBody?.Height ?? MathF.Max(size.X, size.Y);
         if (height <= 0) height = TargetHeight;
-        // A talk is about all who stand there.
-        var people = Behaviour is DialogCameraBehaviour ? MissionLayers.Living(World.Layers) : default;
         float middle = IsTargetLying ? 0 : height / 2;
-        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, height / 2, people);
+        return new(target.Object.Root, target.ShownPosition + Vector3.UnitY * middle, height / 2);
     }
 
     private void FollowQuality() => GameCamera.Far = MathF.Max(CityFarClip, qualityManager.GetMaxFarClipPlane());

@@ -54,6 +54,11 @@ internal sealed class CameraSubject : Subject
         });
         behaviours.Add(new HardControlThirdPersonCameraBehaviour { Name = CameraBehaviourNames.JailMiniGameCameraBehaviourName, Distance = 2.2f });
         behaviours.Add(new DialogCameraBehaviour());
+        // It sees a driver through his windscreen.
+        behaviours.Add(new DialogCameraBehaviour
+        {
+            Name = CameraBehaviourNames.DriverDialogCameraName, Distance = 3.7f, Offset = new(-1, 0.9f, 0), FreeShare = 0.2f, FreeAround = 0.8f,
+        });
         // For forms of about 3, 4 and 6 metres.
         AddDialog(CameraBehaviourNames.SmallArchetypeDialogCameraName, 2.6f, new(-1.33f, 2.2f, 0));
         AddDialog(CameraBehaviourNames.MediumArchetypeDialogCameraName, 3.5f, new(-1.8f, 3, 0));

@@ -90,7 +90,7 @@ public sealed class QuestTalkTests
     }
 
     [Fact]
-    public void A_talk_at_the_wheel_leaves_the_view_behind_the_car()
+    public void A_talk_at_the_wheel_shows_the_driver_from_the_front_and_then_the_car_from_behind()
     {
         using var yard = Yard.WithQuests();
         yard.Put(70, 0, -60);
@@ -103,7 +103,29 @@ public sealed class QuestTalkTests
         var before = yard.Eye.Transform.Position;
         yard.Run(1.5);
         Assert.True(yard.IsPaused);
-        Assert.Equal(0, Vector3.Distance(before, yard.Eye.Transform.Position), 0.5f);
+        var car = yard.Find<IPlayerManager>().GetPlayerTransform();
+        Assert.InRange(Vector3.Dot(yard.Eye.Transform.Position - car.Position, car.Forward), 2.5f, 5);
+        Assert.True(Vector3.Dot(yard.Eye.Transform.Forward, car.Forward) < -0.5f);
+        yard.Hold("Escape", 1);
+        yard.Run(0.2);
+        Assert.Equal(0, Vector3.Distance(before, yard.Eye.Transform.Position), 1f);
+    }
+
+    [Theory]
+    [InlineData("nothing", 0, 0, false)]
+    [InlineData("a wall where the camera would stand", 1.2f, 1.4f, true)]
+    [InlineData("a wall behind him", 0, -1, false)]
+    public void The_camera_of_a_talk_stands_before_the_speaker_or_beside_a_wall_there(string what, float right, float ahead, bool isAside)
+    {
+        using var yard = Yard.WithQuests();
+        yard.Put(70, 0, -60);
+        if (what != "nothing") yard.Build(new(70 + right, 1.5f, -60 + ahead), new(1.6f, 3, 0.4f));
+        yard.Begin(Talk);
+        yard.Run(1);
+        var eye = yard.Eye.Transform.Position - yard.Place;
+        var straight = yard.Find<IPlayerManager>().GetPlayerTransform().Forward;
+        Assert.Equal(isAside, Vector3.Dot(yard.Eye.Transform.Forward, straight) > -0.95f);
+        Assert.False(yard.World.Physics.IsBlocked(yard.Place + Vector3.UnitY * 1.5f, yard.Eye.Transform.Position, yard.World.Layers.Mask("Default")), $"{what}: {eye}");
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Picture;
 using Halyard.Game.Bindora;
 
 namespace Halyard.Game.Mission.Camera.Behaviours;
@@ -13,6 +14,9 @@ public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
 {
     /// <summary>Degrees by which it looks down.</summary>
     private const float Tilt = 10;
+
+    /// <summary>Metres around its line to the speaker in which nothing is drawn.</summary>
+    private const float FreeRadius = 0.4f;
 
     private readonly CameraPosture posture = new(Vector3.Zero, Quaternion.Identity);
 
@@ -27,16 +31,35 @@ public sealed class DialogCameraBehaviour : Component, ICameraBehaviour
 
     public float Distance { get; init; } = 1.4f;
 
+    /// <summary>The part of the way to the speaker that is kept free of things.</summary>
+    public float FreeShare { get; init; } = 0.7f;
+
+    /// <summary>Metres around the camera itself that are kept free.</summary>
+    public float FreeAround { get; init; } = 1.6f;
+
+    /// <summary>The space before the present speaker in which nothing is drawn.</summary>
+    public FreeRoom FreeRoom { get; private set; }
+
     public CameraPosture ProceedCameraPosture(Transform? target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
         if (target == null) return currentPosture;
-        var level = Rotations.Look(-target.Forward);
+        var (place, rotation) = ViewOf(target.ShownPosition, target.Forward);
+        posture.Set(place, rotation);
+        FreeRoom = new(place, Vector3.Lerp(place, target.ShownPosition.WithY(place.Y), FreeShare), FreeRadius, FreeAround);
+        return posture;
+    }
+
+    /// <summary>Where it stands and looks for a speaker.</summary>
+    /// <param name="feet">Where he stands.</param>
+    /// <param name="forward">From him to the camera's side.</param>
+    public (Vector3 Place, Quaternion Rotation) ViewOf(Vector3 feet, Vector3 forward)
+    {
+        var level = Rotations.Look(-forward);
         var rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, level), Tilt) * level;
         Vector3 right = Vector3.Transform(Vector3.UnitX, rotation).Flat(), ahead = Vector3.Transform(Vector3.UnitZ, rotation).Flat();
         float side = World.Interface.ReadsRightToLeft ? -Offset.X : Offset.X;
-        var point = target.ShownPosition + right * side + Vector3.UnitY * Offset.Y + ahead * Offset.Z;
-        posture.Set(point - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation);
-        return posture;
+        var point = feet + right * side + Vector3.UnitY * Offset.Y + ahead * Offset.Z;
+        return (point - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation);
     }
 
     public string GetName() => Name;

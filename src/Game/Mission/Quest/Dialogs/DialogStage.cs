@@ -2,8 +2,10 @@ using System.Numerics;
 using Halyard.Engine.Animation;
 using Halyard.Engine.Maths;
 using Halyard.Engine.Objects;
+using Halyard.Engine.Physics;
 using Halyard.Engine.Sound;
 using Halyard.Game.Bindora;
+using Halyard.Game.Common;
 using Halyard.Game.Common.Timing;
 using Halyard.Game.Content;
 using Halyard.Game.Global.Effects;
@@ -12,6 +14,7 @@ using Halyard.Game.Global.Quests.Records;
 using Halyard.Game.Global.Sound;
 using Halyard.Game.Mission.Actor;
 using Halyard.Game.Mission.Camera;
+using Halyard.Game.Mission.Camera.Behaviours;
 using Halyard.Game.Mission.Crowd;
 using Halyard.Game.Mission.Hud;
 using Halyard.Game.Mission.NPC;
@@ -31,15 +34,23 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     /// <summary>Anger of a face from which on one hears it.</summary>
     private const float AudibleAnger = 0.5f;
 
-    /// <summary>Distance in metres from the speaker within which the hero would block the camera.</summary>
-    private const float CameraReach = 1.7f;
+    /// <summary>Metres before a face from which it is lit.</summary>
+    private const float LightReach = 1.3f;
 
-    /// <summary>Metres around the place of the camera in which a passer-by would fill the picture, and shine white in the light for the face.</summary>
-    private const float CameraRoom = 1.3f;
+    /// <summary>
+    /// Metres from the camera within which a body is large in the picture, half its width, and how far before the speaker it would hide him or his words.
+    /// </summary>
+    private const float Large = 5, HalfBody = 0.45f, Before = 0.3f;
+
+    /// <summary>Seconds at the beginning of a talk in which the street may still be set up, after a jump there.</summary>
+    private const float SetupSeconds = 1.5f;
+
+    /// <summary>Degrees between the way of a car and the view of its driver, who is seen past the pillar of the windscreen.</summary>
+    private const float BesideBonnet = 30;
 
     private readonly List<StageFigure> speakers = [];
     private readonly List<int> nearCamera = [];
-    private readonly HiddenBody heroInTheWay = new(), passersBy = new();
+    private readonly HiddenBody inTheWay = new();
 
     [Inject] private BindoraContext context = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -62,11 +73,14 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
 
     private (ICameraBehaviour Behaviour, string Config, Transform? Target)? lastCamera;
     private StageFigure? speaker, partner;
-    private double speaksUntil;
+    private double speaksUntil, isSetUpAt;
+    private (Standpoint Point, string Camera, StageFigure? Figure)? view;
     private bool isCall;
     private Expression expression;
 
     private SpeakerMurmur Murmur => field ??= new(soundManager, World.RandomFor("Talks"));
+
+    private TalkFraming Framing => field ??= new(World);
 
     private FaceLights Lights => field ??= new(Object);
 
@@ -102,6 +116,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     public void Begin(BaseDialogUIController owner, IReadOnlyList<TaskDialogLocalizedReplica> dialog)
     {
         dialogOnStage = owner;
+        isSetUpAt = Clock.UnscaledNow + SetupSeconds;
         RememberCamera();
         soundManager.SetPause(this, true);
         timeScaleManager.Pause(this);
@@ -141,20 +156,25 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         speaker?.Life.Expression = replica.Expression;
         (expression, ShowsSpeaker) = (replica.Expression, speaker != null && !looksAtPoint);
 
-        heroInTheWay.Show();
-        passersBy.Show();
-        if (looksAtPoint) Film(point, CameraBehaviourNames.DialogCameraName);
+        inTheWay.Show();
+        view = null;
+        if (looksAtPoint)
+            Film(point, IsInVehicle(point.Position) ? CameraBehaviourNames.DriverDialogCameraName : CameraBehaviourNames.DialogCameraName, isFromBestSide: false);
         else if (present != null)
         {
             var place = present.Transform.Position;
-            Film(new(place.WithY(present.Face.Y - UsualFaceHeight), Facing(place, heroPlace)), CameraBehaviourNames.DialogCameraName);
-            if (hero != null && Vector3.Distance(place, heroPlace) < CameraReach) heroInTheWay.Hide(hero.Object);
+            Film(new(place.WithY(present.Face.Y - UsualFaceHeight), Facing(place, heroPlace)), CameraBehaviourNames.DialogCameraName, present);
         }
         else if (hero != null)
         {
             var heading = partner != null ? Facing(heroPlace, partner.Transform.Position) : Rotations.Look(playerManager.GetPlayerTransform().Forward.Flat());
             hero.TurnTo(heading);
-            Film(new(heroPlace, heading), PlayerCamera);
+            Film(new(heroPlace, heading), PlayerCamera, hero);
+        }
+        else if (lastCamera!.Value.Behaviour.GetName() == CameraBehaviourNames.ThirdPersonCarCameraName)
+        {
+            var way = Rotations.Look(playerManager.GetPlayerTransform().Forward.Flat());
+            Film(new(heroPlace, Rotations.About(Vector3.UnitY, BesideBonnet) * way), CameraBehaviourNames.DriverDialogCameraName);
         }
         else ReturnCamera();
         return isHero || present != null || isAtPoint;
@@ -171,11 +191,10 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
             figure.Act(StageFigure.Standing);
         }
         speakers.Clear();
-        passersBy.Show();
+        inTheWay.Show();
         actors.ReturnToPlaces();
-        heroInTheWay.Show();
         Hero.Hide();
-        (speaker, partner) = (null, null);
+        (speaker, partner, view) = (null, null, null);
         Lights.PutOut();
         commonGameView.Open();
         timeScaleManager.Resume(this);
@@ -191,6 +210,7 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
     {
         if (lastCamera == null) return;
         dialogOnStage?.StayOnTop();
+        if (Clock.UnscaledNow < isSetUpAt && view is { } shown) Film(shown.Point, shown.Camera, shown.Figure);
         bool isSpeaking = Clock.UnscaledNow < speaksUntil;
         Murmur.Update(Clock.UnscaledNow);
         if (portraitSetter.Sitter is { } sitter) (sitter.Life.IsTalking, sitter.Life.Expression) = (isSpeaking, expression);
@@ -221,17 +241,39 @@ public sealed class DialogStage : Component, IBean, ITimeScaleChanger, ISoundPau
         if (behaviour.NeedResetTargetBounds()) cameraManager.SetFollowTargetBounds(behaviour.GetTargetCenter(), behaviour.GetTargetBounds());
     }
 
-    private void Film(Standpoint point, string camera)
-    {
-        dummyCameraFollowTarget.Place(point.Position, point.Rotation);
-        cameraManager.SetMode(camera);
-        cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
-        Lights.Shine([dummyCameraFollowTarget.ToWorld(new(0, UsualFaceHeight, 0))], dummyCameraFollowTarget.ToWorld(new(0, UsualFaceHeight, CameraRoom)));
+    private bool IsInVehicle(Vector3 feet) => World.Physics.Touches(Probe.Sphere(feet + Vector3.UnitY, 0.2f), World.Layers.Mask(MissionLayers.Vehicle));
 
-        var place = dummyCameraFollowTarget.ToWorld(new(World.Interface.ReadsRightToLeft ? -0.7f : 0.7f, 0, CameraRoom));
-        pedestrianManager.GetIDsInSphereNonAlloc(place, CameraRoom, nearCamera);
-        foreach (int id in nearCamera) passersBy.HideToo(pedestrianManager.GetTargetTransform(id)!.Object);
-        npcManager.GetIDsInSphereNonAlloc(place, CameraRoom, nearCamera);
-        foreach (int id in nearCamera) passersBy.HideToo(npcManager.GetTargetTransform(id)!.Object);
+    /// <summary>Turns the camera to a point, or to somebody from the side on which he is seen best.</summary>
+    private void Film(Standpoint point, string camera, StageFigure? figure = null, bool isFromBestSide = true)
+    {
+        cameraManager.SetMode(camera);
+        var behaviour = (DialogCameraBehaviour)cameraManager.GetCurrentMode();
+        if (isFromBestSide)
+        {
+            view = (point, camera, figure);
+            point = point with { Rotation = Framing.FindSide(behaviour, point, UsualFaceHeight) };
+        }
+        dummyCameraFollowTarget.Place(point.Position, point.Rotation);
+        cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
+        Lights.Shine([dummyCameraFollowTarget.ToWorld(new(0, UsualFaceHeight, 0))], dummyCameraFollowTarget.ToWorld(new(0, UsualFaceHeight, LightReach)));
+
+        var (eye, rotation) = behaviour.ViewOf(point.Position, dummyCameraFollowTarget.Forward);
+        var toCamera = Quaternion.Conjugate(Rotations.Look(Vector3.Transform(Vector3.UnitZ, rotation).Flat()));
+        float width = cameraManager.CurrentNearCamera().HalfView.X, distance = ToCamera(point.Position).Z;
+        foreach (var other in speakers)
+            if (other != figure && ToCamera(other.Transform.Position) is { Z: > 0 } place && place.Z < distance - Before) inTheWay.HideToo(other.Object);
+        pedestrianManager.GetIDsInSphereNonAlloc(eye, Large, nearCamera);
+        foreach (int id in nearCamera) HideIfCut(pedestrianManager.GetTargetTransform(id)!);
+        npcManager.GetIDsInSphereNonAlloc(eye, Large, nearCamera);
+        foreach (int id in nearCamera) HideIfCut(npcManager.GetTargetTransform(id)!);
+
+        Vector3 ToCamera(Vector3 place) => Vector3.Transform(place - eye, toCamera);
+
+        // Whoever is no part of the talk is whole in the picture and behind the speaker, or not seen.
+        void HideIfCut(Transform body)
+        {
+            var place = ToCamera(body.Position);
+            if (place.Z < distance - Before || MathF.Abs(MathF.Abs(place.X) - width * place.Z) < HalfBody) inTheWay.HideToo(body.Object);
+        }
     }
 }

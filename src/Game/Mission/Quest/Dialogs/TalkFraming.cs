@@ -1,0 +1,61 @@
+using System.Numerics;
+using Halyard.Engine;
+using Halyard.Engine.Maths;
+using Halyard.Engine.Physics;
+using Halyard.Game.Common;
+using Halyard.Game.Mission.Camera.Behaviours;
+using Halyard.Game.Mission.Player;
+
+namespace Halyard.Game.Mission.Quest.Dialogs;
+
+/// <summary>
+/// Finds the side from which the camera of a talk sees a speaker best: straight from the front, unless a wall, a hedge or a car fills the picture there,
+/// or a pole seems to grow out of his head.
+/// </summary>
+internal sealed class TalkFraming(World world)
+{
+    /// <summary>Metres before the camera from which on a thing fills the picture, the more the nearer it is, and the camera's own radius.</summary>
+    private const float Close = 3, BodyOfCamera = 0.35f;
+
+    /// <summary>What counts how much; each degree away from the front counts, too.</summary>
+    private const float Walled = 10, Filled = 5, Pole = 0.3f, Degree = 0.006f;
+
+    /// <summary>Degrees from the front. On the first side he looks towards his words, and on the other out of the picture, which costs twice as much.</summary>
+    private static readonly float[] Sides = [0, -25, -45, 25, 45];
+
+    /// <summary>Directions through the picture: to the right and up for each metre ahead.</summary>
+    private static readonly Vector2[] Looks =
+        [.. from x in (float[])[-0.9f, -0.6f, -0.3f, 0, 0.3f, 0.6f, 0.9f] from y in (float[])[-0.3f, 0, 0.3f] select new Vector2(x, y)];
+
+    private readonly LayerMask walls = MissionLayers.Structures(world.Layers);
+    private readonly LayerMask things = world.Layers.Mask(MissionLayers.Default, MissionLayers.Furniture, MissionLayers.Vehicle);
+    private readonly LayerMask poles = world.Layers.Mask(MissionLayers.Thin, MissionLayers.Prop);
+
+    /// <summary>Returns the direction from the speaker in which the camera should stand.</summary>
+    /// <param name="speaker">His feet, and where he looks.</param>
+    /// <param name="face">The height of his face over them.</param>
+    public Quaternion FindSide(DialogCameraBehaviour camera, Standpoint speaker, float face)
+        => Sides.Select(side => (Cost: MathF.Abs(side) * (side < 0 ? Degree : 2 * Degree),
+            Heading: Rotations.About(Vector3.UnitY, world.Interface.ReadsRightToLeft ? -side : side) * speaker.Rotation))
+            .MinBy(side => side.Cost + CostOf(camera, speaker with { Rotation = side.Heading }, face)).Heading;
+
+    private float CostOf(DialogCameraBehaviour camera, Standpoint speaker, float face)
+    {
+        var (eye, rotation) = camera.ViewOf(speaker.Position, Vector3.Transform(Vector3.UnitZ, speaker.Rotation));
+        var head = speaker.Position + Vector3.UnitY * face;
+        if (world.Physics.IsBlocked(head, eye, walls) || world.Physics.Touches(Probe.Sphere(eye, BodyOfCamera), walls)) return Walled;
+        float filled = Looks.Average(look => world.Physics.Ray(eye, Vector3.Transform(new(look, 1), rotation).Unit(), Close, things) is { Found: true } hit
+            ? MathF.Pow(1 - hit.Distance / Close, 2) : 0);
+        return Filled * filled + (HasPole(eye, head) ? Pole : 0);
+    }
+
+    /// <summary>Whether a lamp post or trunk rises behind a head. The farther off it is, the farther aside it may stand and still seem to touch.</summary>
+    private bool HasPole(Vector3 eye, Vector3 head)
+    {
+        const float overHead = 0.3f;
+        var way = (head + Vector3.UnitY * overHead - eye).Unit();
+        return Rises(2.2f, 8, 0.3f) || Rises(8, 25, 0.9f);
+
+        bool Rises(float from, float to, float aside) => world.Physics.Touches(Probe.Capsule(eye + way * from, eye + way * to, aside), poles);
+    }
+}
