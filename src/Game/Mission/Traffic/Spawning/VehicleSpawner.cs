@@ -39,16 +39,17 @@ public abstract class VehicleSpawner : ISubBean
     private const float EntranceFactor = 0.4f;
 
     /// <summary>
-    /// Distance behind the hero within which a pursuer sets out, and the middle and half the sides of the square where its points are drawn, in metres; the
-    /// cosine up to which its lane leads his way.
+    /// Distance behind the hero within which a pursuer sets out, in metres, the cosine up to which its lane leads his way, and the points that are drawn for
+    /// it: few of all lie there.
     /// </summary>
-    private const float PursuitReach = 60, PursuitMiddle = 45, PursuitWidth = 20, SameWay = 0.9f;
+    private const float PursuitReach = 60, SameWay = 0.9f;
+    private const int PursuitCandidates = 45;
 
     /// <summary>Distance to the nearest moving car, in metres, so that neither has to stop dead.</summary>
     private const float Headway = 16;
 
     /// <summary>Where a point is drawn. On a long straight road everything in the active sectors is seen, and cars come from the horizon.</summary>
-    private enum Origin { ActiveSectors, Surroundings, Horizon, Wake }
+    private enum Origin { ActiveSectors, Surroundings, Horizon }
 
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] protected ITrafficManager TrafficManager = null!;
@@ -101,9 +102,9 @@ public abstract class VehicleSpawner : ISubBean
     {
         var (hero, way) = (playerManager.GetPlayerPosition(), velocity.Flat().Unit());
         (RoadPoint? Point, float Away) best = (null, PursuitReach);
-        for (int i = 0; i < Candidates; i++)
+        for (int i = 0; i < PursuitCandidates; i++)
         {
-            if (DrawPoint(Origin.Wake) is not { } point || Vector3.Dot(point.Point - hero, way) > 0) continue;
+            if (DrawPoint() is not { } point || Vector3.Dot(point.Point - hero, way) > 0) continue;
             float away = Vector3.Distance(point.Point, hero);
             if (away < best.Away && Vector3.Dot((NextOf(point).Point - point.Point).Unit(), way) > SameWay) best = (point, away);
         }
@@ -127,7 +128,6 @@ public abstract class VehicleSpawner : ISubBean
         {
             Origin.ActiveSectors => map.TryGetRandomActiveMovePointWithSpawn(out var found) ? found : null,
             Origin.Surroundings => map.DrawSpawnPointAround(hero, Surroundings),
-            Origin.Wake => map.DrawSpawnPointAround(hero - playerManager.GetPlayerVelocity().Flat().Unit() * PursuitMiddle, PursuitWidth),
             _ => map.DrawSpawnPointAround(hero + cameraManager.GetLookDirection().Flat().Unit() * Horizon, HorizonWidth),
         };
         if (drawn is not { } point || !IsInSpawnDistance(Vector3.Distance(hero, point.Point), origin)) return null;
